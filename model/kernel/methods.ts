@@ -1,0 +1,23 @@
+import type { FileData } from './files'
+import type { AreaVersions, PresencePerson } from './live'
+
+export interface KernelMethods {
+  versions(): AreaVersions
+  'presence.get'(key: string, report?: { typing?: true; leave?: true }): { people: PresencePerson[] }
+  /** One part of a larger file; once all are in, "part:<id>" stands wherever base64 may. */
+  'files.part'(part: { id: string; b64: string }): { id: string }
+  'export.pdf'(report: PdfReport): FileData
+}
+
+export interface PdfReport {
+  kind: string
+  period?: string
+  subtitle?: string
+  tables: ExportTable[]
+}
+
+export interface ExportTable {
+  key: string
+  columns: string[]
+  rows: (string | number | null)[][]
+}

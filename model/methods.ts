@@ -1,0 +1,4 @@
+import type { KernelMethods } from './kernel/methods'
+
+/** Every method of the service. Each module declares its own in `model/<module>/methods.ts`. */
+export interface Methods extends KernelMethods {}

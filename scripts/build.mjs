@@ -1,0 +1,15 @@
+// Builds the client with Vite and bundles the service, whose packages stay in node_modules.
+import { execFileSync } from 'node:child_process'
+import { build } from 'esbuild'
+
+await build({
+  entryPoints: { main: 'service/main.ts', worker: 'service/worker.ts', cli: 'service/cli.ts' },
+  outdir: 'dist/service',
+  bundle: true,
+  platform: 'node',
+  format: 'esm',
+  target: 'node20',
+  packages: 'external',
+  sourcemap: true,
+})
+execFileSync('npx', ['vite', 'build', '--logLevel', 'warn'], { stdio: 'inherit' })

@@ -1,0 +1,46 @@
+// Holds the direction of imports: client and service know model but not each other, and a module reaches
+// another only through that one's index, so that its files can change without asking around.
+import { readdirSync, readFileSync } from 'node:fs'
+import { dirname, join, normalize } from 'node:path'
+
+const FOUNDATIONS = ['client/core', 'client/ui', 'service/kernel']
+const MODULE_LISTS = ['client/modules.ts', 'service/modules.ts']
+
+const faults = ['model', 'client', 'service'].flatMap(side =>
+  readdirSync(side, { recursive: true, encoding: 'utf8' })
+    .filter(file => /\.tsx?$/.test(file))
+    .flatMap(file => faultsOf(join(side, file))),
+)
+for (const fault of faults) console.error(fault)
+console.log(faults.length ? `${faults.length} imports go the wrong way` : 'Imports go the right way')
+process.exitCode = faults.length ? 1 : 0
+
+function faultsOf(file: string) {
+  return importsOf(file)
+    .filter(target => !isAllowed(file, target))
+    .map(target => `${file} may not import ${target}`)
+}
+
+function importsOf(file: string) {
+  const found = readFileSync(file, 'utf8').matchAll(/(?:from|import)\s*\(?\s*'(\.[^']+)'/g)
+  return [...found].map(([, path]) => normalize(join(dirname(file), path as string)))
+}
+
+function isAllowed(file: string, target: string) {
+  const [side, targetSide] = [file.split('/')[0], target.split('/')[0]]
+  if (targetSide === 'model') return true
+  if (side !== targetSide) return false
+
+  const [home, targetHome] = [moduleOf(file), moduleOf(target)]
+  if (home === targetHome || !targetHome) return true
+  if (MODULE_LISTS.includes(file)) return target === `${targetHome}/module`
+  if (FOUNDATIONS.includes(targetHome)) return true
+  if (home && FOUNDATIONS.includes(home)) return false
+  return target === targetHome
+}
+
+function moduleOf(path: string) {
+  const [side, folder, ...rest] = path.split('/')
+  const isFolder = rest.length > 0 || readdirSync(side as string).includes(folder as string)
+  return isFolder ? `${side}/${folder}` : undefined
+}
