@@ -1,4 +1,5 @@
 import type { KernelMethods } from './kernel/methods'
+import type { PeopleMethods } from './people/methods'
 
 /** Every method of the service. Each module declares its own in `model/<module>/methods.ts`. */
-export interface Methods extends KernelMethods {}
+export interface Methods extends KernelMethods, PeopleMethods {}

@@ -33,8 +33,8 @@ function isAllowed(file: string, target: string) {
 
   const [home, targetHome] = [moduleOf(file), moduleOf(target)]
   if (home === targetHome || !targetHome) return true
-  if (MODULE_LISTS.includes(file)) return target === `${targetHome}/module`
   if (FOUNDATIONS.includes(targetHome)) return true
+  if (MODULE_LISTS.includes(file)) return target === `${targetHome}/module`
   if (home && FOUNDATIONS.includes(home)) return false
   return target === targetHome
 }

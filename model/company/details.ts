@@ -1,0 +1,23 @@
+/** The company as one record: every module that prints, counts or files in its name reads it here. */
+export interface CompanyDetails {
+  name: string
+  size: string
+  /** how its founder heard of VexoKX */
+  heard: string
+  tz: string
+  modules: CompanyModule[]
+  /** pending while the operator looks at a new company */
+  state: 'pending' | 'active'
+}
+
+export const COMPANY_MODULES = [
+  'chat',
+  'payroll',
+  'leads',
+  'compliance',
+  'training',
+  'incentives',
+  'hiring',
+  'accounting',
+] as const
+export type CompanyModule = (typeof COMPANY_MODULES)[number]

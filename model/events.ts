@@ -1,0 +1,6 @@
+import type { PeopleEvents } from './people/events'
+
+/** What modules tell each other, inside the transaction in which it happened; outside tools hear of the same. */
+export interface Events extends PeopleEvents {}
+
+export type EventName = keyof Events

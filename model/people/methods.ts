@@ -1,0 +1,11 @@
+export interface PeopleMethods {
+  'people.dir'(): DirectoryPerson[]
+}
+
+/** A row of the directory, as any colleague may see it. */
+export interface DirectoryPerson {
+  id: string
+  name: string
+  title: string
+  email: string
+}

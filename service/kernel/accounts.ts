@@ -1,0 +1,67 @@
+import { join } from 'node:path'
+import { Database } from './store/database'
+
+/**
+ * What no single company can know: which companies there are, where an e-mail address belongs, and the counters
+ * that must survive a refused call. All but the counters can be rebuilt from the companies' folders.
+ */
+export class Accounts {
+  readonly db: Database
+
+  constructor(data: string) {
+    this.db = new Database(join(data, 'accounts.db'))
+    this.db.script(`
+      CREATE TABLE IF NOT EXISTS company (number INTEGER PRIMARY KEY AUTOINCREMENT, due TEXT) STRICT;
+      CREATE TABLE IF NOT EXISTS address (email TEXT NOT NULL, company INTEGER NOT NULL, PRIMARY KEY (email, company)) STRICT;
+      CREATE TABLE IF NOT EXISTS tally (key TEXT PRIMARY KEY, count INTEGER NOT NULL, until TEXT NOT NULL) STRICT;
+      CREATE TABLE IF NOT EXISTS code (
+        email TEXT NOT NULL, purpose TEXT NOT NULL, hash TEXT NOT NULL, expires TEXT NOT NULL, PRIMARY KEY (email, purpose)
+      ) STRICT;
+      CREATE TABLE IF NOT EXISTS ticket (
+        hash TEXT PRIMARY KEY, email TEXT NOT NULL, expires TEXT NOT NULL, company INTEGER
+      ) STRICT;
+    `)
+  }
+
+  companies() {
+    return this.db.all<{ number: number; due: string | null }>(
+      'SELECT number, due FROM company ORDER BY number',
+    )
+  }
+
+  addCompany(number?: number) {
+    return Number(this.db.run('INSERT INTO company (number) VALUES (?)', number ?? null).lastInsertRowid)
+  }
+
+  setDue(company: number, due: string | null) {
+    this.db.run('UPDATE company SET due = ? WHERE number = ? AND due IS NOT ?', due, company, due)
+  }
+
+  /** Written before the company commits: an address too many is harmless, as the company itself is asked each time. */
+  listAddress(email: string, company: number) {
+    this.db.run('INSERT OR IGNORE INTO address (email, company) VALUES (?, ?)', email, company)
+  }
+
+  companiesOf(email: string) {
+    return this.db
+      .all<{ company: number }>('SELECT company FROM address WHERE email = ? ORDER BY company', email)
+      .map(row => row.company)
+  }
+
+  /** Counts one more of something limited; false once there were more than `most` within the time. */
+  allows(key: string, most: number, { minutes }: { minutes: number }, now: Date) {
+    const until = new Date(now.getTime() + minutes * 60_000).toISOString()
+    const row = this.db.get<{ count: number }>(
+      `INSERT INTO tally (key, count, until) VALUES (?, 1, ?)
+       ON CONFLICT DO UPDATE SET
+         count = CASE WHEN until <= ? THEN 1 ELSE count + 1 END,
+         until = CASE WHEN until <= ? THEN excluded.until ELSE until END
+       RETURNING count`,
+      key,
+      until,
+      now.toISOString(),
+      now.toISOString(),
+    )
+    return (row?.count ?? 1) <= most
+  }
+}

@@ -1,0 +1,53 @@
+import { z } from 'zod'
+import type { ReadCall } from './call'
+import { refuse } from './refusal'
+
+/** Checks one argument at the door and names it in the refusal. */
+export interface Argument<T> {
+  name: string
+  check(value: unknown, call?: ReadCall): T
+}
+
+/** Any shape that zod can tell. */
+export function as<T>(name: string, shape: z.ZodType<T>): Argument<T> {
+  return {
+    name,
+    check(value) {
+      const result = shape.safeParse(value ?? undefined)
+      return result.success ? result.data : refuse(sentenceOf(name, result.error))
+    },
+  }
+}
+
+export const optional = <T>({ name, check }: Argument<T>): Argument<T | undefined> => ({
+  name,
+  check: (value, call) => (value === undefined || value === null ? undefined : check(value, call)),
+})
+
+export const id = (name: string) => as(name, z.string().min(1).max(80))
+export const text = (name: string, longest = 500) => as(name, z.string().trim().max(longest))
+export const flag = (name: string) => as(name, z.boolean())
+export const day = (name: string) => as(name, DAY)
+export const email = (name: string) => as(name, EMAIL)
+
+export const DAY = z.iso.date()
+export const EMAIL = z.string().trim().toLowerCase().max(254).pipe(z.email())
+
+/** A person of the company by id; by name only when nobody else has it. */
+export const person = (name: string): Argument<string> => ({
+  name,
+  check(value, call) {
+    const given = String(value ?? '').trim()
+    const found = call?.modules.members.named(call, given) ?? []
+    if (found.length > 1)
+      refuse(`More than one person is called ${given}. Choose the one you mean from the list.`)
+    return found[0] ?? refuse('There is no such person in your company.', 'notfound')
+  },
+})
+
+function sentenceOf(name: string, error: z.ZodError) {
+  const [issue] = error.issues
+  const where = issue?.path.length ? issue.path.join('.') : name
+  if (issue?.code === 'too_big') return `“${where}” is too long or too large.`
+  return `“${where}” is missing or not right.`
+}

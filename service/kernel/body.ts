@@ -1,0 +1,51 @@
+import type { IncomingMessage } from 'node:http'
+import type { RpcEnvelope } from '../../model/rpc'
+import { refuse } from './refusal'
+
+const MOST = 32 * 1024 * 1024
+const UNCHECKED = 1024 * 1024
+
+/**
+ * Reads a body of JSON. More than 1 MB is taken in only after `admit` knew the session and the method, which stand
+ * first in the text, so that nobody from outside can fill the memory.
+ */
+export async function readJson(
+  request: IncomingMessage,
+  admit: (start: { t: string; fn: string }) => Promise<void> = () => refuse('This is too large to send.'),
+): Promise<Record<string, unknown>> {
+  const pieces: Buffer[] = []
+  let size = 0
+  let admitted = false
+  for await (const piece of request as AsyncIterable<Buffer>) {
+    pieces.push(piece)
+    size += piece.length
+    if (size > MOST) refuse('This is too large to send. Send it in smaller pieces.')
+    if (size > UNCHECKED && !admitted) {
+      await admit(startOf(Buffer.concat(pieces).subarray(0, 1000).toString('utf8')))
+      admitted = true
+    }
+  }
+  return parsed(Buffer.concat(pieces).toString('utf8')) ?? refuse('This call can’t be read.')
+}
+
+function startOf(text: string) {
+  const [, t, fn] = /^\s*\{\s*"t"\s*:\s*"([^"\\]*)"\s*,\s*"fn"\s*:\s*"([^"\\]*)"/.exec(text) ?? []
+  return t !== undefined && fn !== undefined ? { t, fn } : refuse('This is too large to send.')
+}
+
+export function envelopeOf({ t = '', fn, args = [], as, idem }: Record<string, unknown>): RpcEnvelope {
+  if (!isText(t) || !isText(fn) || !Array.isArray(args) || !isText(as ?? '') || !isText(idem ?? ''))
+    return refuse('This call can’t be read.')
+  return { t, fn, args, as: as as string | undefined, idem: idem as string | undefined }
+}
+
+const isText = (value: unknown): value is string => typeof value === 'string' && value.length <= 200
+
+function parsed(text: string): Record<string, unknown> | undefined {
+  try {
+    const value = JSON.parse(text)
+    return value && typeof value === 'object' ? value : undefined
+  } catch {
+    return undefined
+  }
+}

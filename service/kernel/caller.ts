@@ -1,0 +1,18 @@
+import type { AccessRules, Role } from '../../model/access'
+
+/** Who calls, and by which way they came in. */
+export type Caller =
+  | { way: 'member'; person: Member; session: string; viewer?: Member }
+  | { way: 'link'; purpose: string; subject: string; key: string }
+  | { way: 'clock' }
+
+/** What the kernel knows of a person of the company. */
+export interface Member {
+  id: string
+  name: string
+  email: string
+  /** may use the app at all */
+  signIn: boolean
+  role: Role
+  access: AccessRules
+}

@@ -1,0 +1,61 @@
+import { randomBytes } from 'node:crypto'
+import { existsSync, mkdirSync, readdirSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { Company } from './company'
+import type { Kind } from './store/kind'
+
+/** The companies' folders, opened as they are needed. */
+export class Companies {
+  private readonly open = new Map<number, Company>()
+
+  constructor(
+    private readonly data: string,
+    private readonly kinds: Kind[],
+  ) {}
+
+  get(number: number): Company | undefined {
+    const known = this.open.get(number)
+    if (known) {
+      this.open.delete(number)
+      this.open.set(number, known)
+      return known
+    }
+    const folder = this.folder(number)
+    if (!existsSync(join(folder, 'key'))) return undefined
+    const company = new Company(number, folder, this.kinds)
+    this.open.set(number, company)
+    this.closeLongestUnused()
+    return company
+  }
+
+  create(number: number): Company {
+    const folder = this.folder(number)
+    mkdirSync(join(folder, 'files'), { recursive: true, mode: 0o700 })
+    writeFileSync(join(folder, 'key'), randomBytes(32), { mode: 0o600, flag: 'wx' })
+    return this.get(number) as Company
+  }
+
+  /** The numbers of all folders, whatever the accounts know. */
+  numbers() {
+    const root = join(this.data, 'companies')
+    return existsSync(root) ? readdirSync(root).map(Number).filter(Boolean) : []
+  }
+
+  closeAll() {
+    for (const company of this.open.values()) company.db.close()
+    this.open.clear()
+  }
+
+  private folder(number: number) {
+    return join(this.data, 'companies', String(number))
+  }
+
+  private closeLongestUnused() {
+    const [[number, company] = []] = this.open
+    if (this.open.size <= MOST_OPEN || !number || !company) return
+    company.db.close()
+    this.open.delete(number)
+  }
+}
+
+const MOST_OPEN = 200

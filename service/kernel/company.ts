@@ -1,0 +1,59 @@
+import { createHash } from 'node:crypto'
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { Database } from './store/database'
+import type { Kind } from './store/kind'
+import { prepareTables } from './store/tables'
+
+/** A company's folder: its database, its files and the key that opens its sealed texts. */
+export class Company {
+  readonly db: Database
+  readonly key: Buffer
+
+  constructor(
+    readonly number: number,
+    readonly folder: string,
+    kinds: Kind[],
+  ) {
+    this.key = readFileSync(join(folder, 'key'))
+    this.db = new Database(join(folder, 'company.db'))
+    this.bringUpToDate(kinds)
+  }
+
+  get files() {
+    return join(this.folder, 'files')
+  }
+
+  /** The next value of a counter. */
+  count(name: string) {
+    const row = this.db.get<{ value: number }>(
+      'INSERT INTO counter (name, value) VALUES (?, 1) ON CONFLICT DO UPDATE SET value = value + 1 RETURNING value',
+      name,
+    )
+    return row?.value as number
+  }
+
+  areaVersions() {
+    const areas = this.db.all<{ name: string; version: number }>('SELECT name, version FROM area')
+    return Object.fromEntries(areas.map(area => [area.name, area.version]))
+  }
+
+  nextDue() {
+    return this.db.get<{ due: string | null }>('SELECT MIN(due) AS due FROM job')?.due ?? null
+  }
+
+  private bringUpToDate(kinds: Kind[]) {
+    const declared = createHash('sha256')
+      .update(JSON.stringify(kinds.map(kind => ({ ...kind, upgrades: kind.upgrades?.length }))))
+      .digest()
+      .readInt32LE()
+    const stands = () =>
+      this.db.get<{ user_version: number }>('PRAGMA user_version')?.user_version === declared
+    if (stands()) return
+    this.db.transaction(() => {
+      if (stands()) return
+      prepareTables(this.db, kinds)
+      this.db.script(`PRAGMA user_version = ${declared}`)
+    })
+  }
+}

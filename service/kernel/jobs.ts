@@ -1,0 +1,59 @@
+import { ReadCall } from './call'
+import type { Company } from './company'
+import { report } from './log'
+import type { News } from './news'
+import type { Office } from './office'
+import { inTransaction } from './perform'
+
+interface Waiting {
+  key: string
+  name: string
+  data: string
+  due: string
+  tries: number
+}
+
+/** Does all work of a company that is due. */
+export async function runDueJobs(office: Office, { company: number, now }: { company: number; now: number }) {
+  const company = office.companies.get(number)
+  if (!company) return []
+  const at = new Date(now)
+  const news: News[] = []
+  for (let waiting = nextJob(company, at); waiting; waiting = nextJob(company, at))
+    news.push(await runJob(office, company, at, waiting))
+  office.accounts.setDue(number, company.nextDue())
+  return news
+}
+
+const nextJob = ({ db }: Company, now: Date) =>
+  db.get<Waiting>('SELECT * FROM job WHERE due <= ? ORDER BY due LIMIT 1', now.toISOString())
+
+async function runJob(office: Office, company: Company, now: Date, waiting: Waiting) {
+  const act = { company, caller: () => ({ way: 'clock' }) as const, now }
+  try {
+    const job = office.modules.jobs.get(waiting.name)
+    if (!job) throw new Error(`No module knows the job ${waiting.name}`)
+    const data = JSON.parse(waiting.data)
+    await job.prepare?.(new ReadCall(company, act.caller(), now, office), data)
+    return inTransaction(act, office, waiting.name, call => {
+      // Gone when Undo took it back, or replaced, while `prepare` waited.
+      const stands = company.db.run(
+        'DELETE FROM job WHERE key = ? AND due = ?',
+        waiting.key,
+        waiting.due,
+      ).changes
+      if (stands) job.run(call, data)
+    }).news
+  } catch (error) {
+    report(`job ${waiting.name}`, error)
+    return inTransaction(act, office, waiting.name, () => {
+      const again = new Date(now.getTime() + Math.min(2 ** waiting.tries, 360) * 60_000)
+      company.db.run(
+        'UPDATE job SET due = ?, tries = tries + 1 WHERE key = ? AND due = ?',
+        again.toISOString(),
+        waiting.key,
+        waiting.due,
+      )
+    }).news
+  }
+}

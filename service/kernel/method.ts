@@ -1,0 +1,86 @@
+import type { AccessArea, Role } from '../../model/access'
+import type { Argument } from './arguments'
+import type { ChangeCall, ReadCall } from './call'
+import type { OuterCall } from './outer-call'
+
+/** One method per name in a module's contract; a missing handler doesn't compile. */
+export type MethodsOf<Contract> = {
+  [Name in keyof Contract]: Contract[Name] extends (...args: infer Args) => infer Answer
+    ? Method<Args, Answer>
+    : never
+}
+
+export type Method<Args extends unknown[] = any, Answer = any> =
+  InnerMethod<Args, Answer> | OuterMethod<Args, Answer>
+
+/**
+ * Reads what a company holds. A read that leaves a mark (an access log, an "opened" sign) does so in `mark`:
+ * nothing is announced, and under view-as only a mark that says so is left.
+ */
+export function read<Args extends unknown[], Answer, Prepared>(
+  method: InnerOptions<Args, Answer, Prepared, ReadCall> & {
+    mark?(call: ChangeCall, ...args: Args): void
+    markViewAs?: boolean
+  },
+): Method<Args, Answer> {
+  return { ...method, kind: 'read' } as unknown as Method<Args, Answer>
+}
+
+/** Changes what a company holds, in one transaction with its idempotency key. */
+export function change<Args extends unknown[], Answer, Prepared>(
+  method: InnerOptions<Args, Answer, Prepared, ChangeCall>,
+): Method<Args, Answer> {
+  return { ...method, kind: 'change' } as unknown as Method<Args, Answer>
+}
+
+/** A change that can't be taken back, or that lets others in: the assistant asks before it does one. */
+export function danger<Args extends unknown[], Answer, Prepared>(
+  method: InnerOptions<Args, Answer, Prepared, ChangeCall>,
+): Method<Args, Answer> {
+  return { ...method, kind: 'danger' } as unknown as Method<Args, Answer>
+}
+
+/** For people who aren't signed in to a company, or who go from one to another. */
+export function outer<Args extends unknown[], Answer>(
+  method: Omit<OuterMethod<Args, Answer>, 'kind' | 'takes'> & { takes: NoInfer<Takes<Args>> },
+): Method<Args, Answer> {
+  return { ...method, kind: 'outer' } as unknown as Method<Args, Answer>
+}
+
+export interface InnerMethod<Args extends unknown[] = any, Answer = any> {
+  kind: 'read' | 'change' | 'danger'
+  title: string
+  area?: AccessArea
+  may: May
+  takes: Takes<Args>
+  prepare?(call: ReadCall, args: Args): Promise<unknown>
+  run(call: ReadCall & ChangeCall & { prepared: unknown }, ...args: Args): Answer
+  answer?(call: ReadCall, answer: Answer): Promise<Answer>
+  mark?(call: ChangeCall, ...args: Args): void
+  markViewAs?: boolean
+}
+
+export interface OuterMethod<Args extends unknown[] = any, Answer = any> {
+  kind: 'outer'
+  title: string
+  takes: Takes<Args>
+  run(call: OuterCall, ...args: Args): Answer | Promise<Answer>
+}
+
+/** The least role that may call; or the purpose of the private link whose key is the first argument. */
+export type May = Role | { link: string }
+
+export type Takes<Args extends unknown[]> = { [Index in keyof Args]-?: Argument<Args[Index]> }
+
+interface InnerOptions<Args extends unknown[], Answer, Prepared, Call> {
+  /** what it does, in the words of a menu */
+  title: string
+  area?: AccessArea
+  may: May
+  takes: NoInfer<Takes<Args>>
+  /** what must wait before the transaction; rights are checked again after it */
+  prepare?(call: ReadCall, args: NoInfer<Args>): Promise<Prepared>
+  run(call: Call & { prepared: NonNullable<Prepared> }, ...args: Args): Answer
+  /** what must wait after the commit, such as drawing a document */
+  answer?(call: ReadCall, answer: NoInfer<Answer>): Promise<NoInfer<Answer>>
+}

@@ -1,0 +1,51 @@
+import type { EventName, Events } from '../../model/events'
+import type { ChangeCall, ReadCall } from './call'
+import type { Caller, Member } from './caller'
+import type { Job } from './job'
+import type { Method } from './method'
+import type { Kind } from './store/kind'
+
+/** One part of the product on the service's side; `service/modules.ts` lists them all. */
+export interface Module {
+  name: string
+  methods: Record<string, Method>
+  kinds?: Kind[]
+  jobs?: Job[]
+  /** what it does when something happened in another module, inside the same transaction */
+  on?: { [Name in EventName]?: (call: ChangeCall, news: Events[Name]) => void }
+  /** how the kernel finds the people of a company; one module offers it */
+  members?: Members
+}
+
+export interface Members {
+  get(call: ReadCall, id: string): Member | undefined
+  byEmail(call: ReadCall, email: string): Member | undefined
+  /** ids of the people meant by an id or a name */
+  named(call: ReadCall, idOrName: string): string[]
+}
+
+/** All modules together, as the kernel asks them. */
+export class ModuleSet {
+  readonly methods: Map<string, Method>
+  readonly kinds: Kind[]
+  readonly jobs: Map<string, Job>
+  readonly members: Members
+
+  constructor(readonly list: Module[]) {
+    this.methods = new Map(list.flatMap(module => Object.entries(module.methods)))
+    this.kinds = list.flatMap(module => module.kinds ?? [])
+    this.jobs = new Map(list.flatMap(module => module.jobs ?? []).map(job => [job.name, job]))
+    const members = list.find(module => module.members)?.members
+    if (!members) throw new Error('No module offers the members of a company')
+    this.members = members
+  }
+
+  listeners<Name extends EventName>(event: Name) {
+    return this.list.flatMap(module => module.on?.[event] ?? []) as ((
+      call: ChangeCall,
+      news: Events[Name],
+    ) => void)[]
+  }
+}
+
+export type { Caller }

@@ -1,0 +1,45 @@
+import type { ChangeCall } from './call'
+import type { Caller } from './caller'
+import type { News } from './news'
+import type { Office } from './office'
+import { inTransaction } from './perform'
+import { refuse } from './refusal'
+
+/** Where a request came from. */
+export interface Sender {
+  ip: string
+  device: string
+}
+
+/** A call from outside any company: signing in or up, or going from one company to another. */
+export class OuterCall {
+  readonly news: News[] = []
+
+  constructor(
+    readonly office: Office,
+    readonly now: Date,
+    readonly sender: Sender,
+    /** the session beside the call, if there is one */
+    readonly token: string,
+  ) {}
+
+  createCompany<T>(work: (call: ChangeCall) => T): T {
+    const { accounts, companies } = this.office
+    const number = accounts.addCompany()
+    companies.create(number)
+    return this.enter(number, work)
+  }
+
+  /** Steps into a company to change something there. */
+  enter<T>(number: number, work: (call: ChangeCall) => T, caller: Caller = { way: 'clock' }): T {
+    const company = this.office.companies.get(number) ?? refuse('This company is no longer here.', 'notfound')
+    const { answer, news } = inTransaction(
+      { company, caller: () => caller, now: this.now },
+      this.office,
+      'sign-in',
+      work,
+    )
+    this.news.push(news)
+    return answer
+  }
+}

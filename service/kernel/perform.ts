@@ -1,0 +1,128 @@
+import { ChangeCall, ReadCall } from './call'
+import type { Caller } from './caller'
+import type { Company } from './company'
+import { attemptOf, recall, remember } from './idempotency'
+import type { InnerMethod, Method } from './method'
+import { type News, newsOf } from './news'
+import type { Office } from './office'
+import type { PresenceReport } from './presence'
+import { refuse } from './refusal'
+import { checkRights } from './rights'
+
+export interface Act {
+  company: Company
+  /** asked again after anything that waits, as rights may have gone meanwhile */
+  caller(): Caller
+  now: Date
+  idem?: string
+}
+
+interface Performed {
+  data: unknown
+  news?: News
+  presence?: PresenceReport
+}
+
+/** The one door to every method inside a company: for people, links, buttons in messages, and the assistant. */
+export async function perform(office: Office, act: Act, name: string, args: unknown[]): Promise<Performed> {
+  const method = innerMethod(office.modules.methods.get(name))
+  const call = new ReadCall(act.company, act.caller(), act.now, office)
+  admit(call, name, method)
+  const values = method.takes.map((argument, index) => argument.check(args[index], call))
+  return method.kind === 'read'
+    ? runRead(call, name, method, values)
+    : runChange(office, act, call, name, method, values)
+}
+
+function admit({ caller }: ReadCall, name: string, method: InnerMethod) {
+  if (typeof method.may === 'object') {
+    if (caller.way !== 'link' || caller.purpose !== method.may.link)
+      refuse('This link doesn’t work any more. Ask for a new one.', 'expired')
+  } else if (caller.way === 'member') {
+    checkRights(caller.person, name, method)
+    if (caller.viewer && method.kind !== 'read')
+      refuse('You are only looking. End “view as” to change something.', 'forbidden')
+  } else refuse('Please sign in.', 'auth')
+}
+
+async function runRead(call: ReadCall, name: string, method: InnerMethod, values: unknown[]) {
+  const prepared = await method.prepare?.(call, values)
+  const { db } = call.company
+  const answer = db.snapshot(() => method.run(Object.assign(call, { prepared }) as never, ...values))
+  leaveMark(call, name, method, values)
+  const data = method.answer ? await method.answer(call, answer) : answer
+  return { data, presence: call.effects.presence }
+}
+
+function leaveMark(
+  { company, caller, now, office }: ReadCall,
+  name: string,
+  { mark, markViewAs }: InnerMethod,
+  values: unknown[],
+) {
+  if (!mark || (caller.way === 'member' && caller.viewer && !markViewAs)) return
+  const call = new ChangeCall(new ReadCall(company, caller, now, office), name)
+  company.db.transaction(() => mark(call, ...values))
+}
+
+async function runChange(
+  office: Office,
+  act: Act,
+  call: ReadCall,
+  name: string,
+  method: InnerMethod,
+  values: unknown[],
+) {
+  const attempt = act.idem && attemptOf(act.idem, subjectOf(call.caller), name, values)
+  if (!attempt) return changeOnce()
+
+  const earlier = recall(call, attempt)
+  if (earlier) return { data: await answered(earlier.answer) }
+  if (office.running.has(attempt.hash)) refuse('Still saving this. Give it a moment.', 'conflict')
+  office.running.add(attempt.hash)
+  try {
+    return await changeOnce()
+  } finally {
+    office.running.delete(attempt.hash)
+  }
+
+  async function changeOnce() {
+    const prepared = await method.prepare?.(call, values)
+    const { answer, news } = inTransaction(act, office, name, changing => {
+      if (prepared !== undefined) admit(changing, name, method)
+      const answer = method.run(Object.assign(changing, { prepared }) as never, ...values)
+      if (attempt) remember(changing, attempt, answer)
+      return answer
+    })
+    return { data: await answered(answer), news }
+  }
+
+  async function answered(answer: unknown) {
+    return method.answer ? method.answer(call, answer) : answer
+  }
+}
+
+/** Runs a change to the end or not at all, and gathers what others must hear of it. */
+export function inTransaction<T>(
+  { company, caller, now }: Pick<Act, 'company' | 'caller' | 'now'>,
+  office: Office,
+  name: string,
+  work: (call: ChangeCall) => T,
+): { answer: T; news: News } {
+  return company.db.transaction(() => {
+    const call = new ChangeCall(new ReadCall(company, caller(), now, office), name)
+    const answer = work(call)
+    const news = newsOf(company, call.effects)
+    // Noted above before the commit: to wake a company for nothing is harmless, to forget one isn't.
+    office.accounts.setDue(company.number, news.due)
+    return { answer, news }
+  })
+}
+
+function innerMethod(method?: Method): InnerMethod {
+  if (!method || method.kind === 'outer') return refuse('The service doesn’t know this yet.', 'unknown')
+  return method
+}
+
+const subjectOf = (caller: Caller) =>
+  caller.way === 'member' ? caller.person.id : caller.way === 'link' ? caller.subject : ''

@@ -1,0 +1,51 @@
+import type { ChangeCall, ReadCall } from './call'
+import { companyToken, hashOf } from './ids'
+
+interface PrivateKey<Data> {
+  subject: string
+  data: Data
+}
+
+/** Makes the key of a private link (a sign-in, an invitation, a button in a push message); only its hash is kept. */
+export function makePrivateKey<Data>(
+  call: ChangeCall,
+  purpose: string,
+  subject: string,
+  { data, hours }: { data?: Data; hours: number },
+) {
+  const key = companyToken(call.company.number)
+  call.company.db.run(
+    'INSERT INTO private_key (hash, purpose, subject, data, expires) VALUES (?, ?, ?, ?, ?)',
+    hashOf(key),
+    purpose,
+    subject,
+    JSON.stringify(data ?? null),
+    new Date(call.now.getTime() + hours * 3_600_000).toISOString(),
+  )
+  return key
+}
+
+export function findPrivateKey<Data>(
+  { company, now }: Pick<ReadCall, 'company' | 'now'>,
+  purpose: string,
+  key: string,
+): PrivateKey<Data> | undefined {
+  const row = company.db.get<{ subject: string; data: string }>(
+    'SELECT subject, data FROM private_key WHERE hash = ? AND purpose = ? AND expires > ?',
+    hashOf(key),
+    purpose,
+    now.toISOString(),
+  )
+  return row && { subject: row.subject, data: JSON.parse(row.data) }
+}
+
+/** A one-time key: found once, then gone. */
+export function usePrivateKey<Data>(call: ChangeCall, purpose: string, key: string) {
+  const found = findPrivateKey<Data>(call, purpose, key)
+  if (found) call.company.db.run('DELETE FROM private_key WHERE hash = ?', hashOf(key))
+  return found
+}
+
+export function endPrivateKeysOf(call: ChangeCall, purpose: string, subject: string) {
+  call.company.db.run('DELETE FROM private_key WHERE purpose = ? AND subject = ?', purpose, subject)
+}

@@ -1,0 +1,132 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import type { RpcAnswer, RpcEnvelope } from '../../model/rpc'
+import { Alarm } from './alarm'
+import { envelopeOf, readJson } from './body'
+import { clientFiles } from './client-files'
+import type { Crew } from './crew'
+import { companyOf } from './ids'
+import { report } from './log'
+import type { ModuleSet } from './module'
+import type { News } from './news'
+import type { Sender } from './outer-call'
+import { CONTENT_POLICY } from './policy'
+import { Refusal, refuse } from './refusal'
+import { Streams, send } from './streams'
+
+export interface ServerParts {
+  crew: Crew
+  modules: ModuleSet
+  /** the built client's folder */
+  client: string
+  now(): number
+}
+
+/** Takes requests in, hands the work to the crew, and tells the open pages what changed. */
+export function createService({ crew, modules, client, now }: ServerParts) {
+  const streams = new Streams()
+  const alarm = new Alarm(now, async company =>
+    spread(await crew.ask('runDueJobs', { company, now: now() }, company)),
+  )
+  const serveClient = clientFiles(client, CONTENT_POLICY)
+
+  const routes: Record<string, (request: IncomingMessage, response: ServerResponse) => Promise<void> | void> =
+    {
+      'POST /api': answerCall,
+      'POST /live/stream': openStream,
+      'GET /health': (_request, response) => sendJson(response, 200, { ok: true }),
+    }
+
+  const server = createServer(async (request, response) => {
+    const path = (request.url ?? '/').replace(/[?#].*/s, '')
+    try {
+      const route = routes[`${request.method} ${path}`]
+      if (route) await route(request, response)
+      else if (request.method === 'GET' || request.method === 'HEAD') serveClient(request, response, path)
+      else
+        sendJson(response, 404, { ok: false, code: 'notfound', error: 'There is nothing at this address.' })
+    } catch (error) {
+      if (!(error instanceof Refusal)) report(`${request.method} ${path}`, error)
+      if (response.headersSent) response.destroy()
+      else sendJson(response, 200, answerTo(error))
+    }
+  })
+
+  return { server, alarm, spread, close }
+
+  async function answerCall(request: IncomingMessage, response: ServerResponse) {
+    const envelope = envelopeOf(await readJson(request, admitLarge))
+    const received = { envelope, sender: senderOf(request), now: now() }
+    const { answer, news, meeting } = await crew.ask('receive', received, homeOf(envelope))
+    spread(news)
+    if (meeting)
+      sendJson(response, 200, { ok: true, data: streams.meet(meeting.company, meeting.report, now()) })
+    else sendJson(response, 200, answer)
+  }
+
+  async function admitLarge({ t, fn }: { t: string; fn: string }) {
+    if (fn !== 'legacy' && !modules.methods.has(fn)) refuse('The service doesn’t know this yet.', 'unknown')
+    await crew.ask('openStream', { t, now: now() })
+  }
+
+  /** The company whose own thread must do this; none for what any thread may do. */
+  function homeOf({ t, fn, args }: RpcEnvelope) {
+    const method = modules.methods.get(fn === 'legacy' ? `legacy:${args[0]}` : fn)
+    if (!method || method.kind === 'outer' || (method.kind === 'read' && !method.mark)) return undefined
+    return companyOf(typeof method.may === 'object' ? String(args[0]) : t)
+  }
+
+  async function openStream(request: IncomingMessage, response: ServerResponse) {
+    const { t } = await readJson(request)
+    const opened = await crew.ask('openStream', { t: String(t), now: now() }).catch(error => {
+      if (error instanceof Refusal) return undefined
+      throw error
+    })
+    if (!opened) return sendJson(response, 401, { ok: false, code: 'auth', error: 'Please sign in.' })
+    response.writeHead(200, {
+      'content-type': 'text/event-stream',
+      'cache-control': 'no-store',
+      'x-accel-buffering': 'no',
+    })
+    const stream = { session: opened.session, person: opened.person, out: response }
+    streams.add(opened.company, stream)
+    send(stream, { t: 'hello' })
+    send(stream, { t: 'v', v: opened.versions })
+  }
+
+  function spread(news: News[]) {
+    for (const one of news) {
+      streams.spread(one)
+      alarm.set(one.company, one.due)
+    }
+  }
+
+  async function close() {
+    alarm.stop()
+    streams.close()
+    await new Promise(resolve => server.close(resolve))
+    await crew.close()
+  }
+}
+
+function senderOf(request: IncomingMessage): Sender {
+  return {
+    ip: request.socket.remoteAddress ?? '',
+    device: String(request.headers['user-agent'] ?? ''),
+  }
+}
+
+function answerTo(error: unknown): RpcAnswer {
+  return error instanceof Refusal
+    ? { ok: false, code: error.code, error: error.message }
+    : { ok: false, code: 'error', error: 'Something went wrong on our side. Try again.' }
+}
+
+export function sendJson(response: ServerResponse, status: number, body: unknown) {
+  const text = JSON.stringify(body)
+  response.writeHead(status, {
+    'content-type': 'application/json; charset=utf-8',
+    'content-length': Buffer.byteLength(text),
+    'cache-control': 'no-store',
+  })
+  response.end(text)
+}

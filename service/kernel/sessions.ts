@@ -1,0 +1,43 @@
+import type { ChangeCall, ReadCall } from './call'
+import { companyToken, hashOf, randomText } from './ids'
+
+export interface Session {
+  id: string
+  person: string
+  device: string
+  since: string
+  seen: string
+}
+
+/** Signs a person in and answers the token, which only they hold. */
+export function openSession(call: ChangeCall, person: string, device: string) {
+  const token = companyToken(call.company.number)
+  const now = call.now.toISOString()
+  call.company.db.run(
+    'INSERT INTO session (hash, id, person, device, since, seen) VALUES (?, ?, ?, ?, ?, ?)',
+    hashOf(token),
+    randomText(),
+    person,
+    device.slice(0, 300),
+    now,
+    now,
+  )
+  return token
+}
+
+export function findSession({ company }: Pick<ReadCall, 'company'>, token: string) {
+  return company.db.get<Session>(
+    'SELECT id, person, device, since, seen FROM session WHERE hash = ?',
+    hashOf(token),
+  )
+}
+
+export function endSession(call: ChangeCall, id: string) {
+  call.company.db.run('DELETE FROM session WHERE id = ?', id)
+  call.effects.ended.add(id)
+}
+
+export function endSessionsOf(call: ChangeCall, person: string) {
+  for (const { id } of call.company.db.all<{ id: string }>('SELECT id FROM session WHERE person = ?', person))
+    endSession(call, id)
+}

@@ -1,0 +1,17 @@
+import { resolve } from 'node:path'
+
+/** What the operator sets from outside; each has a working default. */
+export function readSettings(env = process.env) {
+  const port = Number(env.PORT ?? 8080)
+  return {
+    port,
+    data: resolve(env.VKX_DATA ?? 'data'),
+    /** the address people open: it stands in mailed links */
+    origin: (env.VKX_ORIGIN ?? `http://localhost:${port}`).replace(/\/$/, ''),
+    sample: env.VKX_SAMPLE !== 'no',
+    smtp: env.SMTP_URL,
+    mailFrom: env.VKX_MAIL_FROM ?? 'VexoKX <no-reply@localhost>',
+  }
+}
+
+export type Settings = ReturnType<typeof readSettings>

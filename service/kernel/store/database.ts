@@ -1,0 +1,58 @@
+import Sqlite from 'better-sqlite3'
+
+/** A connection that keeps its prepared statements. */
+export class Database {
+  private readonly file: Sqlite.Database
+  private readonly statements = new Map<string, Sqlite.Statement>()
+
+  constructor(path: string) {
+    this.file = new Sqlite(path, { timeout: 10_000 })
+    // Every acknowledged write is on disk: WAL alone would lose the last ones when the power goes.
+    this.file.exec(
+      'PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON; PRAGMA cache_size = -16000',
+    )
+  }
+
+  all<Row>(sql: string, ...values: unknown[]) {
+    return this.prepare(sql).all(...values) as Row[]
+  }
+
+  get<Row>(sql: string, ...values: unknown[]) {
+    return this.prepare(sql).get(...values) as Row | undefined
+  }
+
+  run(sql: string, ...values: unknown[]) {
+    return this.prepare(sql).run(...values)
+  }
+
+  /** Several statements at once, for tables and upgrades. */
+  script(sql: string) {
+    this.file.exec(sql)
+  }
+
+  transaction<T>(work: () => T): T {
+    return this.file.transaction(work).immediate()
+  }
+
+  /** What `work` reads is of one moment, even while another thread writes. */
+  snapshot<T>(work: () => T): T {
+    return this.file.transaction(work).deferred()
+  }
+
+  backup(path: string) {
+    return this.file.backup(path)
+  }
+
+  close() {
+    this.file.close()
+  }
+
+  private prepare(sql: string) {
+    let statement = this.statements.get(sql)
+    if (!statement) {
+      statement = this.file.prepare(sql)
+      this.statements.set(sql, statement)
+    }
+    return statement
+  }
+}

@@ -1,0 +1,168 @@
+import { randomText } from '../ids'
+import { refuse } from '../refusal'
+import type { Database } from './database'
+import type { Field, Kind, Rec, Stored } from './kind'
+
+type Value = string | number | boolean | null
+type Condition = Value | { in: Value[] } | { from?: string | number; to?: string | number }
+export type Where<T> = { [Name in Field<T>]?: Condition }
+
+export interface Order<T> {
+  by?: Field<T> | 'seq'
+  down?: boolean
+  limit?: number
+  offset?: number
+}
+
+/** What a write leaves behind beside the record itself. */
+export interface Journal {
+  /** the number of the running transaction's change */
+  seq(): number
+  wrote(kind: Kind, id: string, before: object | undefined, after: object | undefined, why?: string): void
+}
+
+/** Reads the records of one kind. */
+export class Records<T> {
+  constructor(
+    protected readonly db: Database,
+    protected readonly kind: Kind<T>,
+  ) {}
+
+  get(id: string): Rec<T> | undefined {
+    const row = this.db.get<Row>(`SELECT * FROM ${this.kind.table} WHERE id = ?`, id)
+    return row && this.read(row)
+  }
+
+  need(id: string): Rec<T> {
+    return this.get(id) ?? refuse('This is no longer here. Somebody may have removed it.', 'notfound')
+  }
+
+  find(where: Where<T> = {}, { by, down, limit = -1, offset = 0 }: Order<T> = {}): Rec<T>[] {
+    const { sql, values } = this.filter(where)
+    const order = `ORDER BY ${by ? this.column(by) : 'rowid'} ${down ? 'DESC' : 'ASC'}`
+    return this.db
+      .all<Row>(`SELECT * FROM ${this.kind.table} ${sql} ${order} LIMIT ? OFFSET ?`, ...values, limit, offset)
+      .map(row => this.read(row))
+  }
+
+  first(where: Where<T>, order: Order<T> = {}): Rec<T> | undefined {
+    return this.find(where, { ...order, limit: 1 })[0]
+  }
+
+  count(where: Where<T> = {}) {
+    return this.total('COUNT(*)', where)
+  }
+
+  sum(field: Field<T>, where: Where<T> = {}) {
+    return this.total(`TOTAL(${this.column(field)})`, where)
+  }
+
+  private total(what: string, where: Where<T>) {
+    const { sql, values } = this.filter(where)
+    return this.db.get<{ n: number }>(`SELECT ${what} AS n FROM ${this.kind.table} ${sql}`, ...values)?.n ?? 0
+  }
+
+  private filter(where: Where<T>) {
+    const conditions: string[] = []
+    const values: unknown[] = []
+    const add = (sql: string, ...more: unknown[]) => {
+      conditions.push(sql)
+      values.push(...more)
+    }
+    for (const [name, condition] of Object.entries(where) as [Field<T>, Condition | undefined][]) {
+      if (condition === undefined) continue
+      const column = this.column(name)
+      if (condition === null) add(`${column} IS NULL`)
+      else if (typeof condition !== 'object') add(`${column} = ?`, columnValue(condition))
+      else if ('in' in condition)
+        add(`${column} IN (SELECT value FROM json_each(?))`, JSON.stringify(condition.in.map(columnValue)))
+      else {
+        if (condition.from !== undefined) add(`${column} >= ?`, condition.from)
+        if (condition.to !== undefined) add(`${column} <= ?`, condition.to)
+      }
+    }
+    return { sql: conditions.length ? `WHERE ${conditions.join(' AND ')}` : '', values }
+  }
+
+  private column(name: Field<T> | 'seq') {
+    if (name === 'seq') return name
+    const { fields = [], unique = [] } = this.kind
+    if (!fields.includes(name as Field<T>) && !unique.includes(name as Field<T>))
+      throw new Error(`${this.kind.name} declares no field ${name}`)
+    return `"${name}"`
+  }
+
+  protected read({ id, rev, seq, doc }: Row): Rec<T> {
+    return Object.assign(JSON.parse(doc), { id, rev, seq })
+  }
+}
+
+/** Reads and writes the records of one kind, inside the running transaction. */
+export class WritableRecords<T> extends Records<T> {
+  constructor(
+    db: Database,
+    kind: Kind<T>,
+    private readonly journal: Journal,
+  ) {
+    super(db, kind)
+  }
+
+  add(record: T & { id?: string }, why?: string): Rec<T> {
+    const id = record.id ?? randomText()
+    const added = this.stored(record, id, 1)
+    this.db.run(
+      `INSERT INTO ${this.kind.table} (id, rev, seq, doc) VALUES (?, ?, ?, ?)`,
+      id,
+      added.rev,
+      added.seq,
+      documentOf(added),
+    )
+    this.journal.wrote(this.kind, id, undefined, added, why)
+    return added
+  }
+
+  /** Saves a whole record as its reader changed it; refused when somebody else saved it meanwhile. */
+  save(record: Rec<T>, why?: string): Rec<T> {
+    const before = this.need(record.id)
+    if (before.rev !== record.rev)
+      refuse(
+        'Somebody else changed this while you had it open. Open it again to see the newest, then save.',
+        'stale',
+      )
+    const saved = this.stored(record, record.id, before.rev + 1)
+    this.db.run(
+      `UPDATE ${this.kind.table} SET rev = ?, seq = ?, doc = ? WHERE id = ?`,
+      saved.rev,
+      saved.seq,
+      documentOf(saved),
+      record.id,
+    )
+    this.journal.wrote(this.kind, record.id, before, saved, why)
+    return saved
+  }
+
+  /** Changes single fields of the newest record. */
+  change(id: string, fields: Partial<T>, why?: string): Rec<T> {
+    return this.save({ ...this.need(id), ...fields }, why)
+  }
+
+  remove(id: string, why?: string) {
+    const before = this.need(id)
+    this.db.run(`DELETE FROM ${this.kind.table} WHERE id = ?`, id)
+    this.journal.wrote(this.kind, id, before, undefined, why)
+  }
+
+  private stored(record: T, id: string, rev: number): Rec<T> {
+    return { ...record, id, rev, seq: this.journal.seq() }
+  }
+}
+
+interface Row extends Stored {
+  doc: string
+}
+
+const columnValue = (value: Value) => (typeof value === 'boolean' ? Number(value) : value)
+
+function documentOf({ id: _id, rev: _rev, seq: _seq, ...document }: Stored) {
+  return JSON.stringify(document)
+}

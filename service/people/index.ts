@@ -1,0 +1,2 @@
+export { addPerson } from './add-person'
+export { People } from './people'

@@ -1,0 +1,6 @@
+import type { Module } from '../kernel/module'
+import { members } from './members'
+import { methods } from './methods'
+import { People } from './people'
+
+export const people: Module = { name: 'people', methods, kinds: [People], members }

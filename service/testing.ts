@@ -1,0 +1,82 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { AnswerOf, ArgsOf, MethodName, RpcEnvelope } from '../model/rpc'
+import type { ChangeCall } from './kernel/call'
+import { runDueJobs } from './kernel/jobs'
+import { closeOffice, openOffice } from './kernel/office'
+import { OuterCall } from './kernel/outer-call'
+import { receive } from './kernel/receive'
+import { Refusal } from './kernel/refusal'
+import { openSession } from './kernel/sessions'
+import { readSettings } from './kernel/settings'
+import { modules } from './modules'
+import { addPerson, People } from './people'
+import { foundCompany } from './shell/found-company'
+
+export type TestCompany = ReturnType<typeof openTestCompany>
+
+/** A company of its own in a folder that goes with the test, with an owner, Ayesha, and a clock the test sets. */
+export function openTestCompany({ now = '2026-12-01T04:00:00Z' } = {}) {
+  const data = mkdtempSync(join(tmpdir(), 'vkx-'))
+  const office = openOffice(readSettings({ VKX_DATA: data }), modules)
+  const clock = { now: new Date(now) }
+  const outer = new OuterCall(office, clock.now, SENDER, '')
+  const number = foundCompany(
+    outer,
+    {
+      company: { name: 'Meghna Trading' },
+      founder: { name: 'Ayesha Rahman', email: 'ayesha@meghna.test', title: 'Founder' },
+    },
+    call => call.company.number,
+  )
+
+  const company = {
+    number,
+    office,
+    clock,
+    /** Does something inside the company that no method offers, as the clock. */
+    inside: <T>(work: (call: ChangeCall) => T) =>
+      new OuterCall(office, clock.now, SENDER, '').enter(number, work),
+    add: (person: Omit<Parameters<typeof addPerson>[1], 'email'> & { email?: string }) =>
+      company.inside(call =>
+        addPerson(call, { email: `${person.name.split(' ')[0]?.toLowerCase()}@meghna.test`, ...person }),
+      ),
+    /** Signs somebody in, by e-mail or first name in lower case. */
+    as(who: string, envelope: Partial<RpcEnvelope> = {}) {
+      const email = who.includes('@') ? who : `${who}@meghna.test`
+      const t = company.inside(call => {
+        const person = call.records(People).first({ email })
+        if (!person) throw new Error(`Nobody has the address ${email}`)
+        return openSession(call, person.id, 'test')
+      })
+      return company.with({ t, ...envelope })
+    },
+    /** Calls as whoever holds the token; a refusal rejects with its code and sentence. */
+    with: (envelope: Partial<RpcEnvelope>) => ({
+      t: envelope.t ?? '',
+      async rpc<Name extends MethodName>(fn: Name, ...args: ArgsOf<Name>): Promise<AnswerOf<Name>> {
+        const { answer } = await receive(office, {
+          envelope: { t: '', fn, args: structuredClone(args), ...envelope },
+          sender: SENDER,
+          now: clock.now.getTime(),
+        })
+        if (!answer.ok) throw new Refusal(answer.error, answer.code)
+        return JSON.parse(JSON.stringify(answer.data)) as AnswerOf<Name>
+      },
+    }),
+    /** Moves the clock and does what became due. */
+    async pass(time: { seconds?: number; minutes?: number; hours?: number; days?: number }) {
+      const { seconds = 0, minutes = 0, hours = 0, days = 0 } = time
+      clock.now = new Date(clock.now.getTime() + (((days * 24 + hours) * 60 + minutes) * 60 + seconds) * 1000)
+      return runDueJobs(office, { company: number, now: clock.now.getTime() })
+    },
+    close() {
+      closeOffice(office)
+      rmSync(data, { recursive: true })
+    },
+  }
+  return company
+}
+
+const SENDER = { ip: '127.0.0.1', device: 'test' }
