@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import type { AnswerOf, ArgsOf, MethodName, RpcEnvelope } from '../model/rpc'
 import type { ChangeCall } from './kernel/call'
 import { runDueJobs } from './kernel/jobs'
+import type { Module } from './kernel/module'
 import { closeOffice, openOffice } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
 import { receive } from './kernel/receive'
@@ -17,9 +18,9 @@ import { foundCompany } from './shell/found-company'
 export type TestCompany = ReturnType<typeof openTestCompany>
 
 /** A company of its own in a folder that goes with the test, with an owner, Ayesha, and a clock the test sets. */
-export function openTestCompany({ now = '2026-12-01T04:00:00Z' } = {}) {
+export function openTestCompany({ now = '2026-12-01T04:00:00Z', more = [] as Module[] } = {}) {
   const data = mkdtempSync(join(tmpdir(), 'vkx-'))
-  const office = openOffice(readSettings({ VKX_DATA: data }), modules)
+  const office = openOffice(readSettings({ VKX_DATA: data }), [...modules, ...more])
   const clock = { now: new Date(now) }
   const outer = new OuterCall(office, clock.now, SENDER, '')
   const number = foundCompany(

@@ -39,7 +39,7 @@ const KERNEL_TABLES = `
   ) STRICT;
   CREATE INDEX IF NOT EXISTS private_key_of ON private_key (purpose, subject);
   CREATE TABLE IF NOT EXISTS idempotent (
-    hash TEXT PRIMARY KEY, arguments TEXT NOT NULL, answer BLOB NOT NULL, at TEXT NOT NULL
+    hash TEXT PRIMARY KEY, arguments TEXT NOT NULL, answer TEXT NOT NULL, at TEXT NOT NULL
   ) STRICT;
   CREATE INDEX IF NOT EXISTS idempotent_at ON idempotent (at);
   CREATE TABLE IF NOT EXISTS job (

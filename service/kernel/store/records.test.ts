@@ -1,0 +1,88 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { openTestCompany, type TestCompany } from '../../testing'
+import { Companies } from '../companies'
+import { type Kind, kind } from './kind'
+
+const Tasks = kind<{ title: string; due: string | null; done: boolean; hours: number }>('task', {
+  area: 'tasks',
+  fields: ['due', 'done', 'hours'],
+  unique: ['title'],
+  history: true,
+})
+
+let company: TestCompany
+beforeEach(() => {
+  company = openTestCompany({ more: [{ name: 'tasks', methods: {}, kinds: [Tasks] }] })
+  company.inside(call => {
+    for (const [title, due, done, hours] of [
+      ['Rent', '2026-12-01', true, 1],
+      ['VAT', '2026-12-15', false, 2.5],
+      ['Audit', null, false, 4],
+    ] as const)
+      call.records(Tasks).add({ title, due, done, hours })
+  })
+})
+afterEach(() => company.close())
+
+test.each([
+  [{}, ['Rent', 'VAT', 'Audit']],
+  [{ done: false }, ['VAT', 'Audit']],
+  [{ due: null }, ['Audit']],
+  [{ due: { from: '2026-12-02', to: '2026-12-15' } }, ['VAT']],
+  [{ title: { in: ['Rent', 'Audit', 'Other'] } }, ['Rent', 'Audit']],
+  [{ title: "x' OR 1=1 --" }, []],
+])('finds %j', (where, titles) => {
+  company.inside(call =>
+    expect(
+      call
+        .records(Tasks)
+        .find(where)
+        .map(task => task.title),
+    ).toEqual(titles),
+  )
+})
+
+test('counts, sums and orders in the database', () => {
+  company.inside(call => {
+    const tasks = call.records(Tasks)
+    expect([tasks.count({ done: false }), tasks.sum('hours', { done: false })]).toEqual([2, 6.5])
+    expect(tasks.first({}, { by: 'hours', down: true })?.title).toBe('Audit')
+  })
+})
+
+test('a save from a stale copy is refused, and who changed what is kept', () => {
+  const [task] = company.inside(call => call.records(Tasks).find({ title: 'VAT' }))
+  if (!task) throw new Error('No task')
+  company.inside(call => call.records(Tasks).change(task.id, { hours: 3 }, 'Took longer'))
+  expect(() => company.inside(call => call.records(Tasks).save({ ...task, done: true }))).toThrow(
+    /Somebody else/,
+  )
+  company.inside(call => {
+    expect(call.records(Tasks).get(task.id)).toMatchObject({ hours: 3, done: false, rev: 2 })
+    expect(call.company.db.all('SELECT change, why FROM history WHERE id = ? AND seq > 2', task.id)).toEqual([
+      { change: '{"hours":[2.5,3]}', why: 'Took longer' },
+    ])
+  })
+})
+
+test('a newer build brings older records up to date when the company is opened', () => {
+  const { number, office } = company
+  office.companies.closeAll()
+  const Newer = kind<{ title: string; minutes: number }>('task', {
+    area: 'tasks',
+    fields: ['minutes'],
+    upgrades: [({ hours, ...task }) => ({ ...task, minutes: hours * 60 })],
+  })
+  const reopened = openNewer(company, Newer)
+  expect(reopened.get(number)?.db.all('SELECT title, minutes FROM rec_task ORDER BY minutes')).toEqual([
+    { title: 'Rent', minutes: 60 },
+    { title: 'VAT', minutes: 150 },
+    { title: 'Audit', minutes: 240 },
+  ])
+  reopened.closeAll()
+})
+
+function openNewer({ office }: TestCompany, newer: Kind) {
+  const kinds = office.modules.kinds.map(kind => (kind.name === newer.name ? newer : kind))
+  return new Companies(office.settings.data, kinds)
+}
