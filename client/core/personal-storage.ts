@@ -1,0 +1,43 @@
+import { deviceStorage, type GuardedStorage, tabStorage } from './device-storage'
+import { getToken, getViewAs, onIdentityChange } from './identity'
+
+/**
+ * The one home for what belongs to one person in one company: caches, recent searches, drafts, unsent
+ * messages. Nobody else finds it under their own name, and it's gone once they sign out or change company,
+ * and when view-as begins or ends.
+ */
+export const personalStorage = personal(deviceStorage)
+/** The same, for as long as the tab is open. */
+export const personalTabStorage = personal(tabStorage)
+
+const PREFIX = 'vkx.c.'
+
+/** Where an entry of the person signed in is kept; stores in memory use it to tell people apart as well. */
+export const personalKey = (key: string) => `${PREFIX}${hashOf(`${getToken()}|${getViewAs()}`)}.${key}`
+
+function personal(storage: GuardedStorage) {
+  onIdentityChange(() => {
+    for (const key of storage.keys()) if (key.startsWith(PREFIX)) storage.set(key, '')
+  })
+  return {
+    get<T>(key: string): T | undefined {
+      try {
+        return JSON.parse(storage.get(personalKey(key)))
+      } catch {
+        return undefined
+      }
+    },
+    /** Without a value, or with one longer than `longest` as JSON, the entry is removed. */
+    set(key: string, value: unknown, longest = Number.POSITIVE_INFINITY) {
+      const text = JSON.stringify(value) ?? ''
+      storage.set(personalKey(key), text.length <= longest ? text : '')
+    },
+  }
+}
+
+function hashOf(text: string) {
+  let hash = 5381
+  for (let index = 0; index < text.length; index++)
+    hash = (Math.imul(hash, 33) ^ text.charCodeAt(index)) >>> 0
+  return hash.toString(36)
+}

@@ -1,0 +1,27 @@
+import { vi } from 'vitest'
+import type { RpcAnswer, RpcEnvelope } from '../../model/rpc'
+import { rpc } from './rpc'
+
+/** What comes back for one call: an answer, any HTTP response, a broken connection, or nothing at all. */
+export type Reply = RpcAnswer | Response | Error | 'silence'
+
+/** Stands in for the service: answers as the test says and keeps every envelope it was sent. */
+export function fakeService(reply: (envelope: RpcEnvelope) => Reply = () => ({ ok: true, data: null })) {
+  const service = { sent: [] as RpcEnvelope[], reply }
+  vi.stubGlobal('fetch', async (_url: string, { body, signal }: RequestInit) => {
+    const envelope = JSON.parse(String(body)) as RpcEnvelope
+    service.sent.push(envelope)
+    const answer = service.reply(envelope)
+    if (answer === 'silence') return untilAborted(signal)
+    if (answer instanceof Error) throw answer
+    return answer instanceof Response ? answer : Response.json(answer)
+  })
+  return service
+}
+
+/** `rpc` for methods that only exist in a test. */
+export const callAny = rpc as unknown as (fn: string, ...args: unknown[]) => Promise<unknown>
+
+function untilAborted(signal?: AbortSignal | null) {
+  return new Promise<Response>((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason)))
+}

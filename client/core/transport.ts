@@ -1,0 +1,49 @@
+import type { RpcAnswer, RpcEnvelope } from '../../model/rpc'
+import { appHeaders } from './app-headers'
+import { forceUpdate } from './forced-update'
+import { markReachable, markUnreachable } from './net-state'
+import { fileLinkReviver, SERVICE_ORIGIN } from './service-origin'
+
+/** Sends one envelope once. It never throws: no answer, or an unreadable one, takes the shape of a refusal. */
+export async function send(envelope: RpcEnvelope, { keepalive = false } = {}): Promise<RpcAnswer> {
+  const body = JSON.stringify(envelope)
+  const abort = new AbortController()
+  const timer = setTimeout(() => abort.abort(), patienceFor(envelope.fn, body))
+  try {
+    const headers = await appHeaders()
+    const options = { method: 'POST', headers, body, keepalive, signal: abort.signal }
+    const response = await fetch(`${SERVICE_ORIGIN}/api`, options)
+    const text = await response.text()
+    markReachable()
+    return read(text, response.status)
+  } catch {
+    markUnreachable()
+    return abort.signal.aborted ? { ...noAnswer(TOO_SLOW), timeout: true } : noAnswer(UNREACHABLE)
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+const SLOW_METHODS: Record<string, number> = { 'acc.import.upload': 150_000, 'acc.sort.run': 90_000 }
+
+function patienceFor(fn: string, body: string) {
+  return SLOW_METHODS[fn] ?? (body.length > 262_144 ? 60_000 : 20_000)
+}
+
+function read(text: string, status: number): RpcAnswer {
+  let answer: RpcAnswer
+  try {
+    answer = JSON.parse(text, fileLinkReviver)
+  } catch {
+    return status >= 500
+      ? noAnswer(UNREACHABLE)
+      : { ok: false, code: 'error', error: 'Something went wrong. Try again.' }
+  }
+  if (!answer.ok && answer.code === 'update') forceUpdate(answer.update, answer.error)
+  return answer
+}
+
+const noAnswer = (error: string) => ({ ok: false, code: 'network', error }) as const
+
+const UNREACHABLE = "Can't reach VexoKX right now. Check your connection and try again."
+const TOO_SLOW = 'VexoKX is taking too long to answer. Check your connection and try again.'

@@ -1,0 +1,25 @@
+import type { MethodName } from './rpc'
+
+/**
+ * Whether a call only reads, told from its name: the client caches and repeats reads, and gives every change
+ * a key. The service knows for certain; what a name gets wrong is listed in `MISNAMED`.
+ */
+export function isReadMethod(name: string) {
+  const known = MISNAMED[name as MethodName]
+  return known ? known === 'read' : READ_WORD.test(name) || OLDER_READ.test(name)
+}
+
+const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
+  'people.dir': 'read',
+}
+
+const READ_WORD = new RegExp(
+  `(^|[.:])(${[
+    'boot|version|versions|page|list|get|me|mine|overview|today|home|history|search|preview|insights',
+    'dashboard|board|calendar|options|perms|pictures|directory|issues|issue|project|mywork|visibility',
+    'profiles|folder|queue|stats|summary',
+  ].join('|')})$`,
+  'i',
+)
+
+const OLDER_READ = /^legacy:api\w*(Boot|Get|List|Load|Version|History)$/

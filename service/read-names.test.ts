@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest'
+import { isReadMethod } from '../model/read-names'
+import { modules } from './modules'
+
+test('the client takes every method for what it is', () => {
+  const mistaken = modules
+    .flatMap(module => Object.entries(module.methods))
+    .filter(([name, { kind }]) => kind !== 'outer' && isReadMethod(name) !== (kind === 'read'))
+    .map(([name, { kind }]) => `${name} is a ${kind}: list it in model/read-names.ts`)
+
+  expect(mistaken).toEqual([])
+})
