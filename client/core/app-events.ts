@@ -1,0 +1,35 @@
+import { useEffect, useEffectEvent } from 'react'
+import type { PresencePerson } from '../../model/kernel/live'
+
+/** What parts of the app tell each other without knowing each other, as events of the window. */
+export interface AppEvents {
+  /** data areas changed; a page that reads again marks it handled */
+  'vkx:changed': ChangeEvent
+  /** there is something new in the notification list */
+  'vkx:bell': undefined
+  'vkx:presence': { key: string; people: PresencePerson[] }
+}
+
+export interface ChangeEvent {
+  areas: string[]
+  handled: boolean
+}
+
+export function raise<Name extends keyof AppEvents>(
+  name: Name,
+  ...[detail]: AppEvents[Name] extends undefined ? [] : [AppEvents[Name]]
+) {
+  dispatchEvent(new CustomEvent(name, { detail }))
+}
+
+export function useAppEvent<Name extends keyof AppEvents>(
+  name: Name,
+  hear: (detail: AppEvents[Name]) => void,
+) {
+  const onEvent = useEffectEvent(hear)
+  useEffect(() => {
+    const listener = (event: Event) => onEvent((event as CustomEvent<AppEvents[Name]>).detail)
+    addEventListener(name, listener)
+    return () => removeEventListener(name, listener)
+  }, [name])
+}

@@ -1,0 +1,28 @@
+import { fileLinkReviver } from './service-origin'
+
+/** The events of a stream from the service: one JSON record on each `data:` line; anything else is skipped. */
+export async function* eventsOf<Event>(body: ReadableStream<Uint8Array>, onPiece = () => {}) {
+  const reader = body.getReader()
+  const decoder = new TextDecoder()
+  let rest = ''
+  for (;;) {
+    onPiece()
+    const { done, value } = await reader.read()
+    if (done) return
+    const lines = (rest + decoder.decode(value, { stream: true })).split('\n')
+    rest = lines.pop() as string
+    for (const line of lines) {
+      const event = eventIn(line)
+      if (event) yield event as Event
+    }
+  }
+}
+
+function eventIn(line: string): unknown {
+  if (!line.startsWith('data:')) return undefined
+  try {
+    return JSON.parse(line.slice('data:'.length), fileLinkReviver)
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,169 @@
+import { renderHook } from '@testing-library/react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { LiveEvent } from '../../model/kernel/live'
+import type { ChangeEvent } from './app-events'
+import { setToken } from './identity'
+import { handleLiveEvent, setChatStreamOpen, startLiveSync, watchAreas } from './live'
+import { areasOfPage, useAreaRefresh } from './page-areas'
+
+let start = Date.parse('2026-12-01T04:00:00Z')
+let versions: Record<string, number>
+let streams: ReturnType<typeof openStream>[]
+/** what pages were told, with the moment in ms */
+let announced: [number, string[]][]
+const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+const listen = (event: Event) =>
+  announced.push([Date.now() - start, (event as CustomEvent<ChangeEvent>).detail.areas])
+
+beforeEach(() => {
+  start += 3_600_000
+  vi.useFakeTimers({ now: start })
+  versions = { people: 1 }
+  streams = []
+  announced = []
+  addEventListener('vkx:changed', listen)
+  vi.stubGlobal('fetch', async (url: string, { signal }: RequestInit) => {
+    if (url.endsWith('/api')) return Response.json({ ok: true, data: versions })
+    const stream = openStream(signal as AbortSignal)
+    streams.push(stream)
+    return stream.response
+  })
+  setToken('ayesha')
+})
+
+afterEach(() => {
+  setToken('')
+  removeEventListener('vkx:changed', listen)
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
+
+const changed = (v: Record<string, number>): LiveEvent => ({ t: 'changed', v, areas: Object.keys(v) })
+
+test('the first versions are a baseline; later ones announce what differs', async () => {
+  startLiveSync()
+  await pass(59_000)
+  expect(announced).toEqual([])
+  versions = { people: 1, time: 4 }
+  await pass(1_050)
+  expect(announced).toEqual([[60_050, ['time']]])
+})
+
+test('a change heard on the stream isn’t announced again by the next check', async () => {
+  startLiveSync()
+  await pass(1_000)
+  handleLiveEvent(changed({ people: 9 }))
+  versions = { people: 9 }
+  await pass(400_000)
+  expect(announced.map(([, areas]) => areas)).toEqual([['people']])
+})
+
+test('areas are gathered, and each is announced once in 2.5 s', async () => {
+  handleLiveEvent(changed({ people: 2 }))
+  await pass(30)
+  handleLiveEvent(changed({ time: 3 }))
+  await pass(970)
+  handleLiveEvent(changed({ people: 4 }))
+  await pass(1_000)
+  handleLiveEvent(changed({ docs: 5 }))
+  await pass(5_000)
+  expect(announced).toEqual([
+    [50, ['people', 'time']],
+    [2_550, ['people', 'docs', 'documents']],
+  ])
+})
+
+test('watchers go by the names the service uses', async () => {
+  const [docs, documents] = [vi.fn(), vi.fn()]
+  const stop = [watchAreas(['docs'], docs), watchAreas(['documents'], documents)]
+  handleLiveEvent(changed({ docs: 5 }))
+  await pass(5_000)
+  expect(docs).toHaveBeenCalledOnce()
+  expect(documents).not.toHaveBeenCalled()
+  for (const it of stop) it()
+})
+
+test('the open page reads again for areas it shows, unless something is built on it', async () => {
+  const refresh = vi.fn()
+  const { unmount } = renderHook(() => useAreaRefresh(refresh))
+  const changeOn = async (page: string, area: string) => {
+    history.replaceState(null, '', page ? `?go=${page}` : '/')
+    handleLiveEvent(changed({ [area]: Date.now() }))
+    await pass(3_000)
+  }
+  await changeOn('hiring.job', 'hiring')
+  await changeOn('people.directory', 'time')
+  expect(refresh).not.toHaveBeenCalled()
+  await changeOn('', 'time')
+  await changeOn('people.directory', 'people')
+  expect(refresh).toHaveBeenCalledTimes(2)
+  unmount()
+  expect(areasOfPage('docs.inbox')).toEqual(['docs', 'documents'])
+})
+
+test('reconnects with growing pauses until the service says hello', async () => {
+  startLiveSync()
+  const breaks = [4_000, 2_000, 4_000, 8_000, 16_000, 32_000, 60_000, 60_000]
+  for (const [index, wait] of breaks.entries()) {
+    await pass(wait - 1)
+    expect(streams).toHaveLength(index)
+    await pass(1)
+    expect(streams).toHaveLength(index + 1)
+    if (index < breaks.length - 1) streams.at(-1)?.end()
+    await pass(0)
+  }
+  streams.at(-1)?.say('data: {"t":"hello"}\n\n')
+  streams.at(-1)?.end()
+  await pass(2_000)
+  expect(streams).toHaveLength(breaks.length + 1)
+})
+
+test('a line that arrives in pieces counts once it is whole, and silence ends a stream', async () => {
+  startLiveSync()
+  await pass(4_000)
+  streams[0]?.say('data: {"t":"hello"}\n\ndata: {"t":"chan')
+  await pass(100)
+  streams[0]?.say('ged","v":{"people":2},"areas":["people"]}\n\n: ping\n\ndata: not json\n\n')
+  await pass(100)
+  expect(announced).toEqual([[4_150, ['people']]])
+
+  await pass(69_000)
+  expect(streams).toHaveLength(1)
+  await pass(3_000)
+  expect(streams).toHaveLength(2)
+})
+
+test('rests while the chat stream is open', async () => {
+  startLiveSync()
+  setChatStreamOpen(true)
+  await pass(60_000)
+  window.dispatchEvent(new Event('focus'))
+  await pass(0)
+  expect(streams).toHaveLength(0)
+  setChatStreamOpen(false)
+  await pass(0)
+  expect(streams).toHaveLength(1)
+})
+
+test('the next person gets a stream and a baseline of their own', async () => {
+  startLiveSync()
+  await pass(5_000)
+  setToken('karim')
+  versions = { people: 70, time: 80 }
+  startLiveSync()
+  await pass(5_000)
+  expect(streams.map(({ signal }) => signal.aborted)).toEqual([true, false])
+  expect(announced).toEqual([])
+})
+
+function openStream(signal: AbortSignal) {
+  const { readable, writable } = new TransformStream<Uint8Array, Uint8Array>()
+  const writer = writable.getWriter()
+  signal.addEventListener('abort', () => writer.abort(signal.reason).catch(() => {}))
+  return {
+    signal,
+    response: new Response(readable),
+    say: (text: string) => void writer.write(new TextEncoder().encode(text)),
+    end: () => void writer.close(),
+  }
+}

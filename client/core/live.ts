@@ -1,0 +1,103 @@
+import type { AreaVersions, LiveEvent } from '../../model/kernel/live'
+import { raise } from './app-events'
+import { addAreaWatcher, queueAreas } from './changed-areas'
+import { getToken, onIdentityChange } from './identity'
+import { closeLiveStream, openLiveStream, renewLiveStream } from './live-stream'
+import { rpc } from './rpc'
+
+const FIRST_STREAM = 4_000
+const TICK = 30_000
+const CHECK = 60_000
+/** The stream tells of changes; asking as well only guards against a missed one. */
+const CHECK_WHILE_HEARD = 300_000
+
+let stop: (() => void) | undefined
+let known: AreaVersions | undefined
+let heardAt = 0
+let checkedAt = 0
+let chatStreamOpen = false
+
+/** Keeps the screens of the person signed in up to date with what others do. Asking again changes nothing. */
+export function startLiveSync() {
+  if (stop || !getToken()) return
+  void checkVersions(0)
+  const first = setTimeout(openUnlessChat, FIRST_STREAM)
+  const tick = setInterval(() => checkVersions(liveHeard() ? CHECK_WHILE_HEARD : CHECK), TICK)
+  const ended = new AbortController()
+  for (const name of ['visibilitychange', 'resume'])
+    document.addEventListener(name, wake, { signal: ended.signal })
+  for (const name of ['online', 'focus']) window.addEventListener(name, wake, { signal: ended.signal })
+
+  stop = () => {
+    clearTimeout(first)
+    clearInterval(tick)
+    ended.abort()
+    closeLiveStream()
+  }
+}
+
+// the next person, or the next company, starts with a stream and a baseline of their own
+onIdentityChange(() => {
+  stop?.()
+  stop = undefined
+  known = undefined
+  checkedAt = 0
+})
+
+/** For stores that several pages share: `changed` runs whenever something in one of the areas did. */
+export function watchAreas(areas: string[], changed: () => void) {
+  startLiveSync()
+  return addAreaWatcher(areas, changed)
+}
+
+/** Applies one event, whether it came on the live stream or the chat stream. */
+export function handleLiveEvent(event: LiveEvent) {
+  markHeard()
+  if (event.t === 'changed') {
+    if (known) known = { ...known, ...event.v }
+    queueAreas(event.areas)
+  }
+  if (event.t === 'v') mergeVersions(event.v)
+  if (event.t === 'bell') raise('vkx:bell')
+  if (event.t === 'presence') raise('vkx:presence', { key: event.key, people: event.people })
+}
+
+/** The chat stream carries the same events, so the live stream rests while it is open. */
+export function setChatStreamOpen(open: boolean) {
+  chatStreamOpen = open
+  if (open) closeLiveStream()
+  else if (stop) openUnlessChat()
+}
+
+/** The service was heard on a stream just now. */
+export function markHeard() {
+  heardAt = Date.now()
+}
+
+export const liveHeard = () => Date.now() - heardAt < 90_000
+
+function openUnlessChat() {
+  if (!chatStreamOpen) void openLiveStream(handleLiveEvent)
+}
+
+/** The page is looked at again, or has a network again. */
+function wake() {
+  if (document.hidden) return
+  if (!chatStreamOpen) renewLiveStream(handleLiveEvent, 25_000)
+  void checkVersions(10_000)
+}
+
+/** Asks what changed, unless that was done within `spacing`. */
+async function checkVersions(spacing: number) {
+  const token = getToken()
+  if (document.hidden || !token || Date.now() - checkedAt < spacing) return
+  checkedAt = Date.now()
+  const versions = await rpc('versions').catch(() => undefined)
+  if (versions && token === getToken()) mergeVersions(versions)
+}
+
+function mergeVersions(versions: AreaVersions) {
+  const before = known
+  known = { ...before, ...versions }
+  if (before) queueAreas(Object.keys(versions).filter(area => versions[area] !== (before[area] ?? 0)))
+}
