@@ -1,0 +1,52 @@
+/** What people are called by. Bangladeshi names often begin with a title or a short form of Muhammad. */
+const MUHAMMAD = ['md', 'mohammad', 'mohammed', 'muhammad']
+const SHORT_LIST = ['md', 'mohammad', 'mst', 'mr', 'mrs', 'dr']
+const SPOKEN = [...SHORT_LIST, 'mohammed', 'muhammad', 'ms']
+const ALL = [...SPOKEN, 'mohd', 'engr', 'sk']
+
+/** In sentences about somebody: "{first name} is told". */
+export function firstName(name?: string) {
+  const word = calledBy(name, ALL) ?? wordsOf(name).at(-1) ?? 'them'
+  return /^[a-z]/.test(word) ? word[0]?.toUpperCase() + word.slice(1) : word
+}
+
+/** After "Good morning": only one form of Muhammad is left out. */
+export const greetingName = (name?: string) => calledBy(name, MUHAMMAD, 1) ?? wordsOf(name)[0] ?? ''
+
+/** In a conversation. */
+export const givenName = (name: string) => calledBy(name, SPOKEN) ?? wordsOf(name)[0] ?? name
+
+/** Where several people are named in a row. */
+export const shortName = (name: string) => calledBy(name, SHORT_LIST) ?? name
+
+/** In place of a face. */
+export function faceInitials(name: string) {
+  const words = wordsOf(name).filter(word => !isTitle(word, SHORT_LIST))
+  return initialsOf(words.slice(0, 2)) || '?'
+}
+
+/** Of the first and the last word. */
+export function initials(name: string) {
+  const words = wordsOf(name)
+  return initialsOf(words.length > 1 ? [words[0], words.at(-1)] : words)
+}
+
+/** Of a name or an e-mail address, at most two. */
+export const shortInitials = (text: string) => initialsOf(text.split(/[\s@.]+/)).slice(0, 2) || '?'
+
+/** "Rahim", "Rahim and Karim", "Rahim, Karim and Salma" */
+export function joinNames(names: string[]) {
+  return names.length < 2 ? (names[0] ?? '') : `${names.slice(0, -1).join(', ')} and ${names.at(-1)}`
+}
+
+/** The first word that isn't a title; at most `most` titles are passed over. */
+function calledBy(name: string | undefined, titles: string[], most = Number.POSITIVE_INFINITY) {
+  return wordsOf(name).find((word, index) => index >= most || !isTitle(word, titles))
+}
+
+const isTitle = (word: string, titles: string[]) => titles.includes(word.toLowerCase().replace(/\.$/, ''))
+
+const wordsOf = (name = '') => name.split(/\s+/).filter(Boolean)
+
+const initialsOf = (words: (string | undefined)[]) =>
+  words.map(word => word?.[0]?.toUpperCase() ?? '').join('')
