@@ -6,8 +6,8 @@ const ALL = [...SPOKEN, 'mohd', 'engr', 'sk']
 
 /** In sentences about somebody: "{first name} is told". */
 export function firstName(name?: string) {
-  const word = calledBy(name, ALL) ?? wordsOf(name).at(-1) ?? 'them'
-  return /^[a-z]/.test(word) ? word[0]?.toUpperCase() + word.slice(1) : word
+  const word = calledBy(name, ALL) ?? wordsOf(name).at(-1)
+  return word?.replace(/^[a-z]/, letter => letter.toUpperCase()) ?? 'them'
 }
 
 /** After "Good morning": only one form of Muhammad is left out. */

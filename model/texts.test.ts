@@ -1,0 +1,96 @@
+import { describe, expect, test } from 'vitest'
+import { formatTaka, formatTakaGrouped } from './money'
+import {
+  faceInitials,
+  firstName,
+  givenName,
+  greetingName,
+  initials,
+  joinNames,
+  shortInitials,
+  shortName,
+} from './names'
+import { bdPhoneDigits, telLink, whatsAppLink } from './phone'
+import { daysText, lowerFirst, plural, pluralS } from './words'
+
+test.each([
+  [1234567.5, '৳12,34,568'],
+  [123456789, '৳12,34,56,789'],
+  [100000, '৳1,00,000'],
+  [999.4, '৳999'],
+  [-1500, '−৳1,500'],
+  [-1234567.5, '−৳12,34,568'],
+  [-0.4, '৳0'],
+  [0, '৳0'],
+  [undefined, '—'],
+  [null, '—'],
+])('%s taka read %s', (amount, text) => {
+  expect(formatTaka(amount)).toBe(text)
+})
+
+test.each([
+  ['1234567', '৳12,34,567'],
+  ['-20', '−৳20'],
+  ['abc', '৳0'],
+  ['', '৳0'],
+])('"%s" in a form reads %s', (typed, text) => {
+  expect(formatTakaGrouped(typed)).toBe(text)
+})
+
+describe('what people are called by', () => {
+  test.each([
+    [
+      'Md. Rahim Uddin',
+      { firstName: 'Rahim', greetingName: 'Rahim', givenName: 'Rahim', shortName: 'Rahim' },
+    ],
+    ['MD SK karim', { firstName: 'Karim', greetingName: 'SK', givenName: 'SK', shortName: 'SK' }],
+    ['Mohammad Ali Khan', { firstName: 'Ali', greetingName: 'Ali', givenName: 'Ali', shortName: 'Ali' }],
+    ['Ms. Salma', { firstName: 'Salma', greetingName: 'Ms.', givenName: 'Salma', shortName: 'Ms.' }],
+    ['Dr', { firstName: 'Dr', greetingName: 'Dr', givenName: 'Dr', shortName: 'Dr' }],
+    [
+      'Md Mohammad',
+      { firstName: 'Mohammad', greetingName: 'Mohammad', givenName: 'Md', shortName: 'Md Mohammad' },
+    ],
+    ['', { firstName: 'them', greetingName: '', givenName: '', shortName: '' }],
+  ])('%s', (name, called) => {
+    expect({
+      firstName: firstName(name),
+      greetingName: greetingName(name),
+      givenName: givenName(name),
+      shortName: shortName(name),
+    }).toEqual(called)
+  })
+
+  test('initials', () => {
+    expect(['Md. Rahim Uddin', 'Mohammed Ali', 'Md.', ''].map(faceInitials)).toEqual(['RU', 'MA', '?', '?'])
+    expect(['Rahim Uddin Khan', 'salma', ''].map(initials)).toEqual(['RK', 'S', ''])
+    expect(['rahim.uddin@meghna.test', 'Salma', ''].map(shortInitials)).toEqual(['RU', 'S', '?'])
+  })
+
+  test('several people in a row', () => {
+    expect([[], ['A'], ['A', 'B'], ['A', 'B', 'C']].map(joinNames)).toEqual([
+      '',
+      'A',
+      'A and B',
+      'A, B and C',
+    ])
+  })
+})
+
+test('a phone number is the same however it is written', () => {
+  expect(['+880 1711-234567', '01711234567', '8801711234567', '1711234567'].map(bdPhoneDigits)).toEqual(
+    Array(4).fill('1711234567'),
+  )
+  expect(telLink('01711 234567')).toBe('tel:+8801711234567')
+  expect(telLink('none')).toBe('')
+  expect(whatsAppLink('01711234567', 'Hello & welcome')).toBe(
+    'https://wa.me/8801711234567?text=Hello%20%26%20welcome',
+  )
+})
+
+test('counts and words', () => {
+  expect([plural(1, 'entry', 'entries'), plural(0, 'entry', 'entries')]).toEqual(['1 entry', '0 entries'])
+  expect([1, 2.5, 3, 0.5].map(daysText)).toEqual(['1 day', '2.5 days', '3 days', '0.5 days'])
+  expect(['Leave', 'VAT', 'Bonus'].map(lowerFirst)).toEqual(['leave', 'VAT', 'bonus'])
+  expect(['Bonus', 'Task'].map(pluralS)).toEqual(['Bonus', 'Tasks'])
+})

@@ -1,0 +1,22 @@
+/** "1 day", "3 days" */
+export const plural = (count: number, word: string, many?: string) =>
+  `${count} ${pluralWord(count, word, many)}`
+
+export const pluralWord = (count: number, word: string, many = `${word}s`) => (count === 1 ? word : many)
+
+export const pluralS = (word: string) => (/s$/i.test(word) ? word : `${word}s`)
+
+/** "2.5 days" */
+export function daysText(days: number) {
+  return plural(Number(days.toFixed(1)), 'day')
+}
+
+/** For a word that moves into a sentence; abbreviations such as VAT stay. */
+export const lowerFirst = (word: string) => (/^\p{Lu}\p{Ll}/u.test(word) ? lowerFirstAlways(word) : word)
+
+export const lowerFirstAlways = (word: string) => word.slice(0, 1).toLowerCase() + word.slice(1)
+
+export const firstWord = (text: string) => text.split(' ')[0] as string
+
+/** For comparing what people typed. */
+export const normText = (text: string) => text.trim().toLowerCase()
