@@ -1,0 +1,83 @@
+import { renderHook, waitFor } from '@testing-library/react'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { setToken, setViewAs } from './identity'
+import { personalStorage, personalTabStorage } from './personal-storage'
+import { sessionCacheFresh, sessionCacheGet, sessionCacheSet, useCachedLoad } from './session-cache'
+
+beforeEach(() => {
+  setToken('ayesha')
+  setViewAs('')
+})
+
+/** The tab is loaded again: what was in memory is gone. */
+async function reloaded() {
+  vi.resetModules()
+  const identity = await import('./identity')
+  identity.setToken('ayesha')
+  return import('./session-cache')
+}
+
+test.each([
+  ['sign-out', () => setToken('')],
+  ['a change of company', () => setToken('ayesha elsewhere')],
+  ['the beginning of view-as', () => setViewAs('p7')],
+])('what belongs to a person is gone after %s', (_name, leave) => {
+  localStorage.setItem('vkx-theme', 'dark')
+  personalStorage.set('draft', 'Dear Karim')
+  personalTabStorage.set('draft', 'Dear Karim')
+  sessionCacheSet('chat.boot', 'channels')
+  leave()
+  expect([...Object.keys(localStorage), ...Object.keys(sessionStorage)]).not.toContainEqual(
+    expect.stringContaining('draft'),
+  )
+  expect(sessionCacheGet('chat.boot')).toBeUndefined()
+  expect(localStorage.getItem('vkx-theme')).toBe('dark')
+})
+
+test('another tab’s person finds nothing under their own name', () => {
+  personalStorage.set('draft', 'Dear Karim')
+  const [kept] = Object.entries(localStorage).filter(([key]) => key.endsWith('.draft'))
+  setToken('karim')
+  localStorage.setItem(...(kept as [string, string]))
+  expect(personalStorage.get('draft')).toBeUndefined()
+})
+
+test('a cached answer outlives a reload when asked to, and not when it is huge', async () => {
+  sessionCacheSet('time.boot', 'kept', true)
+  sessionCacheSet('chat.boot', 'lost')
+  sessionCacheSet('people.boot', 'older', true)
+  sessionCacheSet('people.boot', 'x'.repeat(160_000), true)
+  expect(sessionCacheFresh('time.boot', 1_000)).toBe(true)
+
+  const after = await reloaded()
+  expect(after.sessionCacheFresh('time.boot', 1_000)).toBe(false)
+  expect(['time.boot', 'chat.boot', 'people.boot'].map(after.sessionCacheGet)).toEqual([
+    'kept',
+    undefined,
+    undefined,
+  ])
+  expect(after.sessionCacheFresh('time.boot', 1_000)).toBe(true)
+})
+
+test('a screen shows what is cached, then what it loaded', async () => {
+  sessionCacheSet('home.a', 'old a')
+  const load = vi.fn(async (key: string) => `new ${key}`)
+  const { result, rerender } = renderHook(({ key }) => useCachedLoad(key, () => load(key as string)), {
+    initialProps: { key: 'home.a' as string | undefined },
+  })
+  expect(result.current).toBe('old a')
+  await waitFor(() => expect(result.current).toBe('new home.a'))
+
+  rerender({ key: 'home.b' })
+  expect(result.current).toBe('new home.a')
+  await waitFor(() => expect(result.current).toBe('new home.b'))
+
+  load.mockRejectedValue(new Error('no'))
+  rerender({ key: 'home.a' })
+  expect(result.current).toBe('new home.a')
+  rerender({ key: 'home.c' })
+  await waitFor(() => expect(result.current).toBeNull())
+  rerender({ key: undefined })
+  expect(result.current).toBeUndefined()
+  expect(load).toHaveBeenCalledTimes(4)
+})
