@@ -31,4 +31,28 @@ export interface AccessRules {
   deny: string[]
 }
 
+export const ROLE_LABELS: Record<Role, string> = {
+  owner: 'Owner',
+  admin: 'People admin',
+  manager: 'Manager',
+  member: 'Member',
+  guest: 'Guest',
+}
+
 export const outranks = (role: Role, least: Role) => ROLES.indexOf(role) >= ROLES.indexOf(least)
+
+export const reaches = (level: AreaLevel, least: AreaLevel) =>
+  AREA_LEVELS.indexOf(level) >= AREA_LEVELS.indexOf(least)
+
+/** The level somebody who is no owner has in an area, if any: the books are closed until somebody opens them. */
+export function levelIn(areas: Partial<Record<AccessArea, AreaLevel>>, area: AccessArea) {
+  return areas[area] ?? (area === 'accounting' ? 'off' : undefined)
+}
+
+const ROLE_OF_LEVEL: Partial<Record<AreaLevel, Role>> = { lead: 'manager', admin: 'admin', owner: 'manager' }
+
+/** The role a person acts with in an area: a level there can raise it, never lower it. */
+export function raisedRole(role: Role, level?: AreaLevel) {
+  const raised = level && ROLE_OF_LEVEL[level]
+  return raised && outranks(raised, role) ? raised : role
+}

@@ -1,15 +1,10 @@
-import { type AccessArea, outranks, type Role } from '../../model/access'
+import { type AccessArea, levelIn, outranks, raisedRole } from '../../model/access'
 import type { Member } from './caller'
 import type { InnerMethod } from './method'
 import { refuse } from './refusal'
 
-const RAISED: Partial<Record<string, Role>> = { lead: 'manager', admin: 'admin' }
-
-/** The role a person acts with in an area: a level there can raise it, never lower it. */
-export function roleIn({ role, access }: Member, area?: AccessArea): Role {
-  const raised = area && RAISED[access.areas[area] ?? '']
-  return raised && outranks(raised, role) ? raised : role
-}
+export const roleIn = ({ role, access }: Member, area?: AccessArea) =>
+  raisedRole(role, area && access.areas[area])
 
 /** Refuses a method that is switched off for a person, or that their role doesn't reach. */
 export function checkRights(member: Member, name: string, method: InnerMethod) {
@@ -22,7 +17,6 @@ export function checkRights(member: Member, name: string, method: InnerMethod) {
 function isSwitchedOff({ access }: Member, name: string, { area, kind }: InnerMethod) {
   if (access.deny.includes(name)) return true
   if (!area) return false
-  // The books are closed to everyone but owners until somebody opens them.
-  const level = access.areas[area] ?? (area === 'accounting' ? 'off' : undefined)
+  const level = levelIn(access.areas, area)
   return level === 'off' || (level === 'view' && kind !== 'read')
 }

@@ -1,0 +1,13 @@
+import { setViewAs } from './identity'
+
+/** An owner uses the app as somebody else; it loads afresh, so that nothing of their own shows in between. */
+export function enterViewAs(person: string) {
+  setViewAs(person)
+  location.assign(location.pathname)
+}
+
+/** Back to oneself, where people's access is set. */
+export function leaveViewAs() {
+  setViewAs('')
+  location.assign(`${location.pathname}?go=access`)
+}
