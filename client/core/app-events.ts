@@ -8,6 +8,16 @@ export interface AppEvents {
   /** there is something new in the notification list */
   'vkx:bell': undefined
   'vkx:presence': { key: string; people: PresencePerson[] }
+  'vkx:celebrate': Celebration
+  /** opens the year in review */
+  'vkx:year': undefined
+}
+
+/** Something to be happy about, and the page it happened on. */
+export interface Celebration {
+  title: string
+  sub: string
+  page: string
 }
 
 export interface ChangeEvent {

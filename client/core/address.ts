@@ -1,0 +1,9 @@
+/** The query of the page's address. */
+export const getParams = (): Record<string, string> =>
+  Object.fromEntries(new URLSearchParams(location.search))
+
+/** Makes the query exactly these parameters, in place. */
+export function replaceParams(params: Record<string, string>, state: unknown = history.state) {
+  const query = new URLSearchParams(params).toString()
+  history.replaceState(state, '', location.pathname + (query && `?${query}`) + location.hash)
+}

@@ -1,0 +1,64 @@
+import {
+  AlarmClock,
+  AtSign,
+  BriefcaseBusiness,
+  CalendarCheck,
+  CalendarClock,
+  CircleCheck,
+  ClipboardCheck,
+  FileText,
+  Flag,
+  type LucideIcon,
+  MessageCircle,
+  Mic,
+  ShieldAlert,
+  Sparkles,
+  SquareCheck,
+  Target,
+  TrendingUp,
+  Trophy,
+  UserRoundCheck,
+  Users,
+} from 'lucide-react'
+
+/** How the bell and the inbox show a notification of a kind. */
+export interface NotifyLook {
+  label: string
+  tone: 'neutral' | 'good' | 'warn' | 'bad' | 'info' | 'violet' | 'rose'
+  icon: LucideIcon
+}
+
+const look = (label: string, tone: NotifyLook['tone'], icon: LucideIcon): NotifyLook => ({
+  label,
+  tone,
+  icon,
+})
+
+const GENERAL = look('Update', 'neutral', Sparkles)
+const WIN = look('Win', 'good', Trophy)
+
+export const NOTIFY_KINDS: Record<string, NotifyLook> = {
+  review: look('Review', 'violet', ClipboardCheck),
+  decision: look('Decision', 'good', CircleCheck),
+  gate: look('Milestone', 'rose', Flag),
+  assigned: look('Assigned', 'info', UserRoundCheck),
+  overdue: look('Overdue', 'bad', AlarmClock),
+  due: look('Due soon', 'warn', CalendarClock),
+  team: look('Team', 'rose', Users),
+  leads: look('New lead', 'violet', Target),
+  progress: look('Progress', 'info', TrendingUp),
+  general: GENERAL,
+  projects: look('Project item', 'info', SquareCheck),
+  mention: look('Mention', 'violet', AtSign),
+  time: look('Approval', 'violet', CalendarCheck),
+  documents: look('Document', 'neutral', FileText),
+  hiring: look('Application', 'info', BriefcaseBusiness),
+  interview: look('Interview', 'info', Mic),
+  chat: look('Chat', 'violet', MessageCircle),
+  security: look('Security', 'bad', ShieldAlert),
+}
+
+/** News of the team about a lead is a sale somebody made. */
+export function notifyKindOf(kind: string, link = '') {
+  return kind === 'team' && link.startsWith('leads.') ? WIN : (NOTIFY_KINDS[kind] ?? GENERAL)
+}

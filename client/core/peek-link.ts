@@ -1,0 +1,30 @@
+export interface PeekTarget {
+  page: string
+  params: Record<string, string>
+}
+
+/** What makes an element open a page in the quick-look panel. */
+export function peekLink(page: string, params: PeekTarget['params'] = {}, { touch = true } = {}) {
+  return {
+    'data-peek-to': JSON.stringify([page, params]),
+    ...(!touch && { 'data-peek-touch': 'off' }),
+  }
+}
+
+/** Where the element, or one around it, leads. */
+export function readPeekLink(element: Element): { to: PeekTarget; touch: boolean } | undefined {
+  const link = element.closest('[data-peek-to]')
+  try {
+    const [page, params] = JSON.parse(link?.getAttribute('data-peek-to') ?? '')
+    return { to: { page, params }, touch: link?.getAttribute('data-peek-touch') !== 'off' }
+  } catch {
+    return undefined
+  }
+}
+
+/** Whether a key belongs to what somebody types, or to a dialog, and not to the page. */
+export function isTypingTarget(element?: Element | null) {
+  if (!element) return false
+  const isField = element.matches('input, textarea, select') || (element as HTMLElement).isContentEditable
+  return isField || !!document.querySelector('[role=dialog][data-state=open]:not([data-peek-panel])')
+}

@@ -1,0 +1,32 @@
+import { normText } from '../../model/words'
+import { personalStorage } from './personal-storage'
+
+/** Enough of a search result to open it again. */
+export interface FoundRecord {
+  page: string
+  id: string
+}
+
+const KEPT = 8
+const RESULTS = 'search.recent'
+const TEXTS = 'search.recentq'
+
+export const recentResults = <Found extends FoundRecord>() => read<Found>(RESULTS)
+export const recentTexts = () => read<string>(TEXTS)
+
+/** A result was opened after searching for a text. */
+export function rememberSearch(opened: FoundRecord, searched: string) {
+  const isSame = ({ page, id }: FoundRecord) => page === opened.page && id === opened.id
+  keep(RESULTS, [opened, ...recentResults().filter(found => !isSame(found))])
+
+  const text = searched.trim()
+  if (text.length >= 2)
+    keep(TEXTS, [text, ...recentTexts().filter(known => normText(known) !== normText(text))])
+}
+
+const keep = (key: string, list: unknown[]) => personalStorage.set(key, list.slice(0, KEPT))
+
+function read<Item>(key: string) {
+  const list = personalStorage.get<Item[]>(key)
+  return Array.isArray(list) ? list : []
+}

@@ -1,0 +1,25 @@
+import { getParams, replaceParams } from './address'
+import { deviceStorage, tabStorage } from './device-storage'
+
+/** The session that is found again at the next start. */
+export const tokenStore = {
+  get: () => deviceStorage.get('vkx.t'),
+  set: (token: string) => deviceStorage.set('vkx.t', token),
+}
+
+/** The company last opened: somebody who works for several signs in to it again. */
+export const lastCompanyId = () => deviceStorage.get('vkx.ws')
+export const keepCompanyId = (company: string) => deviceStorage.set('vkx.ws', company)
+
+/** The token of an invitation link, taken out of the address; a reload of the tab still finds it. */
+export function takeWelcomeToken() {
+  const { welcome, ...others } = getParams()
+  if (!welcome) return tabStorage.get('vkx.welcome')
+  tabStorage.set('vkx.welcome', welcome)
+  replaceParams(others, null)
+  return welcome
+}
+
+/** Whether somebody just signed in here and hasn't been welcomed yet. */
+export const isFreshSignIn = () => tabStorage.get('vkx-fresh') === '1'
+export const setFreshSignIn = (fresh: boolean) => tabStorage.set('vkx-fresh', fresh ? '1' : '')
