@@ -11,6 +11,7 @@ import {
   whenTextInline,
 } from './bd-clock'
 import { agoShort, daysAgoText, daysAgoTitle, noticeDateTime } from './device-dates'
+import { greeting } from './greeting'
 
 const at = (time: string) => parseBdDateTime(time) as Date
 const set = (moment: string) => vi.setSystemTime(new Date(moment))
@@ -33,6 +34,20 @@ test('tells when in relation to now', () => {
   expect(agoText(at('2025-12-31T13:00:00'))).toBe('0 min ago')
   expect(agoText(at('2025-12-30T06:00:00'))).toBe('30 h ago')
   expect(agoText(at('2025-12-29T12:00:00'))).toBe('2 days ago')
+})
+
+test('greets by the hour in Dhaka', () => {
+  const at = (clock: string) => {
+    set(`2025-12-31T${clock}:00+06:00`)
+    return greeting()
+  }
+  expect(['00:00', '11:59', '12:00', '16:59', '17:00'].map(at)).toEqual([
+    'Good morning',
+    'Good morning',
+    'Good afternoon',
+    'Good afternoon',
+    'Good evening',
+  ])
 })
 
 test('the service’s clock runs on beside a wrong device', () => {

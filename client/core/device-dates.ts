@@ -1,8 +1,6 @@
 import { dayText } from '../../model/dates'
 
-/** Texts in the time zone of the device: notices, home cards, the request page. */
-
-/** A day begins at midnight here. */
+/** Notices and the cards on Home tell the time where the device is; a day begins at midnight there. */
 export const noticeMoment = (text: string) => new Date(text.length === 10 ? `${text}T00:00` : text)
 
 /** "Mon 3 Mar" */

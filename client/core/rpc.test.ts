@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { setToken, setViewAs } from './identity'
+import { getViewAs, setToken, setViewAs } from './identity'
 import { markPage } from './learned-reads'
 import { getNetState } from './net-state'
 import { clearReadCache } from './read-cache'
@@ -172,6 +172,16 @@ test('view-as goes with every call but those of the sign-in', async () => {
     { t: 'ayesha', fn: 'people.get', args: ['p1'], as: 'p7' },
     { t: 'ayesha', fn: 'auth.switch', args: ['c2'] },
   ])
+})
+
+test('a view that the service ends is left, and the app loads afresh', async () => {
+  const reload = vi.fn()
+  vi.stubGlobal('location', { reload })
+  setViewAs('p7')
+  service.reply = () => refusal('viewas')
+  await expect(callAny('people.get', 'p1')).rejects.toMatchObject({ code: 'viewas' })
+  expect([getViewAs(), sessionStorage.getItem('vkx.viewAs')]).toEqual(['', null])
+  expect(reload).toHaveBeenCalledOnce()
 })
 
 test('a function that is switched off is refused without asking', async () => {
