@@ -13,7 +13,7 @@ import { openSession } from './kernel/sessions'
 import { readSettings } from './kernel/settings'
 import { modules } from './modules'
 import { addPerson, People } from './people'
-import { foundCompany } from './shell/found-company'
+import { foundCompany } from './shell'
 
 export type TestCompany = ReturnType<typeof openTestCompany>
 

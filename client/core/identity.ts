@@ -2,7 +2,7 @@ import { tabStorage } from './device-storage'
 
 let token = ''
 let viewAs = tabStorage.get('vkx.viewAs')
-const forgetters = new Set<() => void>()
+const forgetters = new Set<Forget>()
 
 /** The session token; it stands for one person in one company. */
 export const getToken = () => token
@@ -10,7 +10,7 @@ export const getToken = () => token
 export function setToken(next: string) {
   if (token && next !== token) {
     setViewAs('')
-    forgetPerson()
+    forgetPerson(true)
   }
   token = next
 }
@@ -19,7 +19,7 @@ export function setToken(next: string) {
 export const getViewAs = () => viewAs
 
 export function setViewAs(person: string) {
-  if (person !== viewAs) forgetPerson()
+  if (person !== viewAs) forgetPerson(false)
   viewAs = person
   tabStorage.set('vkx.viewAs', person)
 }
@@ -28,11 +28,13 @@ export function setViewAs(person: string) {
  * For whatever keeps something of the person signed in: called when they sign out, change company or when
  * view-as begins or ends, so that nobody sees what belonged to another.
  */
-export function onIdentityChange(forget: () => void) {
+export function onIdentityChange(forget: Forget) {
   forgetters.add(forget)
   return () => void forgetters.delete(forget)
 }
 
-function forgetPerson() {
-  for (const forget of forgetters) forget()
+type Forget = (signedOut: boolean) => void
+
+function forgetPerson(signedOut: boolean) {
+  for (const forget of forgetters) forget(signedOut)
 }

@@ -3,8 +3,8 @@ import { getToken, getViewAs, onIdentityChange } from './identity'
 
 /**
  * The one home for what belongs to one person in one company: caches, recent searches, drafts, unsent
- * messages. Nobody else finds it under their own name, and it's gone once they sign out or change company,
- * and when view-as begins or ends.
+ * messages. Nobody else finds it under their own name. It's gone once they sign out or change company; what was
+ * kept under view-as goes when that ends, and an owner's own drafts wait for them meanwhile.
  */
 export const personalStorage = personal(deviceStorage)
 /** The same, for as long as the tab is open. */
@@ -13,11 +13,13 @@ export const personalTabStorage = personal(tabStorage)
 const PREFIX = 'vkx.c.'
 
 /** Where an entry of the person signed in is kept; stores in memory use it to tell people apart as well. */
-export const personalKey = (key: string) => `${PREFIX}${hashOf(`${getToken()}|${getViewAs()}`)}.${key}`
+export const personalKey = (key: string) => `${prefixOf(getViewAs())}${key}`
 
 function personal(storage: GuardedStorage) {
-  onIdentityChange(() => {
-    for (const key of storage.keys()) if (key.startsWith(PREFIX)) storage.set(key, '')
+  onIdentityChange(signedOut => {
+    const own = prefixOf('')
+    for (const key of storage.keys())
+      if (key.startsWith(PREFIX) && (signedOut || !key.startsWith(own))) storage.set(key, '')
   })
   return {
     get<T>(key: string): T | undefined {
@@ -34,6 +36,8 @@ function personal(storage: GuardedStorage) {
     },
   }
 }
+
+const prefixOf = (viewed: string) => `${PREFIX}${hashOf(`${getToken()}|${viewed}`)}.`
 
 function hashOf(text: string) {
   let hash = 5381

@@ -20,7 +20,6 @@ async function reloaded() {
 test.each([
   ['sign-out', () => setToken('')],
   ['a change of company', () => setToken('ayesha elsewhere')],
-  ['the beginning of view-as', () => setViewAs('p7')],
 ])('what belongs to a person is gone after %s', (_name, leave) => {
   localStorage.setItem('vkx-theme', 'dark')
   personalStorage.set('draft', 'Dear Karim')
@@ -32,6 +31,16 @@ test.each([
   )
   expect(sessionCacheGet('chat.boot')).toBeUndefined()
   expect(localStorage.getItem('vkx-theme')).toBe('dark')
+})
+
+test('an owner’s drafts wait while they view the app as somebody, whose own go with that', () => {
+  personalStorage.set('draft', 'Dear Karim')
+  setViewAs('p7')
+  expect(personalStorage.get('draft')).toBeUndefined()
+  personalStorage.set('draft', 'Dear Mim')
+  setViewAs('')
+  expect(personalStorage.get('draft')).toBe('Dear Karim')
+  expect(Object.keys(localStorage).filter(key => key.endsWith('.draft'))).toHaveLength(1)
 })
 
 test('another tab’s person finds nothing under their own name', () => {

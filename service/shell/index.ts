@@ -1,0 +1,1 @@
+export { foundCompany } from './found-company'
