@@ -19,7 +19,22 @@ const partials = [
 const samples = Int16Array.from({ length: RATE * SECONDS }, (_, i) => 32_767 * 0.8 * soundAt(i / RATE))
 execFileSync(
   'lame',
-  ['-r', '--signed', '--bitwidth', '16', '-s', '44.1', '-m', 'm', '-b', '96', '--quiet', '-t', '-', 'client/public/sounds/bloom.mp3'],
+  [
+    '-r',
+    '--signed',
+    '--bitwidth',
+    '16',
+    '-s',
+    '44.1',
+    '-m',
+    'm',
+    '-b',
+    '96',
+    '--quiet',
+    '-t',
+    '-',
+    'client/public/sounds/bloom.mp3',
+  ],
   { input: Buffer.from(samples.buffer) },
 )
 
@@ -36,7 +51,10 @@ function noteAt({ hertz, loud }: { hertz: number; loud: number }, seconds: numbe
     partials.reduce(
       (sum, partial) =>
         sum +
-        loud * partial.loud * Math.exp(-partial.fade * seconds) * Math.sin(2 * Math.PI * hertz * partial.times * seconds),
+        loud *
+          partial.loud *
+          Math.exp(-partial.fade * seconds) *
+          Math.sin(2 * Math.PI * hertz * partial.times * seconds),
       0,
     )
   )
