@@ -1,4 +1,5 @@
-// The backdrop's picture on the processor, for browsers without WebGL. It follows the shader line by line.
+// The backdrop's picture on the processor, for browsers without WebGL. It follows the shader line by line; only the
+// hash falls out differently, as graphics cards count in single precision.
 import { bayer } from './bayer'
 import { type Ground, pixel } from './colors'
 
