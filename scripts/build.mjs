@@ -1,4 +1,4 @@
-// Builds the client with Vite and bundles the service, whose packages stay in node_modules.
+// Builds the client with Vite, its service worker, and the service, whose packages stay in node_modules.
 import { execFileSync } from 'node:child_process'
 import { build } from 'esbuild'
 
@@ -13,3 +13,11 @@ await build({
   sourcemap: true,
 })
 execFileSync('npx', ['vite', 'build', '--logLevel', 'warn'], { stdio: 'inherit' })
+await build({
+  entryPoints: ['client/core/worker/main.ts'],
+  outfile: 'dist/client/sw.js',
+  bundle: true,
+  minify: true,
+  format: 'iife',
+  target: 'es2022',
+})

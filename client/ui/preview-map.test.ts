@@ -1,0 +1,27 @@
+import { afterEach, expect, it } from 'vitest'
+import { previewIdFor, setPreviewMap } from './preview-map'
+
+afterEach(() => history.replaceState(null, '', '/'))
+
+it('finds the picture of a page, its module or a neighbour', () => {
+  setPreviewMap({
+    'people.directory': 'p-dir',
+    'people.grades': 'p-grades',
+    'docs.inbox': 'p-docs',
+    'social.plan': 'so-plan',
+  })
+  const found = (page: string) => previewIdFor(page)
+  expect(found('people.directory')).toBe('p-dir')
+  expect(found('people.person')).toBe('people')
+  expect(found('people.grades')).toBe('people')
+  expect(found('docs.sign')).toBe('p-docs')
+  expect(found('home')).toBe('home')
+  expect(found('social.plan')).toBeUndefined()
+  expect(found('toString')).toBeUndefined()
+})
+
+it('takes the open page from the address', () => {
+  expect(previewIdFor()).toBe('home')
+  history.replaceState(null, '', '/?go=people.directory')
+  expect(previewIdFor()).toBe('p-dir')
+})
