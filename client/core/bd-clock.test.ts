@@ -50,7 +50,7 @@ test('greets by the hour in Dhaka', () => {
   ])
 })
 
-test('the service’s clock runs on beside a wrong device', () => {
+test("the service's clock runs on beside a wrong device", () => {
   setServerClock('2026-03-03T08:00:00+06:00')
   set('2025-12-31T12:30:00+06:00')
   expect(nowBd()).toEqual(at('2026-03-03T08:30:00'))

@@ -49,7 +49,7 @@ test('the first versions are a baseline; later ones announce what differs', asyn
   expect(announced).toEqual([[60_050, ['time']]])
 })
 
-test('a change heard on the stream isn’t announced again by the next check', async () => {
+test("a change heard on the stream isn't announced again by the next check", async () => {
   startLiveSync()
   await pass(1_000)
   handleLiveEvent(changed({ people: 9 }))

@@ -33,7 +33,7 @@ test.each([
   expect(localStorage.getItem('vkx-theme')).toBe('dark')
 })
 
-test('an owner’s drafts wait while they view the app as somebody, whose own go with that', () => {
+test("an owner's drafts wait while they view the app as somebody, whose own go with that", () => {
   personalStorage.set('draft', 'Dear Karim')
   setViewAs('p7')
   expect(personalStorage.get('draft')).toBeUndefined()
@@ -43,7 +43,7 @@ test('an owner’s drafts wait while they view the app as somebody, whose own go
   expect(Object.keys(localStorage).filter(key => key.endsWith('.draft'))).toHaveLength(1)
 })
 
-test('another tab’s person finds nothing under their own name', () => {
+test("another tab's person finds nothing under their own name", () => {
   personalStorage.set('draft', 'Dear Karim')
   const [kept] = Object.entries(localStorage).filter(([key]) => key.endsWith('.draft'))
   setToken('karim')

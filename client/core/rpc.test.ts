@@ -52,13 +52,13 @@ test.each<[string, () => Reply, { read: number; change: number }, Partial<RpcErr
     },
   ],
   [
-    'a page that isn’t there',
+    "a page that isn't there",
     () => html(404),
     { read: 1, change: 1 },
     { code: 'error', message: 'Something went wrong. Try again.', unanswered: false },
   ],
   [
-    'a method the service doesn’t know',
+    "a method the service doesn't know",
     () => refusal('unknown'),
     { read: 1, change: 1 },
     { message: "This part of VexoKX isn't available right now. Try again in a moment.", unanswered: false },
@@ -143,7 +143,7 @@ test('a read that began while a change was under way is not kept beyond it', asy
   expect(sentFns().filter(fn => fn === 'people.get')).toHaveLength(2)
 })
 
-test('a form’s key goes to the change it starts at once', async () => {
+test("a form's key goes to the change it starts at once", async () => {
   await withIdem('form-1', () => callAny('people.rename', 'p1', 'Rahim'))
   await withIdem('form-2', async () => {
     await Promise.resolve()
@@ -222,7 +222,7 @@ test('links to files arrive whole, and only those', async () => {
   })
 })
 
-test('a page’s reads are fetched ahead before it opens again', async () => {
+test("a page's reads are fetched ahead before it opens again", async () => {
   markPage('people.directory')
   await callAny('people.directory')
   await callAny('notify.list')

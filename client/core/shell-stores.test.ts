@@ -36,7 +36,7 @@ test.each([
   expect(onboardingAllows(page, { locked: false })).toBe(true)
 })
 
-test('recent searches are the latest eight, each once, and one person’s', () => {
+test("recent searches are the latest eight, each once, and one person's", () => {
   setToken('ayesha')
   for (const id of 'abcdefghi') rememberSearch({ page: 'people.profile', id }, 'x')
   rememberSearch({ page: 'people.profile', id: 'e' }, 'Salma ')
@@ -81,7 +81,7 @@ test.each([
   expect(suggestEmail(typed)).toBe(suggested)
 })
 
-test('an invitation’s token leaves the address and is still found', () => {
+test("an invitation's token leaves the address and is still found", () => {
   history.replaceState({ page: 'home' }, '', '/?welcome=w1&go=home#top')
   expect(takeWelcomeToken()).toBe('w1')
   expect(location.href).toMatch(/\/\?go=home#top$/)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { durationText, minutesText } from './durations'
+import { durationText, minutesText } from '../../model/durations'
 import { errorOrDefault, errorOrRetry, errorString } from './error-texts'
 import { fileKind, safeFileName } from './file-names'
 import { linkHost, safeHttpUrl } from './links'

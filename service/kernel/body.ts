@@ -25,7 +25,7 @@ export async function readJson(
       admitted = true
     }
   }
-  return parsed(Buffer.concat(pieces).toString('utf8')) ?? refuse('This call can’t be read.')
+  return parsed(Buffer.concat(pieces).toString('utf8')) ?? refuse("This call can't be read.")
 }
 
 function startOf(text: string) {
@@ -35,7 +35,7 @@ function startOf(text: string) {
 
 export function envelopeOf({ t = '', fn, args = [], as, idem }: Record<string, unknown>): RpcEnvelope {
   if (!isText(t) || !isText(fn) || !Array.isArray(args) || !isText(as ?? '') || !isText(idem ?? ''))
-    return refuse('This call can’t be read.')
+    return refuse("This call can't be read.")
   return { t, fn, args, as: as as string | undefined, idem: idem as string | undefined }
 }
 

@@ -37,7 +37,7 @@ export async function perform(office: Office, act: Act, name: string, args: unkn
 function admit({ caller }: ReadCall, name: string, method: InnerMethod) {
   if (typeof method.may === 'object') {
     if (caller.way !== 'link' || caller.purpose !== method.may.link)
-      refuse('This link doesn’t work any more. Ask for a new one.', 'expired')
+      refuse("This link doesn't work any more. Ask for a new one.", 'expired')
   } else if (caller.way === 'member') {
     checkRights(caller.person, name, method)
     if (caller.viewer && method.kind !== 'read')
@@ -120,7 +120,7 @@ export function inTransaction<T>(
 }
 
 function innerMethod(method?: Method): InnerMethod {
-  if (!method || method.kind === 'outer') return refuse('The service doesn’t know this yet.', 'unknown')
+  if (!method || method.kind === 'outer') return refuse("The service doesn't know this yet.", 'unknown')
   return method
 }
 

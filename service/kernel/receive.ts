@@ -31,7 +31,7 @@ export interface Reply {
 export async function receive(office: Office, received: Received): Promise<Reply> {
   const { fn, args } = unwrapped(received.envelope)
   try {
-    const method = office.modules.methods.get(fn) ?? refuse('The service doesn’t know this yet.', 'unknown')
+    const method = office.modules.methods.get(fn) ?? refuse("The service doesn't know this yet.", 'unknown')
     const { data, ...rest } = await run(office, received, fn, method, args)
     return { answer: { ok: true, data: data ?? null }, ...rest }
   } catch (error) {
@@ -102,7 +102,7 @@ export function memberCaller(
 
   const viewed = office.modules.members.get(call, as)
   if (person.role !== 'owner' || !viewed?.signIn || viewed.role === 'owner')
-    return refuse('You can’t view the app as this person any more.', 'viewas')
+    return refuse("You can't view the app as this person any more.", 'viewas')
   return { way: 'member', person: viewed, session: session.id, viewer: person }
 }
 
@@ -111,4 +111,4 @@ function unwrapped({ fn, args }: RpcEnvelope) {
   return fn === 'legacy' ? { fn: `legacy:${args[0]}`, args: args.slice(1) } : { fn, args }
 }
 
-const LINK_ENDED = 'This link doesn’t work any more. Ask for a new one.'
+const LINK_ENDED = "This link doesn't work any more. Ask for a new one."

@@ -11,7 +11,7 @@ export function checkRights(member: Member, name: string, method: InnerMethod) {
   if (member.role !== 'owner' && isSwitchedOff(member, name, method))
     refuse('An owner has switched this off for you. Ask them if you need it.', 'forbidden')
   if (typeof method.may === 'string' && !outranks(roleIn(member, method.area), method.may))
-    refuse('You don’t have access to this. Ask an owner if you need it.', 'forbidden')
+    refuse("You don't have access to this. Ask an owner if you need it.", 'forbidden')
 }
 
 function isSwitchedOff({ access }: Member, name: string, { area, kind }: InnerMethod) {

@@ -64,7 +64,7 @@ export function createService({ crew, modules, client, now }: ServerParts) {
   }
 
   async function admitLarge({ t, fn }: { t: string; fn: string }) {
-    if (fn !== 'legacy' && !modules.methods.has(fn)) refuse('The service doesn’t know this yet.', 'unknown')
+    if (fn !== 'legacy' && !modules.methods.has(fn)) refuse("The service doesn't know this yet.", 'unknown')
     await crew.ask('openStream', { t, now: now() })
   }
 

@@ -1,0 +1,153 @@
+import { dayNumber, parseIsoDate, weekStart } from '../dates'
+import { minutesOfDay, weekStartOf } from './pattern-arithmetic'
+import type { PatternDay, RuleScope, WorkPattern } from './work-pattern'
+
+/** Gives a pattern to people from a day, and until one when it is for temporary hours. */
+export interface PatternRule {
+  id: string
+  patternId: string
+  scope: RuleScope
+  /** a person's or department's id, a team, job title or employment type; `*` for everyone */
+  key: string
+  from: string
+  to?: string | null
+  /** the place among the rules of its scope */
+  sort: number
+}
+
+/** A pattern as it counts from a day on. */
+export interface PatternVersion {
+  patternId: string
+  from: string
+  body: WorkPattern
+}
+
+export interface Holiday {
+  day: string
+  name: string
+  /** people may take an optional one; the company works */
+  kind: 'general' | 'executive' | 'company' | 'optional'
+}
+
+/** What decides which rules reach a person. */
+export interface PlannedPerson {
+  id: string
+  team: string
+  depts: string[]
+  title: string
+  type: string
+  /** the first and the last day they work here, as far as known */
+  start?: string
+  end?: string
+}
+
+export interface DayPlan {
+  /** `free` days may be worked but expect no hours of their own */
+  state: 'pre' | 'post' | 'holiday' | 'off' | 'work' | 'free'
+  /** the hours expected, also behind a holiday or a closed day */
+  day?: PatternDay
+  minutes: number
+  pattern?: WorkPattern
+  patternId?: string
+  rule?: PatternRule
+  holiday?: Holiday
+}
+
+export interface Calendar {
+  rules: PatternRule[]
+  versions: PatternVersion[]
+  holidays: Holiday[]
+  weeklyOff: number[]
+}
+
+/**
+ * Resolves what anyone is expected to work on any day. Leave, the schedule, attendance and pay all ask this one, so
+ * that they can't disagree.
+ */
+export function dayPlanner({ rules, versions, holidays, weeklyOff }: Calendar) {
+  const tried = [...rules].sort(byPrecedence)
+  const reaching = new Map<string, PatternRule[]>()
+  const closed = new Map(
+    holidays.filter(({ kind }) => kind !== 'optional').map(holiday => [holiday.day, holiday]),
+  )
+  const newestFirst = new Map<string, PatternVersion[]>()
+  for (const version of [...versions].sort((one, other) => other.from.localeCompare(one.from)))
+    newestFirst.set(version.patternId, [...(newestFirst.get(version.patternId) ?? []), version])
+
+  return { ruleOn, plannedDay }
+
+  /** The first rule that reaches a person on a day. */
+  function ruleOn(person: PlannedPerson, day: string) {
+    const known = reaching.get(person.id) ?? tried.filter(rule => reaches(rule, person))
+    reaching.set(person.id, known)
+    return known.find(({ from, to }) => from <= day && (!to || day <= to))
+  }
+
+  function plannedDay(person: PlannedPerson, day: string): DayPlan {
+    if (person.start && day < person.start) return { state: 'pre', minutes: 0 }
+    if (person.end && day > person.end) return { state: 'post', minutes: 0 }
+    const rule = ruleOn(person, day)
+    const holiday = closed.get(day)
+    const version = rule && versionOn(rule.patternId, day)
+    if (!version) return { state: holiday ? 'holiday' : 'free', minutes: 0, rule, holiday }
+
+    const { body } = version
+    const expected = dayOf(version, day, weekStartOf(weeklyOff))
+    const state = holiday ? 'holiday' : isFree(body) ? 'free' : expected?.on ? 'work' : 'off'
+    return {
+      state,
+      day: expected,
+      minutes: minutesOfDay(body, expected),
+      pattern: body,
+      patternId: rule.patternId,
+      rule,
+      holiday,
+    }
+  }
+
+  /** Before its first version a pattern counts as it began. */
+  function versionOn(patternId: string, day: string) {
+    const own = newestFirst.get(patternId)
+    return own?.find(version => version.from <= day) ?? own?.at(-1)
+  }
+}
+
+const SCOPE_ORDER: RuleScope[] = ['person', 'team', 'dept', 'title', 'type', 'company']
+
+/**
+ * A person's own pattern comes first, the latest one before earlier ones; then temporary hours; then what lasts for
+ * groups; at the end what lasts for everyone.
+ */
+export function byPrecedence(one: PatternRule, other: PatternRule) {
+  const rank = ({ scope, to }: PatternRule) =>
+    scope === 'person' ? 0 : (to ? 1 : SCOPE_ORDER.length + 1) + SCOPE_ORDER.indexOf(scope)
+  const latestFirst = one.scope === 'person' ? other.from.localeCompare(one.from) : 0
+  return rank(one) - rank(other) || latestFirst || one.sort - other.sort
+}
+
+export function reaches({ scope, key }: PatternRule, { id, team, depts, title, type }: PlannedPerson) {
+  const keys: Record<RuleScope, string[]> = {
+    person: [id],
+    team: [team],
+    dept: depts,
+    title: [title],
+    type: [type],
+    company: ['*'],
+  }
+  return keys[scope].includes(key)
+}
+
+/** The hours add up over the week or not at all, so no single day is owed. */
+const isFree = ({ arrangement, anyDays }: WorkPattern) =>
+  arrangement === 'weekly' ||
+  arrangement === 'output' ||
+  arrangement === 'none' ||
+  (arrangement === 'flex_day' && Boolean(anyDays))
+
+function dayOf({ body, from }: PatternVersion, day: string, firstWeekday: number): PatternDay | undefined {
+  const weekday = parseIsoDate(day).getUTCDay()
+  if (body.arrangement !== 'rotating') return body.days[weekday]
+  const begins = dayNumber(body.anchor ?? weekStart(from, firstWeekday))
+  const week = Math.floor((dayNumber(day) - begins) / 7)
+  return body.days[(((week % body.cycleWeeks) + body.cycleWeeks) % body.cycleWeeks) * 7 + weekday]
+}

@@ -1,0 +1,89 @@
+import { expect, test } from 'vitest'
+import { type LeaveAccount, type LeaveRule, type LeaveType, leaveBalance, leaveDays } from './leave'
+
+const company = {
+  weeklyOff: [5],
+  holidays: [
+    { day: '2026-12-16', name: 'Victory Day', kind: 'general' as const },
+    { day: '2026-12-24', name: 'Christmas Eve', kind: 'optional' as const },
+  ],
+}
+
+test.each<[string, LeaveRule, string, string, 'none' | 'first', number]>([
+  ['a week leaves out Friday and the holiday', 'yearly', '2026-12-13', '2026-12-19', 'none', 5],
+  ['maternity counts every day', 'per_request', '2026-12-13', '2026-12-19', 'none', 7],
+  ['half a day', 'yearly', '2026-12-14', '2026-12-14', 'first', 0.5],
+  ['half a closed day', 'yearly', '2026-12-18', '2026-12-18', 'first', 0],
+  ['a half means nothing over two days', 'yearly', '2026-12-14', '2026-12-15', 'first', 2],
+  ['an optional holiday is a working day', 'none', '2026-12-24', '2026-12-24', 'none', 1],
+  ['an end before the start', 'yearly', '2026-12-15', '2026-12-14', 'none', 0],
+])('%s', (_what, rule, start, end, half, days) =>
+  expect(leaveDays(rule, { start, end, half }, company)).toBe(days),
+)
+
+test.each<[string, Partial<LeaveType>, Partial<LeaveAccount>, number, Record<string, number | null>]>([
+  ['a whole year', {}, {}, 2026, { granted: 10, carried: 0, left: 10 }],
+  [
+    'a joiner in August gets five twelfths, to the half day',
+    {},
+    { joined: '2026-08-20' },
+    2026,
+    { granted: 4 },
+  ],
+  ['nothing before joining', {}, { joined: '2027-01-01' }, 2026, { granted: 0, left: 0 }],
+  ['earned by work', { rule: 'earned', perDays: 18 }, { workedIn: () => 100 }, 2026, { granted: 5.5 }],
+  ['no limit', { rule: 'none' }, {}, 2026, { granted: 0, left: null }],
+  [
+    'taken, waiting and changed by hand',
+    {},
+    {
+      requests: [
+        { start: '2026-12-14', end: '2026-12-15', half: 'none', status: 'approved' },
+        { start: '2026-12-20', end: '2026-12-20', half: 'first', status: 'pending' },
+      ],
+      adjustments: [
+        { year: 2026, days: -1.5 },
+        { year: 2025, days: 9 },
+      ],
+    },
+    2026,
+    { taken: 2, pending: 0.5, adjusted: -1.5, left: 6 },
+  ],
+  [
+    'leave across New Year is charged to both',
+    {},
+    {
+      requests: [{ start: '2026-12-30', end: '2027-01-03', half: 'none', status: 'approved' }],
+    },
+    2027,
+    { taken: 2, left: 8 },
+  ],
+  [
+    'what is left is carried, up to the most',
+    { carryMax: 6 },
+    { since: 2025 },
+    2026,
+    { carried: 6, left: 16 },
+  ],
+  ['carried over several years', { carryMax: 40 }, { since: 2024 }, 2026, { carried: 20 }],
+  [
+    'a debt is not carried',
+    { carryMax: 40 },
+    { since: 2025, adjustments: [{ year: 2025, days: -30 }] },
+    2026,
+    { carried: 0 },
+  ],
+])('%s', (_what, type, account, year, balance) => {
+  const kind = { id: 't', name: 'Casual', rule: 'yearly', amount: 10, carryMax: 0, ...type } as LeaveType
+  const facts: LeaveAccount = {
+    type: kind,
+    joined: '2020-01-01',
+    since: 2026,
+    requests: [],
+    adjustments: [],
+    company,
+    workedIn: () => 0,
+    ...account,
+  }
+  expect(leaveBalance(facts, year)).toMatchObject(balance)
+})

@@ -1,0 +1,129 @@
+import { addDays, daysBetween, parseIsoDate } from '../dates'
+import type { Holiday } from './day-plan'
+
+export interface LeaveType {
+  id: string
+  name: string
+  code: string
+  color: string
+  rule: LeaveRule
+  /** `yearly`: days a year; `per_request`: most calendar days each time */
+  amount: number
+  /** `earned`: one day for so many worked */
+  perDays: number
+  carryMax: number
+  minServiceDays: number
+  paid: boolean
+  halfDay: boolean
+  needsDoc: boolean
+  autoApprove: boolean
+  active: boolean
+}
+export type LeaveRule = 'yearly' | 'earned' | 'per_request' | 'none'
+
+export interface LeaveSpan {
+  start: string
+  end: string
+  half: 'none' | 'first' | 'second'
+}
+
+export interface LeaveBalance {
+  typeId: string
+  name: string
+  color: string
+  rule: LeaveRule
+  granted: number
+  carried: number
+  adjusted: number
+  taken: number
+  pending: number
+  /** none for kinds without a limit */
+  left: number | null
+}
+
+/** The days on which the company works, as leave counts them. */
+export interface CompanyDays {
+  weeklyOff: number[]
+  holidays: Holiday[]
+}
+
+/** The days that a leave uses: working days, or calendar days for a kind given each time it's needed. */
+export function leaveDays(rule: LeaveRule, { start, end, half }: LeaveSpan, company: CompanyDays) {
+  const days = daysOf(start, end).filter(day => rule === 'per_request' || isOpen(day, company)).length
+  return start === end && half !== 'none' ? days / 2 : days
+}
+
+export function isOpen(day: string, { weeklyOff, holidays }: CompanyDays) {
+  return (
+    !weeklyOff.includes(parseIsoDate(day).getUTCDay()) &&
+    !holidays.some(holiday => holiday.day === day && holiday.kind !== 'optional')
+  )
+}
+
+/** What decides one person's balance of one kind of leave. */
+export interface LeaveAccount {
+  type: LeaveType
+  joined: string
+  /** the first year in which the company keeps leave here */
+  since: number
+  requests: (LeaveSpan & { status: 'pending' | 'approved' })[]
+  adjustments: { year: number; days: number }[]
+  company: CompanyDays
+  /** days worked so far in a year */
+  workedIn(year: number): number
+}
+
+export function leaveBalance(account: LeaveAccount, year: number): LeaveBalance {
+  const { type, requests, adjustments, company } = account
+  const used = (status: 'pending' | 'approved') =>
+    requests
+      .filter(request => request.status === status)
+      .reduce((sum, request) => sum + daysInYear(type.rule, request, year, company), 0)
+  const granted = grantedIn(account, year)
+  const carried = carriedInto(account, year)
+  const adjusted = adjustments.filter(change => change.year === year).reduce((sum, { days }) => sum + days, 0)
+  const [taken, pending] = [used('approved'), used('pending')]
+  return {
+    typeId: type.id,
+    name: type.name,
+    color: type.color,
+    rule: type.rule,
+    granted,
+    carried,
+    adjusted,
+    taken,
+    pending,
+    left: isCounted(type) ? granted + carried + adjusted - taken - pending : null,
+  }
+}
+
+export const isCounted = ({ rule }: LeaveType) => rule === 'yearly' || rule === 'earned'
+
+/** Joiners get their share of the year's days, to the half day. */
+function grantedIn({ type, joined, workedIn }: LeaveAccount, year: number) {
+  if (type.rule === 'earned') return toHalf(workedIn(year) / (type.perDays || 18))
+  if (type.rule !== 'yearly' || Number(joined.slice(0, 4)) > year) return 0
+  const months = Number(joined.slice(0, 4)) === year ? 13 - Number(joined.slice(5, 7)) : 12
+  return toHalf((type.amount * months) / 12)
+}
+
+function carriedInto(account: LeaveAccount, year: number): number {
+  const { type, joined, since } = account
+  const first = Math.max(since, Number(joined.slice(0, 4)))
+  if (!isCounted(type) || !type.carryMax || year <= first) return 0
+  return Math.max(0, Math.min(leaveBalance(account, year - 1).left ?? 0, type.carryMax))
+}
+
+/** Leave across New Year is charged to each year with the days that lie in it. */
+function daysInYear(rule: LeaveRule, { start, end, half }: LeaveSpan, year: number, company: CompanyDays) {
+  const within = { start: later(start, `${year}-01-01`), end: earlier(end, `${year}-12-31`), half }
+  return within.start > within.end ? 0 : leaveDays(rule, within, company)
+}
+
+export function daysOf(start: string, end: string) {
+  return Array.from({ length: Math.max(0, daysBetween(start, end) + 1) }, (_, index) => addDays(start, index))
+}
+
+const toHalf = (days: number) => Math.floor(days * 2 + 1e-9) / 2
+const later = (one: string, other: string) => (one > other ? one : other)
+const earlier = (one: string, other: string) => (one < other ? one : other)
