@@ -1,5 +1,6 @@
 import type { KernelMethods } from './kernel/methods'
 import type { PeopleMethods } from './people/methods'
+import type { ShellMethods } from './shell/methods'
 
 /** Every method of the service. Each module declares its own in `model/<module>/methods.ts`. */
-export interface Methods extends KernelMethods, PeopleMethods {}
+export interface Methods extends KernelMethods, ShellMethods, PeopleMethods {}

@@ -11,6 +11,7 @@ export function isReadMethod(name: string) {
 
 const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'people.dir': 'read',
+  'start.state': 'read',
 }
 
 const READ_WORD = new RegExp(

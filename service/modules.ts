@@ -1,5 +1,6 @@
 import { kernel } from './kernel/methods'
 import type { Module } from './kernel/module'
 import { people } from './people/module'
+import { shell } from './shell/module'
 
-export const modules: Module[] = [kernel, people]
+export const modules: Module[] = [kernel, shell, people]

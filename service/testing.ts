@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { AnswerOf, ArgsOf, MethodName, RpcEnvelope } from '../model/rpc'
@@ -71,6 +71,14 @@ export function openTestCompany({ now = '2026-12-01T04:00:00Z', more = [] as Mod
       const { seconds = 0, minutes = 0, hours = 0, days = 0 } = time
       clock.now = new Date(clock.now.getTime() + (((days * 24 + hours) * 60 + minutes) * 60 + seconds) * 1000)
       return runDueJobs(office, { company: number, now: clock.now.getTime() })
+    },
+    /** The newest mail to an address, as it left. */
+    lastMail(to: string) {
+      const outbox = join(data, 'outbox')
+      const mails = readdirSync(outbox)
+        .sort()
+        .map(file => readFileSync(join(outbox, file), 'utf8'))
+      return mails.filter(mail => mail.includes(`To: ${to}`)).at(-1) ?? ''
     },
     close() {
       closeOffice(office)

@@ -5,6 +5,8 @@ export interface CompanyDetails {
   /** how its founder heard of VexoKX */
   heard: string
   tz: string
+  /** what it wanted to sort out first */
+  focus: string
   modules: CompanyModule[]
   /** pending while the operator looks at a new company */
   state: 'pending' | 'active'

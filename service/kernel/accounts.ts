@@ -15,7 +15,8 @@ export class Accounts {
       CREATE TABLE IF NOT EXISTS address (email TEXT NOT NULL, company INTEGER NOT NULL, PRIMARY KEY (email, company)) STRICT;
       CREATE TABLE IF NOT EXISTS tally (key TEXT PRIMARY KEY, count INTEGER NOT NULL, until TEXT NOT NULL) STRICT;
       CREATE TABLE IF NOT EXISTS code (
-        email TEXT NOT NULL, purpose TEXT NOT NULL, hash TEXT NOT NULL, expires TEXT NOT NULL, PRIMARY KEY (email, purpose)
+        email TEXT NOT NULL, purpose TEXT NOT NULL, hash TEXT NOT NULL, expires TEXT NOT NULL,
+        tries INTEGER NOT NULL, PRIMARY KEY (email, purpose)
       ) STRICT;
       CREATE TABLE IF NOT EXISTS ticket (
         hash TEXT PRIMARY KEY, email TEXT NOT NULL, expires TEXT NOT NULL, company INTEGER

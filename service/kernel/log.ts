@@ -1,9 +1,9 @@
 /** Tells the operator of a fault of ours: what failed and where, never what it was called with. */
 export function report(what: string, error: unknown) {
   const { stack } = error instanceof Error ? error : new Error(String(error))
-  process.stderr.write(`${new Date().toISOString()} ${what} failed\n${stack}\n`)
+  console.error(`${new Date().toISOString()} ${what} failed\n${stack}`)
 }
 
 export function say(line: string) {
-  process.stdout.write(`${line}\n`)
+  console.log(line)
 }

@@ -1,6 +1,8 @@
 import type { EventName, Events } from '../../model/events'
+import type { Boot } from '../../model/shell/boot'
+import type { StartItem } from '../../model/shell/methods'
 import type { ChangeCall, ReadCall } from './call'
-import type { Caller, Member } from './caller'
+import type { Member } from './caller'
 import type { Job } from './job'
 import type { Method } from './method'
 import type { Kind } from './store/kind'
@@ -13,6 +15,12 @@ export interface Module {
   jobs?: Job[]
   /** what it does when something happened in another module, inside the same transaction */
   on?: { [Name in EventName]?: (call: ChangeCall, news: Events[Name]) => void }
+  /** what it adds to the record with which the app starts */
+  boot?(call: ReadCall): Partial<Boot>
+  /** how many things wait for the caller, by page */
+  badges?(call: ReadCall): Record<string, number>
+  /** steps for the caller's Getting started list */
+  firstSteps?(call: ReadCall): StartItem[]
   /** how the kernel finds the people of a company; one module offers it */
   members?: Members
 }
@@ -47,5 +55,3 @@ export class ModuleSet {
     ) => void)[]
   }
 }
-
-export type { Caller }

@@ -40,7 +40,7 @@ export function findPrivateKey<Data>(
 }
 
 /** A one-time key: found once, then gone. */
-export function usePrivateKey<Data>(call: ChangeCall, purpose: string, key: string) {
+export function takePrivateKey<Data>(call: ChangeCall, purpose: string, key: string) {
   const found = findPrivateKey<Data>(call, purpose, key)
   if (found) call.company.db.run('DELETE FROM private_key WHERE hash = ?', hashOf(key))
   return found

@@ -32,6 +32,18 @@ export function findSession({ company }: Pick<ReadCall, 'company'>, token: strin
   )
 }
 
+/** Notes when a session was last used, at most once an hour. */
+export function touchSession({ company, caller, now }: ChangeCall) {
+  if (caller.way !== 'member') return
+  const hourAgo = new Date(now.getTime() - 3_600_000).toISOString()
+  company.db.run(
+    'UPDATE session SET seen = ? WHERE id = ? AND seen < ?',
+    now.toISOString(),
+    caller.session,
+    hourAgo,
+  )
+}
+
 export function endSession(call: ChangeCall, id: string) {
   call.company.db.run('DELETE FROM session WHERE id = ?', id)
   call.effects.ended.add(id)

@@ -1,6 +1,7 @@
 import type { Module } from '../kernel/module'
+import { boot } from './boot'
 import { members } from './members'
 import { methods } from './methods'
 import { People } from './people'
 
-export const people: Module = { name: 'people', methods, kinds: [People], members }
+export const people: Module = { name: 'people', methods, kinds: [People], members, boot }

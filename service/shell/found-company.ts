@@ -21,6 +21,7 @@ export function foundCompany<T>(
       size: '',
       heard: '',
       tz: 'Asia/Dhaka',
+      focus: '',
       modules: [...COMPANY_MODULES],
       state: 'active',
       ...company,

@@ -1,1 +1,2 @@
 export { foundCompany } from './found-company'
+export { canEnter, membershipsOf } from './sign-in'

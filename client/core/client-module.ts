@@ -1,0 +1,83 @@
+import type { LucideIcon } from 'lucide-react'
+import type { ComponentType } from 'react'
+import type { AccessArea, Role } from '../../model/access'
+import type { CompanyModule } from '../../model/company/details'
+import type { Boot, BootUser } from '../../model/shell/boot'
+
+/** One part of the product on the client's side; `client/modules.ts` lists them all. What none of them names doesn't exist. */
+export interface ClientModule {
+  name: string
+  /** by page key, or by the first word of page keys; the exact key is asked first */
+  pages: Record<string, PageEntry>
+  navigation?: NavContribution[]
+  /** pages that no navigation row leads to: records, settings and the like */
+  subpages?: Record<string, Subpage>
+}
+
+export interface PageEntry {
+  /** fetches what draws the page; kept in a file of its own, so that the app starts light */
+  load?: () => Promise<ComponentType<PageProps>>
+  /** the access area whose level applies */
+  area?: AccessArea
+  /** the part of the product that the company must have switched on */
+  companyModule?: CompanyModule
+}
+
+export interface PageProps {
+  page: string
+  params: Record<string, string>
+}
+
+export interface Subpage {
+  /** the navigation page that stays marked while this one is open */
+  under?: string
+  /** lies in no entry of the navigation, though its first word says so */
+  alone?: boolean
+  /** drawn on phones as a page pushed over `under`, with this title */
+  detail?: string
+  /** how Back, titles and the assistant call it, such as "the profile" */
+  noun?: string
+  /** who may open it; without it, what the module's entry says */
+  need?: Need
+}
+
+export type Need = (person: BootUser, boot: Boot) => boolean
+
+/** Rows for the navigation, in a section of it or in an entry that another module brought. */
+export type NavContribution = NavEntry | { into: string; children: NavChild[] }
+
+interface NavRow {
+  id: string
+  label: string
+  /** the place among its siblings, from the top */
+  at: number
+  need?: Need
+  roles?: Role[]
+}
+
+export interface NavEntry extends NavRow {
+  section: NavSectionName
+  icon: LucideIcon
+  page?: string
+  /** what the entry holds, for those with children */
+  desc?: string
+  children?: NavChild[]
+}
+
+export interface NavChild extends NavRow {
+  page: string
+}
+
+/** The sections of the navigation from top to bottom; the first has no label. */
+export const NAV_SECTIONS = [
+  '',
+  'Work',
+  'People',
+  'Insights',
+  'Talent',
+  'Pay',
+  'Money',
+  'Operations',
+  'Admin',
+] as const
+export type NavSectionName = (typeof NAV_SECTIONS)[number]

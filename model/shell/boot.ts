@@ -1,0 +1,53 @@
+import type { AccessArea, AreaLevel, Role } from '../access'
+import type { CompanyModule } from '../company/details'
+
+/** Who is signed in and what they may reach: the first thing the app asks, and what every module reads. */
+export interface Boot {
+  me: BootUser
+  server: { tz: string; now: string }
+  company: BootCompany
+  /** while an owner looks at the app as somebody else */
+  viewAs?: { name: string; profile: string; role: Role; by: string }
+  /** a message of the operator to everyone */
+  announcement?: { id?: string; text: string; link?: string }
+  /** works for the operator */
+  operator: boolean
+  /** offered by the search; empty for members and guests */
+  team: { name: string; title: string; email: string; pid: string }[]
+  undo: { waiting: number; mine: number }
+  hiring?: { canManage: boolean; panel: boolean; canCreate: boolean }
+  training?: {
+    canReview: boolean
+    canDesign: boolean
+    canCreate: boolean
+    journeys: boolean
+    onboarding?: { locked: boolean; allowed?: string[] }
+  }
+  time?: { manages: boolean; attendanceOn: boolean }
+  ai?: { canConnect: boolean; manage: boolean }
+  incentives?: { show: boolean }
+}
+
+export interface BootUser {
+  id: string
+  email: string
+  name: string
+  title: string
+  role: Role
+  /** empty without access to leads; "manager" works the whole sales team's */
+  leads?: string
+  /** what they may do in compliance; absent without access to it */
+  compliance?: string[]
+  /** empty to follow the company */
+  tz: string
+  /** "12" or "24"; anything else leaves it to the device */
+  clock: string
+  rules: { blocked: string[]; areas: Partial<Record<AccessArea, AreaLevel>> }
+}
+
+export interface BootCompany {
+  id: string
+  name: string
+  otherCompanies: number
+  plan: { modules: CompanyModule[]; state: 'pending' | 'active' }
+}

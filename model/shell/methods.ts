@@ -1,0 +1,83 @@
+import type { Role } from '../access'
+import type { Boot } from './boot'
+
+export interface ShellMethods {
+  boot(): Boot
+  'badges.summary'(): BadgeSummary
+  'start.state'(): StartState
+  'start.save'(change: StartChange): void
+
+  'auth.config'(): AuthConfig
+  'auth.continue'(email: string): ContinueAnswer
+  'auth.verify'(email: string, code: string, lastCompany: string): { token: string }
+  /** a token when the address already has a team, else a ticket to found a company with */
+  'auth.signup.verify'(email: string, code: string): { token?: string; ticket?: string }
+  'auth.signup.finish'(ticket: string, founding: Founding): { token: string }
+  /** the one-time key of a mailed link */
+  'auth.key'(key: string): { token: string }
+  'auth.out'(): void
+  'auth.companies'(): { id: string; name: string; role: Role; current: boolean }[]
+  'auth.switch'(company: string): { token: string }
+}
+
+export interface AuthConfig {
+  /** new companies may sign up now */
+  signup: boolean
+  mode: 'closed' | 'approval' | 'open'
+  /** sign-ups are full for today */
+  paused: boolean
+  announcement?: string
+}
+
+/** What the sign-in screen does next with an address. */
+export interface ContinueAnswer {
+  mode: 'signin' | 'signup' | 'portal' | 'waiting' | 'invite'
+  /** the sentence to show to those who wait or still have to accept */
+  line?: string
+  company?: string
+  stage?: 'joining' | 'contract' | 'fix' | 'waiting'
+}
+
+export interface Founding {
+  name: string
+  title: string
+  company: string
+  size: string
+  heard: string
+  agreed: true
+}
+
+export interface BadgeSummary {
+  /** things that wait for this person, by page */
+  pages: Record<string, number>
+  mywork: number
+}
+
+export interface StartState {
+  welcome: boolean
+  /** what the company wanted to sort out first */
+  focus: string
+  /** put off the tour */
+  tour: boolean
+  dismissed: boolean
+  items: StartItem[]
+  support: { phone?: string; email?: string }
+}
+
+export interface StartChange {
+  welcome?: true
+  focus?: string
+  tour?: true
+  dismissed?: true
+  /** opened the search */
+  cmdk?: true
+}
+
+export interface StartItem {
+  id: string
+  label: string
+  hint: string
+  done: boolean
+  page?: string
+  params?: Record<string, string>
+}

@@ -1,0 +1,33 @@
+import type { Mail } from './mail'
+
+/** One mail as plain text and as a simple page that reads well on a phone. */
+export function mailPage({ lines, button, foot = '' }: Mail) {
+  return {
+    text: [...lines, button && `${button.label}: ${button.url}`, foot].filter(Boolean).join('\n\n'),
+    html: `<!doctype html>
+<html lang="en">
+<meta name="viewport" content="width=device-width">
+<body style="margin:0;padding:32px 20px;background:#fcfcfb;color:#1c1b1f;font:16px/1.55 -apple-system,'Segoe UI',Inter,Roboto,sans-serif">
+<div style="max-width:480px;margin:0 auto">
+<p style="margin:0 0 24px;font-weight:650;letter-spacing:-.01em">VexoKX</p>
+${lines.map(line => `<p style="margin:0 0 16px">${escaped(line).replaceAll('\n', '<br>')}</p>`).join('\n')}
+${button ? buttonOf(button) : ''}
+<p style="margin:32px 0 0;color:#6b6872;font-size:13px">${escaped(foot)}</p>
+</div>
+</body>
+</html>`,
+  }
+}
+
+function buttonOf({ label, url }: NonNullable<Mail['button']>) {
+  return `<p style="margin:24px 0"><a href="${escaped(url)}" style="display:inline-block;padding:12px 20px;border-radius:10px;background:#7238da;color:#fff;text-decoration:none;font-weight:600">${escaped(label)}</a></p>`
+}
+
+const ENTITIES: Record<string, string> = {
+  '&': '&amp;',
+  '<': '&lt;',
+  '>': '&gt;',
+  '"': '&quot;',
+  "'": '&#39;',
+}
+const escaped = (text: string) => text.replaceAll(/[&<>"']/g, mark => ENTITIES[mark] as string)

@@ -1,0 +1,56 @@
+import { randomUUID } from 'node:crypto'
+import { mkdirSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import nodemailer, { type SendMailOptions } from 'nodemailer'
+import type { ChangeCall, ReadCall } from './call'
+import { randomText } from './ids'
+import { job } from './job'
+import { say } from './log'
+import { mailPage } from './mail-page'
+import type { Settings } from './settings'
+
+export interface Mail {
+  to: string
+  subject: string
+  /** paragraphs of plain text */
+  lines: string[]
+  button?: { label: string; url: string }
+  /** small print, such as why this came */
+  foot?: string
+}
+
+/** Sends a mail once the change is saved, and again until the mail server takes it. */
+export function mail(call: ChangeCall, message: Mail) {
+  call.later(sendMail, message, { key: randomText() })
+}
+
+export const sendMail = job<Mail>('mail', {
+  prepare: (call: ReadCall, message) => deliver(call.office.settings, message),
+  run: () => {},
+})
+
+/** Sends at once, for somebody who waits for it. Without a mail server it becomes a file in the data folder. */
+export async function deliver(settings: Settings, message: Mail) {
+  const content = {
+    from: settings.mailFrom,
+    to: message.to,
+    subject: message.subject,
+    ...mailPage(message),
+  }
+  if (settings.smtp) await nodemailer.createTransport(settings.smtp).sendMail(content)
+  else await writeToOutbox(settings, content)
+}
+
+async function writeToOutbox({ data }: Settings, content: SendMailOptions) {
+  const { message } = await nodemailer
+    .createTransport({ streamTransport: true, buffer: true })
+    .sendMail(content)
+  const folder = join(data, 'outbox')
+  mkdirSync(folder, { recursive: true, mode: 0o700 })
+  const file = join(
+    folder,
+    `${new Date().toISOString().replaceAll(':', '-')}-${randomUUID().slice(0, 4)}.eml`,
+  )
+  writeFileSync(file, message as Buffer, { mode: 0o600 })
+  say(`Mail without a mail server: ${file}`)
+}

@@ -1,0 +1,42 @@
+import { z } from 'zod'
+import type { ShellMethods } from '../../model/shell/methods'
+import { as } from '../kernel/arguments'
+import { change, type MethodsOf, read } from '../kernel/method'
+import { touchSession } from '../kernel/sessions'
+import { authMethods } from './auth'
+import { bootRecord } from './boot'
+import { saveStart, startState } from './start'
+
+const ticked = z.literal(true).optional()
+
+export const methods: MethodsOf<ShellMethods> = {
+  ...authMethods,
+  boot: read({ title: 'Open the app', may: 'guest', takes: [], run: bootRecord, mark: touchSession }),
+  'badges.summary': read({
+    title: 'Count what waits',
+    may: 'guest',
+    takes: [],
+    run(call) {
+      const pages = Object.assign({}, ...call.modules.list.map(module => module.badges?.(call)))
+      return { pages, mywork: pages['projects.mywork'] ?? 0 }
+    },
+  }),
+  'start.state': read({ title: 'See the first steps', may: 'guest', takes: [], run: startState }),
+  'start.save': change({
+    title: 'Tick a first step',
+    may: 'guest',
+    takes: [
+      as(
+        'change',
+        z.object({
+          welcome: ticked,
+          tour: ticked,
+          dismissed: ticked,
+          cmdk: ticked,
+          focus: z.string().max(40).optional(),
+        }),
+      ),
+    ],
+    run: saveStart,
+  }),
+}

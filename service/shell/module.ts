@@ -1,0 +1,6 @@
+import { sendMail } from '../kernel/mail'
+import type { Module } from '../kernel/module'
+import { methods } from './methods'
+import { Starts } from './start'
+
+export const shell: Module = { name: 'shell', methods, kinds: [Starts], jobs: [sendMail] }

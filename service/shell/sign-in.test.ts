@@ -1,0 +1,140 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { makePrivateKey } from '../kernel/private-keys'
+import { openTestCompany, type TestCompany } from '../testing'
+
+let company: TestCompany
+beforeEach(() => {
+  company = openTestCompany()
+})
+afterEach(() => company.close())
+
+const nobody = () => company.with({})
+const founding = {
+  name: 'Karim Uddin',
+  title: 'Owner',
+  company: 'Karim Textiles',
+  size: '1-10',
+  heard: '',
+  agreed: true,
+} as const
+
+async function codeFor(email: string) {
+  await nobody().rpc('auth.continue', email)
+  return codeIn(company.lastMail(email))
+}
+const codeIn = (mail: string) => /Subject: (\d{6})/.exec(mail)?.[1] ?? ''
+
+test('a new address founds a company with a mailed code, once, though the answer was lost', async () => {
+  expect(await nobody().rpc('auth.continue', 'karim@new.test')).toEqual({ mode: 'signup' })
+  const code = codeIn(company.lastMail('karim@new.test'))
+  const { ticket = '' } = await nobody().rpc('auth.signup.verify', 'karim@new.test', code)
+  const first = await nobody().rpc('auth.signup.finish', ticket, founding)
+  const again = await nobody().rpc('auth.signup.finish', ticket, founding)
+  const boots = await Promise.all([first, again].map(({ token }) => company.with({ t: token }).rpc('boot')))
+  expect(boots.map(boot => boot.company.id)).toEqual(['2', '2'])
+  expect(boots[0]).toMatchObject({
+    me: { name: 'Karim Uddin', role: 'owner' },
+    company: { name: 'Karim Textiles', otherCompanies: 0 },
+  })
+})
+
+test('a code works once, for ten minutes, and five tries', async () => {
+  const email = 'ayesha@meghna.test'
+  const code = await codeFor(email)
+  const wrong = code === '000000' ? '111111' : '000000'
+  const verify = (given: string) =>
+    nobody()
+      .rpc('auth.verify', email, given, '')
+      .catch(error => error.code)
+  expect(await verify(wrong)).toBe('code')
+  expect(await verify(`${code.slice(0, 3)} ${code.slice(3)}`)).toHaveProperty('token')
+  expect(await verify(code)).toBe('expired')
+
+  await company.pass({ minutes: 1 })
+  const second = await codeFor(email)
+  for (let tries = 0; tries < 5; tries++) expect(await verify(wrong)).toBe('code')
+  expect(await verify(second)).toBe('expired')
+
+  await company.pass({ minutes: 1 })
+  const third = await codeFor(email)
+  await company.pass({ minutes: 10 })
+  expect(await verify(third)).toBe('expired')
+})
+
+test('codes are limited by address, also when the asking is refused', async () => {
+  const ask = () =>
+    nobody()
+      .rpc('auth.continue', 'new@new.test')
+      .then(
+        ({ mode }) => mode,
+        error => error.code,
+      )
+  expect([await ask(), await ask()]).toEqual(['signup', 'wait'])
+  for (let sent = 1; sent < 10; sent++) {
+    await company.pass({ seconds: 31 })
+    expect(await ask()).toBe('signup')
+  }
+  await company.pass({ seconds: 31 })
+  expect(await ask()).toBe('wait')
+})
+
+test('a sign-in link works once, and not for somebody whose access ended', async () => {
+  const keyFor = (email: string) =>
+    company.inside(call =>
+      makePrivateKey(call, 'sign-in', call.modules.members.byEmail(call, email)?.id ?? '', { hours: 24 }),
+    )
+  const key = keyFor('ayesha@meghna.test')
+  const { token } = await nobody().rpc('auth.key', key)
+  expect((await company.with({ t: token }).rpc('boot')).me.name).toBe('Ayesha Rahman')
+  await expect(nobody().rpc('auth.key', key)).rejects.toMatchObject({ code: 'expired' })
+  company.add({ name: 'Rafi Islam', role: 'member', signIn: false })
+  await expect(nobody().rpc('auth.key', keyFor('rafi@meghna.test'))).rejects.toThrow(/access has ended/)
+  await expect(nobody().rpc('auth.key', 'zz.nothing')).rejects.toMatchObject({ code: 'expired' })
+})
+
+test('somebody in two companies goes from one to the other, and nowhere else', async () => {
+  const { ticket = '' } = await nobody().rpc(
+    'auth.signup.verify',
+    'karim@new.test',
+    await codeFor('karim@new.test'),
+  )
+  const { token } = await nobody().rpc('auth.signup.finish', ticket, founding)
+  company.add({ name: 'Karim Uddin', email: 'karim@new.test', role: 'member' })
+
+  const karim = company.with({ t: token })
+  expect(await karim.rpc('auth.companies')).toEqual([
+    { id: '1', name: 'Meghna Trading', role: 'member', current: false },
+    { id: '2', name: 'Karim Textiles', role: 'owner', current: true },
+  ])
+  const there = company.with(await karim.rpc('auth.switch', '1').then(({ token }) => ({ t: token })))
+  expect((await there.rpc('boot')).company.name).toBe('Meghna Trading')
+  await expect(company.as('ayesha').rpc('auth.switch', '2')).rejects.toMatchObject({ code: 'forbidden' })
+
+  await there.rpc('auth.out')
+  await expect(there.rpc('boot')).rejects.toThrow('Please sign in.')
+  expect(await karim.rpc('boot')).toBeTruthy()
+})
+
+test('the start record tells an owner who views the app as somebody', async () => {
+  const { id } = company.add({ name: 'Rafi Islam', role: 'member', title: 'Operator' })
+  const boot = await company.as('ayesha', { as: id }).rpc('boot')
+  expect(boot).toMatchObject({
+    me: { name: 'Rafi Islam' },
+    team: [],
+    viewAs: { name: 'Rafi Islam', by: 'Ayesha Rahman' },
+  })
+})
+
+test('first steps are ticked for oneself; only owners say what the company wants first', async () => {
+  company.add({ name: 'Rafi Islam', role: 'member' })
+  await company.as('rafi').rpc('start.save', { cmdk: true, focus: 'leads' })
+  expect(await company.as('rafi').rpc('start.state')).toMatchObject({
+    focus: '',
+    items: [{ id: 'cmdk', done: true }],
+  })
+  await company.as('ayesha').rpc('start.save', { focus: 'people' })
+  expect(await company.as('ayesha').rpc('start.state')).toMatchObject({
+    focus: 'people',
+    items: [{ id: 'cmdk', done: false }],
+  })
+})

@@ -1,0 +1,122 @@
+import type { Founding } from '../../model/shell/methods'
+import { ReadCall } from '../kernel/call'
+import type { Member } from '../kernel/caller'
+import { checkCode } from '../kernel/codes'
+import { companyDetails } from '../kernel/company-details'
+import { companyOf, hashOf, randomText } from '../kernel/ids'
+import type { OuterCall } from '../kernel/outer-call'
+import { takePrivateKey } from '../kernel/private-keys'
+import { refuse } from '../kernel/refusal'
+import { openSession } from '../kernel/sessions'
+import { foundCompany } from './found-company'
+
+/** A company that an address can sign in to. */
+export interface Membership {
+  number: number
+  member: Member
+  read: ReadCall
+}
+
+/** Asks each company that knows the address, as only the company's own record counts. */
+export function membershipsOf({ office, now }: OuterCall, email: string): Membership[] {
+  return office.accounts.companiesOf(email).flatMap(number => {
+    const company = office.companies.get(number)
+    if (!company) return []
+    const read = new ReadCall(company, { way: 'clock' }, now, office)
+    const member = office.modules.members.byEmail(read, email)
+    return member ? [{ number, member, read }] : []
+  })
+}
+
+export const canEnter = ({ member }: Membership) => member.signIn
+
+/** Signs in with a mailed code: to the company used last on this device, else to the one used last at all. */
+export function signInWithCode(call: OuterCall, email: string, code: string, lastCompany: string) {
+  checkCode(call.office.accounts, 'sign-in', email, code, call.now)
+  return {
+    token:
+      enterUsual(call, email, lastCompany) ??
+      refuse('Your access has ended. Ask an owner if you need it back.'),
+  }
+}
+
+/** A proven address without a team gets a ticket, with which it can found a company. */
+export function proveNewAddress(call: OuterCall, email: string, code: string) {
+  checkCode(call.office.accounts, 'sign-in', email, code, call.now)
+  const token = enterUsual(call, email, '')
+  if (token) return { token }
+  const ticket = randomText(32)
+  call.office.accounts.db.run(
+    'INSERT INTO ticket (hash, email, expires) VALUES (?, ?, ?)',
+    hashOf(ticket),
+    email,
+    new Date(call.now.getTime() + 3_600_000).toISOString(),
+  )
+  return { ticket }
+}
+
+/** Founds the company; a ticket sent again, as its answer was lost, leads to the same one. */
+export function finishSignUp(
+  call: OuterCall,
+  ticket: string,
+  { name, title, company, size, heard }: Founding,
+) {
+  const { db } = call.office.accounts
+  const row = db.get<{ email: string; company: number | null }>(
+    'SELECT email, company FROM ticket WHERE hash = ? AND expires > ?',
+    hashOf(ticket),
+    call.now.toISOString(),
+  )
+  if (!row) return refuse('That took too long. Enter your email again to get a new code.', 'expired')
+  if (row.company) return { token: enter(call, row.company, row.email) }
+
+  const { token, number } = foundCompany(
+    call,
+    { company: { name: company, size, heard }, founder: { name, title, email: row.email } },
+    (inside, owner) => ({
+      token: openSession(inside, owner, call.sender.device),
+      number: inside.company.number,
+    }),
+  )
+  db.run('UPDATE ticket SET company = ? WHERE hash = ?', number, hashOf(ticket))
+  return { token }
+}
+
+export function signInWithKey(call: OuterCall, key: string) {
+  const number = companyOf(key)
+  if (!number || !call.office.companies.get(number)) return refuse(KEY_ENDED, 'expired')
+  return call.enter(number, inside => {
+    const used = takePrivateKey(inside, 'sign-in', key) ?? refuse(KEY_ENDED, 'expired')
+    if (!inside.member(used.subject)?.signIn)
+      refuse('Your access has ended. Ask an owner if you need it back.')
+    return { token: openSession(inside, used.subject, call.sender.device) }
+  })
+}
+
+export function enter(call: OuterCall, number: number, email: string) {
+  return call.enter(number, inside => {
+    const member = inside.modules.members.byEmail(inside, email)
+    if (!member?.signIn)
+      return refuse('You can no longer open this company. Ask one of its owners.', 'forbidden')
+    return openSession(inside, member.id, call.sender.device)
+  })
+}
+
+export const nameOf = ({ read }: Membership) => companyDetails(read).name
+
+function enterUsual(call: OuterCall, email: string, lastCompany: string) {
+  const open = membershipsOf(call, email).filter(canEnter)
+  const last = open.find(({ number }) => String(number) === lastCompany)
+  const [usual] = last ? [last] : open.sort((one, other) => lastUse(other).localeCompare(lastUse(one)))
+  return usual && enter(call, usual.number, email)
+}
+
+function lastUse({ read, member }: Membership) {
+  const row = read.company.db.get<{ seen: string | null }>(
+    'SELECT MAX(seen) AS seen FROM session WHERE person = ?',
+    member.id,
+  )
+  return row?.seen ?? ''
+}
+
+const KEY_ENDED = 'This sign-in link has been used or is too old. Enter your email to get a code.'
