@@ -10,6 +10,7 @@ export function isReadMethod(name: string) {
 }
 
 const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
+  'export.pdf': 'read',
   'people.dir': 'read',
   'start.state': 'read',
 }

@@ -1,5 +1,6 @@
 // Builds the client with Vite, its service worker, and the service, whose packages stay in node_modules.
 import { execFileSync } from 'node:child_process'
+import { cpSync } from 'node:fs'
 import { build } from 'esbuild'
 
 await build({
@@ -12,6 +13,7 @@ await build({
   packages: 'external',
   sourcemap: true,
 })
+cpSync('service/kernel/pdf/fonts', 'dist/service/fonts', { recursive: true })
 execFileSync('npx', ['vite', 'build', '--logLevel', 'warn'], { stdio: 'inherit' })
 await build({
   entryPoints: ['client/core/worker/main.ts'],

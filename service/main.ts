@@ -15,6 +15,7 @@ const service = createService({
   crew: crewOfThreads(new URL('./worker.js', import.meta.url)),
   modules: new ModuleSet(modules),
   client: new URL('../client', import.meta.url).pathname,
+  data: settings.data,
   now: Date.now,
 })
 for (const company of due) service.alarm.set(company.number, company.due)

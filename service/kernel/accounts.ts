@@ -21,6 +21,12 @@ export class Accounts {
       CREATE TABLE IF NOT EXISTS ticket (
         hash TEXT PRIMARY KEY, email TEXT NOT NULL, expires TEXT NOT NULL, company INTEGER
       ) STRICT;
+      CREATE TABLE IF NOT EXISTS client_error (
+        fault TEXT NOT NULL, day TEXT NOT NULL, company INTEGER NOT NULL, person TEXT NOT NULL, kind TEXT NOT NULL,
+        msg TEXT NOT NULL, stack TEXT NOT NULL, page TEXT NOT NULL, build TEXT NOT NULL, platform TEXT NOT NULL,
+        ua TEXT NOT NULL, first TEXT NOT NULL, last TEXT NOT NULL, count INTEGER NOT NULL,
+        PRIMARY KEY (fault, day, company, person)
+      ) STRICT;
     `)
   }
 

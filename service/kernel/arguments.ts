@@ -29,9 +29,13 @@ export const text = (name: string, longest = 500) => as(name, z.string().trim().
 export const flag = (name: string) => as(name, z.boolean())
 export const day = (name: string) => as(name, DAY)
 export const email = (name: string) => as(name, EMAIL)
+export const file = (name: string) => as(name, FILE)
 
 export const DAY = z.iso.date()
 export const EMAIL = z.string().trim().toLowerCase().max(254).pipe(z.email())
+
+/** A file as it is sent; the method's `prepare` takes it in with `receiveFile`. */
+export const FILE = z.object({ name: z.string().max(300), mime: z.string().max(200), b64: z.string() })
 
 /** A person of the company by id; by name only when nobody else has it. */
 export const person = (name: string): Argument<string> => ({

@@ -1,7 +1,7 @@
-import { existsSync, readFileSync, statSync } from 'node:fs'
-import type { IncomingMessage, ServerResponse } from 'node:http'
-import { extname, join, normalize } from 'node:path'
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
+import { extname, join, relative } from 'node:path'
 import { brotliCompressSync, constants, gzipSync } from 'node:zlib'
+import { type Route, sendPlainPage } from './http'
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -25,13 +25,29 @@ interface ClientFile {
 }
 
 /** Serves the built client: its files, and the page shell for every other address. */
-export function clientFiles(folder: string, policy: string) {
+export function clientFiles(folder: string, policy: string): Route {
+  // Listed once, so that no address can lead out of the folder.
+  const names = new Set(existsSync(folder) ? filesIn(folder) : [])
   const known = new Map<string, ClientFile>()
 
-  return function serve(request: IncomingMessage, response: ServerResponse, path: string) {
-    const file = fileAt(path)
-    const name = file ? path : '/index.html'
-    const { body, br, gzip } = file ?? read('/index.html')
+  return (request, response, path) => {
+    const name = names.has(path) ? path : '/index.html'
+    if (!names.has(name))
+      return sendPlainPage(
+        response,
+        503,
+        'The app isn’t built yet',
+        'Run <code>npm run build</code>, then start again.',
+      )
+    if (name !== path && path.startsWith('/assets/'))
+      return sendPlainPage(
+        response,
+        404,
+        'Not here any more',
+        'Load the page again to get the newest version.',
+      )
+
+    const { body, br, gzip } = read(name)
     const accepts = String(request.headers['accept-encoding'] ?? '')
     const [packed, encoding] =
       br && /\bbr\b/.test(accepts) ? [br, 'br'] : gzip && /\bgzip\b/.test(accepts) ? [gzip, 'gzip'] : [body]
@@ -44,23 +60,22 @@ export function clientFiles(folder: string, policy: string) {
       ...(encoding && { 'content-encoding': encoding }),
       ...(name === '/index.html' && { 'content-security-policy': policy, 'referrer-policy': 'same-origin' }),
     })
-    response.end(request.method === 'HEAD' ? undefined : packed)
+    response.end(packed)
   }
 
-  function fileAt(path: string) {
-    if (known.has(path)) return known.get(path)
-    const place = join(folder, normalize(path))
-    return extname(path) && existsSync(place) && statSync(place).isFile() ? read(path) : undefined
-  }
-
-  function read(path: string): ClientFile {
-    const found = known.get(path)
+  function read(name: string) {
+    const found = known.get(name)
     if (found) return found
-    const body = readFileSync(join(folder, normalize(path)))
-    const file = PACKED.test(path) ? { body, br: brotli(body), gzip: gzipSync(body) } : { body }
-    known.set(path, file)
+    const body = readFileSync(join(folder, name))
+    const file = PACKED.test(name) ? { body, br: brotli(body), gzip: gzipSync(body) } : { body }
+    known.set(name, file)
     return file
   }
 }
+
+const filesIn = (folder: string) =>
+  readdirSync(folder, { recursive: true, withFileTypes: true })
+    .filter(entry => entry.isFile())
+    .map(entry => `/${relative(folder, join(entry.parentPath, entry.name))}`)
 
 const brotli = (body: Buffer) => brotliCompressSync(body, { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } })

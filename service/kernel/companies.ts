@@ -30,7 +30,7 @@ export class Companies {
 
   create(number: number): Company {
     const folder = this.folder(number)
-    mkdirSync(join(folder, 'files'), { recursive: true, mode: 0o700 })
+    mkdirSync(folder, { recursive: true, mode: 0o700 })
     writeFileSync(join(folder, 'key'), randomBytes(32), { mode: 0o600, flag: 'wx' })
     return this.get(number) as Company
   }

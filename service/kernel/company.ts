@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { readFileSync } from 'node:fs'
+import { mkdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { Database } from './store/database'
 import type { Kind } from './store/kind'
@@ -16,12 +16,18 @@ export class Company {
     kinds: Kind[],
   ) {
     this.key = readFileSync(join(folder, 'key'))
+    for (const place of [this.files, this.uploads]) mkdirSync(place, { recursive: true, mode: 0o700 })
     this.db = new Database(join(folder, 'company.db'))
     this.bringUpToDate(kinds)
   }
 
   get files() {
     return join(this.folder, 'files')
+  }
+
+  /** What is still coming in; nothing is lost when a copy of the company leaves it out. */
+  get uploads() {
+    return join(this.folder, 'uploads')
   }
 
   /** The next value of a counter. */

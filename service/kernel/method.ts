@@ -80,7 +80,8 @@ interface InnerOptions<Args extends unknown[], Answer, Prepared, Call> {
   takes: NoInfer<Takes<Args>>
   /** what must wait before the transaction; rights are checked again after it */
   prepare?(call: ReadCall, args: NoInfer<Args>): Promise<Prepared>
-  run(call: Call & { prepared: NonNullable<Prepared> }, ...args: Args): Answer
+  /** `[...Args]`, as TypeScript would not find out `Prepared` from plain `Args` */
+  run(call: Call & { prepared: Prepared }, ...args: [...Args]): Answer
   /** what must wait after the commit, such as drawing a document */
   answer?(call: ReadCall, answer: NoInfer<Answer>): Promise<NoInfer<Answer>>
 }

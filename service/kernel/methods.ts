@@ -3,10 +3,30 @@ import type { KernelMethods } from '../../model/kernel/methods'
 import { as, optional, text } from './arguments'
 import type { ReadCall } from './call'
 import { Details } from './company-details'
-import { type MethodsOf, read } from './method'
+import { Files } from './files/stored-file'
+import { sweep } from './files/sweep'
+import { addPart } from './files/uploads'
+import { change, type MethodsOf, read } from './method'
 import type { Module } from './module'
+import { drawReport, wordsOf } from './pdf/report'
 
-const methods: MethodsOf<Pick<KernelMethods, 'versions' | 'presence.get'>> = {
+const CELL = z.union([z.string().max(10_000), z.number(), z.null()])
+const REPORT = z.object({
+  kind: z.string().min(1).max(80),
+  period: z.string().max(200).optional(),
+  subtitle: z.string().max(1000).optional(),
+  tables: z
+    .array(
+      z.object({
+        key: z.string().max(80),
+        columns: z.array(z.string().max(500)).min(1).max(60),
+        rows: z.array(z.array(CELL)).max(10_000),
+      }),
+    )
+    .max(50),
+})
+
+const methods: MethodsOf<KernelMethods> = {
   versions: read({
     title: 'Ask what changed',
     may: 'guest',
@@ -25,9 +45,23 @@ const methods: MethodsOf<Pick<KernelMethods, 'versions' | 'presence.get'>> = {
       return { people: [] }
     },
   }),
+  'files.part': change({
+    title: 'Send a part of a file',
+    may: 'guest',
+    takes: [as('part', z.object({ id: z.string().max(40), b64: z.string() }))],
+    run: (call, part) => ({ id: addPart(call, part) }),
+  }),
+  'export.pdf': read({
+    title: 'Make a PDF of a table',
+    may: 'guest',
+    takes: [as('report', REPORT)],
+    prepare: ({ modules, now }, [report]) =>
+      drawReport(report, modules.reports.get(report.kind) ?? wordsOf(report.kind), now),
+    run: ({ prepared }) => prepared,
+  }),
 }
 
-export const kernel: Module = { name: 'kernel', methods, kinds: [Details] }
+export const kernel: Module = { name: 'kernel', methods, kinds: [Details, Files], jobs: [sweep] }
 
 /** The others on a record are known on the main thread, which completes the answer. An owner who only looks isn't there. */
 function meetOthers(call: ReadCall, key: string, state: 'here' | 'typing' | 'left') {

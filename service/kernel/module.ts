@@ -21,6 +21,8 @@ export interface Module {
   badges?(call: ReadCall): Record<string, number>
   /** steps for the caller's Getting started list */
   firstSteps?(call: ReadCall): StartItem[]
+  /** titles of the tables its screens export as PDF, by their kind */
+  reports?: Record<string, string>
   /** how the kernel finds the people of a company; one module offers it */
   members?: Members
 }
@@ -37,12 +39,14 @@ export class ModuleSet {
   readonly methods: Map<string, Method>
   readonly kinds: Kind[]
   readonly jobs: Map<string, Job>
+  readonly reports: Map<string, string>
   readonly members: Members
 
   constructor(readonly list: Module[]) {
     this.methods = new Map(list.flatMap(module => Object.entries(module.methods)))
     this.kinds = list.flatMap(module => module.kinds ?? [])
     this.jobs = new Map(list.flatMap(module => module.jobs ?? []).map(job => [job.name, job]))
+    this.reports = new Map(list.flatMap(module => Object.entries(module.reports ?? {})))
     const members = list.find(module => module.members)?.members
     if (!members) throw new Error('No module offers the members of a company')
     this.members = members

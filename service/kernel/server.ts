@@ -4,13 +4,17 @@ import { Alarm } from './alarm'
 import { envelopeOf, readJson } from './body'
 import { clientFiles } from './client-files'
 import type { Crew } from './crew'
+import { storedFiles } from './files/serve-file'
+import { type Route, sendJson, sendPlainPage } from './http'
 import { companyOf } from './ids'
 import { report } from './log'
 import type { ModuleSet } from './module'
 import type { News } from './news'
 import type { Sender } from './outer-call'
+import { admitPhoneApp, answerPreflight } from './phone-origins'
 import { CONTENT_POLICY } from './policy'
 import { Refusal, refuse } from './refusal'
+import { releaseRoutes, requiredRelease } from './releases'
 import { Streams, send } from './streams'
 
 export interface ServerParts {
@@ -18,40 +22,52 @@ export interface ServerParts {
   modules: ModuleSet
   /** the built client's folder */
   client: string
+  /** the folder of all that is kept */
+  data: string
   now(): number
 }
 
 /** Takes requests in, hands the work to the crew, and tells the open pages what changed. */
-export function createService({ crew, modules, client, now }: ServerParts) {
+export function createService({ crew, modules, client, data, now }: ServerParts) {
   const streams = new Streams()
   const alarm = new Alarm(now, async company =>
     spread(await crew.ask('runDueJobs', { company, now: now() }, company)),
   )
   const serveClient = clientFiles(client, CONTENT_POLICY)
+  const serveStoredFile = storedFiles(crew, now)
 
-  const routes: Record<string, (request: IncomingMessage, response: ServerResponse) => Promise<void> | void> =
-    {
-      'POST /api': answerCall,
-      'POST /live/stream': openStream,
-      'GET /health': (_request, response) => sendJson(response, 200, { ok: true }),
-    }
+  const routes: Record<string, Route> = {
+    'POST /api': answerCall,
+    'POST /api/client-errors': noteClientError,
+    'POST /live/stream': openStream,
+    'GET /health': (_request, response) => sendJson(response, 200, { ok: true }),
+    ...releaseRoutes(data),
+  }
 
   const server = createServer(async (request, response) => {
     const path = (request.url ?? '/').replace(/[?#].*/s, '')
     try {
-      const route = routes[`${request.method} ${path}`]
-      if (route) await route(request, response)
-      else if (request.method === 'GET' || request.method === 'HEAD') serveClient(request, response, path)
-      else
-        sendJson(response, 404, { ok: false, code: 'notfound', error: 'There is nothing at this address.' })
+      admitPhoneApp(request, response)
+      const update = request.method === 'POST' && requiredRelease(data, request)
+      if (update) sendJson(response, 426, { ok: false, code: 'update', error: OUTDATED, update })
+      else await routeOf(request.method, path)(request, response, path)
     } catch (error) {
       if (!(error instanceof Refusal)) report(`${request.method} ${path}`, error)
       if (response.headersSent) response.destroy()
-      else sendJson(response, 200, answerTo(error))
+      else if (request.method === 'POST') sendJson(response, 200, answerTo(error))
+      else sendPlainPage(response, 500, 'Something went wrong on our side', 'Try again in a moment.')
     }
   })
 
   return { server, alarm, spread, close }
+
+  function routeOf(method = '', path: string): Route {
+    const isGet = method === 'GET' || method === 'HEAD'
+    const route = routes[`${isGet ? 'GET' : method} ${path}`]
+    if (route) return route
+    if (isGet) return path.startsWith('/f/') ? serveStoredFile : serveClient
+    return method === 'OPTIONS' ? answerPreflight : answerNothing
+  }
 
   async function answerCall(request: IncomingMessage, response: ServerResponse) {
     const envelope = envelopeOf(await readJson(request, admitLarge))
@@ -93,6 +109,12 @@ export function createService({ crew, modules, client, now }: ServerParts) {
     send(stream, { t: 'v', v: opened.versions })
   }
 
+  async function noteClientError(request: IncomingMessage, response: ServerResponse) {
+    const body = await readJson(request)
+    await crew.ask('noteClientError', { body, ip: senderOf(request).ip, now: now() })
+    response.writeHead(204).end()
+  }
+
   function spread(news: News[]) {
     for (const one of news) {
       streams.spread(one)
@@ -121,12 +143,8 @@ function answerTo(error: unknown): RpcAnswer {
     : { ok: false, code: 'error', error: 'Something went wrong on our side. Try again.' }
 }
 
-export function sendJson(response: ServerResponse, status: number, body: unknown) {
-  const text = JSON.stringify(body)
-  response.writeHead(status, {
-    'content-type': 'application/json; charset=utf-8',
-    'content-length': Buffer.byteLength(text),
-    'cache-control': 'no-store',
-  })
-  response.end(text)
+function answerNothing(_request: IncomingMessage, response: ServerResponse) {
+  sendJson(response, 404, { ok: false, code: 'notfound', error: 'There is nothing at this address.' })
 }
+
+const OUTDATED = 'This version of VexoKX has been replaced. Update to keep using it.'

@@ -1,4 +1,6 @@
 import type { RpcEnvelope } from '../../model/rpc'
+import { noteClientError } from './client-errors'
+import { followFileLink } from './files/file-links'
 import { companyOf } from './ids'
 import { runDueJobs } from './jobs'
 import type { Office } from './office'
@@ -6,7 +8,7 @@ import { memberCaller, receive } from './receive'
 import { refuse } from './refusal'
 
 /** What the main thread asks of a working one; plain data goes in and out. */
-export const tasks = { receive, runDueJobs, openStream }
+export const tasks = { receive, runDueJobs, openStream, followFileLink, noteClientError }
 
 export type TaskName = keyof typeof tasks
 export type TaskData<Name extends TaskName> = Parameters<(typeof tasks)[Name]>[1]

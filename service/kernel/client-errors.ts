@@ -1,0 +1,63 @@
+import { z } from 'zod'
+import { companyOf, hashOf } from './ids'
+import type { Office } from './office'
+import { findSession } from './sessions'
+
+const KEPT_FOR = 30 * 86_400_000
+
+const upTo = (longest: number) =>
+  z
+    .string()
+    .catch('')
+    .transform(text => text.slice(0, longest))
+
+const REPORT = z.object({
+  t: upTo(200),
+  kind: upTo(20),
+  msg: upTo(500),
+  stack: upTo(4000),
+  page: upTo(80),
+  build: upTo(80),
+  platform: upTo(20),
+  ua: upTo(300),
+})
+
+/** Keeps a fault that a page of the app reported, for the operator: one row a day for each person who had it. */
+export function noteClientError(
+  office: Office,
+  { body, ip, now }: { body: unknown; ip: string; now: number },
+) {
+  if (!office.accounts.allows(`client errors ${ip}`, 60, { minutes: 60 }, new Date(now))) return
+  const { db } = office.accounts
+  const at = new Date(now).toISOString()
+  const { t, ...report } = REPORT.parse(body)
+  const msg = withoutPrivate(report.msg)
+  db.run(
+    `INSERT INTO client_error VALUES (
+       @fault, @day, @company, @person, @kind, @msg, @stack, @page, @build, @platform, @ua, @at, @at, 1
+     ) ON CONFLICT DO UPDATE SET count = count + 1, last = excluded.last`,
+    {
+      ...report,
+      ...reporterOf(office, t),
+      fault: hashOf(`${report.kind} ${msg}`),
+      day: at.slice(0, 10),
+      msg,
+      stack: withoutPrivate(report.stack),
+      at,
+    },
+  )
+  db.run('DELETE FROM client_error WHERE last < ?', new Date(now - KEPT_FOR).toISOString())
+}
+
+function reporterOf({ companies }: Office, token: string) {
+  const company = companies.get(companyOf(token) ?? 0)
+  const session = company && findSession({ company }, token)
+  return session ? { company: company.number, person: session.person } : { company: 0, person: '' }
+}
+
+/** Texts of faults may quote what somebody typed: addresses, phone and identity numbers, and keys are taken out. */
+const withoutPrivate = (text: string) =>
+  text
+    .replace(/[\w.+-]+@[\w-]+(\.[\w-]+)+/g, '(email)')
+    .replace(/\+?\d([ -]?\d){8,}/g, '(number)')
+    .replace(/\b[\w-]{24,}\b/g, word => (/\d/.test(word) && /[a-z]/i.test(word) ? '(key)' : word))

@@ -1,0 +1,20 @@
+import type { ChangeCall } from '../call'
+import type { ReceivedFile } from './receive-file'
+import { type FileAccess, Files } from './stored-file'
+import { sweepLater } from './sweep'
+
+/** Makes a received file part of a record. */
+export function keepFile(
+  call: ChangeCall,
+  file: ReceivedFile,
+  { owner, access = 'record' }: { owner: string; access?: FileAccess },
+) {
+  sweepLater(call)
+  return call.records(Files).add({ ...file, owner, access })
+}
+
+/** Its links end at once; the content goes with the next sweep, unless another file has the same. */
+export function dropFile(call: ChangeCall, id: string) {
+  sweepLater(call)
+  call.records(Files).remove(id)
+}

@@ -1,0 +1,29 @@
+import type { Crew } from '../crew'
+import { type Route, sendPlainPage } from '../http'
+import { sendFile } from '../send-file'
+import { smallCopy } from './small-copy'
+
+/** Only these show in the browser: anything else could run a script at the app's own address, so it is saved. */
+const SHOWN = /^(image\/(?!svg)|audio\/|video\/|application\/pdf$|text\/plain$)/
+
+/** Answers the links that `linkTo` gives. */
+export const storedFiles =
+  (crew: Crew, now: () => number): Route =>
+  async (request, response) => {
+    const link = String(request.url)
+    const file = await crew.ask('followFileLink', { link, now: now() })
+    if (!file) return sendPlainPage(response, 404, 'This link has ended', 'Open the file again from VexoKX.')
+
+    const { name, mime, path, access } = file
+    const copy = mime.startsWith('image/') && (await smallCopy(path, /[?&]w=(\d+)/.exec(link)?.[1]))
+    const isShown = SHOWN.test(mime)
+    return sendFile(request, response, copy || path, {
+      'content-type': copy ? 'image/webp' : mime === 'text/plain' ? 'text/plain; charset=utf-8' : mime,
+      'content-disposition': `${isShown ? 'inline' : 'attachment'}; filename*=UTF-8''${encodeName(name)}`,
+      'cache-control': access === 'identity' ? 'private, no-store' : 'private, max-age=86400, immutable',
+      ...(!isShown && { 'content-security-policy': "sandbox; default-src 'none'" }),
+    })
+  }
+
+const encodeName = (name: string) =>
+  encodeURIComponent(name).replace(/['()*]/g, sign => `%${sign.charCodeAt(0).toString(16)}`)

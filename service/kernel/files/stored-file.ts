@@ -1,0 +1,17 @@
+import { kind } from '../store/kind'
+import type { ReceivedFile } from './receive-file'
+
+export interface StoredFile extends ReceivedFile {
+  /** the record it belongs to, such as `leave:k3f9…` */
+  owner: string
+  access: FileAccess
+}
+
+/** How long a link to it lives: see `linkTo`. */
+export type FileAccess = 'identity' | 'record' | 'face'
+
+export const Files = kind<StoredFile>('file', {
+  area: 'files',
+  fields: ['owner', 'sha256'],
+  personal: ['name'],
+})

@@ -1,0 +1,32 @@
+import type { ExportTable, PdfReport } from '../../../model/kernel/methods'
+import { drawHead, openPdf, pdfFile } from './document'
+import { drawTable } from './table'
+
+/** The tables of a screen as a document to print or send on. */
+export async function drawReport({ period, subtitle, tables }: PdfReport, title: string, now: Date) {
+  const pdf = openPdf({ title, wide: tables.some(isWide), now })
+  drawHead(pdf, title, [period, subtitle])
+  for (const { key, ...table } of tables) await drawTable(pdf, { heading: wordsOf(key), ...table })
+  return pdfFile(pdf, [title, period].filter(Boolean).join(' '))
+}
+
+/** "time.leave" reads "Time leave", "days2" reads "Days 2" */
+export function wordsOf(name: string) {
+  const words = name
+    .replace(/([a-z])([A-Z\d])/g, '$1 $2')
+    .replace(/[\W_]+/g, ' ')
+    .trim()
+    .toLowerCase()
+  return words.slice(0, 1).toUpperCase() + words.slice(1)
+}
+
+/** About how many letters of a table's size fit across an upright page. */
+const UPRIGHT = 105
+const LONG_TEXT = 30
+
+function isWide({ columns, rows }: ExportTable) {
+  const widths = columns.map((name, index) =>
+    Math.min(LONG_TEXT, Math.max(name.length, ...rows.map(row => String(row[index] ?? '').length))),
+  )
+  return widths.reduce((sum, width) => sum + width + 3, 0) > UPRIGHT
+}

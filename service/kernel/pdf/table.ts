@@ -1,0 +1,134 @@
+import { setImmediate } from 'node:timers/promises'
+import type { ExportTable } from '../../../model/kernel/methods'
+import { INK, type Pdf, roomOf, write } from './document'
+import { wrapText } from './wrap-text'
+
+export interface PdfTable extends Pick<ExportTable, 'columns' | 'rows'> {
+  heading?: string
+}
+
+type Cell = ExportTable['rows'][number][number] | undefined
+
+interface Column {
+  name: string
+  left: number
+  width: number
+  isFigures: boolean
+}
+
+const SIZE = 8
+const LINE = 11
+const PAD = 3
+const GAP = 12
+
+/** Draws a table from where the document stands, over as many pages as it takes; each begins with the header row. */
+export async function drawTable(pdf: Pdf, { heading, columns: names, rows }: PdfTable) {
+  const texts = rows.map(row => names.map((_, index) => cellText(row[index])))
+  const columns = await layOut(pdf, names, rows, texts)
+  if (pdf.y + 8 * LINE > roomOf(pdf).bottom) pdf.addPage()
+  if (heading) write(pdf, 10.5, INK.strong, 'bold').text(heading).moveDown(0.4)
+  drawHeader(pdf, columns)
+  for await (const row of unhurried(texts)) drawRow(pdf, columns, row)
+  pdf.x = roomOf(pdf).left
+  pdf.y += 2 * LINE
+}
+
+/** Gives other calls of this thread their turn between the rows of a long table. */
+async function* unhurried<Row>(rows: Row[]) {
+  for (const [index, row] of rows.entries()) {
+    if (index % 50 === 49) await setImmediate()
+    yield row
+  }
+}
+
+const INDIAN = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 2, signDisplay: 'negative' })
+
+const cellText = (cell: Cell) =>
+  typeof cell === 'number' ? INDIAN.format(cell).replace('-', '−') : (cell ?? '')
+
+async function layOut(pdf: Pdf, names: string[], rows: Cell[][], texts: string[][]): Promise<Column[]> {
+  const { left, width } = roomOf(pdf)
+  write(pdf, SIZE, INK.soft, 'bold')
+  const wanted = names.map(name => pdf.widthOfString(name))
+  write(pdf, SIZE)
+  for await (const row of unhurried(texts))
+    for (const [index, text] of row.entries())
+      wanted[index] = Math.max(wanted[index] as number, pdf.widthOfString(text))
+
+  let next = left
+  return shareRoom(wanted, width - GAP * (names.length - 1)).map((width, index) => {
+    const column = { name: names[index] as string, left: next, width, isFigures: areFigures(rows, index) }
+    next += width + GAP
+    return column
+  })
+}
+
+/** Where not all fits, the narrow columns keep their width and the widest share what is left. */
+export function shareRoom(wanted: number[], room: number) {
+  const spare = Math.max(0, room - wanted.reduce((sum, width) => sum + width, 0)) / wanted.length
+  const widths: number[] = []
+  let left = room
+  const narrowFirst = [...wanted.entries()].sort(([, one], [, other]) => one - other)
+  for (const [done, [index, width]] of narrowFirst.entries()) {
+    widths[index] = Math.min(width + spare, left / (wanted.length - done))
+    left -= widths[index] as number
+  }
+  return widths
+}
+
+/** Numbers, amounts and percentages stand at the right, under each other. */
+function areFigures(rows: Cell[][], index: number) {
+  const filled = rows.map(row => row[index]).filter(cell => cell != null && !/^[\s–—-]*$/.test(String(cell)))
+  return filled.length > 0 && filled.every(cell => typeof cell === 'number' || FIGURE.test(cell as string))
+}
+
+const FIGURE = /^[−-]?(৳\s?[\d,.]+|[\d,.]+\s?%)$/
+
+function drawHeader(pdf: Pdf, columns: Column[]) {
+  write(pdf, SIZE, INK.soft, 'bold')
+  const cells = columns.map(({ name, width }) => wrapText(pdf, name, width))
+  for (let line = 0; line < longest(cells); line++) drawLine(pdf, columns, cells, line)
+  drawRule(pdf, INK.soft)
+  write(pdf, SIZE)
+}
+
+function drawRow(pdf: Pdf, columns: Column[], row: string[]) {
+  const cells = columns.map(({ width }, index) => wrapText(pdf, row[index] as string, width))
+  const { bottom } = roomOf(pdf)
+  const height = longest(cells) * LINE + PAD
+  // A row stays on one page, unless it alone would leave half of one empty.
+  if (pdf.y + Math.min(height, bottom / 2) > bottom) startPage(pdf, columns)
+  for (let line = 0; line < longest(cells); line++) {
+    if (pdf.y + LINE > bottom) startPage(pdf, columns)
+    drawLine(pdf, columns, cells, line)
+  }
+  drawRule(pdf, INK.line)
+}
+
+function startPage(pdf: Pdf, columns: Column[]) {
+  pdf.addPage()
+  drawHeader(pdf, columns)
+}
+
+const longest = (cells: string[][]) => Math.max(...cells.map(lines => lines.length))
+
+function drawLine(pdf: Pdf, columns: Column[], cells: string[][], line: number) {
+  const { y } = pdf
+  for (const [index, { left, width, isFigures }] of columns.entries()) {
+    const text = cells[index]?.[line]
+    if (text)
+      pdf.text(text, isFigures ? left + width - pdf.widthOfString(text) : left, y, { lineBreak: false })
+  }
+  pdf.y = y + LINE
+}
+
+function drawRule(pdf: Pdf, ink: string) {
+  const { left, width } = roomOf(pdf)
+  const y = pdf.y + PAD / 2
+  pdf
+    .moveTo(left, y)
+    .lineTo(left + width, y)
+    .lineWidth(0.5)
+    .stroke(ink)
+  pdf.y = y + PAD
+}
