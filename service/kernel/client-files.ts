@@ -36,7 +36,7 @@ export function clientFiles(folder: string, policy: string): Route {
       return sendPlainPage(
         response,
         503,
-        'The app isn’t built yet',
+        "The app isn't built yet",
         'Run <code>npm run build</code>, then start again.',
       )
     if (name !== path && path.startsWith('/assets/'))

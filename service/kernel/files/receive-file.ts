@@ -42,7 +42,7 @@ export async function receiveFile(
   const bytes = b64.startsWith('part:') ? await uploadedContent(company, b64.slice(5)) : decodeBase64(b64)
   if (bytes.length > most) refuse(`That file is over ${Math.floor(most / MB)} MB.`)
   const type = await realType(bytes, mime)
-  if (types && !types.some(wanted => type.startsWith(wanted))) refuse('This kind of file can’t be used here.')
+  if (types && !types.some(wanted => type.startsWith(wanted))) refuse("This kind of file can't be used here.")
   const sha256 = createHash('sha256').update(bytes).digest('hex')
   await store(company, sha256, bytes, now)
   return { name: safeFileName(name), mime: type, size: bytes.length, sha256 }

@@ -1,0 +1,87 @@
+import NumberFlow from '@number-flow/react'
+import { useEffect, useRef, useState } from 'react'
+import { useQuietMode } from './motion'
+
+interface AnimatedNumberProps {
+  value: number | string
+  format?(value: number): string
+  className?: string
+  /** rolls on from the number last shown under this key */
+  once?: string
+  /** stands at once */
+  still?: boolean
+}
+
+const TIMING = { duration: 700, easing: 'cubic-bezier(.22, 1, .36, 1)' }
+const lastShown = new Map<string, number>()
+
+/** A number that rolls to its value when it comes into view; texts without a number to roll stand still. */
+export function AnimatedNumber({
+  value,
+  format = plainNumber,
+  className,
+  once,
+  still = false,
+}: AnimatedNumberProps) {
+  const text = typeof value === 'number' ? format(value) : value
+  const parsed = parseNumberText(text)
+  const [start] = useState(() => (still ? parsed?.n : lastShown.get(once ?? '')) ?? 0)
+  const { ref, seen } = useSeen()
+  const number = parsed?.n
+
+  useEffect(() => {
+    if (once && number !== undefined) lastShown.set(once, number)
+  }, [once, number])
+
+  if (!parsed) return <span className={className}>{text}</span>
+  const { pre, n, dec, post } = parsed
+  return (
+    <span ref={ref} className={className}>
+      <NumberFlow
+        value={seen ? n : start}
+        prefix={pre}
+        suffix={post}
+        locales="en-IN"
+        format={{
+          minimumFractionDigits: dec,
+          maximumFractionDigits: dec,
+          useGrouping: text.includes(',') || n < 1000,
+        }}
+        transformTiming={TIMING}
+        spinTiming={TIMING}
+      />
+    </span>
+  )
+}
+
+export function AnimatedCount(props: Omit<AnimatedNumberProps, 'still'>) {
+  return <AnimatedNumber format={wholeNumber} {...props} still={useQuietMode()} />
+}
+
+/** The first number in a text and what stands around it; none for codes and phone numbers, which begin with a 0. */
+export function parseNumberText(text: string) {
+  const [, pre = '', digits, decimals = '', post = ''] =
+    /^([^\d]*)(\d[\d,]*)(?:\.(\d+))?(.*)$/s.exec(text) ?? []
+  if (!digits || /^0\d/.test(digits)) return undefined
+  const n = Number(`${digits.replaceAll(',', '')}.${decimals || 0}`)
+  return Number.isFinite(n) ? { pre, n, dec: decimals.length, post } : undefined
+}
+
+const plainNumber = (value: number) =>
+  value.toLocaleString('en-IN', { maximumFractionDigits: Number.isInteger(value) ? 0 : 1 })
+const wholeNumber = (value: number) => Math.round(value).toLocaleString('en-IN')
+
+/** True from the first time the element is well inside the window. */
+function useSeen() {
+  const ref = useRef<HTMLSpanElement>(null)
+  const [seen, setSeen] = useState(typeof IntersectionObserver === 'undefined')
+  useEffect(() => {
+    if (seen || !ref.current) return
+    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && setSeen(true), {
+      rootMargin: '-10% 0px',
+    })
+    observer.observe(ref.current)
+    return () => observer.disconnect()
+  }, [seen])
+  return { ref, seen }
+}

@@ -1,0 +1,87 @@
+import {
+  type ComponentType,
+  createContext,
+  type FormEvent,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+} from 'react'
+import { openLayer } from './history-layers'
+
+/** Holds a layer while `open`, so that Back closes the caller instead of leaving the page. */
+export function useBackLayer(open: boolean, close: () => void, isDirty = () => false) {
+  const onClose = useEffectEvent(close)
+  const askDirty = useEffectEvent(isDirty)
+  useEffect(() => {
+    if (open) return openLayer({ close: () => onClose(), isDirty: () => askDirty() })
+  }, [open])
+}
+
+/** What the parts inside an overlay know of it. */
+export interface LayerHandle {
+  dirty: { current: boolean }
+  close(): void
+}
+
+const LayerContext = createContext<LayerHandle | undefined>(undefined)
+export const useLayerHandle = () => useContext(LayerContext)
+
+/** For the input events of a panel: typing makes it one that Back doesn't close without asking. */
+export function useDirtyMarker() {
+  const handle = useLayerHandle()
+  return ({ target }: FormEvent) => {
+    if (handle && isTextEntry(target)) handle.dirty.current = true
+  }
+}
+
+const TYPED = ['text', 'email', 'tel', 'url', 'number', 'password']
+
+export function isTextEntry(target: EventTarget) {
+  if (target instanceof HTMLInputElement) return TYPED.includes(target.type)
+  return target instanceof HTMLTextAreaElement || (target instanceof HTMLElement && target.isContentEditable)
+}
+
+interface RootProps {
+  open?: boolean
+  defaultOpen?: boolean
+  onOpenChange?(open: boolean): void
+}
+
+/** A root of an overlay whose open state is also a step of history; with `touchOnly`, only for fingers. */
+export function withBackLayer<Props extends RootProps>(
+  Root: ComponentType<Props>,
+  { name, touchOnly = false }: { name: string; touchOnly?: boolean },
+) {
+  function LayeredRoot({ open, defaultOpen = false, onOpenChange, ...rest }: Props) {
+    const [ownOpen, setOwnOpen] = useState(defaultOpen)
+    const [usesLayer] = useState(() => !touchOnly || matchMedia('(pointer: coarse)').matches)
+    const dirty = useRef(false)
+    const isOpen = open ?? ownOpen
+
+    const change = (next: boolean) => {
+      if (next) dirty.current = false
+      setOwnOpen(next)
+      onOpenChange?.(next)
+    }
+    const latest = useRef(change)
+    useEffect(() => {
+      latest.current = change
+    })
+    const [handle] = useState<LayerHandle>(() => ({ dirty, close: () => latest.current(false) }))
+    useBackLayer(
+      usesLayer && isOpen,
+      () => change(false),
+      () => dirty.current,
+    )
+
+    return (
+      <LayerContext value={handle}>
+        <Root {...(rest as unknown as Props)} open={isOpen} onOpenChange={change} />
+      </LayerContext>
+    )
+  }
+  LayeredRoot.displayName = name
+  return LayeredRoot
+}

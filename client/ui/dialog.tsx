@@ -1,0 +1,113 @@
+import { Dialog as Primitive } from 'radix-ui'
+import {
+  Children,
+  type ComponentProps,
+  cloneElement,
+  Fragment,
+  isValidElement,
+  type ReactNode,
+  useState,
+} from 'react'
+import { useDirtyMarker, withBackLayer } from './back-layer'
+import { DitherHalo } from './backdrop/dither-halo'
+import { mergeClasses } from './merge-classes'
+import { CloseButton, DragHandle, useSwipedAway } from './panel-parts'
+import { useSwipeDismiss } from './use-swipe-dismiss'
+
+export const Dialog = withBackLayer(Primitive.Root, { name: 'Dialog' })
+export const DialogTrigger = Primitive.Trigger
+export const DialogClose = Primitive.Close
+
+interface DialogContentProps extends ComponentProps<typeof Primitive.Content> {
+  halo?: ComponentProps<typeof DitherHalo>['tone'] | false
+  /** docks to the bottom edge on phones */
+  sheet?: boolean
+  /** typing keeps Back from closing it without a question */
+  guard?: boolean
+}
+
+export function DialogContent({
+  halo = 'violet',
+  sheet = true,
+  guard = true,
+  className,
+  children,
+  onInput,
+  ...rest
+}: DialogContentProps) {
+  const [panel, setPanel] = useState<HTMLElement | null>(null)
+  const markDirty = useDirtyMarker()
+  const { canSwipe, swipedAway } = useSwipedAway()
+  useSwipeDismiss(panel, {
+    dir: 'down',
+    enabled: sheet && canSwipe && innerWidth < 640,
+    onDismiss: swipedAway,
+  })
+
+  return (
+    <Primitive.Portal>
+      <Primitive.Overlay className="vkx-scrim fixed inset-0 z-50" />
+      <Primitive.Content
+        {...rest}
+        ref={setPanel}
+        onInput={event => {
+          if (guard) markDirty(event)
+          onInput?.(event)
+        }}
+        className={mergeClasses(
+          'quiet-scroll fixed isolate z-50 flex flex-col gap-4 overflow-y-auto overflow-x-clip overscroll-contain bg-card p-6 shadow-dialog outline-none',
+          'sm:top-1/2 sm:left-1/2 sm:max-h-[calc(100dvh-24px-env(safe-area-inset-top)-env(safe-area-inset-bottom))] sm:w-full sm:max-w-lg sm:-translate-x-1/2 sm:-translate-y-1/2 sm:rounded-xl',
+          sheet
+            ? 'vkx-docks vkx-dialog max-sm:inset-x-0 max-sm:bottom-0 max-sm:max-h-[calc(100dvh-16px-env(safe-area-inset-top))] max-sm:rounded-t-[20px] max-sm:border-transparent max-sm:border-b-[env(safe-area-inset-bottom)] max-sm:px-5 max-sm:pt-8'
+            : 'vkx-dialog max-sm:top-1/2 max-sm:left-1/2 max-sm:w-[calc(100vw-24px)] max-sm:-translate-x-1/2 max-sm:-translate-y-1/2 max-sm:rounded-xl',
+          className,
+        )}
+      >
+        {halo && <DitherHalo tone={halo} />}
+        {sheet && <DragHandle className="sm:hidden" />}
+        {children}
+        <CloseButton />
+      </Primitive.Content>
+    </Primitive.Portal>
+  )
+}
+
+export function DialogHeader({ className, ...rest }: ComponentProps<'div'>) {
+  return <div {...rest} className={mergeClasses('flex flex-col gap-1.5 pr-8 text-left', className)} />
+}
+
+export function DialogFooter({ className, children, ...rest }: ComponentProps<'div'>) {
+  return (
+    <div
+      {...rest}
+      className={mergeClasses(
+        'flex gap-2 max-sm:flex-col-reverse max-sm:[&>button]:h-12 max-sm:[&>button]:w-full max-sm:[&>button]:text-reading sm:justify-end',
+        className,
+      )}
+    >
+      {hideCancelOnPhone(children)}
+    </div>
+  )
+}
+
+export function DialogTitle({ className, ...rest }: ComponentProps<typeof Primitive.Title>) {
+  return (
+    <Primitive.Title {...rest} className={mergeClasses('font-semibold text-lg leading-tight', className)} />
+  )
+}
+
+export function DialogDescription({ className, ...rest }: ComponentProps<typeof Primitive.Description>) {
+  return <Primitive.Description {...rest} className={mergeClasses('text-muted text-sm', className)} />
+}
+
+/** On phones a swipe or Back says "Cancel" already; other words stay, as they say more. */
+export function hideCancelOnPhone(children: ReactNode): ReactNode {
+  return Children.map(children, child => {
+    if (!isValidElement<{ children?: ReactNode; className?: string }>(child)) return child
+    if (child.type === Fragment) return hideCancelOnPhone(child.props.children)
+    const text = typeof child.props.children === 'string' ? child.props.children.trim() : ''
+    return ['Cancel', 'Not now'].includes(text)
+      ? cloneElement(child, { className: mergeClasses(child.props.className, 'max-sm:hidden') })
+      : child
+  })
+}

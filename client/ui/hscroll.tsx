@@ -1,0 +1,84 @@
+import {
+  type ComponentPropsWithRef,
+  type ElementType,
+  useEffect,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react'
+import { mergeClasses } from './merge-classes'
+
+interface HScrollProps extends ComponentPropsWithRef<'div'> {
+  snap?: boolean
+  /** px over which hidden content fades out */
+  fade?: number
+  as?: ElementType
+}
+
+const SELECTED =
+  '[aria-selected=true],[aria-current=page],[aria-current=true],[data-state=active],[aria-checked=true],[aria-pressed=true]'
+const MARKERS = ['aria-selected', 'aria-current', 'data-state', 'aria-checked', 'aria-pressed']
+
+/** A row that scrolls sideways without a scroll bar, fades where more is hidden, and keeps what is selected in view. */
+export function HScroll({
+  snap = true,
+  fade = 28,
+  as: Element = 'div',
+  className,
+  style,
+  ref,
+  ...rest
+}: HScrollProps) {
+  const box = useRef<HTMLDivElement>(null)
+  const [hidden, setHidden] = useState({ left: false, right: false })
+  useImperativeHandle(ref, () => box.current as HTMLDivElement)
+
+  useEffect(() => {
+    const scroller = box.current
+    if (!scroller) return
+    const measure = () => {
+      const { scrollLeft, clientWidth, scrollWidth } = scroller
+      const next = { left: scrollLeft > 2, right: scrollLeft + clientWidth < scrollWidth - 2 }
+      setHidden(was => (was.left === next.left && was.right === next.right ? was : next))
+    }
+    const update = (behavior: ScrollBehavior) => {
+      showSelected(scroller, fade + 8, behavior)
+      measure()
+    }
+    update('instant')
+    const sizes = new ResizeObserver(measure)
+    sizes.observe(scroller)
+    const changes = new MutationObserver(() => update('smooth'))
+    changes.observe(scroller, { childList: true, subtree: true, attributeFilter: MARKERS })
+    scroller.addEventListener('scroll', measure, { passive: true })
+    return () => {
+      sizes.disconnect()
+      changes.disconnect()
+      scroller.removeEventListener('scroll', measure)
+    }
+  }, [fade])
+
+  const mask =
+    hidden.left || hidden.right
+      ? `linear-gradient(to right, ${hidden.left ? 'transparent' : '#000'}, #000 ${fade}px calc(100% - ${fade}px), ${hidden.right ? 'transparent' : '#000'})`
+      : undefined
+  return (
+    <Element
+      {...rest}
+      ref={box}
+      data-hscroll=""
+      className={mergeClasses('hscroll', snap && 'hscroll-snap', className)}
+      style={{ maskImage: mask, ...style }}
+    />
+  )
+}
+
+function showSelected(scroller: HTMLElement, margin: number, behavior: ScrollBehavior) {
+  const selected = scroller.querySelector(SELECTED)
+  if (!selected || scroller.scrollWidth <= scroller.clientWidth + 2) return
+  const [inner, outer] = [selected.getBoundingClientRect(), scroller.getBoundingClientRect()]
+  const before = inner.left - outer.left - margin
+  const after = inner.right - outer.right + margin
+  if (before < 0) scroller.scrollBy?.({ left: before, behavior })
+  else if (after > 0) scroller.scrollBy?.({ left: after, behavior })
+}

@@ -1,0 +1,9 @@
+import { type ClassValue, clsx } from 'clsx'
+import { extendTailwindMerge } from 'tailwind-merge'
+
+const merge = extendTailwindMerge({
+  extend: { theme: { text: ['2xs', 'compact', 'reading'] } },
+})
+
+/** Joins classes; of two that set the same thing, the later one wins. */
+export const mergeClasses = (...classes: ClassValue[]) => merge(clsx(classes))

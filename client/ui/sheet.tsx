@@ -1,0 +1,92 @@
+import { Dialog as Primitive } from 'radix-ui'
+import { type ComponentProps, useEffect, useState } from 'react'
+import { useDirtyMarker, withBackLayer } from './back-layer'
+import { DitherHalo } from './backdrop/dither-halo'
+import { mergeClasses } from './merge-classes'
+import { CloseButton, DragHandle, useSwipedAway } from './panel-parts'
+import { useSwipeDismiss } from './use-swipe-dismiss'
+
+export const Sheet = withBackLayer(Primitive.Root, { name: 'Sheet' })
+export const SheetTrigger = Primitive.Trigger
+export const SheetClose = Primitive.Close
+
+const SIDES = {
+  top: 'inset-x-0 top-0',
+  bottom: 'inset-x-0 bottom-0 max-h-[calc(100dvh-12px-env(safe-area-inset-top))] rounded-t-[20px] pt-8',
+  left: 'inset-y-0 left-0 w-3/4 sm:max-w-sm',
+  right: 'inset-y-0 right-0 w-full sm:w-3/4 sm:max-w-sm',
+}
+
+interface SheetContentProps extends ComponentProps<typeof Primitive.Content> {
+  side?: keyof typeof SIDES
+  halo?: ComponentProps<typeof DitherHalo>['tone'] | false
+  /** a finger can push it away */
+  drag?: boolean
+  /** slides the app behind aside on small screens, as for a page pushed over it */
+  push?: boolean
+}
+
+export function SheetContent({
+  side = 'right',
+  halo = side === 'right' || side === 'bottom' ? 'violet' : false,
+  drag = true,
+  push = false,
+  className,
+  children,
+  onInput,
+  ...rest
+}: SheetContentProps) {
+  const [panel, setPanel] = useState<HTMLElement | null>(null)
+  const markDirty = useDirtyMarker()
+  const { canSwipe, swipedAway } = useSwipedAway()
+  const swipes = side === 'bottom' || side === 'left'
+  useSwipeDismiss(panel, {
+    dir: side === 'left' ? 'left' : 'down',
+    enabled: drag && swipes && canSwipe && matchMedia('(pointer: coarse)').matches,
+    onDismiss: swipedAway,
+  })
+  usePushedApp(push)
+
+  return (
+    <Primitive.Portal>
+      <Primitive.Overlay className={mergeClasses('vkx-scrim fixed inset-0 z-50', push && 'bg-black/6')} />
+      <Primitive.Content
+        {...rest}
+        ref={setPanel}
+        data-side={side}
+        onInput={event => {
+          markDirty(event)
+          onInput?.(event)
+        }}
+        className={mergeClasses(
+          'vkx-sheet quiet-scroll fixed isolate z-50 flex flex-col gap-4 overflow-y-auto overflow-x-clip overscroll-contain bg-card p-6 shadow-dialog outline-none',
+          SIDES[side],
+          className,
+        )}
+      >
+        {halo && <DitherHalo tone={halo} />}
+        {side === 'bottom' && drag && <DragHandle />}
+        {children}
+        <CloseButton />
+      </Primitive.Content>
+    </Primitive.Portal>
+  )
+}
+
+function usePushedApp(push: boolean) {
+  useEffect(() => {
+    if (!push) return
+    const { dataset } = document.documentElement
+    dataset.sheetPush = ''
+    return () => {
+      delete dataset.sheetPush
+    }
+  }, [push])
+}
+
+export {
+  DialogDescription as SheetDescription,
+  DialogFooter as SheetFooter,
+  DialogHeader as SheetHeader,
+  DialogTitle as SheetTitle,
+} from './dialog'

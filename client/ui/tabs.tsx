@@ -1,0 +1,159 @@
+import { motion } from 'motion/react'
+import { type KeyboardEvent, type ReactNode, useId, useRef } from 'react'
+import { CountBadge } from './badge'
+import { HScroll } from './hscroll'
+import { mergeClasses } from './merge-classes'
+import { SPRING } from './motion'
+
+export interface TabItem {
+  id: string
+  label: ReactNode
+  count?: number | string | null
+  badge?: number
+  disabled?: boolean
+}
+
+interface TabsProps {
+  tabs: TabItem[]
+  value: string
+  onChange(id: string): void
+  size?: 'md' | 'sm'
+  variant?: 'pill' | 'underline'
+  stretch?: boolean
+  label?: string
+  role?: 'tablist' | 'radiogroup'
+  id?: string
+  className?: string
+}
+
+export function Tabs({
+  tabs,
+  value,
+  onChange,
+  size = 'md',
+  variant = 'pill',
+  stretch = false,
+  label,
+  role = 'tablist',
+  id,
+  className,
+}: TabsProps) {
+  const strip = useRef<HTMLDivElement>(null)
+  const ownId = useId()
+
+  const move = (event: KeyboardEvent, from: string) => {
+    const enabled = tabs.filter(tab => !tab.disabled)
+    const target =
+      enabled[
+        placeAfter(
+          event.key,
+          enabled.findIndex(tab => tab.id === from),
+          enabled.length,
+        )
+      ]
+    if (!target) return
+    event.preventDefault()
+    strip.current?.querySelector<HTMLElement>(`[data-tab="${CSS.escape(target.id)}"]`)?.focus()
+    onChange(target.id)
+  }
+
+  return (
+    <HScroll
+      ref={strip}
+      role={role}
+      aria-label={label}
+      snap={false}
+      className={mergeClasses(
+        'flex max-w-full',
+        variant === 'pill' ? 'w-fit rounded-[10px] bg-surface p-0.5' : 'gap-5 border-line border-b',
+        stretch && 'w-full',
+        className,
+      )}
+    >
+      {tabs.map(tab => (
+        <Tab
+          key={tab.id}
+          tab={tab}
+          chosen={tab.id === value}
+          role={role}
+          scope={id ?? ownId}
+          className={mergeClasses(SIZES[variant][size], stretch && 'flex-1')}
+          variant={variant}
+          onClick={() => onChange(tab.id)}
+          onKeyDown={event => move(event, tab.id)}
+        />
+      ))}
+    </HScroll>
+  )
+}
+
+const SIZES = {
+  pill: { md: 'h-8 px-3 text-[13.5px]', sm: 'h-7 px-2.5 text-compact' },
+  underline: { md: 'h-10 text-sm', sm: 'h-9 text-compact' },
+}
+
+interface TabProps {
+  tab: TabItem
+  chosen: boolean
+  role: 'tablist' | 'radiogroup'
+  variant: 'pill' | 'underline'
+  scope: string
+  className: string
+  onClick(): void
+  onKeyDown(event: KeyboardEvent): void
+}
+
+function Tab({ tab, chosen, role, variant, scope, className, ...handlers }: TabProps) {
+  const { id, label, count, badge = 0, disabled } = tab
+  const state =
+    role === 'tablist' ? { role: 'tab', 'aria-selected': chosen } : { role: 'radio', 'aria-checked': chosen }
+  return (
+    <button
+      {...state}
+      {...handlers}
+      type="button"
+      data-tab={id}
+      disabled={disabled}
+      tabIndex={chosen ? 0 : -1}
+      className={mergeClasses(
+        'no-hit relative flex shrink-0 items-center justify-center gap-1.5 whitespace-nowrap font-medium text-muted transition-colors max-sm:h-11',
+        'hover:text-foreground disabled:pointer-events-none disabled:opacity-45',
+        variant === 'pill' ? 'rounded-md' : 'rounded-t-sm',
+        chosen && 'text-foreground',
+        className,
+      )}
+    >
+      {chosen && (
+        <motion.span
+          layoutId={scope}
+          transition={SPRING}
+          className={
+            variant === 'pill'
+              ? 'absolute inset-0 rounded-md bg-card shadow-raised ring-1 ring-line'
+              : 'absolute inset-x-0 -bottom-px h-0.5 rounded-full bg-violet'
+          }
+        />
+      )}
+      <span className="relative flex items-center gap-1.5">
+        {label}
+        {count != null && (
+          <span
+            className={mergeClasses('num text-faint', chosen && variant === 'underline' && 'text-violet-ink')}
+          >
+            {count}
+          </span>
+        )}
+        <CountBadge n={badge} />
+      </span>
+    </button>
+  )
+}
+
+/** Where an arrow key, Home or End leads in a row of `count`; nowhere for other keys. */
+function placeAfter(key: string, place: number, count: number) {
+  if (!count) return -1
+  if (key === 'ArrowRight' || key === 'ArrowDown') return (place + 1) % count
+  if (key === 'ArrowLeft' || key === 'ArrowUp') return (place - 1 + count) % count
+  if (key === 'Home') return 0
+  return key === 'End' ? count - 1 : -1
+}

@@ -1,0 +1,38 @@
+import { CircleAlert, CircleCheck, Info, TriangleAlert } from 'lucide-react'
+import { Toaster as Primitive } from 'sonner'
+import { useShownTheme } from './shown-theme'
+import { Spinner } from './spinner'
+
+const ICON = 'size-4 shrink-0'
+
+export function Toaster() {
+  return (
+    <Primitive
+      theme={useShownTheme()}
+      position="top-right"
+      offset={{ top: 68, right: 16 }}
+      mobileOffset={{ top: 'calc(64px + env(safe-area-inset-top))', left: 12, right: 12 }}
+      gap={10}
+      visibleToasts={4}
+      duration={4200}
+      icons={{
+        success: <CircleCheck className={`${ICON} text-good`} />,
+        error: <CircleAlert className={`${ICON} text-bad`} />,
+        warning: <TriangleAlert className={`${ICON} text-warn`} />,
+        info: <Info className={`${ICON} text-info`} />,
+        loading: <Spinner />,
+      }}
+      toastOptions={{
+        unstyled: true,
+        classNames: {
+          toast:
+            'flex w-full items-center gap-2.5 rounded-lg border border-line bg-card px-3.5 py-3 text-sm shadow-float sm:w-[356px]',
+          title: 'font-medium',
+          description: 'text-muted',
+          content: 'min-w-0 grow',
+          actionButton: 'hit rounded-sm px-2 py-1 font-semibold text-violet-ink hover:bg-violet-soft',
+        },
+      }}
+    />
+  )
+}

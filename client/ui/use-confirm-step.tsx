@@ -1,0 +1,165 @@
+import { TriangleAlert } from 'lucide-react'
+import { type ReactNode, useId, useState } from 'react'
+import { errorOrRetry } from '../core/error-texts'
+import { Button } from './button'
+import { QuestionHeader, useLingering } from './confirm-host'
+import { Dialog, DialogContent, DialogFooter } from './dialog'
+import { Input, TextArea } from './input'
+import { Spinner } from './spinner'
+
+interface Step {
+  title: string
+  body?: ReactNode
+  /** what stays, in a grey box */
+  kept?: ReactNode
+  /** a word to type before the button works */
+  typeToConfirm?: string
+  onDone?(): void
+}
+
+export interface DeleteRequest extends Step {
+  action?: string
+  run(): Promise<unknown>
+}
+
+export interface ReasonRequest extends Step {
+  action: string
+  needReason?: boolean
+  placeholder?: string
+  tone?: 'warn'
+  run(reason: string): Promise<unknown>
+}
+
+/** A red question that does the deletion itself and shows its error in place. */
+export function useConfirmDelete() {
+  return useConfirmStep<DeleteRequest>(request => ({
+    ...request,
+    action: request.action ?? 'Delete',
+    busyText: 'Deleting…',
+    width: 'sm:max-w-[440px]',
+  }))
+}
+
+/** Asks for the reason that is kept with the record, and does the step itself. */
+export function useConfirmWithReason() {
+  return useConfirmStep<ReasonRequest>(request => ({
+    ...request,
+    icon: TriangleAlert,
+    asksReason: true,
+    width: 'sm:max-w-[460px]',
+  }))
+}
+
+interface Shown extends Step {
+  action: string
+  run(reason: string): Promise<unknown>
+  busyText?: string
+  icon?: typeof TriangleAlert
+  asksReason?: boolean
+  needReason?: boolean
+  placeholder?: string
+  tone?: 'warn'
+  width: string
+}
+
+function useConfirmStep<Request>(shape: (request: Request) => Shown) {
+  const [request, setRequest] = useState<Request>()
+  const [reason, setReason] = useState('')
+  const [typed, setTyped] = useState('')
+  const [error, setError] = useState('')
+  const [busy, setBusy] = useState(false)
+  const [reasonId, wordId] = [useId(), useId()]
+  const lingering = useLingering(request)
+  const shown = lingering && shape(lingering)
+
+  const show = (next: Request | undefined) => {
+    setRequest(next)
+    setReason('')
+    setTyped('')
+    setError('')
+  }
+  const close = () => !busy && show(undefined)
+
+  if (!shown) return { ask: show as (request: Request) => void, dialog: null }
+
+  const { title, body, kept, typeToConfirm, action, busyText, needReason = true, tone } = shown
+  const wordMissing = Boolean(typeToConfirm) && clean(typed) !== clean(typeToConfirm ?? '')
+  const reasonMissing = Boolean(shown.asksReason) && needReason && reason.trim().length < 3
+
+  const run = async () => {
+    setBusy(true)
+    setError('')
+    try {
+      await shown.run(reason.trim())
+      show(undefined)
+      shown.onDone?.()
+    } catch (failure) {
+      setError(errorOrRetry(failure))
+    } finally {
+      setBusy(false)
+    }
+  }
+
+  const dialog = (
+    <Dialog open={request !== undefined} onOpenChange={open => !open && close()}>
+      <DialogContent className={shown.width} halo={tone === 'warn' ? 'warn' : 'danger'}>
+        <QuestionHeader tone={tone === 'warn' ? 'warn' : 'danger'} icon={shown.icon} title={title}>
+          {body}
+        </QuestionHeader>
+        {kept && <div className="rounded-md bg-surface px-3 py-2.5 text-muted text-sm">{kept}</div>}
+        {shown.asksReason && (
+          <div className="flex flex-col gap-1.5">
+            <label htmlFor={reasonId} className="font-medium text-sm">
+              {needReason ? 'Why' : 'Why (optional)'}
+            </label>
+            <TextArea
+              id={reasonId}
+              rows={3}
+              maxLength={400}
+              value={reason}
+              placeholder={shown.placeholder ?? 'A few words. It is kept with the record.'}
+              onChange={event => setReason(event.target.value)}
+            />
+          </div>
+        )}
+        {typeToConfirm && (
+          <div className="flex flex-col gap-1.5 text-sm">
+            <label htmlFor={wordId}>
+              Type <strong>{typeToConfirm}</strong> to confirm
+            </label>
+            <Input
+              id={wordId}
+              autoComplete="off"
+              spellCheck={false}
+              value={typed}
+              className="focus-visible:border-bad focus-visible:ring-bad/20"
+              onChange={event => setTyped(event.target.value)}
+            />
+          </div>
+        )}
+        {error && (
+          <p role="alert" className="rounded-md bg-bad-soft px-3 py-2.5 text-bad text-sm">
+            {error}
+          </p>
+        )}
+        <DialogFooter>
+          <Button variant="ghost" disabled={busy} onClick={close}>
+            Cancel
+          </Button>
+          <Button
+            variant={tone === 'warn' ? 'default' : 'destructive'}
+            disabled={busy || wordMissing || reasonMissing}
+            autoFocus={!typeToConfirm && !shown.asksReason}
+            onClick={run}
+          >
+            {busy && !busyText && <Spinner />}
+            {busy && busyText ? busyText : action}
+          </Button>
+        </DialogFooter>
+      </DialogContent>
+    </Dialog>
+  )
+  return { ask: show as (request: Request) => void, dialog }
+}
+
+const clean = (word: string) => word.trim().toLowerCase()
