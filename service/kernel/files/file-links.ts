@@ -24,7 +24,7 @@ const LIVES: Record<FileAccess, { least: number; steady: number }> = {
 export function linkTo({ company, now }: Pick<ReadCall, 'company' | 'now'>, file: Rec<StoredFile>): FileRef {
   const { id, name, mime, size, access } = file
   const { least, steady } = LIVES[access]
-  const expires = Math.ceil(now.getTime() / steady) * steady + least
+  const expires = (Math.floor(now.getTime() / steady) + 1) * steady + least
   const address = `/f/${company.number.toString(36)}.${id}`
   const query = new URLSearchParams({ e: String(expires), s: signatureOf(company, id, expires) })
   return { id, name, mime, size, url: `${address}?${query}` }

@@ -22,7 +22,7 @@ export function wordsOf(name: string) {
 
 /** About how many letters of a table's size fit across an upright page. */
 const UPRIGHT = 105
-const LONG_TEXT = 30
+const LONG_TEXT = 40
 
 function isWide({ columns, rows }: ExportTable) {
   const widths = columns.map((name, index) =>

@@ -64,7 +64,7 @@ async function layOut(pdf: Pdf, names: string[], rows: Cell[][], texts: string[]
 }
 
 /** Where not all fits, the narrow columns keep their width and the widest share what is left. */
-export function shareRoom(wanted: number[], room: number) {
+function shareRoom(wanted: number[], room: number) {
   const spare = Math.max(0, room - wanted.reduce((sum, width) => sum + width, 0)) / wanted.length
   const widths: number[] = []
   let left = room
@@ -82,7 +82,8 @@ function areFigures(rows: Cell[][], index: number) {
   return filled.length > 0 && filled.every(cell => typeof cell === 'number' || FIGURE.test(cell as string))
 }
 
-const FIGURE = /^[−-]?(৳\s?[\d,.]+|[\d,.]+\s?%)$/
+/** "−৳1,200", "7.5", "12 %"; a phone number begins with 0 and is none. */
+const FIGURE = /^[−-]?(৳\s?)?(?!0\d)[\d,]+(\.\d+)?(\s?%)?$/
 
 function drawHeader(pdf: Pdf, columns: Column[]) {
   write(pdf, SIZE, INK.soft, 'bold')

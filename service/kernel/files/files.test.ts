@@ -1,0 +1,163 @@
+import { readdirSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { FileData, FileRef } from '../../../model/kernel/files'
+import { openTestCompany, type TestCompany } from '../../testing'
+import { file, id } from '../arguments'
+import { change } from '../method'
+import type { Module } from '../module'
+import { followFileLink, linkTo } from './file-links'
+import { dropFile, keepFile } from './keep-file'
+import { contentOf, MB, PICTURES, type ReceivedFile, receiveFile } from './receive-file'
+import { Files } from './stored-file'
+
+const hand = change<[string, FileData], FileRef, ReceivedFile>({
+  title: 'Hand in a paper',
+  may: 'member',
+  takes: [id('id'), file('file')],
+  prepare: (call, [, file]) => receiveFile(call, file, { types: PICTURES }),
+  run: (call, id) => linkTo(call, keepFile(call, call.prepared, { owner: `paper:${id}` })),
+})
+const papers: Module = { name: 'papers', methods: { 'papers.hand': hand } }
+
+let company: TestCompany
+beforeEach(() => {
+  company = openTestCompany({ more: [papers] })
+})
+afterEach(() => company.close())
+
+const PNG = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+)
+const sent = (content: Buffer | string, name = 'notes.txt', mime = 'text/plain'): FileData => ({
+  name,
+  mime,
+  b64: Buffer.from(content).toString('base64'),
+})
+
+const inside = () => company.inside(call => call)
+const receive = (file: FileData, limits = {}) => receiveFile(inside(), file, limits)
+const open = (link: string) => followFileLink(company.office, { link, now: company.clock.now.getTime() })
+
+async function keep(file: FileData, access?: 'identity' | 'record' | 'face') {
+  const received = await receive(file)
+  return company.inside(call => keepFile(call, received, { owner: 'note:1', access }))
+}
+
+test('a method takes a file in, and a resent call gets the same answer', async () => {
+  const { rpc } = company.as('ayesha', { idem: 'k1' })
+  const call = rpc as (...call: unknown[]) => Promise<unknown>
+  const handIn = () => call('papers.hand', '7', sent(PNG, 'a/b.png'))
+  const answer = await handIn()
+  expect(answer).toMatchObject({ name: 'a b.png', mime: 'image/png', size: PNG.length })
+  expect(await handIn()).toEqual(answer)
+  expect(company.inside(call => call.records(Files).count({ owner: 'paper:7' }))).toBe(1)
+})
+
+test('a file sent in parts, some of them twice, arrives as it was', async () => {
+  const content = Buffer.from(Array.from({ length: 500_000 }, (_, index) => (index * 7) % 251))
+  const { rpc } = company.as('ayesha')
+  let id = ''
+  for (let start = 0; start < content.length; start += 196_608) {
+    const part = { id, b64: content.subarray(start, start + 196_608).toString('base64') }
+    if (id) await rpc('files.part', part)
+    id = (await rpc('files.part', part)).id
+  }
+  const file = await receive({ name: 'film.bin', mime: '', b64: `part:${id}` })
+  expect(file.size).toBe(content.length)
+  expect(content.equals(await contentOf(inside().company, file))).toBe(true)
+
+  await company.pass({ days: 1 })
+  await expect(receive({ name: 'film.bin', mime: '', b64: `part:${id}` })).rejects.toThrow(
+    /Send the file again/,
+  )
+})
+
+test('the same content is stored once, however it comes', async () => {
+  const { b64 } = sent(PNG)
+  const files = [b64, `data:image/png;base64,${b64}`].map(b64 =>
+    receive({ name: 'a.png', mime: 'image/png', b64 }),
+  )
+  const [one, other] = await Promise.all(files)
+  expect(one).toEqual(other)
+  expect(readdirSync(inside().company.files)).toEqual([one?.sha256])
+})
+
+test.each([
+  ['damaged base64', { ...sent(''), b64: 'ab$cd!ef' }, {}, /damaged/],
+  ['a file over the limit', sent('x'.repeat(2 * MB + 1)), { most: 2 * MB }, 'That file is over 2 MB.'],
+  [
+    'a text that is called a picture',
+    sent('<script>', 'a.png', 'image/png'),
+    { types: PICTURES },
+    /kind of file/,
+  ],
+  ['an upload that never was', { ...sent(''), b64: 'part:abcdefghijkmnpqr-5' }, {}, /Send the file again/],
+  ['a path in place of an upload', { ...sent(''), b64: 'part:../company.db-5' }, {}, /Send the file again/],
+])('refuses %s', async (_, file, limits, sentence) => {
+  await expect(receive(file, limits)).rejects.toThrow(sentence)
+})
+
+test.each([
+  ['text/html', 'image/png', PNG],
+  ['image/png', 'application/pdf', '%PDF-1.7\n'],
+  ['image/svg+xml', 'application/octet-stream', '<svg xmlns="http://www.w3.org/2000/svg"/>'],
+  ['image/svg+xml', 'application/xml', '<?xml version="1.0"?><svg/>'],
+  ['text/csv', 'text/csv', 'a,b'],
+  ['text/plain', 'application/octet-stream', Buffer.from([0, 255, 254, 1])],
+  [
+    'audio/webm;codecs=opus',
+    'audio/webm',
+    Buffer.from('1a45dfa3a34286810142f7810142f2810442f381084282847765626d', 'hex'),
+  ],
+  ['nonsense', 'application/octet-stream', 'x'],
+])('knows content %# sent as %s for %s', async (mime, real, content) => {
+  expect((await receive(sent(content, 'file', mime))).mime).toBe(real)
+})
+
+test.each([
+  ['identity', { minutes: 10 }, { minutes: 30 }],
+  ['record', { hours: 24 }, { hours: 49 }],
+  ['face', { days: 20 }, { days: 23 }],
+] as const)(
+  'the link to a file of access "%s" works for %j, and no longer after %j',
+  async (access, works, ended) => {
+    const { url } = linkTo(inside(), await keep(sent(PNG, 'me.png'), access))
+    await company.pass(works)
+    expect(open(url)).toMatchObject({ name: 'me.png', mime: 'image/png' })
+    await company.pass(ended)
+    expect(open(url)).toBeUndefined()
+  },
+)
+
+test('a link stays the same for a while, and opens nothing once it is changed or its file is gone', async () => {
+  const [file, other] = [await keep(sent('one')), await keep(sent('two'))]
+  const { url } = linkTo(inside(), file)
+  await company.pass({ hours: 5 })
+  expect(linkTo(inside(), file).url).toBe(url)
+
+  for (const changed of [
+    url.replace(file.id, other.id),
+    url.replace(/e=\d/, 'e=9'),
+    url.replace(/s=.*/, 's='),
+    '/f/x',
+  ])
+    expect(open(changed)).toBeUndefined()
+  company.inside(call => dropFile(call, file.id))
+  expect(open(url)).toBeUndefined()
+})
+
+test('what belongs to no record is gone after a day, with its smaller copies', async () => {
+  const { files } = inside().company
+  const kept = await keep(sent(PNG))
+  const dropped = await keep(sent('dropped'))
+  await receive(sent('refused'))
+  writeFileSync(join(files, `${dropped.sha256}-480`), '')
+  company.inside(call => dropFile(call, dropped.id))
+
+  await company.pass({ hours: 23 })
+  expect(readdirSync(files)).toHaveLength(4)
+  await company.pass({ hours: 1 })
+  expect(readdirSync(files)).toEqual([kept.sha256])
+})

@@ -1,0 +1,216 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import type { AddressInfo } from 'node:net'
+import { connect } from 'node:net'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { text as textOf } from 'node:stream/consumers'
+import sharp from 'sharp'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { openTestCompany, type TestCompany } from '../testing'
+import { crewOfOne } from './crew'
+import { linkTo } from './files/file-links'
+import { keepFile } from './files/keep-file'
+import { receiveFile } from './files/receive-file'
+import type { FileAccess } from './files/stored-file'
+import { createService } from './server'
+
+let company: TestCompany
+let service: ReturnType<typeof createService>
+let client: string
+let data: string
+let origin: string
+
+beforeEach(async () => {
+  company = openTestCompany()
+  data = company.office.settings.data
+  client = mkdtempSync(join(tmpdir(), 'vkx-client-'))
+  mkdirSync(join(client, 'assets'))
+  writeFileSync(join(client, 'index.html'), 'the page shell')
+  writeFileSync(join(client, 'assets/app-1.js'), 'the app')
+  await serve()
+})
+afterEach(async () => {
+  await service.close()
+  company.close()
+  rmSync(client, { recursive: true })
+})
+
+async function serve() {
+  const { office, clock } = company
+  service = createService({
+    crew: crewOfOne(office),
+    modules: office.modules,
+    client,
+    data,
+    now: () => clock.now.getTime(),
+  })
+  await new Promise<void>(resolve => service.server.listen(0, resolve))
+  origin = `http://localhost:${(service.server.address() as AddressInfo).port}`
+}
+
+async function linkOf(name: string, mime: string, content: Buffer | string, access?: FileAccess) {
+  const b64 = Buffer.from(content).toString('base64')
+  const received = await receiveFile(
+    company.inside(call => call),
+    { name, mime, b64 },
+  )
+  return company.inside(
+    call => origin + linkTo(call, keepFile(call, received, { owner: 'note:1', access })).url,
+  )
+}
+
+test.each([
+  [undefined, 200, 'abcdefghij', null],
+  ['bytes=2-4', 206, 'cde', 'bytes 2-4/10'],
+  ['bytes=7-', 206, 'hij', 'bytes 7-9/10'],
+  ['bytes=-2', 206, 'ij', 'bytes 8-9/10'],
+  ['bytes=5-99', 206, 'fghij', 'bytes 5-9/10'],
+  ['bytes=10-', 416, '', 'bytes */10'],
+  ['bytes=0-1,4-5', 200, 'abcdefghij', null],
+])('a player that asks for %s gets %i', async (range, status, body, contentRange) => {
+  const answer = await fetch(await linkOf('a.txt', 'text/plain', 'abcdefghij'), {
+    headers: range ? { range } : {},
+  })
+  expect([answer.status, await answer.text()]).toEqual([status, body])
+  expect(answer.headers.get('content-range')).toBe(contentRange)
+})
+
+test.each([
+  ['text/plain', 'hello', 'inline'],
+  ['application/pdf', '%PDF-1.7\n', 'inline'],
+  ['text/html', '<script>alert(1)</script>', 'attachment'],
+  ['image/svg+xml', '<svg onload="alert(1)"/>', 'attachment'],
+  ['application/json', '{}', 'attachment'],
+])('a file sent as %s never runs here', async (mime, content, shown) => {
+  const { headers } = await fetch(await linkOf('Ayesha’s (1).txt', mime, content), { method: 'HEAD' })
+  expect(headers.get('content-disposition')).toBe(`${shown}; filename*=UTF-8''Ayesha%E2%80%99s%20%281%29.txt`)
+  expect(headers.get('x-content-type-options')).toBe('nosniff')
+  expect(headers.get('content-security-policy')).toBe(
+    shown === 'inline' ? null : "sandbox; default-src 'none'",
+  )
+})
+
+test('a picture comes smaller when asked; an identity paper stays in no cache', async () => {
+  const picture = await sharp({ create: { width: 1200, height: 600, channels: 3, background: 'red' } })
+    .png()
+    .toBuffer()
+  const link = await linkOf('a.png', 'image/png', picture)
+  for (const [width, expected] of [
+    ['480', 480],
+    ['960', 960],
+    ['7', 1200],
+  ] as const) {
+    const answer = await fetch(`${link}&w=${width}`)
+    expect((await sharp(await answer.arrayBuffer()).metadata()).width).toBe(expected)
+  }
+  const damaged = await fetch(`${await linkOf('b.png', 'image/png', picture.subarray(0, 60))}&w=480`)
+  expect([damaged.status, damaged.headers.get('content-type')]).toEqual([200, 'image/png'])
+
+  const paper = await fetch(await linkOf('nid.png', 'image/png', picture, 'identity'))
+  expect(paper.headers.get('cache-control')).toBe('private, no-store')
+})
+
+test.each([
+  ['/', 200, 'the page shell'],
+  ['/careers/meghna.ltd', 200, 'the page shell'],
+  ['/assets/app-1.js', 200, 'the app'],
+  ['/assets/app-0.js', 404, 'Load the page again'],
+  ['/f/1.abc?e=1&s=x', 404, 'This link has ended'],
+  ['/f/%E0%A4%A', 404, 'This link has ended'],
+  ['/../../etc/passwd', 200, 'the page shell'],
+  ['/%2e%2e%2f%2e%2e%2fetc/passwd', 200, 'the page shell'],
+  ['/assets/..%2f..%2fetc%2fpasswd', 404, 'Load the page again'],
+  ['http://x/../../../../../../etc/hosts', 200, 'the page shell'],
+  ['//', 200, 'the page shell'],
+  ['/%?%#', 200, 'the page shell'],
+])('GET %s answers %i', async (path, status, content) => {
+  const answer = await raw(`GET ${path} HTTP/1.1\r\nhost: x\r\nconnection: close\r\n\r\n`)
+  expect(answer).toMatch(new RegExp(`^HTTP/1.1 ${status} `))
+  expect(answer).toContain(content)
+})
+
+/** As typed: a browser and `fetch` would tidy the address first. */
+function raw(request: string) {
+  const socket = connect((service.server.address() as AddressInfo).port)
+  socket.write(request)
+  return textOf(socket)
+}
+
+test('a missing build is said plainly', async () => {
+  await service.close()
+  rmSync(client, { recursive: true })
+  mkdirSync(client)
+  await serve()
+  const answer = await fetch(origin)
+  expect([answer.status, await answer.text()]).toEqual([503, expect.stringContaining('npm run build')])
+})
+
+test('a phone app older than the release asks for can do nothing but update', async () => {
+  const from = (build: string) => ({ headers: { 'x-vkx-app': build } })
+  const call = (path: string, build: string) =>
+    fetch(origin + path, { method: 'POST', body: '{"t":"","fn":"versions","args":[]}', ...from(build) })
+  expect((await fetch(`${origin}/app/android.json`)).status).toBe(404)
+  expect((await fetch(`${origin}/app/vexokx-android.apk`)).status).toBe(404)
+  expect((await call('/api', 'android/1')).status).toBe(200)
+
+  mkdirSync(join(data, 'app'))
+  writeFileSync(join(data, 'app/vexokx-android.apk'), 'the app')
+  const release = { versionCode: 125, versionName: '1.25', minVersionCode: 122 }
+  writeFileSync(join(data, 'app/android.json'), JSON.stringify(release))
+  expect(await (await fetch(`${origin}/app/android.json`)).json()).toEqual({ ...release, size: 7 })
+  for (const [build, update] of [
+    ['android/121', true],
+    ['android/122', false],
+    ['', false],
+  ] as const) {
+    expect(await (await fetch(`${origin}/app/gate`, from(build))).json()).toEqual({ update })
+    for (const path of ['/api', '/live/stream']) {
+      const answer = await call(path, build)
+      expect(answer.status === 426).toBe(update)
+      if (update) expect(await answer.json()).toMatchObject({ ok: false, code: 'update', update: release })
+    }
+  }
+  writeFileSync(join(data, 'app/android.json'), JSON.stringify({ ...release, minVersionCode: 999 }))
+  expect(await (await fetch(`${origin}/app/gate`, from('android/125'))).json()).toEqual({ update: false })
+})
+
+test('the phone app’s pages may call from where they live, others’ may not', async () => {
+  const ask = async (from: string) => {
+    const answer = await fetch(`${origin}/api`, { method: 'OPTIONS', headers: { origin: from } })
+    return [
+      answer.headers.get('access-control-allow-origin'),
+      answer.headers.get('access-control-allow-headers'),
+    ]
+  }
+  expect(await ask('https://localhost')).toEqual(['https://localhost', 'content-type, x-vkx-app'])
+  expect((await ask('https://elsewhere.test'))[0]).toBeNull()
+})
+
+test('a fault in the app is counted for each person, without what is private in it', async () => {
+  const { t } = company.as('ayesha')
+  const tell = (report: object) =>
+    fetch(`${origin}/api/client-errors`, {
+      method: 'POST',
+      body: JSON.stringify({ kind: 'error', ...report }),
+    })
+  const msg = `TypeError: rahim@meghna.test (+880 1712-345678) can’t use ${t}`
+  for (const report of [{ t, msg }, { t, msg }, { msg }, { t: 'x', msg: 'y'.repeat(900_000), stack: 7 }])
+    expect((await tell(report)).status).toBe(204)
+
+  const { db } = company.office.accounts
+  const rows = db.all<{ msg: string; stack: string; company: number; count: number }>(
+    'SELECT * FROM client_error',
+  )
+  expect(rows).toMatchObject([
+    { company: company.number, count: 2, msg: 'TypeError: (email) ((number)) can’t use 1.(key)' },
+    { company: 0, person: '', count: 1 },
+    { company: 0, msg: 'y'.repeat(500), stack: '' },
+  ])
+  expect(JSON.stringify(rows)).not.toContain(t.slice(2))
+
+  for (let more = 0; more < 70; more++) await tell({ msg: `fault ${more}` })
+  expect(db.all('SELECT 1 FROM client_error').length).toBeLessThan(65)
+  company.clock.now = new Date(company.clock.now.getTime() + 31 * 86_400_000)
+  await tell({ msg })
+  expect(db.all('SELECT 1 FROM client_error')).toHaveLength(1)
+})
