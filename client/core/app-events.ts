@@ -8,6 +8,10 @@ export interface AppEvents {
   /** there is something new in the notification list */
   'vkx:bell': undefined
   'vkx:presence': { key: string; people: PresencePerson[] }
+  /** draws the open page anew */
+  'vkx:refresh': undefined
+  /** somebody's name, gender or picture changed */
+  'vkx:faces': undefined
   'vkx:celebrate': Celebration
   /** opens the year in review */
   'vkx:year': undefined

@@ -64,8 +64,10 @@ export function Tabs({
       aria-label={label}
       snap={false}
       className={mergeClasses(
-        'flex max-w-full',
-        variant === 'pill' ? 'w-fit rounded-[10px] bg-surface p-0.5' : 'gap-5 border-line border-b',
+        'flex max-w-full shrink-0',
+        variant === 'pill'
+          ? 'w-fit rounded-[10px] bg-surface p-0.5'
+          : 'gap-5 shadow-[inset_0_-1px_0_var(--line)]',
         stretch && 'w-full',
         className,
       )}
@@ -130,7 +132,7 @@ function Tab({ tab, chosen, role, variant, scope, className, ...handlers }: TabP
           className={
             variant === 'pill'
               ? 'absolute inset-0 rounded-md bg-card shadow-raised ring-1 ring-line'
-              : 'absolute inset-x-0 -bottom-px h-0.5 rounded-full bg-violet'
+              : 'absolute inset-x-0 bottom-0 h-0.5 rounded-full bg-violet'
           }
         />
       )}

@@ -22,6 +22,7 @@ export function Toaster() {
         info: <Info className={`${ICON} text-info`} />,
         loading: <Spinner />,
       }}
+      style={{ fontFamily: 'inherit' }}
       toastOptions={{
         unstyled: true,
         classNames: {

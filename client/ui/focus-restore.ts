@@ -1,0 +1,45 @@
+const CHECK = 50
+
+export const isDialogOpen = () =>
+  document.querySelector('[role=dialog][data-state]:not([data-peek-panel])') !== null
+
+/** Waits for open dialogs to close, but no longer than two seconds. */
+export function afterDialogsClose(then: () => void, checks = 40) {
+  if (checks && isDialogOpen()) setTimeout(() => afterDialogsClose(then, checks - 1), CHECK)
+  else then()
+}
+
+/** Focuses the control of an item after its dialog closed, unless the person went elsewhere. */
+export function focusByKey(key: string) {
+  afterDialogsClose(() => {
+    if (document.activeElement === document.body) controlOf(document, key)?.focus()
+  })
+}
+
+/** Called just before an item goes: focus moves to what took its place, else to the heading around it. */
+export function focusAfterRemove(key: string) {
+  const item = controlOf(document, key)?.closest('[data-item]')
+  const list = item?.parentElement
+  if (!item || !list) return
+  const place = [...list.children].indexOf(item)
+  const heading = item.closest('section')?.querySelector('h2')
+
+  const check = (checks: number) => {
+    if (!checks) return
+    if (item.isConnected || isDialogOpen()) setTimeout(check, CHECK, checks - 1)
+    else if (document.activeElement === document.body) moveFocus()
+  }
+  setTimeout(check, 0, 100)
+
+  function moveFocus() {
+    const inside = (child?: Element) => child?.querySelector<HTMLElement>('[data-focus]')
+    const neighbour = inside(list?.children[place]) ?? inside(list?.children[place - 1])
+    const target =
+      neighbour ?? (heading?.isConnected ? heading : document.querySelector<HTMLElement>('main h1'))
+    if (target && !neighbour && !target.hasAttribute('tabindex')) target.tabIndex = -1
+    target?.focus()
+  }
+}
+
+const controlOf = (root: ParentNode, key: string) =>
+  root.querySelector<HTMLElement>(`[data-focus="${CSS.escape(key)}"]`)

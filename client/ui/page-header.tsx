@@ -1,0 +1,127 @@
+import { ChevronLeft, type LucideIcon } from 'lucide-react'
+import { createContext, type ReactNode, useContext, useState } from 'react'
+import { Button } from './button'
+import { InfoTip } from './info-tip'
+import { mergeClasses } from './merge-classes'
+import { type TabItem, Tabs } from './tabs'
+import { touchWording } from './touch-wording'
+import { TourButton } from './tour-button'
+
+/** The one thing a page is opened for; on phones it floats under the thumb. */
+export interface PrimaryAction {
+  icon?: LucideIcon
+  label: string
+  onClick(): void
+}
+
+/** A module whose pages share a title and a row of tabs provides them here. */
+export interface SectionTabs {
+  id: string
+  title: string
+  tabs: TabItem[]
+  value: string
+  onChange(page: string): void
+}
+export const SectionTabsContext = createContext<SectionTabs | undefined>(undefined)
+
+interface PageHeaderProps {
+  title: ReactNode
+  desc?: string
+  info?: ReactNode
+  back?: ReactNode
+  actions?: ReactNode
+  primary?: PrimaryAction
+}
+
+export function PageHeader({ title, desc, info, back, actions, primary }: PageHeaderProps) {
+  const section = useContext(SectionTabsContext)
+  const Icon = primary?.icon
+  return (
+    <header className="mb-6 flex flex-wrap items-start gap-x-6 gap-y-4">
+      <div className="min-w-0 grow basis-80">
+        <div className="flex items-center gap-2">
+          {back}
+          <h1 data-hero-to="" className="min-w-0 font-semibold text-2xl tracking-[-0.02em]">
+            {section?.title ?? title}
+          </h1>
+          <TourButton className="ml-1 max-sm:hidden" />
+          <TourButton compact className="sm:hidden" />
+        </div>
+        {(desc || info) && <Description text={desc} info={info} />}
+      </div>
+      {(actions || Icon) && (
+        <div className="flex flex-wrap items-center gap-2 max-sm:w-full max-sm:[&>:last-child]:-order-1">
+          {actions}
+          {Icon && (
+            <Button onClick={primary.onClick} className="max-sm:hidden">
+              <Icon />
+              {primary.label}
+            </Button>
+          )}
+        </div>
+      )}
+      {section && (
+        <div data-tour="section-tabs" className="w-full">
+          <Tabs {...section} id={`sec-${section.id}`} label={section.title} variant="underline" />
+        </div>
+      )}
+      {Icon && (
+        <button
+          type="button"
+          aria-label={primary.label}
+          onClick={primary.onClick}
+          className="vkx-fab grid size-14 place-items-center rounded-xl bg-primary text-on-primary shadow-float active:scale-95 sm:hidden"
+        >
+          <Icon className="size-6" />
+        </button>
+      )}
+    </header>
+  )
+}
+
+/** Two lines on phones until it's tapped. */
+function Description({ text, info }: { text?: string; info?: ReactNode }) {
+  const [whole, setWhole] = useState(false)
+  return (
+    <p className="mt-1 flex max-w-[60ch] items-start gap-1 text-muted text-reading">
+      {text && (
+        <button
+          type="button"
+          aria-expanded={whole}
+          onClick={() => setWhole(!whole)}
+          className={mergeClasses(
+            'no-hit cursor-text select-text text-left',
+            !whole && 'max-sm:line-clamp-2',
+          )}
+        >
+          {touchWording(text)}
+        </button>
+      )}
+      {info && <InfoTip>{info}</InfoTip>}
+    </p>
+  )
+}
+
+export function BackButton({
+  onClick,
+  label = 'Back',
+  className,
+}: {
+  onClick(): void
+  label?: string
+  className?: string
+}) {
+  return (
+    <button
+      type="button"
+      aria-label={label}
+      onClick={onClick}
+      className={mergeClasses(
+        'hit -ml-2 grid size-10 shrink-0 place-items-center rounded-full transition-colors hover:bg-hover',
+        className,
+      )}
+    >
+      <ChevronLeft className="size-5" />
+    </button>
+  )
+}

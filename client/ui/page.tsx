@@ -1,0 +1,53 @@
+import { RefreshCw } from 'lucide-react'
+import { createContext, type ReactNode, useContext, useRef } from 'react'
+import { mergeClasses } from './merge-classes'
+import { useMedia } from './use-media'
+import { usePullToRefresh } from './use-pull-to-refresh'
+import { useScrollRestore } from './use-scroll-restore'
+
+const WIDTHS = {
+  wide: 'vkx-wide max-w-[1200px] 2xl:max-w-[1360px]',
+  dash: 'vkx-wide max-w-[1280px] 2xl:max-w-[1480px]',
+  split: 'vkx-wide max-w-[1280px] 2xl:max-w-[1480px]',
+  full: 'vkx-wide vkx-full max-w-[1680px]',
+  read: 'max-w-[760px]',
+  form: 'max-w-[620px]',
+}
+
+const PageContext = createContext(false)
+export const useInPage = () => useContext(PageContext)
+
+/** A page's own scroller: it comes back to where it was, and on phones pulling it down reads it anew. */
+export function Page({ width = 'wide', children }: { width?: keyof typeof WIDTHS; children: ReactNode }) {
+  const scroller = useRef<HTMLDivElement>(null)
+  const pulls = useMedia('(pointer: coarse) and (max-width: 1023px)')
+  const { busy } = usePullToRefresh(scroller, pulls)
+  useScrollRestore(scroller)
+
+  return (
+    <div
+      ref={scroller}
+      className="quiet-scroll relative h-full overflow-y-auto overflow-x-clip overscroll-contain"
+    >
+      {pulls && (
+        <div
+          aria-hidden="true"
+          data-busy={busy || undefined}
+          className="ptr-ind absolute top-0 left-1/2 z-10 grid size-9 place-items-center rounded-full bg-card text-violet-ink shadow-float"
+        >
+          <RefreshCw className="size-4" />
+        </div>
+      )}
+      {busy && (
+        <span role="status" className="sr-only">
+          Refreshing
+        </span>
+      )}
+      <div
+        className={mergeClasses('ptr-body mx-auto px-4 pt-6 pb-28 md:px-8 md:pt-8 md:pb-16', WIDTHS[width])}
+      >
+        <PageContext value={true}>{children}</PageContext>
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,37 @@
+import { Route } from 'lucide-react'
+import { useSyncExternalStore } from 'react'
+import { mergeClasses } from './merge-classes'
+import { currentTourPage, onTourChange, startTour, tourFor } from './tours'
+
+interface TourButtonProps {
+  onClick?(): void
+  compact?: boolean
+  /** also on a page without a tour */
+  always?: boolean
+  className?: string
+}
+
+/** Starts the open page's tour; not there when it has none. */
+export function TourButton({ onClick, compact = false, always = false, className }: TourButtonProps) {
+  const hasTour = useSyncExternalStore(onTourChange, () => Boolean(tourFor(currentTourPage())))
+  if (!always && !onClick && !hasTour) return null
+  const look = compact
+    ? 'size-8 text-muted hover:text-foreground'
+    : 'h-7 border border-line-strong px-2.5 text-muted text-xs hover:text-foreground'
+  return (
+    <button
+      type="button"
+      data-tour="page-tour"
+      onClick={onClick ?? startTour}
+      {...(compact && { 'aria-label': 'Take the tour of this page', title: 'Tour this page' })}
+      className={mergeClasses(
+        'hit inline-flex shrink-0 items-center justify-center gap-1.5 rounded-full font-medium transition-colors hover:bg-hover',
+        look,
+        className,
+      )}
+    >
+      <Route className="size-3.5" aria-hidden="true" />
+      {!compact && 'Tour'}
+    </button>
+  )
+}

@@ -1,0 +1,49 @@
+export interface TourStep {
+  /** the `data-tour` of the part it points at; without one the step stands in the middle */
+  at?: string
+  title: string
+  body: string
+  /** what the person will see afterwards */
+  result?: string
+}
+
+export interface TourSpec {
+  title: string
+  steps: TourStep[]
+}
+
+const tours = new Map<string, TourSpec>()
+const listeners = new Set<() => void>()
+let page = ''
+let starter: (() => void) | undefined
+
+/** Gives a page its tour; a key that ends in `*` serves all pages that begin with it. */
+export function registerTour(key: string, title: string, steps: TourStep[]) {
+  tours.set(key, { title, steps })
+  tell()
+}
+
+export function tourFor(key: string): TourSpec | undefined {
+  const general = () =>
+    [...tours].find(([name]) => name.endsWith('*') && key.startsWith(name.slice(0, -1)))?.[1]
+  return tours.get(key) ?? general()
+}
+
+/** The shell says which page is open and how its tour starts. */
+export function setTourPage(key: string, start?: () => void) {
+  page = key
+  starter = start
+  tell()
+}
+
+export const currentTourPage = () => page
+export const startTour = () => starter?.()
+
+export function onTourChange(listener: () => void) {
+  listeners.add(listener)
+  return () => void listeners.delete(listener)
+}
+
+function tell() {
+  for (const listener of listeners) listener()
+}

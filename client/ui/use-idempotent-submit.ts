@@ -1,0 +1,42 @@
+import { useRef, useState } from 'react'
+import { RpcError, withIdem } from '../core/rpc'
+import { uuid } from '../core/uuid'
+
+/**
+ * One key for a form's save, kept while nobody knows whether the last attempt went through, so that pressing Save
+ * again can't save twice. `start` must call the service before it waits for anything.
+ */
+export function useIdempotentSubmit() {
+  const [busy, setBusy] = useState(false)
+  const key = useRef('')
+  const running = useRef<Promise<unknown>>(undefined)
+
+  async function attempt<Result>(start: () => Promise<Result>) {
+    key.current ||= uuid()
+    setBusy(true)
+    try {
+      const result = await withIdem(key.current, start)
+      key.current = ''
+      return result
+    } catch (error) {
+      if (!isUnsettledSave(error)) key.current = ''
+      throw error
+    } finally {
+      running.current = undefined
+      setBusy(false)
+    }
+  }
+
+  function run<Result>(start: () => Promise<Result>): Promise<Result> {
+    running.current ??= attempt(start)
+    return running.current as Promise<Result>
+  }
+
+  return { busy, run }
+}
+
+/** The save may still count: nothing came back, or the service is still at it. */
+export function isUnsettledSave(error: unknown) {
+  if (!(error instanceof RpcError)) return false
+  return error.unanswered || (error.code === 'conflict' && error.message.startsWith('Still saving'))
+}
