@@ -1,19 +1,9 @@
-// Builds the client with Vite, its service worker, and the service, whose packages stay in node_modules.
+// Builds the service, the client, and the client's service worker.
 import { execFileSync } from 'node:child_process'
-import { cpSync } from 'node:fs'
 import { build } from 'esbuild'
+import { buildService } from './service-bundle.mjs'
 
-await build({
-  entryPoints: { main: 'service/main.ts', worker: 'service/worker.ts', cli: 'service/cli.ts' },
-  outdir: 'dist/service',
-  bundle: true,
-  platform: 'node',
-  format: 'esm',
-  target: 'node20',
-  packages: 'external',
-  sourcemap: true,
-})
-cpSync('service/kernel/pdf/fonts', 'dist/service/fonts', { recursive: true })
+await buildService()
 execFileSync('npx', ['vite', 'build', '--logLevel', 'warn'], { stdio: 'inherit' })
 await build({
   entryPoints: ['client/core/worker/main.ts'],

@@ -5,6 +5,7 @@ import type { ChangeCall, ReadCall } from './call'
 import type { Member } from './caller'
 import type { Job } from './job'
 import type { Method } from './method'
+import type { SampleStep } from './sample'
 import type { Kind } from './store/kind'
 
 /** One part of the product on the service's side; `service/modules.ts` lists them all. */
@@ -23,6 +24,8 @@ export interface Module {
   firstSteps?(call: ReadCall): StartItem[]
   /** titles of the tables its screens export as PDF, by their kind */
   reports?: Record<string, string>
+  /** its share of the sample company's past */
+  sample?: SampleStep[]
   /** how the kernel finds the people of a company; one module offers it */
   members?: Members
 }

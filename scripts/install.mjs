@@ -1,0 +1,20 @@
+import { spawnSync } from 'node:child_process'
+import { createHash } from 'node:crypto'
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+
+const NOTE = 'node_modules/.installed'
+
+/** Installs the packages unless those of this lock file are there. */
+export function installPackages() {
+  const lock = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex')
+  if (existsSync(NOTE) && readFileSync(NOTE, 'utf8') === lock) return
+  console.log('Installing what VexoKX needs. This takes a minute or two the first time.')
+  run('npm', ['ci', '--no-audit', '--no-fund'])
+  writeFileSync(NOTE, lock)
+}
+
+/** Runs a command in the open; ends with it when it fails. */
+export function run(command, args, options = {}) {
+  const { status } = spawnSync(command, args, { stdio: 'inherit', ...options })
+  if (status) process.exit(status)
+}

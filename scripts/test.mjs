@@ -1,0 +1,91 @@
+// Runs every check there is, side by side where they don't need each other, and says at the end how many tests passed.
+import { spawn, spawnSync } from 'node:child_process'
+import { readFileSync, rmSync } from 'node:fs'
+import { installPackages, run } from './install.mjs'
+
+const REPORTS = { unit: 'dist/unit.json', browser: 'dist/browser.json' }
+
+installPackages()
+const browser = findBrowser()
+for (const report of Object.values(REPORTS)) rmSync(report, { force: true })
+
+const steps = await Promise.all([
+  step('types', 'npx', ['tsc', '--noEmit']),
+  step('lint', 'npm', ['run', '--silent', 'lint']),
+  step('unit tests', 'npx', [
+    'vitest',
+    'run',
+    '--reporter=default',
+    '--reporter=json',
+    `--outputFile.json=${REPORTS.unit}`,
+  ]),
+  step('build', 'node', ['scripts/build.mjs']),
+])
+const built = steps.every(({ name, ok }) => name !== 'build' || ok)
+if (built)
+  steps.push(
+    await step('browser tests', 'npx', ['playwright', 'test'], {
+      ...process.env,
+      ...browser,
+      PLAYWRIGHT_JSON_OUTPUT_NAME: REPORTS.browser,
+    }),
+  )
+
+const failedSteps = steps.filter(({ ok }) => !ok)
+for (const { name } of failedSteps) console.log(`The ${name} failed`)
+const counts = [unitCounts(), browserCounts()]
+const [passed, failed] = ['passed', 'failed'].map(key => counts.reduce((sum, count) => sum + count[key], 0))
+console.log(`${passed} passed, ${failed} failed`)
+process.exit(failedSteps.length || failed || !built ? 1 : 0)
+
+/** Runs a step and shows what it printed once it's done, so that steps don't talk over each other. */
+function step(name, command, args, env = process.env) {
+  return new Promise(resolve => {
+    const began = Date.now()
+    const output = []
+    const child = spawn(command, args, { env, stdio: ['ignore', 'pipe', 'pipe'] })
+    for (const stream of [child.stdout, child.stderr]) stream.on('data', piece => output.push(piece))
+    child.on('close', code => {
+      console.log(
+        `\n── ${name}: ${code ? 'failed' : 'done'} in ${((Date.now() - began) / 1000).toFixed(1)} s`,
+      )
+      process.stdout.write(Buffer.concat(output))
+      resolve({ name, ok: code === 0 })
+    })
+  })
+}
+
+function findBrowser() {
+  const known =
+    process.env.CHROMIUM ?? which('chromium') ?? which('google-chrome') ?? which('chromium-browser')
+  if (known) return { CHROMIUM: known }
+  if (process.getuid?.() === 0 && which('apt-get')) {
+    run('apt-get', ['update', '-qq'])
+    run('apt-get', ['install', '-y', '-qq', 'chromium'])
+    return { CHROMIUM: which('chromium') }
+  }
+  run('npx', ['playwright', 'install', 'chromium'])
+  return {}
+}
+
+function which(command) {
+  return spawnSync('which', [command], { encoding: 'utf8' }).stdout.trim() || undefined
+}
+
+function unitCounts() {
+  const { numPassedTests: passed = 0, numFailedTests: failed = 0 } = read(REPORTS.unit)
+  return { passed, failed }
+}
+
+function browserCounts() {
+  const { expected = 0, flaky = 0, unexpected = 0 } = read(REPORTS.browser).stats ?? {}
+  return { passed: expected + flaky, failed: unexpected }
+}
+
+function read(file) {
+  try {
+    return JSON.parse(readFileSync(file, 'utf8'))
+  } catch {
+    return {}
+  }
+}

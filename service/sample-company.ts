@@ -1,0 +1,42 @@
+import type { Office } from './kernel/office'
+import { OuterCall } from './kernel/outer-call'
+import { makePrivateKey } from './kernel/private-keys'
+import { growSample } from './kernel/sample'
+import { foundCompany } from './shell'
+
+const FOUNDER = { name: 'Ayesha Rahman', email: 'ayesha@padma.example', title: 'Managing director' }
+const FOUNDED = '2026-06-01T04:00:00Z'
+
+/** The company that a first start fills, so that there is something to see; an older one grows with the build. */
+export async function openSampleCompany(office: Office, now = new Date()) {
+  const number = findSample(office) ?? foundSample(office)
+  const company = office.companies.get(number)
+  if (!company) throw new Error('The sample company is gone')
+  await growSample(office, company, now)
+  return { number, ownerLink: () => ownerLink(office, number, now) }
+}
+
+function findSample({ accounts, companies }: Office) {
+  return accounts
+    .companies()
+    .map(({ number }) => number)
+    .find(number => companies.get(number)?.db.get("SELECT 1 FROM counter WHERE name = 'sample'"))
+}
+
+function foundSample(office: Office) {
+  const company = { name: 'Padma Garments', size: '11-50' }
+  return foundCompany(outside(office, new Date(FOUNDED)), { company, founder: FOUNDER }, call => {
+    call.company.count('sample')
+    return call.company.number
+  })
+}
+
+function ownerLink(office: Office, number: number, now: Date) {
+  const key = outside(office, now).enter(number, call => {
+    const owner = call.modules.members.byEmail(call, FOUNDER.email)
+    return makePrivateKey(call, 'sign-in', owner?.id ?? '', { hours: 24 })
+  })
+  return `${office.settings.origin}/?k=${key}`
+}
+
+const outside = (office: Office, now: Date) => new OuterCall(office, now, { ip: '', device: 'sample' }, '')
