@@ -1,4 +1,26 @@
 import './ui/base.css'
+import './shell/shell.css'
+import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
+import { AppRoot } from './shell/app/app-root'
+import { reportUncaughtErrors } from './shell/entry/client-errors'
+import { installClockFormat } from './shell/entry/clock-format'
+import { OfflineBanner } from './shell/entry/offline-banner'
+import { applySavedTheme, followThemeColor } from './shell/entry/theme-color'
 
-createRoot(document.getElementById('root') as HTMLElement).render(<p className="p-8 text-muted">VexoKX</p>)
+installClockFormat()
+reportUncaughtErrors()
+applySavedTheme()
+followThemeColor()
+
+createRoot(document.getElementById('root') as HTMLElement).render(
+  <StrictMode>
+    <AppRoot />
+  </StrictMode>,
+)
+
+// A root of its own: it still speaks when the app's doesn't.
+const net = document.createElement('div')
+net.id = 'vkx-net'
+document.body.append(net)
+createRoot(net).render(<OfflineBanner />)

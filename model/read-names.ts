@@ -12,6 +12,7 @@ export function isReadMethod(name: string) {
 const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'export.pdf': 'read',
   'people.dir': 'read',
+  'people.faces': 'read',
   'start.state': 'read',
 }
 

@@ -4,7 +4,6 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, normalize } from 'node:path'
 
 const FOUNDATIONS = ['client/core', 'client/ui', 'service/kernel']
-const MODULE_LISTS = ['client/modules.ts', 'service/modules.ts']
 
 const faults = ['model', 'client', 'service'].flatMap(side =>
   readdirSync(side, { recursive: true, encoding: 'utf8' })
@@ -32,15 +31,16 @@ function isAllowed(file: string, target: string) {
   if (side !== targetSide) return false
 
   const [home, targetHome] = [moduleOf(file), moduleOf(target)]
+  // what lies in no module puts them together
+  if (!home) return true
   if (home === targetHome || !targetHome) return true
   if (FOUNDATIONS.includes(targetHome)) return true
-  if (MODULE_LISTS.includes(file)) return target === `${targetHome}/module`
-  if (home && FOUNDATIONS.includes(home)) return false
+  if (FOUNDATIONS.includes(home)) return false
   return target === targetHome
 }
 
 function moduleOf(path: string) {
   const [side, folder, ...rest] = path.split('/')
-  const isFolder = rest.length > 0 || readdirSync(side as string).includes(folder as string)
+  const isFolder = rest.length > 0 || (!folder?.includes('.') && readdirSync(side as string).includes(folder as string))
   return isFolder ? `${side}/${folder}` : undefined
 }

@@ -1,8 +1,5 @@
 import { createContext, useContext } from 'react'
-import type { Methods } from '../../model/methods'
-
-/** The boot record, once the contract has it. */
-type Boot = Methods extends { boot(): infer Answer } ? Answer : never
+import type { Boot } from '../../model/shell/boot'
 
 /** The signed-in session, as the sign-in gate hands it to every screen. */
 export interface AuthSession {

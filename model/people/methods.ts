@@ -1,5 +1,8 @@
+import type { FaceRecord } from './face'
+
 export interface PeopleMethods {
   'people.dir'(): DirectoryPerson[]
+  'people.faces'(): { people: FaceRecord[] }
 }
 
 /** A row of the directory, as any colleague may see it. */

@@ -1,4 +1,5 @@
 import type { AccessRules, Role } from '../access'
+import type { Gender } from './face'
 
 /** A person of the company, from invitation to long after leaving. */
 export interface Person {
@@ -9,4 +10,5 @@ export interface Person {
   role: Role
   access: AccessRules
   signIn: boolean
+  gender: Gender
 }

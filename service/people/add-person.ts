@@ -8,6 +8,7 @@ export function addPerson(call: ChangeCall, person: NewPerson) {
   const added = call.records(People).add({
     title: '',
     signIn: true,
+    gender: '',
     access: { areas: {}, deny: [] },
     ...person,
     email: person.email.toLowerCase(),

@@ -14,4 +14,16 @@ export const methods: MethodsOf<PeopleMethods> = {
         .find({}, { by: 'name' })
         .map(({ id, name, title, email }) => ({ id, name, title, email })),
   }),
+  'people.faces': read({
+    title: 'Show faces beside names',
+    area: 'people',
+    may: 'member',
+    takes: [],
+    run: call => ({
+      people: call
+        .records(People)
+        .find()
+        .map(({ id, name, gender }) => ({ id, name, g: gender })),
+    }),
+  }),
 }

@@ -7,8 +7,8 @@ export const sample: SampleStep[] = [
     key: 'people',
     run({ inside }) {
       // the first one founded the company
-      for (const { name, email, title, role, joined } of SAMPLE_PEOPLE.slice(1))
-        inside(`${joined}T04:00:00Z`, call => addPerson(call, { name, email, title, role }))
+      for (const { name, email, title, role, gender, joined } of SAMPLE_PEOPLE.slice(1))
+        inside(`${joined}T04:00:00Z`, call => addPerson(call, { name, email, title, role, gender }))
     },
   },
 ]

@@ -1,0 +1,5 @@
+import type { ClientModule } from './core/client-module'
+import { people } from './people/module'
+import { shell } from './shell/module'
+
+export const modules: ClientModule[] = [shell, people]

@@ -1,0 +1,5 @@
+import { DirectoryPage } from './directory/directory-page'
+
+export function PeopleModule() {
+  return <DirectoryPage />
+}

@@ -1,0 +1,87 @@
+import { Copy, House, RefreshCw, TriangleAlert } from 'lucide-react'
+import { useState } from 'react'
+import { Button } from '../../ui/button'
+import { mergeClasses } from '../../ui/merge-classes'
+import { PagePreview } from '../../ui/page-preview'
+import { previewIdFor } from '../../ui/preview-map'
+
+interface CrashCardProps {
+  title: string
+  body: string
+  code: string
+  error: unknown
+  onRetry(): void
+  onHome?(): void
+  /** over the whole screen */
+  full?: boolean
+}
+
+export function CrashCard({ title, body, code, error, onRetry, onHome, full = false }: CrashCardProps) {
+  const [copied, setCopied] = useState(false)
+  const copy = async () => {
+    await navigator.clipboard?.writeText(crashDetails(error, code)).then(
+      () => {
+        setCopied(true)
+        setTimeout(() => setCopied(false), 1_800)
+      },
+      () => {},
+    )
+  }
+  return (
+    <div
+      role="alert"
+      className={mergeClasses(
+        'flex flex-col items-center justify-center gap-4 p-6 text-center',
+        full ? 'h-dvh' : 'h-full',
+      )}
+    >
+      <span className="relative">
+        {!full && previewIdFor() && <PagePreview still className="w-[200px] opacity-60 grayscale" />}
+        <span className="mx-auto grid size-10 place-items-center rounded-lg bg-warn-soft text-warn">
+          <TriangleAlert className="size-5" aria-hidden="true" />
+        </span>
+      </span>
+      <div>
+        <h1 className="font-semibold text-xl">{title}</h1>
+        <p className="mt-1.5 max-w-md text-muted text-reading">{body}</p>
+      </div>
+      <div className="flex gap-2 max-sm:w-full max-sm:flex-col">
+        <Button onClick={onRetry}>
+          <RefreshCw />
+          Try again
+        </Button>
+        {onHome && (
+          <Button variant="outline" onClick={onHome}>
+            <House />
+            Go home
+          </Button>
+        )}
+      </div>
+      <button
+        type="button"
+        onClick={copy}
+        className="hit flex items-center gap-1.5 text-faint text-xs hover:text-foreground"
+      >
+        <Copy className="size-3.5" aria-hidden="true" />
+        {copied ? 'Copied. Send it to support.' : `Reference ${code} · copy details`}
+      </button>
+    </div>
+  )
+}
+
+/** Keys of private links stay out of what people send around. */
+const PRIVATE = ['k', 'join', 'r', 'welcome']
+
+export function crashDetails(error: unknown, code: string) {
+  const query = new URLSearchParams(location.search)
+  for (const name of PRIVATE) query.delete(name)
+  const { message, stack } = error instanceof Error ? error : new Error(String(error))
+  const lines = error instanceof Error ? (stack ?? '').split('\n').slice(0, 6) : []
+  return [
+    `VexoKX problem ${code}`,
+    `When: ${new Date().toISOString()}`,
+    `Page: ${query.size ? `?${query}` : '/'}`,
+    `Error: ${message}`,
+    ...lines,
+  ].join('\n')
+}

@@ -1,0 +1,44 @@
+import { TriangleAlert } from 'lucide-react'
+import { Suspense, use } from 'react'
+import { areaLevel, userForArea } from '../../core/access'
+import { PageSkeleton } from '../../ui/skeletons'
+import { pageFact } from '../navigation/navigation'
+import { AppCtx, useApp } from './app-context'
+import { navigation, pages } from './registry'
+
+/** The open page, with the person as its area sees them. */
+export function PageRouter() {
+  const app = useApp()
+  const area = pageFact(navigation, app.route.page, 'area')
+  const person = userForArea(app.user, area) ?? app.user
+  const readOnly = app.role !== 'owner' && areaLevel(app.user, area) === 'view'
+  return (
+    <AppCtx value={person === app.user ? app : { ...app, user: person, role: person.role }}>
+      <div className="flex h-full flex-col">
+        {readOnly && (
+          <p
+            role="note"
+            className="flex items-center justify-center gap-2 bg-warn-soft px-4 py-2 text-compact text-warn"
+          >
+            <TriangleAlert className="size-4 shrink-0" aria-hidden="true" />
+            You can look here but not change anything. An owner set this.
+          </p>
+        )}
+        <div className="min-h-0 grow">
+          <Suspense fallback={<PageSkeleton />}>
+            <OpenPage />
+          </Suspense>
+        </div>
+      </div>
+    </AppCtx>
+  )
+}
+
+function OpenPage() {
+  const { route } = useApp()
+  const loading = pages.load(route.page)
+  if (!loading) throw new Error(`No module shows ${route.page}`)
+  if (!loading.component) use(loading.promise)
+  const Component = loading.component
+  return Component ? <Component page={route.page} params={route.params} /> : null
+}

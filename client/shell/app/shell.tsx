@@ -1,0 +1,163 @@
+import { lazy, Suspense, useEffect, useState } from 'react'
+import { useAppEvent } from '../../core/app-events'
+import { useAuth } from '../../core/auth'
+import { markPage } from '../../core/learned-reads'
+import { BrandWordmark } from '../../ui/brand-lockup'
+import { FacesProvider } from '../../ui/faces'
+import { mergeClasses } from '../../ui/merge-classes'
+import { Sheet, SheetContent, SheetTitle } from '../../ui/sheet'
+import { TooltipProvider } from '../../ui/tooltip'
+import { useIsDesktop } from '../../ui/use-media'
+import { NavRail, RailEdge } from '../chrome/nav-rail'
+import { RailProvider, useRail } from '../chrome/rail'
+import { Sidebar } from '../chrome/sidebar'
+import { TabBar } from '../chrome/tab-bar'
+import { ThemeProvider } from '../chrome/theme'
+import { TopBar } from '../chrome/top-bar'
+import { ViewAsBanner } from '../chrome/view-as-banner'
+import { allows as mayOpen } from '../navigation/access'
+import { firstWord } from '../navigation/navigation'
+import { useRoute } from '../navigation/use-route'
+import { AppCtx } from './app-context'
+import { PageBoundary } from './boundaries'
+import { PageRouter } from './page-router'
+import { isDetail, labelOf, navigation, pages } from './registry'
+
+const SearchPalette = lazy(() =>
+  import('../search/search-palette').then(({ SearchPalette }) => ({ default: SearchPalette })),
+)
+
+/** The frame in which every page of every module is drawn. */
+export function Shell() {
+  return (
+    <ThemeProvider>
+      <RailProvider>
+        <TooltipProvider delayDuration={250} skipDelayDuration={400}>
+          <OpenApp />
+        </TooltipProvider>
+      </RailProvider>
+    </ThemeProvider>
+  )
+}
+
+function OpenApp() {
+  const auth = useAuth()
+  if (!auth) throw new Error('The shell opens behind the sign-in gate')
+  const { boot, params } = auth
+  const { rail } = useRail()
+  const isDesktop = useIsDesktop()
+  const [menu, setMenu] = useState(false)
+  const [searching, setSearching] = useSearchKey()
+  const [refreshes, setRefreshes] = useState(0)
+
+  const allows = (page: string) => mayOpen(navigation, boot, page)
+  const {
+    route: asked,
+    go,
+    back,
+    labels,
+  } = useRoute({ params, allows, isDetail, labelOf, whenLoaded: pages.whenLoaded })
+  const route = allows(asked.page) ? asked : { page: 'home', params: {} }
+
+  useAppEvent('vkx:refresh', () => setRefreshes(refreshes + 1))
+  useEffect(() => {
+    markPage(asked.page)
+    setMenu(false)
+  }, [asked.page])
+  usePageTitle(route.page)
+  useIdlePreload(allows)
+
+  return (
+    <AppCtx
+      value={{
+        role: boot.me.role,
+        user: boot.me,
+        route,
+        go,
+        back,
+        allows,
+        openSearch: () => setSearching(true),
+      }}
+    >
+      <FacesProvider on={boot.me.role !== 'guest'}>
+        <div data-app-root="" className="flex h-dvh flex-col pt-[env(safe-area-inset-top)]">
+          {boot.viewAs && <ViewAsBanner viewAs={boot.viewAs} />}
+          <TopBar onMenu={() => setMenu(true)} labels={labels} />
+          <div className="flex min-h-0 grow">
+            {isDesktop && (
+              <aside
+                data-shell="side"
+                data-rail={rail || undefined}
+                className={mergeClasses(
+                  'relative shrink-0 border-line border-r transition-[width] duration-[240ms] ease-out motion-reduce:transition-none',
+                  rail ? 'w-[68px]' : 'w-[260px]',
+                )}
+              >
+                {rail ? <NavRail /> : <Sidebar />}
+                <RailEdge />
+              </aside>
+            )}
+            <main
+              data-page={route.page}
+              className="relative min-w-0 grow"
+              key={`${mountKey(route)}|${refreshes}`}
+            >
+              <PageBoundary onHome={() => go('home')}>
+                <PageRouter />
+              </PageBoundary>
+            </main>
+          </div>
+          {!isDesktop && <TabBar />}
+        </div>
+        <Suspense>{searching && <SearchPalette onClose={() => setSearching(false)} />}</Suspense>
+        <Sheet open={menu} onOpenChange={setMenu}>
+          <SheetContent side="left" className="w-[300px] gap-0 p-0" aria-describedby={undefined}>
+            <SheetTitle className="sr-only">Menu</SheetTitle>
+            <div className="flex h-14 items-center px-5">
+              <BrandWordmark />
+            </div>
+            <div className="min-h-0 grow">
+              <Sidebar onNavigate={() => setMenu(false)} />
+            </div>
+          </SheetContent>
+        </Sheet>
+      </FacesProvider>
+    </AppCtx>
+  )
+}
+
+/** A module stays mounted while moving among its pages; pages of their own start afresh. */
+function mountKey({ page, params }: { page: string; params: object }) {
+  const module = firstWord(page)
+  return navigation.pages.get(module)?.load && page.includes('.') ? module : page + JSON.stringify(params)
+}
+
+function usePageTitle(page: string) {
+  useEffect(() => {
+    const label = labelOf(page).replace(/^the /, '')
+    const named = page !== 'home' && label !== 'last page'
+    document.title = named ? `${label.replace(/^./, letter => letter.toUpperCase())} · VexoKX` : 'VexoKX'
+  }, [page])
+}
+
+/** Ctrl+K or ⌘K opens the search from anywhere, and closes it. */
+function useSearchKey() {
+  const [searching, setSearching] = useState(false)
+  useEffect(() => {
+    const onKey = (event: KeyboardEvent) => {
+      if (event.key.toLowerCase() !== 'k' || !(event.ctrlKey || event.metaKey)) return
+      event.preventDefault()
+      setSearching(open => !open)
+    }
+    addEventListener('keydown', onKey)
+    return () => removeEventListener('keydown', onKey)
+  }, [])
+  return [searching, setSearching] as const
+}
+
+function useIdlePreload(allows: (page: string) => boolean) {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, with what the person could open at the start
+  useEffect(() => {
+    pages.preloadIdle([...navigation.pages.keys()].filter(allows))
+  }, [])
+}

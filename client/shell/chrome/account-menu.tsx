@@ -1,0 +1,116 @@
+import { Check, ChevronsUpDown, LogOut, UserRound } from 'lucide-react'
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { ROLE_LABELS } from '../../../model/access'
+import type { AnswerOf } from '../../../model/rpc'
+import { useAuth } from '../../core/auth'
+import { errorOrRetry } from '../../core/error-texts'
+import { rpc } from '../../core/rpc'
+import { Avatar } from '../../ui/avatar'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuLabel,
+  DropdownMenuSeparator,
+  DropdownMenuTrigger,
+} from '../../ui/dropdown-menu'
+import { useIsPhone } from '../../ui/use-media'
+import { useApp } from '../app/app-context'
+import { ThemeItems } from './theme-menu'
+
+type Companies = AnswerOf<'auth.companies'>
+
+/** Who is signed in, for which company, and the way out. */
+export function AccountMenu({ compact = false }: { compact?: boolean }) {
+  const auth = useAuth()
+  const { go, allows } = useApp()
+  const isPhone = useIsPhone()
+  const [companies, setCompanies] = useState<Companies>()
+  if (!auth) return null
+
+  const { me, company } = auth.boot
+  const role = ROLE_LABELS[me.role]
+  const load = (open: boolean) => {
+    if (open && company.otherCompanies && !companies) rpc('auth.companies').then(setCompanies, () => {})
+  }
+  const enter = async (id: string) => {
+    try {
+      await auth.switchTo((await rpc('auth.switch', id)).token)
+    } catch (error) {
+      toast.error(errorOrRetry(error))
+    }
+  }
+
+  return (
+    <DropdownMenu onOpenChange={load}>
+      <DropdownMenuTrigger asChild>
+        {compact ? (
+          <button
+            type="button"
+            data-tour="account"
+            aria-label={`${me.name}, ${company.name}`}
+            title={`${me.name} · ${company.name}`}
+            className="no-hit grid size-10 place-items-center rounded-lg hover:bg-hover"
+          >
+            <Avatar id={me.id} name={me.name} size={28} />
+          </button>
+        ) : (
+          <button
+            type="button"
+            data-tour="account"
+            className="no-hit flex w-full items-center gap-2.5 rounded-lg p-2 text-left transition-colors hover:bg-hover"
+          >
+            <Avatar id={me.id} name={me.name} size={32} />
+            <span className="min-w-0 grow leading-tight">
+              <span className="block truncate font-medium text-[13.5px]">{me.name}</span>
+              <span className="block truncate text-muted text-xs" title={`${company.name} · ${role}`}>
+                {company.name || role}
+              </span>
+            </span>
+            <ChevronsUpDown className="size-3.5 shrink-0 text-faint" aria-hidden="true" />
+          </button>
+        )}
+      </DropdownMenuTrigger>
+      <DropdownMenuContent
+        side={compact ? 'right' : 'top'}
+        align={compact ? 'end' : 'start'}
+        className="w-64"
+      >
+        <DropdownMenuLabel>
+          <span className="block truncate font-medium">{me.email}</span>
+          <span className="block truncate font-normal text-muted text-xs">
+            {company.name ? `${role} at ${company.name}` : role}
+          </span>
+        </DropdownMenuLabel>
+        {company.otherCompanies > 0 && (
+          <>
+            <DropdownMenuSeparator />
+            <DropdownMenuLabel className="font-medium text-muted text-xs">Companies</DropdownMenuLabel>
+            {(companies ?? [{ ...company, role: me.role, current: true }]).map(({ id, name, current }) => (
+              <DropdownMenuItem key={id} onSelect={() => !current && enter(id)}>
+                <span className="grid size-5 place-items-center rounded-sm bg-surface font-semibold text-2xs">
+                  {name.slice(0, 1).toUpperCase()}
+                </span>
+                <span className="truncate">{name}</span>
+                {current && <Check className="ml-auto" />}
+              </DropdownMenuItem>
+            ))}
+          </>
+        )}
+        {isPhone && <ThemeItems />}
+        <DropdownMenuSeparator />
+        {allows('settings.account') && (
+          <DropdownMenuItem onSelect={() => go('settings.account')}>
+            <UserRound />
+            My account
+          </DropdownMenuItem>
+        )}
+        <DropdownMenuItem onSelect={() => auth.signOut()}>
+          <LogOut />
+          Sign out
+        </DropdownMenuItem>
+      </DropdownMenuContent>
+    </DropdownMenu>
+  )
+}

@@ -1,0 +1,158 @@
+import type { LucideIcon } from 'lucide-react'
+import { type ComponentProps, useState } from 'react'
+import { CountBadge } from '../../ui/badge'
+import { HoverCard, HoverCardContent, HoverCardTrigger } from '../../ui/hover-card'
+import { mergeClasses } from '../../ui/merge-classes'
+import { Tooltip, TooltipContent, TooltipTrigger } from '../../ui/tooltip'
+import { useApp } from '../app/app-context'
+import { pages } from '../app/registry'
+import { AccountMenu } from './account-menu'
+import { NavRow } from './nav-row'
+import { useRail } from './rail'
+import { type ShownEntry, useNav } from './use-nav'
+
+/** The folded sidebar: an icon for each entry; those with more under them open beside it. */
+export function NavRail() {
+  const { sections, isCurrent, badgeOf } = useNav()
+  return (
+    <div className="flex h-full flex-col items-center">
+      <nav
+        data-tour="nav"
+        aria-label="Main"
+        className="hscroll flex grow flex-col items-center gap-1 overflow-y-auto py-3"
+      >
+        {sections.map(({ label, items }, index) => (
+          <div
+            key={label}
+            className={mergeClasses('flex flex-col gap-1', index && 'mt-1 border-line border-t pt-2')}
+          >
+            {items.map(item => (
+              <RailEntry key={item.entry.id} item={item} isCurrent={isCurrent} badgeOf={badgeOf} />
+            ))}
+          </div>
+        ))}
+      </nav>
+      <div className="border-line border-t p-2">
+        <AccountMenu compact />
+      </div>
+    </div>
+  )
+}
+
+interface RailEntryProps {
+  item: ShownEntry
+  isCurrent(page: string): boolean
+  badgeOf(page: string): number
+}
+
+function RailEntry({ item, isCurrent, badgeOf }: RailEntryProps) {
+  const { go } = useApp()
+  const { entry, children, badge } = item
+  const [only, ...more] = children
+  const page = entry.page ?? (more.length ? undefined : only?.page)
+  if (!page) return <RailFlyout {...{ item, isCurrent, badgeOf }} />
+  return (
+    <Tooltip>
+      <TooltipTrigger asChild>
+        <RailButton
+          icon={entry.icon}
+          label={entry.label}
+          badge={badge}
+          active={isCurrent(page)}
+          onClick={() => go(page)}
+          onPointerEnter={() => pages.warm(page)}
+        />
+      </TooltipTrigger>
+      <TooltipContent side="right">{entry.label}</TooltipContent>
+    </Tooltip>
+  )
+}
+
+function RailFlyout({ item: { entry, children, badge }, isCurrent, badgeOf }: RailEntryProps) {
+  const { go } = useApp()
+  const [open, setOpen] = useState(false)
+  const active = children.some(child => isCurrent(child.page))
+  const choose = (page: string) => {
+    go(page)
+    setOpen(false)
+  }
+  return (
+    <HoverCard open={open} onOpenChange={setOpen} openDelay={90} closeDelay={160}>
+      <HoverCardTrigger asChild>
+        <RailButton
+          icon={entry.icon}
+          label={entry.label}
+          badge={badge}
+          active={active}
+          aria-haspopup="menu"
+          aria-expanded={open}
+          onClick={() => {
+            if (!active && children[0]) go(children[0].page)
+            setOpen(true)
+          }}
+          onKeyDown={event => event.key === 'ArrowRight' && setOpen(true)}
+        />
+      </HoverCardTrigger>
+      <HoverCardContent side="right" align="start" className="w-[284px] p-2">
+        <p className="px-2.5 pt-1 font-semibold text-sm">{entry.label}</p>
+        <p className="px-2.5 pb-2 text-muted text-xs">{entry.desc}</p>
+        {children.map(child => (
+          <NavRow
+            key={child.id}
+            label={child.label}
+            page={child.page}
+            badge={badgeOf(child.page)}
+            active={isCurrent(child.page)}
+            onClick={() => choose(child.page)}
+          />
+        ))}
+      </HoverCardContent>
+    </HoverCard>
+  )
+}
+
+interface RailButtonProps extends ComponentProps<'button'> {
+  icon: LucideIcon
+  label: string
+  badge: number
+  active: boolean
+}
+
+function RailButton({ icon: Icon, label, badge, active, ...rest }: RailButtonProps) {
+  return (
+    <button
+      type="button"
+      {...rest}
+      aria-label={label}
+      aria-current={active ? 'page' : undefined}
+      className={mergeClasses(
+        'no-hit relative grid size-10 place-items-center rounded-lg text-muted transition-colors hover:bg-hover hover:text-foreground',
+        active && 'bg-hover text-violet-ink',
+      )}
+    >
+      <Icon className="size-[18px]" aria-hidden="true" />
+      <CountBadge n={badge} corner />
+    </button>
+  )
+}
+
+/** The border of the sidebar folds it. */
+export function RailEdge() {
+  const { rail, toggle } = useRail()
+  const words = rail ? 'Expand sidebar' : 'Collapse sidebar'
+  return (
+    <button
+      type="button"
+      onClick={toggle}
+      aria-label={words}
+      title={`${words}  [`}
+      tabIndex={-1}
+      className={mergeClasses(
+        'no-hit group absolute inset-y-0 -right-1.5 z-10 w-3',
+        rail ? 'cursor-e-resize' : 'cursor-w-resize',
+      )}
+    >
+      <span className="mx-auto block h-full w-0.5 bg-violet opacity-0 transition-opacity group-hover:opacity-60" />
+    </button>
+  )
+}

@@ -1,0 +1,169 @@
+import { ChevronDown } from 'lucide-react'
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { CountBadge } from '../../ui/badge'
+import { mergeClasses } from '../../ui/merge-classes'
+import { Collapse } from '../../ui/motion'
+import { useApp } from '../app/app-context'
+import { navigation } from '../app/registry'
+import { navEntryOf } from '../navigation/navigation'
+import { AccountMenu } from './account-menu'
+import { NavRow } from './nav-row'
+import { type ShownEntry, useNav } from './use-nav'
+import { useStoredFlags } from './use-stored-flags'
+
+/** Every place this person can go to; on phones it stands in the menu sheet. */
+export function Sidebar({ onNavigate }: { onNavigate?(): void }) {
+  const { route, go } = useApp()
+  const { sections, badgeOf, isCurrent } = useNav()
+  const [folded, setFolded] = useStoredFlags('vkx-nav-fold')
+  const [opened, setOpened] = useStoredFlags('vkx-nav-open')
+  const around = navEntryOf(navigation, route.page)
+  const list = useActiveInView(route.page)
+
+  const unfold = useEffectEvent(() => {
+    if (around && opened[around] === false) setOpened(around, true)
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only coming from another entry opens this one
+  useEffect(unfold, [around])
+
+  const open = (page: string) => {
+    go(page)
+    onNavigate?.()
+  }
+
+  return (
+    <div className="flex h-full flex-col">
+      <nav
+        ref={list}
+        data-tour="nav"
+        aria-label="Main"
+        className="quiet-scroll grow space-y-4 overflow-y-auto px-2.5 py-3"
+      >
+        {sections.map(({ label, items }) => (
+          <div key={label}>
+            {label && (
+              <SectionHeader
+                label={label}
+                folded={folded[label] === true}
+                badge={items.reduce((sum, { badge }) => sum + badge, 0)}
+                onClick={() => setFolded(label, !folded[label])}
+              />
+            )}
+            <Collapse open={!label || !folded[label]} className="space-y-px">
+              {items.map(item => (
+                <Entry
+                  key={item.entry.id}
+                  item={item}
+                  isOpen={opened[item.entry.id] ?? around === item.entry.id}
+                  onToggle={isOpen => setOpened(item.entry.id, isOpen)}
+                  isAround={around === item.entry.id}
+                  {...{ open, badgeOf, isCurrent }}
+                />
+              ))}
+            </Collapse>
+          </div>
+        ))}
+      </nav>
+      <div className="border-line border-t p-2">
+        <AccountMenu />
+      </div>
+    </div>
+  )
+}
+
+function SectionHeader({
+  label,
+  folded,
+  badge,
+  onClick,
+}: {
+  label: string
+  folded: boolean
+  badge: number
+  onClick(): void
+}) {
+  return (
+    <button
+      type="button"
+      aria-expanded={!folded}
+      onClick={onClick}
+      className="no-hit group mb-1 flex h-6 w-full items-center gap-1 rounded-sm px-2.5 text-left font-medium text-faint text-xs hover:text-foreground"
+    >
+      {label}
+      <ChevronDown
+        aria-hidden="true"
+        className={mergeClasses(
+          'size-3 opacity-0 transition group-hover:opacity-100 group-focus-visible:opacity-100',
+          folded && '-rotate-90 opacity-100',
+        )}
+      />
+      {folded && <CountBadge n={badge} className="ml-auto" />}
+    </button>
+  )
+}
+
+interface EntryProps {
+  item: ShownEntry
+  isOpen: boolean
+  isAround: boolean
+  onToggle(open: boolean): void
+  open(page: string): void
+  badgeOf(page: string): number
+  isCurrent(page: string): boolean
+}
+
+function Entry({
+  item: { entry, children, badge },
+  isOpen,
+  isAround,
+  onToggle,
+  open,
+  badgeOf,
+  isCurrent,
+}: EntryProps) {
+  const { label, icon } = entry
+  const [only, ...more] = children
+  const page = entry.page ?? (more.length ? undefined : only?.page)
+  if (page)
+    return <NavRow {...{ label, icon, badge, page }} active={isCurrent(page)} onClick={() => open(page)} />
+  return (
+    <>
+      <NavRow
+        {...{ label, icon }}
+        badge={isOpen ? 0 : badge}
+        active={isAround && !isOpen}
+        expanded={isOpen}
+        onClick={() => onToggle(!isOpen)}
+      />
+      <Collapse open={isOpen} className="space-y-px pt-px">
+        {children.map(child => (
+          <NavRow
+            key={child.id}
+            sub
+            label={child.label}
+            page={child.page}
+            badge={badgeOf(child.page)}
+            active={isCurrent(child.page)}
+            onClick={() => open(child.page)}
+          />
+        ))}
+      </Collapse>
+    </>
+  )
+}
+
+/** A moment after the page changed, its row is brought into view. */
+function useActiveInView(page: string) {
+  const list = useRef<HTMLElement>(null)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each page
+  useEffect(() => {
+    const timer = setTimeout(() => {
+      const row = list.current?.querySelector('[aria-current=page]')
+      const [outer, inner] = [list.current?.getBoundingClientRect(), row?.getBoundingClientRect()]
+      if (outer && inner && (inner.top < outer.top || inner.bottom > outer.bottom - 56))
+        row?.scrollIntoView({ block: 'center', behavior: 'smooth' })
+    }, 260)
+    return () => clearTimeout(timer)
+  }, [page])
+  return list
+}

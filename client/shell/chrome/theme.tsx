@@ -1,0 +1,32 @@
+import { createContext, type ReactNode, useContext, useLayoutEffect, useState } from 'react'
+import { deviceStorage } from '../../core/device-storage'
+
+export type ThemeChoice = 'light' | 'dark' | 'system'
+
+const ThemeContext = createContext<{ theme: ThemeChoice; setTheme(theme: ThemeChoice): void }>({
+  theme: 'system',
+  setTheme: () => {},
+})
+export const useTheme = () => useContext(ThemeContext)
+
+export const THEME_LABELS: Record<ThemeChoice, string> = {
+  system: 'Match my device',
+  light: 'Light',
+  dark: 'Dark',
+}
+
+export function ThemeProvider({ children }: { children: ReactNode }) {
+  const [theme, setTheme] = useState(savedTheme)
+  useLayoutEffect(() => {
+    const { dataset } = document.documentElement
+    if (theme === 'system') delete dataset.theme
+    else dataset.theme = theme
+    deviceStorage.set('vkx-theme', theme)
+  }, [theme])
+  return <ThemeContext value={{ theme, setTheme }}>{children}</ThemeContext>
+}
+
+function savedTheme(): ThemeChoice {
+  const saved = deviceStorage.get('vkx-theme')
+  return saved === 'light' || saved === 'dark' ? saved : 'system'
+}

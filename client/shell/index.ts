@@ -1,0 +1,1 @@
+export { type AppContext, useApp } from './app/app-context'

@@ -1,0 +1,75 @@
+import type { ComponentType } from 'react'
+import type { PageProps } from '../../core/client-module'
+import { prefetchPage } from '../../core/rpc'
+import { firstWord, type Navigation } from './navigation'
+
+interface Loading {
+  promise: Promise<void>
+  component?: ComponentType<PageProps>
+}
+
+/** The pages' code, fetched when it's first needed or about to be. */
+export function lazyPages({ pages }: Navigation) {
+  const loading = new Map<string, Loading>()
+  let preloaded = false
+
+  const keyOf = (page: string) => (pages.get(page)?.load ? page : firstWord(page))
+
+  function load(page: string) {
+    const key = keyOf(page)
+    const known = loading.get(key)
+    const start = pages.get(key)?.load
+    if (known || !start) return known
+    const fresh: Loading = {
+      promise: start().then(
+        component => {
+          fresh.component = component
+        },
+        error => {
+          // forgotten, so that the next visit tries again
+          loading.delete(key)
+          throw error
+        },
+      ),
+    }
+    loading.set(key, fresh)
+    return fresh
+  }
+
+  return {
+    load,
+    /** Nothing when there is nothing to wait for; a failure is the page's own to show. */
+    whenLoaded(page: string) {
+      const known = load(page)
+      return known && !known.component ? known.promise.catch(() => {}) : undefined
+    },
+    /** Somebody is about to open a page: its code and what it read last time come ahead. */
+    warm(page: string) {
+      load(page)?.promise.catch(() => {})
+      prefetchPage(page)
+    },
+    /** Fetches pages one by one while nothing else is to do, unless data is dear. */
+    preloadIdle(keys: string[]) {
+      if (preloaded || !canPreload()) return
+      preloaded = true
+      const waiting = [...new Set(keys.map(keyOf))].filter(key => !loading.has(key))
+      const next = () => {
+        const key = waiting.shift()
+        if (key) whenIdle(() => load(key)?.promise.then(next, next))
+      }
+      setTimeout(next, 2_500)
+    },
+  }
+}
+
+export type LazyPages = ReturnType<typeof lazyPages>
+
+function canPreload() {
+  const { connection } = navigator as { connection?: { saveData?: boolean; effectiveType?: string } }
+  return !connection?.saveData && !/(^|-)2g$/.test(connection?.effectiveType ?? '')
+}
+
+function whenIdle(work: () => void) {
+  if (typeof requestIdleCallback === 'function') requestIdleCallback(work, { timeout: 4_000 })
+  else setTimeout(work, 1_200)
+}

@@ -1,0 +1,144 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { closeLayersThen, navHistoryMode } from '../../ui/history-layers'
+import {
+  chooseDirection,
+  type Direction,
+  directionShown,
+  historyBack,
+  runPageTransition,
+} from './page-transition'
+import { olderRoute, parseRoute, type Route, routeUrl, sameRoute } from './routes'
+
+interface Entry {
+  page: string
+  route: string
+  dir: Direction
+}
+
+interface RouteOptions {
+  /** the address's parameters when the app was opened */
+  params: Record<string, string>
+  allows(page: string): boolean
+  isDetail(page: string): boolean
+  labelOf(page: string): string
+  /** settles when a page's code is there; nothing when it is already */
+  whenLoaded(page: string): Promise<void> | undefined
+}
+
+/** The app's own history over the browser's: pages by key, Back and Forward with names. */
+export function useRoute({ params, allows, isDetail, labelOf, whenLoaded }: RouteOptions) {
+  const [route, setRoute] = useState<Route>(
+    () => parseRoute(location.search, location.hash) ?? olderRoute(params) ?? { page: 'home', params: {} },
+  )
+  const [labels, setLabels] = useState<{ back?: string; fwd?: string }>({})
+  const stack = useRef<{ index: number; max: number; entries: (Entry | undefined)[] }>(undefined)
+  const shown = useRef(route)
+
+  if (!stack.current) {
+    const { vkx, sk, dir } = (history.state ?? {}) as Partial<{ vkx: number; sk: string; dir: Direction }>
+    const index = typeof vkx === 'number' ? vkx : 0
+    const entries: (Entry | undefined)[] = []
+    entries[index] = entryOf(route, dir ?? 'none')
+    stack.current = { index, max: index, entries }
+    writeEntry('replace', { index, route, dir: dir ?? 'none', sk })
+  }
+  const at = stack.current
+
+  const relabel = () => {
+    const name = (index: number, otherwise: string) => {
+      const entry = at.entries[index]
+      return entry ? labelOf(entry.page) : otherwise
+    }
+    setLabels({
+      back: at.index > 0 ? name(at.index - 1, 'the last page') : undefined,
+      fwd: at.index < at.max ? name(at.index + 1, 'the next page') : undefined,
+    })
+  }
+
+  const show = (next: Route, direction: Direction) => {
+    const changesPage = next.page !== shown.current.page
+    shown.current = next
+    if (!changesPage) return setRoute(next)
+    void runPageTransition({ direction, loaded: whenLoaded(next.page), apply: () => setRoute(next) })
+  }
+
+  const go = (page: string, given: Record<string, unknown> = {}, { replace = false } = {}) => {
+    const next = { page, params: textsOf(given) }
+    const direction = chooseDirection(shown.current.page, page, isDetail)
+    if (!sameRoute(next, shown.current)) {
+      const mode = navHistoryMode() === 'replace' || replace ? 'replace' : 'push'
+      const index = mode === 'replace' ? at.index : at.index + 1
+      if (writeEntry(mode, { index, route: next, dir: direction })) {
+        at.index = index
+        at.max = index
+        at.entries.length = index
+        at.entries[index] = entryOf(next, direction)
+        relabel()
+      }
+    }
+    show(next, direction)
+  }
+
+  const back = (page: string, given: Route['params'] = {}) =>
+    closeLayersThen(() => {
+      const previous = at.entries[at.index - 1]
+      if (previous && previous.route !== entryOf(shown.current, 'none').route && allows(previous.page))
+        historyBack()
+      else if (allows(page)) go(page, given, { replace: true })
+      else go('home', {}, { replace: true })
+    })
+
+  const onStep = useEffectEvent((event: PopStateEvent) => {
+    const state = (event.state ?? {}) as Partial<{
+      vkx: number
+      page: string
+      params: Route['params']
+      dir: Direction
+    }>
+    const parsed = parseRoute(location.search, location.hash)
+    const next = { page: state.page ?? parsed?.page ?? 'home', params: state.params ?? parsed?.params ?? {} }
+    const index = typeof state.vkx === 'number' ? state.vkx : Math.max(0, at.index - 1)
+    const left = at.entries[at.index]
+    const entered = left?.dir ?? (isDetail(shown.current.page) ? 'push' : 'fade')
+    const direction = index < at.index ? (entered === 'push' ? 'pop' : 'fade') : (state.dir ?? 'fade')
+    at.index = index
+    at.max = Math.max(at.max, index)
+    at.entries[index] = entryOf(next, state.dir ?? 'none')
+    relabel()
+    show(next, directionShown(event, direction))
+  })
+  useEffect(() => {
+    addEventListener('popstate', onStep)
+    return () => removeEventListener('popstate', onStep)
+  }, [])
+
+  return { route, go, back, labels }
+}
+
+function writeEntry(
+  mode: 'push' | 'replace',
+  { index, route, dir, sk = randomKey() }: { index: number; route: Route; dir: Direction; sk?: string },
+) {
+  const state = { vkx: index, page: route.page, params: route.params, sk, dir }
+  try {
+    history[`${mode}State`](state, '', routeUrl(route.page, route.params))
+    return true
+  } catch {
+    return false
+  }
+}
+
+const entryOf = (route: Route, dir: Direction): Entry => ({
+  page: route.page,
+  route: route.page + JSON.stringify(route.params),
+  dir,
+})
+
+const textsOf = (params: Record<string, unknown>) =>
+  Object.fromEntries(
+    Object.entries(params)
+      .filter(([, value]) => value !== undefined && value !== null)
+      .map(([name, value]) => [name, String(value)]),
+  )
+
+const randomKey = () => Math.random().toString(36).slice(2, 10).padEnd(8, '0')

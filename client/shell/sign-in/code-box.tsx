@@ -1,0 +1,51 @@
+import { type Ref, useState } from 'react'
+import { mergeClasses } from '../../ui/merge-classes'
+
+const LENGTH = 6
+
+interface CodeBoxProps {
+  value: string
+  onChange(code: string): void
+  disabled: boolean
+  invalid: boolean
+  ref: Ref<HTMLInputElement>
+}
+
+/** Six cells over one input, so that pasting, autofill and screen readers work as in any field. */
+export function CodeBox({ value, onChange, disabled, invalid, ref }: CodeBoxProps) {
+  const [focused, setFocused] = useState(false)
+  const next = Math.min(value.length, LENGTH - 1)
+  return (
+    <div className="relative">
+      <input
+        ref={ref}
+        aria-label="6-digit code"
+        aria-invalid={invalid}
+        inputMode="numeric"
+        autoComplete="one-time-code"
+        disabled={disabled}
+        value={value}
+        onChange={event => onChange(event.target.value.replaceAll(/\D/g, '').slice(0, LENGTH))}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
+        className="absolute inset-0 z-10 w-full cursor-text opacity-0"
+      />
+      <div aria-hidden="true" className="grid grid-cols-6 gap-2">
+        {Array.from({ length: LENGTH }, (_, place) => (
+          <span
+            key={place}
+            className={mergeClasses(
+              'num grid h-14 place-items-center rounded-lg border border-line-strong bg-card font-semibold text-xl transition-[border-color,box-shadow]',
+              value[place] && 'border-muted',
+              invalid && 'border-bad',
+              focused && place === next && 'border-violet ring-3 ring-violet/20',
+            )}
+          >
+            {value[place] ??
+              (focused && place === next && <span className="h-6 w-px animate-pulse bg-foreground" />)}
+          </span>
+        ))}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,194 @@
+import { ArrowRight } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { deviceStorage } from '../../core/device-storage'
+import { errorOrDefault } from '../../core/error-texts'
+import { rpc } from '../../core/rpc'
+import { COMPANY_SIZES, HEARD_FROM, SIGNUP_MIN_WAIT_MS } from '../../core/sign-in-form'
+import { Button } from '../../ui/button'
+import { Checkbox } from '../../ui/checkbox'
+import { Input } from '../../ui/input'
+import { mergeClasses } from '../../ui/merge-classes'
+import { StepTitle, TermsLinks } from './step-parts'
+
+interface CompanySetUpProps {
+  email: string
+  ticket: string
+  /** the operator looks at each new company first */
+  byHand: boolean
+  onMaking(company: string): void
+  onFail(message: string): void
+  onOther(): void
+  done(token: string): void
+}
+
+/** A proven address without a team founds its company here. */
+export function CompanySetUp({ email, ticket, byHand, onMaking, onFail, onOther, done }: CompanySetUpProps) {
+  const [form, setForm] = useState({ name: '', title: '', company: '', size: '', heard: '' })
+  const [agreed, setAgreed] = useState(false)
+  const set = (field: keyof typeof form) => (value: string) => setForm({ ...form, [field]: value })
+  const [name, company] = [form.name.trim(), form.company.trim()]
+  const complete = name.length >= 2 && company.length >= 2 && agreed
+
+  async function create() {
+    if (!complete) return
+    const begun = Date.now()
+    onMaking(company)
+    try {
+      const founding = { ...form, name, company, title: form.title.trim(), agreed: true as const }
+      const { token } = await rpc('auth.signup.finish', ticket, founding)
+      deviceStorage.set('vkx.new', '1')
+      await new Promise(resolve => setTimeout(resolve, begun + SIGNUP_MIN_WAIT_MS - Date.now()))
+      done(token)
+    } catch (error) {
+      onFail(errorOrDefault(error) || "We couldn't create your company.")
+    }
+  }
+
+  return (
+    <form
+      onSubmit={event => {
+        event.preventDefault()
+        void create()
+      }}
+    >
+      <StepTitle title="Set up your company">Signed in as {email}. You'll be the company's owner.</StepTitle>
+      <div data-tour="su-company" className="space-y-4">
+        <TextField
+          label="Your full name"
+          value={form.name}
+          onChange={set('name')}
+          autoComplete="name"
+          autoFocus
+        />
+        <TextField
+          label="Your role"
+          optional
+          value={form.title}
+          onChange={set('title')}
+          autoComplete="organization-title"
+          placeholder="e.g. Founder, HR lead"
+        />
+        <TextField
+          label="Company name"
+          value={form.company}
+          onChange={set('company')}
+          autoComplete="organization"
+          placeholder="e.g. Meghna Trading"
+        />
+      </div>
+      <Chips
+        label="How many people work there?"
+        options={COMPANY_SIZES}
+        value={form.size}
+        onChange={set('size')}
+      />
+      <Chips
+        label="How did you hear about VexoKX?"
+        options={HEARD_FROM}
+        value={form.heard}
+        onChange={set('heard')}
+      />
+      <div className="mt-6 flex items-start gap-2.5 text-compact text-muted">
+        <Checkbox
+          id="agreed"
+          className="mt-0.5"
+          checked={agreed}
+          onCheckedChange={checked => setAgreed(checked === true)}
+        />
+        <label htmlFor="agreed">
+          I may sign up for this company, and I agree to the <TermsLinks />, including how VexoKX handles my
+          team's data.
+        </label>
+      </div>
+      <Button
+        type="submit"
+        data-tour="si-create"
+        className="mt-5 h-11 w-full text-reading"
+        disabled={!complete}
+      >
+        <span className="truncate">{company ? `Create ${company.slice(0, 40)}` : 'Create my company'}</span>
+        <ArrowRight />
+      </Button>
+      {byHand && (
+        <p className="mt-3 text-compact text-muted">
+          Belvane checks each new company by hand, usually within a few hours. You'll get an email when it's
+          ready.
+        </p>
+      )}
+      <p className="mt-8 border-line border-t pt-5 text-compact text-muted">
+        <span className="font-medium text-foreground">Was your company expecting you?</span> This email isn't
+        on a team yet. If they invited a different address,{' '}
+        <button type="button" className="text-foreground underline underline-offset-2" onClick={onOther}>
+          use that one instead
+        </button>
+        .
+      </p>
+    </form>
+  )
+}
+
+interface TextFieldProps {
+  label: string
+  value: string
+  onChange(value: string): void
+  optional?: boolean
+  autoComplete: string
+  placeholder?: string
+  autoFocus?: boolean
+}
+
+function TextField({ label, optional = false, onChange, ...rest }: TextFieldProps) {
+  const id = `set-up-${rest.autoComplete}`
+  return (
+    <div>
+      <label htmlFor={id} className="mb-1.5 block font-medium text-sm">
+        {label}
+        {optional && <Optional />}
+      </label>
+      <Input
+        id={id}
+        required={!optional}
+        maxLength={120}
+        className="h-10"
+        onChange={event => onChange(event.target.value)}
+        {...rest}
+      />
+    </div>
+  )
+}
+
+interface ChipsProps {
+  label: string
+  options: string[]
+  value: string
+  onChange(value: string): void
+}
+
+function Chips({ label, options, value, onChange }: ChipsProps) {
+  return (
+    <fieldset className="mt-5">
+      <legend className="mb-2 font-medium text-sm">
+        {label}
+        <Optional />
+      </legend>
+      <div className="flex flex-wrap gap-2">
+        {options.map(option => (
+          <button
+            key={option}
+            type="button"
+            aria-pressed={option === value}
+            onClick={() => onChange(option === value ? '' : option)}
+            className={mergeClasses(
+              'hit h-8 rounded-full border border-line-strong px-3 text-compact transition-colors hover:bg-hover',
+              option === value && 'border-violet bg-violet-soft font-medium text-violet-ink',
+            )}
+          >
+            {option}
+          </button>
+        ))}
+      </div>
+    </fieldset>
+  )
+}
+
+const Optional = (): ReactNode => <span className="font-normal text-muted"> (optional)</span>

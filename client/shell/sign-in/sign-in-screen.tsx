@@ -1,0 +1,89 @@
+import { useEffect, useState } from 'react'
+import { setFreshSignIn } from '../../core/sign-in-storage'
+import { ShaderBackdrop } from '../../ui/backdrop/shader-backdrop'
+import { BrandLockup } from '../../ui/brand-lockup'
+import { CodeStep } from './code-step'
+import { CompanySetUp } from './company-set-up'
+import { EmailStep } from './email-step'
+import { JoinerStep } from './joiner-step'
+import { MakingSteps } from './making-steps'
+import { OpeningCover } from './opening-cover'
+import { SignInTheme } from './sign-in-theme'
+import { useSignIn } from './use-sign-in'
+
+const COVER_MS = 820
+
+/** Nobody types a password: an address, a mailed code, and they are in. */
+export function SignInScreen({ note, done }: { note?: string; done(token: string): void }) {
+  const signIn = useSignIn(done)
+  const [company, setCompany] = useState('')
+  const [opening, setOpening] = useState('')
+  const { step } = signIn
+
+  useEffect(() => {
+    if (!opening) return
+    setFreshSignIn(true)
+    const timer = setTimeout(() => done(opening), COVER_MS)
+    return () => clearTimeout(timer)
+  }, [opening, done])
+
+  return (
+    <div className="grid h-full overflow-y-auto lg:grid-cols-[minmax(0,1.05fr)_minmax(0,1fr)]">
+      <ArtPanel />
+      <main className="flex min-h-full flex-col px-5 pb-8 sm:px-10">
+        <div className="flex h-16 shrink-0 items-center justify-between">
+          <span className="lg:invisible">
+            <BrandLockup />
+          </span>
+          <SignInTheme />
+        </div>
+        <div className="mx-auto flex w-full max-w-[400px] grow flex-col justify-center py-8">
+          {step === 'email' && <EmailStep signIn={signIn} note={note} />}
+          {step === 'code' && <CodeStep signIn={signIn} />}
+          {step === 'joiner' && <JoinerStep signIn={signIn} />}
+          {step === 'company' && (
+            <CompanySetUp
+              email={signIn.address}
+              ticket={signIn.ticket}
+              byHand={signIn.config.mode === 'approval'}
+              onMaking={name => {
+                setCompany(name)
+                signIn.setStep('making')
+              }}
+              onFail={signIn.backToEmail}
+              onOther={() => {
+                signIn.setEmail('')
+                signIn.backToEmail()
+              }}
+              done={setOpening}
+            />
+          )}
+          {step === 'making' && <MakingSteps company={company} />}
+        </div>
+      </main>
+      {opening && <OpeningCover reveal label={company ? `Opening ${company}` : undefined} />}
+    </div>
+  )
+}
+
+function ArtPanel() {
+  return (
+    <aside
+      aria-label="VexoKX"
+      className="relative isolate flex flex-col justify-between overflow-clip p-10 max-lg:hidden"
+    >
+      <ShaderBackdrop seed={1} className="-z-10" />
+      <div className="absolute inset-0 -z-10 bg-gradient-to-t from-background via-background/70 to-transparent" />
+      <BrandLockup />
+      <div className="max-w-lg">
+        <p className="font-semibold text-[34px] leading-[1.15] tracking-[-0.025em]">
+          Run your whole team from <span className="text-violet-ink">one calm place.</span>
+        </p>
+        <p className="mt-4 text-muted text-reading">
+          Hiring, onboarding, leads, incentives, payroll and compliance, built for how companies in Bangladesh
+          actually work.
+        </p>
+      </div>
+    </aside>
+  )
+}

@@ -1,0 +1,108 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import type { Boot } from '../../../model/shell/boot'
+import { getParams, replaceParams } from '../../core/address'
+import { deviceStorage } from '../../core/device-storage'
+import { errorOrDefault } from '../../core/error-texts'
+import { getToken, setToken } from '../../core/identity'
+import { onAuthExpired, RpcError, rpc, setBlockedFns } from '../../core/rpc'
+import { keepCompanyId, tokenStore } from '../../core/sign-in-storage'
+import { sendPendingNow } from '../../ui/undo-toast'
+import { setClockFormat } from '../entry/clock-format'
+import { setZones } from '../entry/time-zones'
+
+type Session =
+  | { state: 'loading' }
+  | { state: 'signin'; note?: string }
+  | { state: 'error'; message: string }
+  | { state: 'ready'; boot: Boot; params: Record<string, string> }
+
+const EXPIRED = 'Your sign-in has expired. Please sign in again.'
+
+/** Who is signed in: from the stored token or a one-time key in the address, until they leave or it expires. */
+export function useSession() {
+  const [session, setSession] = useState<Session>({ state: 'loading' })
+
+  async function start(given?: string) {
+    setSession({ state: 'loading' })
+    const params = getParams()
+    const known = given || tokenStore.get()
+    const { token, note } = await exchangeKey(params, known)
+    if (!token) return setSession({ state: 'signin', note })
+    try {
+      const boot = await open(token)
+      if (boot) setSession({ state: 'ready', boot, params })
+    } catch (error) {
+      if (!(error instanceof RpcError) || error.code !== 'auth')
+        return setSession({ state: 'error', message: errorOrDefault(error) })
+      forget()
+      setSession({ state: 'signin', note: error.message === 'Please sign in.' ? undefined : error.message })
+    }
+  }
+
+  async function signOut() {
+    sendPendingNow()
+    await rpc('auth.out').catch(() => {})
+    forget()
+    deviceStorage.set('vkx.out', '1')
+    setSession({ state: 'signin' })
+  }
+
+  async function reload() {
+    const boot = await rpc('boot')
+    setZones(boot.me.tz, boot.server.tz)
+    setSession(now => (now.state === 'ready' ? { ...now, boot } : now))
+  }
+
+  async function switchTo(token: string) {
+    sendPendingNow()
+    history.replaceState({}, '', location.pathname)
+    await start(token)
+  }
+
+  const onStart = useEffectEvent(() => void start())
+  useEffect(() => {
+    onStart()
+    return onAuthExpired(() => {
+      forget()
+      setSession({ state: 'signin', note: EXPIRED })
+    })
+  }, [])
+
+  return { session, start, signOut, reload, switchTo }
+}
+
+/** A mailed link signs in by itself; when its key is refused, a token that is known still counts. */
+async function exchangeKey({ k, ...others }: Record<string, string>, known: string) {
+  if (!k) return { token: known }
+  try {
+    const { token } = await rpc('auth.key', k)
+    tokenStore.set(token)
+    replaceParams(others)
+    return { token }
+  } catch (error) {
+    if (!known) return { token: '', note: errorOrDefault(error) }
+    replaceParams(others)
+    return { token: known }
+  }
+}
+
+/** Nothing when the page loads again, as every time on it would read wrong. */
+async function open(token: string) {
+  setToken(token)
+  tokenStore.set(token)
+  deviceStorage.set('vkx.out', '')
+  const boot = await rpc('boot')
+  setZones(boot.me.tz, boot.server.tz)
+  if (setClockFormat(boot.me.clock)) {
+    location.reload()
+    return undefined
+  }
+  setBlockedFns(boot.me.rules.blocked)
+  keepCompanyId(boot.company.id)
+  return boot
+}
+
+function forget() {
+  tokenStore.set('')
+  if (getToken()) setToken('')
+}

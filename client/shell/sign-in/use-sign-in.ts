@@ -1,0 +1,118 @@
+import { useEffect, useRef, useState } from 'react'
+import type { AuthConfig, ContinueAnswer } from '../../../model/shell/methods'
+import { deviceStorage } from '../../core/device-storage'
+import { RpcError, rpc } from '../../core/rpc'
+import { lastCompanyId } from '../../core/sign-in-storage'
+
+export type Step = 'email' | 'code' | 'joiner' | 'company' | 'making'
+
+const RESEND_AFTER = 30
+const CLOSED: AuthConfig = { signup: false, mode: 'closed', paused: false }
+
+/** The way in, step by step: an address, the code mailed to it, and for founders their company. */
+export function useSignIn(done: (token: string) => void) {
+  const [step, setStep] = useState<Step>('email')
+  const [email, setEmail] = useState(() => deviceStorage.get('vkx.email'))
+  const [code, setCode] = useState('')
+  const [ticket, setTicket] = useState('')
+  const [answer, setAnswer] = useState<ContinueAnswer>({ mode: 'signin' })
+  const [error, setError] = useState('')
+  const [busy, setBusy] = useState(false)
+  const [config, setConfig] = useState(CLOSED)
+  const codeBox = useRef<HTMLInputElement>(null)
+  const resend = useCountdown()
+  const address = email.trim()
+
+  useEffect(() => {
+    rpc('auth.config').then(setConfig, () => {})
+  }, [])
+
+  async function sendCode() {
+    setBusy(true)
+    setError('')
+    try {
+      const next = await rpc('auth.continue', address)
+      deviceStorage.set('vkx.email', address)
+      setAnswer(next)
+      if (next.mode === 'waiting' || next.mode === 'invite') return setStep('joiner')
+      resend.start(RESEND_AFTER)
+      setCode('')
+      setStep('code')
+      focusCode()
+    } catch (failure) {
+      setError(messageOf(failure, 'Could not send the code.'))
+    } finally {
+      setBusy(false)
+    }
+  }
+
+  async function checkCode(given = code) {
+    if (given.length < 6 || busy) return
+    setBusy(true)
+    setError('')
+    try {
+      if (answer.mode === 'signup') {
+        const proof = await rpc('auth.signup.verify', address, given)
+        if (proof.token) return done(proof.token)
+        setTicket(proof.ticket ?? '')
+        setStep('company')
+        setBusy(false)
+      } else done((await rpc('auth.verify', address, given, lastCompanyId())).token)
+    } catch (failure) {
+      setError(messageOf(failure, 'That code did not work.'))
+      setBusy(false)
+      setCode('')
+      focusCode()
+    }
+  }
+
+  function typeCode(next: string) {
+    setCode(next)
+    setError('')
+    if (next.length === 6) void checkCode(next)
+  }
+
+  function backToEmail(failure = '') {
+    setStep('email')
+    setCode('')
+    setTicket('')
+    setError(failure)
+  }
+
+  const focusCode = () => setTimeout(() => codeBox.current?.focus(), 60)
+
+  return {
+    step,
+    setStep,
+    email,
+    setEmail,
+    address,
+    code,
+    typeCode,
+    codeBox,
+    ticket,
+    answer,
+    error,
+    busy,
+    config,
+    resendIn: resend.left,
+    sendCode,
+    checkCode: () => checkCode(),
+    backToEmail,
+  }
+}
+
+export type SignIn = ReturnType<typeof useSignIn>
+
+const messageOf = (failure: unknown, otherwise: string) =>
+  failure instanceof RpcError && failure.message ? failure.message : otherwise
+
+function useCountdown() {
+  const [left, start] = useState(0)
+  useEffect(() => {
+    if (!left) return
+    const timer = setTimeout(() => start(left - 1), 1000)
+    return () => clearTimeout(timer)
+  }, [left])
+  return { left, start }
+}

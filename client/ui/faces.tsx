@@ -1,0 +1,120 @@
+import {
+  createContext,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useMemo,
+  useState,
+} from 'react'
+import type { FaceRecord, FigureChoice, Gender } from '../../model/people/face'
+import { useAppEvent } from '../core/app-events'
+import { personalStorage } from '../core/personal-storage'
+import { rpc } from '../core/rpc'
+import { type FigureMaker, loadFigureMaker } from './figures'
+
+const REFRESH = 12 * 3_600_000
+const KEPT_FOR = 20 * 86_400_000
+const MOST_PRELOADED = 400
+
+interface Faces {
+  find(who: { id?: string; name?: string }): FaceRecord | undefined
+  figure(seed: string, gender: Gender, choice?: FigureChoice): string | undefined
+}
+const FacesContext = createContext<Faces | undefined>(undefined)
+
+let style: Promise<FigureMaker> | undefined
+let maker: FigureMaker | undefined
+
+/** Holds the faces of the company's people for every screen, also from the last visit. */
+export function FacesProvider({ on, children }: { on: boolean; children: ReactNode }) {
+  const [people, setPeople] = useState<FaceRecord[]>(() => (on ? keptFaces() : []))
+  const figure = useFigureMaker()
+
+  const load = () =>
+    rpc('people.faces').then(
+      answer => {
+        setPeople(answer.people)
+        personalStorage.set('faces', { at: Date.now(), people: answer.people })
+        preloadPhotos(answer.people)
+      },
+      // the faces that are known stay
+      () => {},
+    )
+  const refresh = useEffectEvent(load)
+  useEffect(() => {
+    if (!on) return
+    void refresh()
+    const timer = setInterval(() => refresh(), REFRESH)
+    return () => clearInterval(timer)
+  }, [on])
+  useAppEvent('vkx:faces', () => on && load())
+
+  const faces = useMemo<Faces>(() => {
+    const byId = new Map(people.flatMap(face => [face.pid, face.id].map(id => [id, face] as const)))
+    const byName = new Map(people.map(face => [normaliseName(face.name), face]))
+    return {
+      find: ({ id, name }) => (id ? byId.get(id) : undefined) ?? byName.get(normaliseName(name)),
+      figure: (seed, gender, choice) => figure?.(seed, gender, choice),
+    }
+  }, [people, figure])
+  return <FacesContext value={faces}>{children}</FacesContext>
+}
+
+/** The drawing of figures, once its code has come. */
+export function useFigureMaker() {
+  const [loaded, setLoaded] = useState(() => maker)
+  useEffect(() => {
+    style ??= loadFigureMaker()
+    style.then(
+      made => {
+        maker = made
+        setLoaded(() => made)
+      },
+      () => {},
+    )
+  }, [])
+  return loaded
+}
+
+/** The face to draw for somebody: their photo, else a figure that is always theirs. */
+export function useFaceSrc(id?: string, name = ''): { src?: string; photo: boolean } {
+  const faces = useContext(FacesContext)
+  const face = faces?.find({ id, name })
+  if (face?.photo) return { src: face.photo, photo: true }
+  const gender = face?.g || guessGender(face?.name ?? name)
+  const seed = face?.id ?? (id || normaliseName(name) || '?')
+  return { src: faces ? faces.figure(seed, gender, face?.fig) : maker?.(seed, gender), photo: false }
+}
+
+export function useFace(id?: string, name?: string) {
+  const face = useContext(FacesContext)?.find({ id, name })
+  return face && { ...face, seed: face.id, gender: face.g || guessGender(face.name) }
+}
+
+const normaliseName = (name = '') => name.trim().toLowerCase().replaceAll(/\s+/g, ' ')
+
+function guessGender(name: string): Gender {
+  if (/^(md|mohammad|mohammed|muhammad|mr)\.?\s/i.test(name)) return 'm'
+  return /^(mst|mosammat|mosammet|mrs|ms|miss)\.?\s/i.test(name) ? 'f' : ''
+}
+
+function keptFaces() {
+  const kept = personalStorage.get<{ at: number; people: FaceRecord[] }>('faces')
+  return Array.isArray(kept?.people) && Date.now() - kept.at < KEPT_FOR ? kept.people : []
+}
+
+const preloaded = new Set<string>()
+
+function preloadPhotos(people: FaceRecord[]) {
+  const later = typeof requestIdleCallback === 'function' ? requestIdleCallback : setTimeout
+  later(() => {
+    for (const { photo } of people.slice(0, MOST_PRELOADED)) {
+      if (!photo || preloaded.has(photo)) continue
+      preloaded.add(photo)
+      const picture = new Image()
+      picture.decoding = 'async'
+      picture.src = photo
+    }
+  })
+}
