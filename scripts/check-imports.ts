@@ -41,6 +41,7 @@ function isAllowed(file: string, target: string) {
 
 function moduleOf(path: string) {
   const [side, folder, ...rest] = path.split('/')
-  const isFolder = rest.length > 0 || (!folder?.includes('.') && readdirSync(side as string).includes(folder as string))
+  const isFolder =
+    rest.length > 0 || (!folder?.includes('.') && readdirSync(side as string).includes(folder as string))
   return isFolder ? `${side}/${folder}` : undefined
 }

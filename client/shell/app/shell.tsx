@@ -22,6 +22,7 @@ import { AppCtx } from './app-context'
 import { PageBoundary } from './boundaries'
 import { PageRouter } from './page-router'
 import { isDetail, labelOf, navigation, pages } from './registry'
+import { usePageList } from './test-window'
 
 const SearchPalette = lazy(() =>
   import('../search/search-palette').then(({ SearchPalette }) => ({ default: SearchPalette })),
@@ -66,6 +67,7 @@ function OpenApp() {
   }, [asked.page])
   usePageTitle(route.page)
   useIdlePreload(allows)
+  usePageList(allows)
 
   return (
     <AppCtx

@@ -1,0 +1,36 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './sign-in'
+
+const SCREENS = { computer: { width: 1280, height: 820 }, phone: { width: 390, height: 844 } }
+
+/** Opens every page that the navigation offers this person, as it grows with the modules. */
+for (const who of ['ayesha', 'jahanara'])
+  for (const [screen, viewport] of Object.entries(SCREENS))
+    test(`${who} opens every page on a ${screen}`, async ({ page, signIn }) => {
+      await page.setViewportSize(viewport)
+      const faults = watchFaults(page)
+      await signIn(who)
+      await expect(page.locator('main h1')).toBeVisible()
+      const pages = await page.evaluate(() => window.vkxPages?.() ?? [])
+      expect(pages).toContain('people.directory')
+      for (const key of pages) {
+        await page.goto(`/?go=${key}`)
+        await expect(page.locator(`main[data-page="${key}"]`), key).toBeVisible()
+        await expect(page.locator('main h1, main h2').first(), key).toBeVisible()
+        await expect(page.locator('main [aria-busy=true]'), key).toHaveCount(0)
+        expect(faults, key).toEqual([])
+      }
+    })
+
+/** A crashed page, an error in the console, or a call that the service doesn't know. */
+function watchFaults(page: Page) {
+  const faults: string[] = []
+  page.on('pageerror', error => faults.push(error.message))
+  page.on('console', message => message.type() === 'error' && faults.push(message.text()))
+  page.on('response', async response => {
+    if (!response.url().endsWith('/api')) return
+    const answer = await response.json().catch(() => undefined)
+    if (answer?.code === 'unknown') faults.push(`unknown: ${response.request().postData()?.slice(0, 200)}`)
+  })
+  return faults
+}
