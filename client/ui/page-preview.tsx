@@ -49,7 +49,7 @@ export function PagePreview({ page, id, still = false, crop = false, className }
       ref={box}
       aria-hidden="true"
       className={mergeClasses(
-        'mx-auto aspect-[26/17] w-[300px] max-w-full transition-opacity duration-300',
+        'mx-auto aspect-[26/17] w-full max-w-[300px] transition-opacity duration-300',
         className,
         shown !== link && 'opacity-0',
       )}
