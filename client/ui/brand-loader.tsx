@@ -1,5 +1,6 @@
 import './brand.css'
 import { BrandMark } from './brand-mark'
+import { mergeClasses } from './merge-classes'
 
 interface BrandLoaderProps {
   label?: string
@@ -7,9 +8,9 @@ interface BrandLoaderProps {
   className?: string
 }
 
-export function BrandLoader({ label, size = 40, className = '' }: BrandLoaderProps) {
+export function BrandLoader({ label, size = 40, className }: BrandLoaderProps) {
   return (
-    <div role="status" className={`flex flex-col items-center gap-4 ${className}`}>
+    <div role="status" className={mergeClasses('flex flex-col items-center gap-4', className)}>
       <div
         className="vkx-loader relative grid place-items-center"
         style={{ width: size * 1.9, height: size * 1.9 }}

@@ -1,6 +1,7 @@
 import './brand.css'
 import { BrandMark } from './brand-mark'
 import { MakerWordmark } from './maker-marks'
+import { mergeClasses } from './merge-classes'
 
 /** The head of the screens that stand alone. */
 export function BrandLockup() {
@@ -14,9 +15,9 @@ export function BrandLockup() {
 }
 
 /** The product's name, for the top bar and the menu. */
-export function BrandWordmark({ className = '' }: { className?: string }) {
+export function BrandWordmark({ className }: { className?: string }) {
   return (
-    <span className={`inline-flex items-center gap-1.5 ${className}`}>
+    <span className={mergeClasses('inline-flex items-center gap-1.5', className)}>
       <span className="font-semibold text-[17px] text-foreground leading-none tracking-[-0.02em]">Vexo</span>
       <KxBadge />
     </span>
@@ -25,7 +26,7 @@ export function BrandWordmark({ className = '' }: { className?: string }) {
 
 export function KxBadge() {
   return (
-    <span className="rounded-[6px] bg-violet-soft px-1.5 font-bold text-[11px] text-violet-ink leading-5 tracking-[0.025em]">
+    <span className="rounded-sm bg-violet-soft px-1.5 font-bold text-2xs text-violet-ink leading-5 tracking-[0.025em]">
       KX
     </span>
   )

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
+import { mergeClasses } from './merge-classes'
 import { isPreviewId } from './page-descriptions'
 import { previewIdFor } from './preview-map'
 import { drawPreview, fetchPreviewPicture } from './preview-picture'
@@ -15,7 +16,7 @@ interface PagePreviewProps {
 }
 
 /** The picture of a page, in the theme on screen. */
-export function PagePreview({ page, id, still = false, crop = false, className = '' }: PagePreviewProps) {
+export function PagePreview({ page, id, still = false, crop = false, className }: PagePreviewProps) {
   const box = useRef<HTMLDivElement>(null)
   const [theme] = useState(currentTheme)
   const [shown, setShown] = useState<string>()
@@ -47,7 +48,11 @@ export function PagePreview({ page, id, still = false, crop = false, className =
     <div
       ref={box}
       aria-hidden="true"
-      className={`mx-auto aspect-[26/17] w-[300px] max-w-full transition-opacity duration-300 ${shown === link ? '' : 'opacity-0'} ${className}`}
+      className={mergeClasses(
+        'mx-auto aspect-[26/17] w-full max-w-[300px] transition-opacity duration-300',
+        className,
+        shown !== link && 'opacity-0',
+      )}
     />
   )
 }

@@ -25,7 +25,7 @@ export function EmptyState({
         compact ? 'py-8' : 'py-14',
       )}
     >
-      {!compact && <PagePreview className="mb-4 w-[440px] max-w-[90%]" />}
+      {!compact && <PagePreview className="mb-4 w-[90%] max-w-[440px]" />}
       <p className="font-semibold text-reading">{title}</p>
       {body && <div className="mt-1 max-w-[42ch] text-muted text-sm">{touchWording(body)}</div>}
       {action && <div className="mt-4">{action}</div>}
@@ -77,7 +77,7 @@ export function PreviewStatus({
 }) {
   return (
     <div role="status" className={mergeClasses('flex flex-col items-center gap-3 text-center', className)}>
-      <PagePreview page={page} className="w-[560px] max-w-[94%]" />
+      <PagePreview page={page} className="w-[94%] max-w-[560px]" />
       <p className="text-compact text-muted">{text}</p>
     </div>
   )

@@ -3,7 +3,7 @@ import type { RpcAnswer } from '../../../model/rpc'
 
 export const APP_ICON = '/icons/icon-192.png'
 
-export const BUTTONS: Record<PushButton, string> = { approve: 'Approve', done: 'Mark done' }
+const BUTTONS: Record<PushButton, string> = { approve: 'Approve', done: 'Mark done' }
 
 /** What a notification keeps for the moment it is tapped. */
 export interface NotificationMemory {

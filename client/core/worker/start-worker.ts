@@ -1,3 +1,4 @@
+import { deviceStorage } from '../device-storage'
 import { CACHE, isFresh, KEPT_LINK, type KeptLink, type OpenMessage } from './open-link'
 
 const LAST_OPENED = 'vkx.opened'
@@ -21,8 +22,8 @@ export async function startWorker(open: (link: string) => void) {
 async function linkToOpen() {
   const answer = await caches.match(KEPT_LINK, { cacheName: CACHE })
   const tap: KeptLink | undefined = await answer?.json()
-  if (!tap || !isFresh(tap, Date.now()) || localStorage.getItem(LAST_OPENED) === String(tap.at)) return
-  localStorage.setItem(LAST_OPENED, String(tap.at))
+  if (!tap || !isFresh(tap, Date.now()) || deviceStorage.get(LAST_OPENED) === String(tap.at)) return
+  deviceStorage.set(LAST_OPENED, String(tap.at))
   const { pathname, search, hash } = location
   return tap.link === pathname + search + hash ? undefined : tap.link
 }

@@ -1,4 +1,5 @@
 import { type CSSProperties, useCallback } from 'react'
+import { mergeClasses } from '../merge-classes'
 import { useShownTheme } from '../shown-theme'
 import type { CloudSettings } from './cloud'
 import { useDrawing } from './use-drawing'
@@ -19,10 +20,14 @@ export function DitherField({ cloud, className, style }: DitherFieldProps) {
   }, [theme, cloud])
   const canvas = useDrawing(start)
   return (
-    <div aria-hidden="true" className={`pointer-events-none absolute -z-10 ${className}`} style={style}>
+    <div
+      aria-hidden="true"
+      className={mergeClasses('pointer-events-none absolute -z-10', className)}
+      style={style}
+    >
       <canvas
         ref={canvas}
-        className="size-full opacity-0 transition-opacity duration-900 ease-[cubic-bezier(0.22,1,0.36,1)] [image-rendering:pixelated] motion-reduce:transition-none"
+        className="size-full opacity-0 transition-opacity duration-900 ease-[cubic-bezier(0.22,1,0.36,1)] [image-rendering:pixelated]"
       />
     </div>
   )

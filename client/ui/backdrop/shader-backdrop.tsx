@@ -1,4 +1,5 @@
 import { useCallback } from 'react'
+import { mergeClasses } from '../merge-classes'
 import { useShownTheme } from '../shown-theme'
 import { useDrawing } from './use-drawing'
 
@@ -9,7 +10,7 @@ interface ShaderBackdropProps {
 }
 
 /** The flowing violet ground behind a screen that stands alone. Its parent is positioned. */
-export function ShaderBackdrop({ look = 'dither', seed = 0, className = '' }: ShaderBackdropProps) {
+export function ShaderBackdrop({ look = 'dither', seed = 0, className }: ShaderBackdropProps) {
   const theme = useShownTheme()
   const start = useCallback(async () => {
     const { startFlow } = await import('./flow')
@@ -21,7 +22,7 @@ export function ShaderBackdrop({ look = 'dither', seed = 0, className = '' }: Sh
       ref={box}
       data-look={look}
       aria-hidden="true"
-      className={`pointer-events-none absolute inset-0 overflow-hidden ${className}`}
+      className={mergeClasses('pointer-events-none absolute inset-0 overflow-hidden', className)}
     />
   )
 }
