@@ -9,9 +9,9 @@ interface SignedIn {
 }
 
 export const test = base.extend<SignedIn>({
-  signIn: async ({ page, baseURL = '' }, use) => {
+  signIn: async ({ page, baseURL }, use) => {
     await use(async (who = 'ayesha', path = '/') => {
-      const { port } = new URL(baseURL)
+      const { port } = new URL(baseURL ?? '')
       const env = { ...process.env, PORT: port, VKX_DATA: `dist/e2e-${port}` }
       const link = execFileSync('node', ['dist/service/cli.js', 'link', `${who}@padma.example`], {
         env,

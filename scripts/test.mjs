@@ -1,12 +1,13 @@
 // Runs every check there is, side by side where they don't need each other, and says at the end how many tests passed.
-import { spawn, spawnSync } from 'node:child_process'
+import { spawn } from 'node:child_process'
 import { readFileSync, rmSync } from 'node:fs'
+import { findChromium, which } from './find-chromium.mjs'
 import { installPackages, run } from './install.mjs'
 
 const REPORTS = { unit: 'dist/unit.json', browser: 'dist/browser.json' }
 
 installPackages()
-const browser = findBrowser()
+installBrowser()
 for (const report of Object.values(REPORTS)) rmSync(report, { force: true })
 
 const steps = await Promise.all([
@@ -26,7 +27,6 @@ if (built)
   steps.push(
     await step('browser tests', 'npx', ['playwright', 'test'], {
       ...process.env,
-      ...browser,
       PLAYWRIGHT_JSON_OUTPUT_NAME: REPORTS.browser,
     }),
   )
@@ -55,21 +55,12 @@ function step(name, command, args, env = process.env) {
   })
 }
 
-function findBrowser() {
-  const known =
-    process.env.CHROMIUM ?? which('chromium') ?? which('google-chrome') ?? which('chromium-browser')
-  if (known) return { CHROMIUM: known }
+function installBrowser() {
+  if (findChromium()) return
   if (process.getuid?.() === 0 && which('apt-get')) {
     run('apt-get', ['update', '-qq'])
     run('apt-get', ['install', '-y', '-qq', 'chromium'])
-    return { CHROMIUM: which('chromium') }
-  }
-  run('npx', ['playwright', 'install', 'chromium'])
-  return {}
-}
-
-function which(command) {
-  return spawnSync('which', [command], { encoding: 'utf8' }).stdout.trim() || undefined
+  } else run('npx', ['playwright', 'install', 'chromium'])
 }
 
 function unitCounts() {
