@@ -1,18 +1,47 @@
+import { join, resolve } from 'node:path'
+import { backUp, backupsOf, restore } from './kernel/backup'
 import { say } from './kernel/log'
 import { closeOffice, openOffice } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
 import { makePrivateKey } from './kernel/private-keys'
+import { isRunning } from './kernel/running'
 import { readSettings } from './kernel/settings'
 import { modules } from './modules'
 import { canEnter, membershipsOf } from './shell'
 
-const commands: Record<string, (...args: string[]) => void> = { link }
+const commands: Record<string, (...args: string[]) => unknown> = { link, backup, restore: putBack }
 
 const [name = '', ...args] = process.argv.slice(2)
 const command = commands[name]
-if (command) command(...args)
+if (command) await command(...args)
 else {
   say(`Commands: ${Object.keys(commands).join(', ')}`)
+  process.exitCode = 1
+}
+
+/** Copies everything that's kept, also while VexoKX is open. */
+async function backup(to?: string) {
+  const office = openOffice(readSettings(), modules)
+  const now = new Date()
+  const place =
+    to ?? join(backupsOf(office.settings.data), now.toISOString().slice(0, 19).replaceAll(':', '-'))
+  say(`Copied to ${await backUp(office, now, resolve(place))}`)
+  closeOffice(office)
+}
+
+/** Puts a copy in the place of what is there. */
+function putBack(from?: string) {
+  const { data } = readSettings()
+  if (!from)
+    return fail(
+      `Say which copy: npm run restore -- <folder>. Those of the last nights are in ${backupsOf(data)}.`,
+    )
+  if (isRunning(data)) return fail('VexoKX is open on this data. Stop it first.')
+  say(`Restored. What was there before is in ${restore(data, resolve(from), new Date())}`)
+}
+
+function fail(line: string) {
+  say(line)
   process.exitCode = 1
 }
 
@@ -27,8 +56,7 @@ function link(email = '') {
     )
     say(`${office.settings.origin}/?k=${key}`)
   } else {
-    say(`Nobody who may sign in has the address “${email}”.`)
-    process.exitCode = 1
+    fail(`Nobody who may sign in has the address “${email}”.`)
   }
   closeOffice(office)
 }

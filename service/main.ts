@@ -1,7 +1,9 @@
 import { crewOfThreads } from './kernel/crew'
-import { say } from './kernel/log'
+import { report, say } from './kernel/log'
 import { ModuleSet } from './kernel/module'
 import { closeOffice, openOffice } from './kernel/office'
+import { rebuildAccounts } from './kernel/rebuild-accounts'
+import { markRunning } from './kernel/running'
 import { createService } from './kernel/server'
 import { readSettings } from './kernel/settings'
 import { modules } from './modules'
@@ -10,14 +12,17 @@ import { openSampleCompany } from './sample-company'
 const settings = readSettings()
 const { due, link } = await prepare()
 
+const crew = crewOfThreads(new URL('./worker.js', import.meta.url))
 const service = createService({
-  crew: crewOfThreads(new URL('./worker.js', import.meta.url)),
+  crew,
   modules: new ModuleSet(modules),
   client: new URL('../client', import.meta.url).pathname,
   data: settings.data,
   now: Date.now,
 })
 for (const company of due) service.alarm.set(company.number, company.due)
+
+copyEachNight()
 
 service.server.on('error', (error: NodeJS.ErrnoException) => {
   say(
@@ -38,9 +43,22 @@ for (const signal of ['SIGINT', 'SIGTERM'] as const)
     process.exit()
   })
 
+/** At two in the morning in Dhaka. */
+function copyEachNight() {
+  const next = new Date()
+  next.setUTCHours(20, 0, 0, 0)
+  if (next.getTime() <= Date.now()) next.setUTCDate(next.getUTCDate() + 1)
+  setTimeout(async () => {
+    await crew.ask('backUpNightly', { now: Date.now() }).catch(error => report('nightly copy', error))
+    copyEachNight()
+  }, next.getTime() - Date.now()).unref()
+}
+
 /** What must be done before the threads begin. */
 async function prepare() {
   const office = openOffice(settings, modules)
+  markRunning(settings.data)
+  rebuildAccounts(office, new Date())
   const sample = settings.sample ? await openSampleCompany(office) : undefined
   const link = sample?.ownerLink()
   const due = office.accounts.companies()

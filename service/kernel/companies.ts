@@ -51,10 +51,9 @@ export class Companies {
   }
 
   private closeLongestUnused() {
-    const [[number, company] = []] = this.open
-    if (this.open.size <= MOST_OPEN || !number || !company) return
-    company.db.close()
-    this.open.delete(number)
+    // Not closed here: a slow read may still be at it. The file closes once nobody holds it.
+    const [[number] = []] = this.open
+    if (this.open.size > MOST_OPEN && number) this.open.delete(number)
   }
 }
 

@@ -33,6 +33,7 @@ export interface Module {
 export interface Members {
   get(call: ReadCall, id: string): Member | undefined
   byEmail(call: ReadCall, email: string): Member | undefined
+  emails(call: ReadCall): string[]
   /** ids of the people meant by an id or a name */
   named(call: ReadCall, idOrName: string): string[]
 }

@@ -1,4 +1,5 @@
 import type { RpcEnvelope } from '../../model/rpc'
+import { backUpNightly } from './backup'
 import { noteClientError } from './client-errors'
 import { followFileLink } from './files/file-links'
 import { companyOf } from './ids'
@@ -8,7 +9,7 @@ import { memberCaller, receive } from './receive'
 import { refuse } from './refusal'
 
 /** What the main thread asks of a working one; plain data goes in and out. */
-export const tasks = { receive, runDueJobs, openStream, followFileLink, noteClientError }
+export const tasks = { backUpNightly, receive, runDueJobs, openStream, followFileLink, noteClientError }
 
 export type TaskName = keyof typeof tasks
 export type TaskData<Name extends TaskName> = Parameters<(typeof tasks)[Name]>[1]

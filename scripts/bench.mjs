@@ -1,0 +1,215 @@
+// Measures what people feel: calls a second, a change reaching 500 open clients, a large directory, the first page.
+import { execFileSync, spawn } from 'node:child_process'
+import { rmSync } from 'node:fs'
+import { Agent, request } from 'node:http'
+import { chromium } from '@playwright/test'
+import Sqlite from 'better-sqlite3'
+import { findChromium } from './find-chromium.mjs'
+
+const port = 8473
+const origin = `http://localhost:${port}`
+const env = { ...process.env, PORT: String(port), VKX_DATA: 'dist/bench', VKX_ORIGIN: origin }
+const agent = new Agent({ keepAlive: true, maxSockets: 600 })
+
+rmSync(env.VKX_DATA, { recursive: true, force: true })
+const service = spawn('node', ['dist/service/main.js'], { env, stdio: 'ignore' })
+try {
+  await untilOpen()
+  const t = await token()
+  show('the same SQLite work without a service', await bareRate())
+  show('small reads through /api', `${await rate(() => call(t, 'versions'))} a second`)
+  show(
+    'small changes through /api',
+    `${await rate(() => call(t, 'start.save', [{ cmdk: true }], crypto.randomUUID()))} a second`,
+  )
+  show('a change reaches 500 open clients', await spreadTime(t))
+  await fillDirectory()
+  show('a directory of 2,000 people', `${await time(() => call(t, 'people.dir'))} ms`)
+  await firstPage()
+} finally {
+  service.kill()
+}
+
+function show(what, figure) {
+  console.log(`${what.padEnd(44)} ${figure}`)
+}
+
+function call(t, fn, args = [], idem) {
+  return post('/api', { t, fn, args, idem }).then(text => {
+    const answer = JSON.parse(text)
+    if (!answer.ok) throw new Error(`${fn}: ${answer.error}`)
+    return answer.data
+  })
+}
+
+function post(path, body, onData) {
+  return new Promise((resolve, reject) => {
+    const sent = request({ port, path, method: 'POST', agent: onData ? undefined : agent }, response => {
+      let text = ''
+      response.setEncoding('utf8')
+      response.on('data', piece => {
+        text += onData ? '' : piece
+        onData?.(piece, sent)
+      })
+      response.on('end', () => resolve(text))
+    })
+    sent.on('error', reject)
+    sent.end(JSON.stringify(body))
+  })
+}
+
+/** How often something can be done in a second, by 32 callers at once. */
+async function rate(work, seconds = 3) {
+  const end = Date.now() + seconds * 1000
+  let done = 0
+  await Promise.all(
+    Array.from({ length: 32 }, async () => {
+      for (; Date.now() < end; done++) await work()
+    }),
+  )
+  return Math.round(done / seconds)
+}
+
+async function time(work, times = 20) {
+  await work()
+  const began = performance.now()
+  for (let count = 0; count < times; count++) await work()
+  return ((performance.now() - began) / times).toFixed(1)
+}
+
+/** What the disk and SQLite alone would allow: a session looked up, a row read or written. */
+function bareRate() {
+  const db = new Sqlite('dist/bench/bare.db')
+  db.exec(
+    'PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; CREATE TABLE row (id TEXT PRIMARY KEY, doc TEXT)',
+  )
+  const write = db.prepare('INSERT OR REPLACE INTO row VALUES (?, ?)')
+  const read = db.prepare('SELECT doc FROM row WHERE id = ?')
+  const count = work => {
+    const end = Date.now() + 1000
+    let done = 0
+    for (; Date.now() < end; done++) work(String(done % 100))
+    return done
+  }
+  const writes = count(id => write.run(id, '{"some":"text"}'))
+  const reads = count(id => read.get(id) && read.get(id))
+  db.close()
+  return `${reads} reads, ${writes} writes a second`
+}
+
+async function spreadTime(t) {
+  const heard = []
+  let ready = 0
+  const streams = Array.from({ length: 500 }, () =>
+    post('/live/stream', { t }, (text, sent) => {
+      streams.sent.add(sent)
+      if (text.includes('"hello"')) ready++
+      if (text.includes('"changed"')) heard.push(performance.now())
+    }).catch(() => {}),
+  )
+  streams.sent = new Set()
+  while (ready < 500) await new Promise(resolve => setTimeout(resolve, 20))
+  const began = performance.now()
+  await call(t, 'start.save', [{ tour: true }], crypto.randomUUID())
+  while (heard.length < 500 && performance.now() - began < 5000)
+    await new Promise(resolve => setTimeout(resolve, 20))
+  for (const sent of streams.sent) sent.destroy()
+  return `${heard.length} heard within ${Math.round(Math.max(...heard) - began)} ms`
+}
+
+async function fillDirectory() {
+  const db = new Sqlite(`${env.VKX_DATA}/companies/1/company.db`)
+  const { doc } = db.prepare("SELECT doc FROM rec_person WHERE email LIKE 'jahanara%'").get()
+  const add = db.prepare('INSERT INTO rec_person (id, rev, seq, doc) VALUES (?, 1, 1, ?)')
+  db.transaction(() => {
+    for (let place = 0; place < 2000; place++)
+      add.run(
+        `bench${place}`,
+        JSON.stringify({
+          ...JSON.parse(doc),
+          name: `Person ${place}`,
+          email: `person${place}@padma.example`,
+        }),
+      )
+  })()
+  db.close()
+}
+
+async function firstPage() {
+  const browser = await chromium.launch({ executablePath: findChromium() })
+  const page = await browser.newPage()
+  const sizes = { script: 0, all: 0 }
+  page.on('response', async response => {
+    const { responseBodySize: size } = await response
+      .request()
+      .sizes()
+      .catch(() => ({ responseBodySize: 0 }))
+    sizes.all += size
+    if (/\.js$/.test(response.url())) sizes.script += size
+  })
+  const kb = size => `${Math.round(size / 1024)} KB`
+  await page.goto(origin)
+  await page.waitForSelector('input[type=email]')
+  await page.waitForTimeout(500)
+  show('the sign-in page', `${kb(sizes.script)} of script, ${kb(sizes.all)} in all`)
+
+  await page.context().clearCookies()
+  sizes.script = 0
+  sizes.all = 0
+  const fresh = await browser.newPage()
+  fresh.on('response', async response => {
+    const { responseBodySize: size } = await response
+      .request()
+      .sizes()
+      .catch(() => ({ responseBodySize: 0 }))
+    if (/\.js$/.test(response.url())) sizes.script += size
+  })
+  const began = performance.now()
+  await fresh.goto(link())
+  await fresh.waitForSelector('main h1')
+  show(
+    'the first page of the app',
+    `${Math.round(performance.now() - began)} ms, ${kb(sizes.script)} of script by then`,
+  )
+
+  await fresh.waitForTimeout(4000)
+  const open = label =>
+    fresh.evaluate(async label => {
+      const row = [...document.querySelectorAll('aside button')].find(button =>
+        button.textContent.startsWith(label),
+      )
+      row.dispatchEvent(new PointerEvent('pointerover', { bubbles: true }))
+      await new Promise(resolve => setTimeout(resolve, 200))
+      const began = performance.now()
+      row.click()
+      const page = label === 'Home' ? 'home' : 'people'
+      while (!document.querySelector(`main[data-page^=${page}] h1`)) await new Promise(requestAnimationFrame)
+      return Math.round(performance.now() - began)
+    }, label)
+  await open('People')
+  await open('Home')
+  show('going to a page that was open before', `${await open('People')} ms`)
+  await browser.close()
+}
+
+function link() {
+  return execFileSync('node', ['dist/service/cli.js', 'link', 'ayesha@padma.example'], {
+    env,
+    encoding: 'utf8',
+  }).trim()
+}
+
+async function token() {
+  const key = new URL(link()).searchParams.get('k')
+  return (await call('', 'auth.key', [key])).token
+}
+
+async function untilOpen() {
+  while (
+    !(await fetch(`${origin}/health`).then(
+      response => response.ok,
+      () => false,
+    ))
+  )
+    await new Promise(resolve => setTimeout(resolve, 100))
+}
