@@ -3,4 +3,4 @@ import type { Module } from './kernel/module'
 import { people } from './people/module'
 import { shell } from './shell/module'
 
-export const modules: Module[] = [kernel, shell, people]
+export const modules: Module[] = [kernel, people, shell]

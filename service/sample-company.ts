@@ -4,7 +4,12 @@ import { makePrivateKey } from './kernel/private-keys'
 import { growSample } from './kernel/sample'
 import { foundCompany } from './shell'
 
-const FOUNDER = { name: 'Ayesha Rahman', email: 'ayesha@padma.example', title: 'Managing director' }
+const FOUNDER = {
+  name: 'Ayesha Rahman',
+  email: 'ayesha@padma.example',
+  title: 'Managing director',
+  gender: 'f' as const,
+}
 const FOUNDED = '2026-06-01T04:00:00Z'
 
 /** The company that a first start fills, so that there is something to see; an older one grows with the build. */

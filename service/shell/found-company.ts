@@ -1,4 +1,5 @@
 import { COMPANY_MODULES, type CompanyDetails } from '../../model/company/details'
+import type { Person } from '../../model/people/person'
 import type { ChangeCall } from '../kernel/call'
 import { DETAILS_ID, Details } from '../kernel/company-details'
 import type { OuterCall } from '../kernel/outer-call'
@@ -6,7 +7,7 @@ import { addPerson } from '../people'
 
 interface Founding {
   company: Pick<CompanyDetails, 'name'> & Partial<CompanyDetails>
-  founder: { name: string; email: string; title: string }
+  founder: Pick<Person, 'name' | 'email' | 'title'> & Partial<Person>
 }
 
 /** Opens a new company with its founder as the first owner, and does `then` in the same transaction. */

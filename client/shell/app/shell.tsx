@@ -18,8 +18,11 @@ import { ViewAsBanner } from '../chrome/view-as-banner'
 import { allows as mayOpen } from '../navigation/access'
 import { firstWord } from '../navigation/navigation'
 import { useRoute } from '../navigation/use-route'
+import { Shortcuts } from '../start/shortcuts'
+import { StartProvider } from '../start/start-context'
 import { AppCtx } from './app-context'
 import { PageBoundary } from './boundaries'
+import { Overlays } from './overlays'
 import { PageRouter } from './page-router'
 import { isDetail, labelOf, navigation, pages } from './registry'
 import { usePageList } from './test-window'
@@ -48,6 +51,7 @@ function OpenApp() {
   const { rail } = useRail()
   const isDesktop = useIsDesktop()
   const [menu, setMenu] = useState(false)
+  const [shortcuts, setShortcuts] = useState(false)
   const [searching, setSearching] = useSearchKey()
   const [refreshes, setRefreshes] = useState(0)
 
@@ -82,47 +86,51 @@ function OpenApp() {
       }}
     >
       <FacesProvider on={boot.me.role !== 'guest'}>
-        <div data-app-root="" className="flex h-dvh flex-col pt-[env(safe-area-inset-top)]">
-          {boot.viewAs && <ViewAsBanner viewAs={boot.viewAs} />}
-          <TopBar onMenu={() => setMenu(true)} labels={labels} />
-          <div className="flex min-h-0 grow">
-            {isDesktop && (
-              <aside
-                data-shell="side"
-                data-rail={rail || undefined}
-                className={mergeClasses(
-                  'relative shrink-0 border-line border-r transition-[width] duration-[240ms] ease-out motion-reduce:transition-none',
-                  rail ? 'w-[68px]' : 'w-[260px]',
-                )}
+        <StartProvider>
+          <div data-app-root="" className="flex h-dvh flex-col pt-[env(safe-area-inset-top)]">
+            {boot.viewAs && <ViewAsBanner viewAs={boot.viewAs} />}
+            <TopBar onMenu={() => setMenu(true)} openShortcuts={() => setShortcuts(true)} labels={labels} />
+            <div className="flex min-h-0 grow">
+              {isDesktop && (
+                <aside
+                  data-shell="side"
+                  data-rail={rail || undefined}
+                  className={mergeClasses(
+                    'relative shrink-0 border-line border-r transition-[width] duration-[240ms] ease-out motion-reduce:transition-none',
+                    rail ? 'w-[68px]' : 'w-[260px]',
+                  )}
+                >
+                  {rail ? <NavRail /> : <Sidebar />}
+                  <RailEdge />
+                </aside>
+              )}
+              <main
+                data-page={route.page}
+                className="relative min-w-0 grow"
+                key={`${mountKey(route)}|${refreshes}`}
               >
-                {rail ? <NavRail /> : <Sidebar />}
-                <RailEdge />
-              </aside>
-            )}
-            <main
-              data-page={route.page}
-              className="relative min-w-0 grow"
-              key={`${mountKey(route)}|${refreshes}`}
-            >
-              <PageBoundary onHome={() => go('home')}>
-                <PageRouter />
-              </PageBoundary>
-            </main>
+                <PageBoundary onHome={() => go('home')}>
+                  <PageRouter />
+                </PageBoundary>
+              </main>
+            </div>
+            {!isDesktop && <TabBar />}
           </div>
-          {!isDesktop && <TabBar />}
-        </div>
-        <Suspense>{searching && <SearchPalette onClose={() => setSearching(false)} />}</Suspense>
-        <Sheet open={menu} onOpenChange={setMenu}>
-          <SheetContent side="left" className="w-[300px] gap-0 p-0" aria-describedby={undefined}>
-            <SheetTitle className="sr-only">Menu</SheetTitle>
-            <div className="flex h-14 items-center px-5">
-              <BrandWordmark />
-            </div>
-            <div className="min-h-0 grow">
-              <Sidebar onNavigate={() => setMenu(false)} />
-            </div>
-          </SheetContent>
-        </Sheet>
+          <Suspense>{searching && <SearchPalette onClose={() => setSearching(false)} />}</Suspense>
+          <Sheet open={menu} onOpenChange={setMenu}>
+            <SheetContent side="left" className="w-[300px] gap-0 p-0" aria-describedby={undefined}>
+              <SheetTitle className="sr-only">Menu</SheetTitle>
+              <div className="flex h-14 items-center px-5">
+                <BrandWordmark />
+              </div>
+              <div className="min-h-0 grow">
+                <Sidebar onNavigate={() => setMenu(false)} />
+              </div>
+            </SheetContent>
+          </Sheet>
+          <Shortcuts open={shortcuts} setOpen={setShortcuts} />
+          <Overlays />
+        </StartProvider>
       </FacesProvider>
     </AppCtx>
   )

@@ -6,6 +6,7 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { Tooltip, TooltipContent, TooltipTrigger } from '../../ui/tooltip'
 import { useApp } from '../app/app-context'
 import { pages } from '../app/registry'
+import { GettingStarted } from '../start/getting-started'
 import { AccountMenu } from './account-menu'
 import { NavRow } from './nav-row'
 import { useRail } from './rail'
@@ -32,7 +33,8 @@ export function NavRail() {
           </div>
         ))}
       </nav>
-      <div className="border-line border-t p-2">
+      <div className="space-y-1 border-line border-t p-2">
+        <GettingStarted compact />
         <AccountMenu compact />
       </div>
     </div>

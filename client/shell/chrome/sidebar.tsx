@@ -6,6 +6,7 @@ import { Collapse } from '../../ui/motion'
 import { useApp } from '../app/app-context'
 import { navigation } from '../app/registry'
 import { navEntryOf } from '../navigation/navigation'
+import { GettingStarted } from '../start/getting-started'
 import { AccountMenu } from './account-menu'
 import { NavRow } from './nav-row'
 import { type ShownEntry, useNav } from './use-nav'
@@ -64,7 +65,8 @@ export function Sidebar({ onNavigate }: { onNavigate?(): void }) {
           </div>
         ))}
       </nav>
-      <div className="border-line border-t p-2">
+      <div className="space-y-2 border-line border-t p-2">
+        <GettingStarted />
         <AccountMenu />
       </div>
     </div>

@@ -9,16 +9,18 @@ import { Tooltip, TooltipContent, TooltipTrigger } from '../../ui/tooltip'
 import { useApp } from '../app/app-context'
 import { navigation } from '../app/registry'
 import { historyBack } from '../navigation/page-transition'
+import { HelpMenu } from '../start/help-menu'
 import { useRail } from './rail'
 import { ThemeMenu } from './theme-menu'
 
 interface TopBarProps {
   onMenu(): void
+  openShortcuts(): void
   labels: { back?: string; fwd?: string }
 }
 
 /** Stands above every page; on phones it becomes the head of an open record. */
-export function TopBar({ onMenu, labels }: TopBarProps) {
+export function TopBar({ onMenu, openShortcuts, labels }: TopBarProps) {
   const { route, go, openSearch } = useApp()
   const { rail, toggle } = useRail()
   useScrolledFlag(route.page)
@@ -82,7 +84,8 @@ export function TopBar({ onMenu, labels }: TopBarProps) {
       </div>
       <SearchOpener onClick={openSearch} small={Boolean(detail)} />
       <div className="ml-auto flex items-center gap-0.5">
-        <span className="max-sm:hidden">
+        <span className="flex max-sm:hidden">
+          <HelpMenu openShortcuts={openShortcuts} />
           <ThemeMenu />
         </span>
       </div>

@@ -1,0 +1,23 @@
+import { lazy, Suspense } from 'react'
+import { OpeningCover } from '../sign-in/opening-cover'
+import { GettingStartedSheet } from '../start/getting-started'
+import { useOpeningCover, useStart } from '../start/start-context'
+import { TourPrompt } from '../start/tour-prompt'
+import { TourPlayer } from '../tours/use-tour-player'
+import '../tours/app-tour'
+
+const Welcome = lazy(() => import('../welcome/welcome').then(({ Welcome }) => ({ default: Welcome })))
+
+/** What lies over the app at first: the cover of a fresh sign-in, the welcome, and the tours. */
+export function Overlays() {
+  const { welcome, tour, endTour } = useStart()
+  return (
+    <Suspense>
+      {useOpeningCover() && <OpeningCover />}
+      {welcome && <Welcome key={welcome} />}
+      {tour && <TourPlayer key={tour.title} tour={tour} onClose={endTour} />}
+      <TourPrompt />
+      <GettingStartedSheet />
+    </Suspense>
+  )
+}

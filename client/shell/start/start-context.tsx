@@ -1,0 +1,140 @@
+import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react'
+import type { StartChange, StartState } from '../../../model/shell/methods'
+import { useAuth } from '../../core/auth'
+import { rpc } from '../../core/rpc'
+import { isFreshSignIn, setFreshSignIn } from '../../core/sign-in-storage'
+import { currentTourPage, onTourChange, setTourPage, type TourSpec, tourFor } from '../../ui/tours'
+import { useApp } from '../app/app-context'
+
+/** A person's first steps: the welcome, the tours, and the list that ticks itself off. */
+export interface Start {
+  state?: StartState
+  save(change: StartChange): Promise<void>
+  listOpen: boolean
+  setListOpen(open: boolean): void
+  /** why the welcome shows, if it does */
+  welcome?: 'first' | 'replay'
+  replay(): void
+  /** the welcome is over; the app tour follows, or is offered, or neither */
+  welcomed(next: 'tour' | 'page'): void
+  tour?: TourSpec
+  playTour(key: string): void
+  endTour(): void
+  offersTour: boolean
+  answerOffer(go: boolean): void
+}
+
+const StartContext = createContext<Start | undefined>(undefined)
+export const useStart = () => useContext(StartContext) as Start
+/** What the company wanted to sort out first. */
+export const useStartFocus = () => useContext(StartContext)?.state?.focus ?? ''
+
+const COVER_PATIENCE = 8_000
+
+export function StartProvider({ children }: { children: ReactNode }) {
+  const { route } = useApp()
+  const viewing = useAuth()?.boot.viewAs !== undefined
+  const { state, setState, refresh, save } = useStartState(route.page)
+  const [listOpen, setListOpen] = useState(false)
+  const [replaying, setReplaying] = useState(false)
+  const [offersTour, setOffersTour] = useState(false)
+  const [tour, setTour] = useState<TourSpec>()
+  const welcome = viewing || !state ? undefined : replaying ? 'replay' : state.welcome ? undefined : 'first'
+
+  const playTour = (key: string) => {
+    setOffersTour(false)
+    setTour(tourFor(key))
+  }
+  usePageTour(route, playTour)
+
+  const welcomed = (next: 'tour' | 'page') => {
+    const wasFirst = !replaying
+    setReplaying(false)
+    setFreshSignIn(false)
+    setState(now => now && { ...now, welcome: true })
+    void refresh()
+    if (next === 'tour') setTimeout(() => playTour('app'), 350)
+    else if (wasFirst && !state?.tour) setTimeout(() => setOffersTour(true), 900)
+  }
+  const answerOffer = (go: boolean) => {
+    setOffersTour(false)
+    if (go) playTour('app')
+    else void save({ tour: true })
+  }
+
+  return (
+    <StartContext
+      value={{
+        state,
+        save,
+        listOpen,
+        setListOpen,
+        welcome,
+        replay: () => setReplaying(true),
+        welcomed,
+        tour: welcome ? undefined : tour,
+        playTour,
+        endTour: () => setTour(undefined),
+        offersTour: offersTour && !welcome && !tour && !viewing,
+        answerOffer,
+      }}
+    >
+      {children}
+    </StartContext>
+  )
+}
+
+/** Read at the start and a moment after each change of page, so that steps tick themselves off. */
+function useStartState(page: string) {
+  const [state, setState] = useState<StartState>()
+  const refresh = () => rpc('start.state').then(setState, () => {})
+  const save = (change: StartChange) => rpc('start.save', change).then(refresh, () => {})
+  const read = useEffectEvent(refresh)
+  useEffect(() => void read(), [])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each page
+  useEffect(() => {
+    const timer = setTimeout(read, 1_200)
+    return () => clearTimeout(timer)
+  }, [page])
+  return { state, setState, refresh, save }
+}
+
+/** The cover of a fresh sign-in stays until the first steps are known, but not for ever. */
+export function useOpeningCover() {
+  const { state, welcome } = useStart()
+  const [covered, setCovered] = useState(isFreshSignIn)
+  const lift = () => {
+    setFreshSignIn(false)
+    setCovered(false)
+  }
+  const onLift = useEffectEvent(lift)
+  useEffect(() => {
+    const timer = setTimeout(onLift, COVER_PATIENCE)
+    return () => clearTimeout(timer)
+  }, [])
+  const known = state !== undefined
+  useEffect(() => {
+    if (known) onLift()
+  }, [known])
+  return covered && !welcome
+}
+
+/** Pages without a tour of their own that show another one's. */
+const TOUR_OF: Record<string, string> = { leads: 'leads.today', compliance: 'compliance.overview' }
+
+function usePageTour(
+  { page, params }: { page: string; params: Record<string, string> },
+  play: (key: string) => void,
+) {
+  const settings = ['connectors', 'ads'].includes(params.tab ?? '') ? params.tab : 'prices'
+  const key = page === 'settings' ? `settings.${settings}` : (TOUR_OF[page] ?? page)
+  const onPlay = useEffectEvent(() => play(key))
+  useEffect(() => {
+    const offer = () => setTourPage(key, tourFor(key) && (() => onPlay()))
+    offer()
+    return onTourChange(() => {
+      // a module that loads late brings its tour with it
+      if (currentTourPage() !== key) offer()
+    })
+  }, [key])
+}

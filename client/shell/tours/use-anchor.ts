@@ -1,0 +1,48 @@
+import { useEffect, useState } from 'react'
+import { findTourAnchor, isShown, prefersReducedMotion, type Rectangle } from '../../core/tour-anchors'
+import type { TourStep } from '../../ui/tours'
+
+interface Seen {
+  anchor?: Rectangle
+  width: number
+  height: number
+}
+
+const viewOf = () => ({ width: innerWidth, height: innerHeight })
+
+/** Brings what a step points at into view, and follows it while the page moves. */
+export function useAnchor(step: TourStep | undefined, root?: ParentNode) {
+  const [seen, setSeen] = useState<Seen>(viewOf)
+
+  useEffect(() => {
+    if (!step) return
+    const element = findTourAnchor(step, root)
+    const still = prefersReducedMotion()
+    element?.scrollIntoView({
+      block: element.getBoundingClientRect().height > innerHeight * 0.55 ? 'start' : 'center',
+      inline: 'nearest',
+      behavior: still ? 'instant' : 'smooth',
+    })
+    let frame = 0
+    const measure = () => {
+      cancelAnimationFrame(frame)
+      frame = requestAnimationFrame(() => {
+        const box = isShown(element) ? element?.getBoundingClientRect() : undefined
+        const anchor = box && { left: box.left, top: box.top, width: box.width, height: box.height }
+        setSeen({ anchor, ...viewOf() })
+      })
+    }
+    measure()
+    const timers = [still ? 0 : 420, 900].map(wait => setTimeout(measure, wait))
+    addEventListener('resize', measure)
+    document.addEventListener('scroll', measure, { capture: true, passive: true })
+    return () => {
+      cancelAnimationFrame(frame)
+      for (const timer of timers) clearTimeout(timer)
+      removeEventListener('resize', measure)
+      document.removeEventListener('scroll', measure, { capture: true })
+    }
+  }, [step, root])
+
+  return seen
+}

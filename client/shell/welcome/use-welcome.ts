@@ -1,0 +1,58 @@
+import { useState } from 'react'
+import { useAuth } from '../../core/auth'
+import { prefersReducedMotion } from '../../core/tour-anchors'
+import { useApp } from '../app/app-context'
+import { useStart } from '../start/start-context'
+import { FOCUS, focusChoices } from './focus'
+import { slidesFor } from './slides'
+
+export type Stage = 'hello' | 'focus' | 'slides'
+
+const FADE = 760
+
+/** The welcome, stage by stage: owners and People admins first set things up, everyone sees what VexoKX does for them. */
+export function useWelcome() {
+  const { go, allows, role, user } = useApp()
+  const { state, welcome, save, welcomed } = useStart()
+  const company = useAuth()?.boot.company
+  const runsCompany = role === 'owner' || role === 'admin'
+  const audience = runsCompany ? 'owner' : user.leads && allows('leads.today') ? 'caller' : 'member'
+  const choices = focusChoices(allows)
+  const setsUp = runsCompany && welcome === 'first' && !state?.focus
+  // with a single thing to begin with there is nothing to choose
+  const stages: Stage[] = setsUp
+    ? ['hello', ...(choices.length > 1 ? (['focus'] as const) : []), 'slides']
+    : ['slides']
+
+  const [stage, setStage] = useState<Stage>(stages[0] as Stage)
+  const [focus, setFocus] = useState(state?.focus ?? '')
+  const [leaving, setLeaving] = useState(false)
+
+  const next = () => setStage(stages[stages.indexOf(stage) + 1] ?? 'slides')
+
+  async function leave(target?: 'tour') {
+    if (leaving) return
+    setLeaving(true)
+    const page = target ? 'home' : welcome === 'replay' ? undefined : (FOCUS[focus]?.page ?? 'home')
+    if (page) go(allows(page) ? page : 'home')
+    const faded = new Promise(resolve => setTimeout(resolve, prefersReducedMotion() ? 0 : FADE))
+    await Promise.all([faded, save({ welcome: true, ...(runsCompany && focus && { focus }) })])
+    welcomed(target ?? 'page')
+  }
+
+  return {
+    stage,
+    stages,
+    next,
+    leaving,
+    leave,
+    focus,
+    setFocus,
+    choices,
+    slides: slidesFor(audience, company?.name ?? ''),
+    company: company?.name || 'Your company',
+    firstName: user.name.split(' ')[0] ?? '',
+  }
+}
+
+export type WelcomeFlow = ReturnType<typeof useWelcome>
