@@ -48,17 +48,27 @@ test('a code works once, for ten minutes, and five tries', async () => {
       .catch(error => error.code)
   expect(await verify(wrong)).toBe('code')
   expect(await verify(`${code.slice(0, 3)} ${code.slice(3)}`)).toHaveProperty('token')
-  expect(await verify(code)).toBe('expired')
+  expect(await verify(code)).toBe('code')
 
   await company.pass({ minutes: 1 })
   const second = await codeFor(email)
   for (let tries = 0; tries < 5; tries++) expect(await verify(wrong)).toBe('code')
-  expect(await verify(second)).toBe('expired')
+  expect(await verify(second)).toBe('code')
 
   await company.pass({ minutes: 1 })
   const third = await codeFor(email)
   await company.pass({ minutes: 10 })
-  expect(await verify(third)).toBe('expired')
+  expect(await verify(third)).toBe('code')
+})
+
+test('a refused code says the same whether one was sent or not', async () => {
+  await codeFor('ayesha@meghna.test')
+  const refusals = ['ayesha@meghna.test', 'nobody@new.test'].map(email =>
+    nobody()
+      .rpc('auth.verify', email, 'no code', '')
+      .catch(error => error.message),
+  )
+  expect(new Set(await Promise.all(refusals)).size).toBe(1)
 })
 
 test('codes are limited by address, also when the asking is refused', async () => {
