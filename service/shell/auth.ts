@@ -7,16 +7,8 @@ import type { OuterCall } from '../kernel/outer-call'
 import { refuse } from '../kernel/refusal'
 import { endSession } from '../kernel/sessions'
 import { callerOf } from './caller-of'
-import {
-  canEnter,
-  enter,
-  finishSignUp,
-  membershipsOf,
-  nameOf,
-  proveNewAddress,
-  signInWithCode,
-  signInWithKey,
-} from './sign-in'
+import { canEnter, membershipsOf, nameOf } from './memberships'
+import { enter, finishSignUp, proveNewAddress, signInWithCode, signInWithKey } from './sign-in'
 
 const short = (longest: number) => z.string().trim().max(longest)
 const FOUNDING = z.object({

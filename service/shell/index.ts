@@ -1,2 +1,2 @@
 export { foundCompany } from './found-company'
-export { canEnter, membershipsOf } from './sign-in'
+export { canEnter, membershipsOf } from './memberships'

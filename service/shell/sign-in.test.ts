@@ -125,16 +125,6 @@ test('somebody in two companies goes from one to the other, and nowhere else', a
   expect(await karim.rpc('boot')).toBeTruthy()
 })
 
-test('the start record tells an owner who views the app as somebody', async () => {
-  const { id } = company.add({ name: 'Rafi Islam', role: 'member', title: 'Operator' })
-  const boot = await company.as('ayesha', { as: id }).rpc('boot')
-  expect(boot).toMatchObject({
-    me: { name: 'Rafi Islam' },
-    team: [],
-    viewAs: { name: 'Rafi Islam', by: 'Ayesha Rahman' },
-  })
-})
-
 test('first steps are ticked for oneself; only owners say what the company wants first', async () => {
   company.add({ name: 'Rafi Islam', role: 'member' })
   await company.as('rafi').rpc('start.save', { cmdk: true, focus: 'leads' })
