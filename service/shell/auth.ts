@@ -9,6 +9,7 @@ import { endSession } from '../kernel/sessions'
 import { callerOf } from './caller-of'
 import { canEnter, membershipsOf, nameOf } from './memberships'
 import { enter, finishSignUp, proveNewAddress, signInWithCode, signInWithKey } from './sign-in'
+import { welcomeOf } from './welcome'
 
 const short = (longest: number) => z.string().trim().max(longest)
 const FOUNDING = z.object({
@@ -30,6 +31,7 @@ export const authMethods: MethodsOf<AuthMethods> = {
     takes: [],
     run: () => ({ signup: true, mode: 'open', paused: false }),
   }),
+  'auth.welcome': outer({ title: 'Greet somebody hired', takes: [id('key')], run: welcomeOf }),
   'auth.continue': outer({
     title: 'Begin to sign in',
     takes: [email('email')],

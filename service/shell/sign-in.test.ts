@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { makePrivateKey } from '../kernel/private-keys'
 import { openTestCompany, type TestCompany } from '../testing'
+import { welcomeLink } from './welcome'
 
 let company: TestCompany
 beforeEach(() => {
@@ -100,6 +101,15 @@ test('a sign-in link works once, and not for somebody whose access ended', async
   company.add({ name: 'Rafi Islam', role: 'member', signIn: false })
   await expect(nobody().rpc('auth.key', keyFor('rafi@meghna.test'))).rejects.toThrow(/access has ended/)
   await expect(nobody().rpc('auth.key', 'zz.nothing')).rejects.toMatchObject({ code: 'expired' })
+})
+
+test('a welcome link greets by name and signs nobody in', async () => {
+  const link = company.inside(call => welcomeLink(call, { name: 'Md. Rafi Islam', email: 'rafi@mail.test' }))
+  const key = new URL(link).searchParams.get('welcome') ?? ''
+  const greeting = { first: 'Rafi', company: 'Meghna Trading', hint: 'r•••@mail.test' }
+  expect(await nobody().rpc('auth.welcome', key)).toEqual(greeting)
+  expect(await nobody().rpc('auth.welcome', '1.unknown')).toEqual({})
+  await expect(nobody().rpc('auth.key', key)).rejects.toMatchObject({ code: 'expired' })
 })
 
 test('somebody in two companies goes from one to the other, and nowhere else', async () => {
