@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { makePrivateKey } from '../kernel/private-keys'
+import { People } from '../people'
 import { openTestCompany, type TestCompany } from '../testing'
 import { welcomeLink } from './welcome'
 
@@ -110,6 +111,15 @@ test('a welcome link greets by name and signs nobody in', async () => {
   expect(await nobody().rpc('auth.welcome', key)).toEqual(greeting)
   expect(await nobody().rpc('auth.welcome', '1.unknown')).toEqual({})
   await expect(nobody().rpc('auth.key', key)).rejects.toMatchObject({ code: 'expired' })
+})
+
+test('somebody whose access ended is out at once, and no code lets them in again', async () => {
+  const { id } = company.add({ name: 'Rafi Islam', role: 'member' })
+  const rafi = company.as('rafi')
+  const code = await codeFor('rafi@meghna.test')
+  company.inside(call => call.records(People).change(id, { signIn: false }))
+  await expect(rafi.rpc('boot')).rejects.toMatchObject({ code: 'auth' })
+  await expect(nobody().rpc('auth.verify', 'rafi@meghna.test', code, '1')).rejects.toThrow(/has ended/)
 })
 
 test('somebody in two companies goes from one to the other, and nowhere else', async () => {

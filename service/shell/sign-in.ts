@@ -50,17 +50,14 @@ export function finishSignUp(
   if (!row) return refuse('That took too long. Enter your email again to get a new code.', 'expired')
   if (row.company) return { token: enter(call, row.company, row.email) }
 
+  // Of two at once only one founds a company: until it stands, the ticket leads to company 0.
+  const claim = db.run('UPDATE ticket SET company = 0 WHERE hash = ? AND company IS NULL', hashOf(ticket))
+  if (!claim.changes) refuse('Still creating your company. Give it a moment.', 'conflict')
   return foundCompany(
     call,
     { company: { name: company, size, heard }, founder: { name, title, email: row.email } },
     (inside, owner) => {
-      // Inside the transaction, so that of two at once only one founds a company.
-      const isFirst = db.run(
-        'UPDATE ticket SET company = ? WHERE hash = ? AND company IS NULL',
-        inside.company.number,
-        hashOf(ticket),
-      ).changes
-      if (!isFirst) refuse('Still creating your company. Give it a moment.', 'conflict')
+      db.run('UPDATE ticket SET company = ? WHERE hash = ?', inside.company.number, hashOf(ticket))
       return { token: openSession(inside, owner, call.sender.device) }
     },
   )
