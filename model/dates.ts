@@ -17,6 +17,9 @@ export const wallTimeOf = (moment: Date | number) => new Date(Number(moment) + D
 /** Today in Bangladesh. */
 export const todayBd = (now: Date | number = Date.now()) => isoDate(wallTimeOf(now))
 
+/** A moment as a text that begins with the day and time in Bangladesh. */
+export const bdMoment = (now: Date) => `${wallTimeOf(now).toISOString().slice(0, 19)}+06:00`
+
 export const isoDate = (date: Date) => date.toISOString().slice(0, 10)
 export const parseIsoDate = (day: string) => new Date(`${day}T00:00:00Z`)
 

@@ -72,13 +72,13 @@ export function openTestCompany({ now = '2026-12-01T04:00:00Z', more = [] as Mod
       clock.now = new Date(clock.now.getTime() + (((days * 24 + hours) * 60 + minutes) * 60 + seconds) * 1000)
       return runDueJobs(office, { company: number, now: clock.now.getTime() })
     },
-    /** The newest mail to an address, as it left. */
+    /** The newest mail to an address, as its reader gets it. */
     lastMail(to: string) {
       const outbox = join(data, 'outbox')
       const mails = readdirSync(outbox)
         .sort()
-        .map(file => readFileSync(join(outbox, file), 'utf8'))
-      return mails.filter(mail => mail.includes(`To: ${to}`)).at(-1) ?? ''
+        .map(file => readFileSync(join(outbox, file), 'latin1'))
+      return quotedText(mails.filter(mail => mail.includes(`To: ${to}`)).at(-1) ?? '')
     },
     close() {
       closeOffice(office)
@@ -86,6 +86,14 @@ export function openTestCompany({ now = '2026-12-01T04:00:00Z', more = [] as Mod
     },
   }
   return company
+}
+
+/** Mails break long lines, and write letters beyond ASCII as numbers. */
+function quotedText(mail: string) {
+  const bytes = mail
+    .replaceAll('=\r\n', '')
+    .replaceAll(/=([0-9A-F]{2})/g, (_all, hex) => String.fromCharCode(Number.parseInt(hex, 16)))
+  return Buffer.from(bytes, 'latin1').toString()
 }
 
 const SENDER = { ip: '127.0.0.1', device: 'test' }

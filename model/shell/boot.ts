@@ -28,6 +28,9 @@ export interface Boot {
   incentives?: { show: boolean }
 }
 
+/** What one module adds to it; `me` is put together from several. */
+export type BootPart = Partial<Omit<Boot, 'me'>> & { me?: Partial<BootUser> }
+
 export interface BootUser {
   id: string
   email: string

@@ -8,6 +8,8 @@ export interface ShellMethods {
   'start.save'(change: StartChange): void
 
   'auth.config'(): AuthConfig
+  /** who comes from a welcome link; empty when it is unknown */
+  'auth.welcome'(key: string): WelcomeInfo
   'auth.continue'(email: string): ContinueAnswer
   'auth.verify'(email: string, code: string, lastCompany: string): { token: string }
   /** a token when the address already has a team, else a ticket to found a company with */
@@ -27,6 +29,13 @@ export interface AuthConfig {
   /** sign-ups are full for today */
   paused: boolean
   announcement?: string
+}
+
+export interface WelcomeInfo {
+  first?: string
+  company?: string
+  /** of the address they applied with */
+  hint?: string
 }
 
 /** What the sign-in screen does next with an address. */

@@ -14,6 +14,7 @@ export class Accounts {
       CREATE TABLE IF NOT EXISTS company (number INTEGER PRIMARY KEY AUTOINCREMENT, due TEXT) STRICT;
       CREATE TABLE IF NOT EXISTS address (email TEXT NOT NULL, company INTEGER NOT NULL, PRIMARY KEY (email, company)) STRICT;
       CREATE TABLE IF NOT EXISTS tally (key TEXT PRIMARY KEY, count INTEGER NOT NULL, until TEXT NOT NULL) STRICT;
+      CREATE INDEX IF NOT EXISTS tally_until ON tally (until);
       CREATE TABLE IF NOT EXISTS code (
         email TEXT NOT NULL, purpose TEXT NOT NULL, hash TEXT NOT NULL, expires TEXT NOT NULL,
         tries INTEGER NOT NULL, PRIMARY KEY (email, purpose)
@@ -57,17 +58,12 @@ export class Accounts {
 
   /** Counts one more of something limited; false once there were more than `most` within the time. */
   allows(key: string, most: number, { minutes }: { minutes: number }, now: Date) {
-    const until = new Date(now.getTime() + minutes * 60_000).toISOString()
+    this.db.run('DELETE FROM tally WHERE until <= ?', now.toISOString())
     const row = this.db.get<{ count: number }>(
       `INSERT INTO tally (key, count, until) VALUES (?, 1, ?)
-       ON CONFLICT DO UPDATE SET
-         count = CASE WHEN until <= ? THEN 1 ELSE count + 1 END,
-         until = CASE WHEN until <= ? THEN excluded.until ELSE until END
-       RETURNING count`,
+       ON CONFLICT DO UPDATE SET count = count + 1 RETURNING count`,
       key,
-      until,
-      now.toISOString(),
-      now.toISOString(),
+      new Date(now.getTime() + minutes * 60_000).toISOString(),
     )
     return (row?.count ?? 1) <= most
   }

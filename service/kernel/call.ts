@@ -28,7 +28,7 @@ export class ReadCall {
     readonly caller: Caller,
     /** the only clock: tests and the sample company set it */
     readonly now: Date,
-    readonly office: Pick<Office, 'modules' | 'accounts' | 'settings'>,
+    readonly office: Omit<Office, 'running'>,
   ) {}
 
   get modules() {

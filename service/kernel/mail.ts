@@ -3,9 +3,10 @@ import { mkdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import nodemailer, { type SendMailOptions } from 'nodemailer'
 import type { ChangeCall, ReadCall } from './call'
+import { companyDetails } from './company-details'
 import { randomText } from './ids'
 import { job } from './job'
-import { say } from './log'
+import { report, say } from './log'
 import { mailPage } from './mail-page'
 import type { Settings } from './settings'
 
@@ -17,15 +18,24 @@ export interface Mail {
   button?: { label: string; url: string }
   /** small print, such as why this came */
   foot?: string
+  /** in whose name it comes, beside the product's */
+  company?: string
 }
 
-/** Sends a mail once the change is saved, and again until the mail server takes it. */
+/** Sends a company's mail once the change is saved, and again until the mail server takes it. */
 export function mail(call: ChangeCall, message: Mail) {
-  call.later(sendMail, message, { key: randomText() })
+  call.later(sendMail, { company: companyDetails(call).name, ...message }, { key: randomText() })
 }
 
 export const sendMail = job<Mail>('mail', {
-  prepare: (call: ReadCall, message) => deliver(call.office.settings, message),
+  async prepare({ office }: ReadCall, message) {
+    try {
+      await deliver(office.settings, message)
+    } catch (error) {
+      if (!isAddressRefused(error)) throw error
+      report('mail to an address that takes none', error)
+    }
+  },
   run: () => {},
 })
 
@@ -37,8 +47,17 @@ export async function deliver(settings: Settings, message: Mail) {
     subject: message.subject,
     ...mailPage(message),
   }
-  if (settings.smtp) await nodemailer.createTransport(settings.smtp).sendMail(content)
+  if (settings.smtp) await nodemailer.createTransport({ url: settings.smtp, ...PATIENCE }).sendMail(content)
   else await writeToOutbox(settings, content)
+}
+
+/** Somebody waits for a code, and a company's other jobs wait for its mails. */
+const PATIENCE = { connectionTimeout: 10_000, greetingTimeout: 10_000, socketTimeout: 20_000 }
+
+/** For good: to ask again would only harm the name of the server that sends. */
+function isAddressRefused(error: unknown) {
+  const { rejected, responseCode = 0 } = error as { rejected?: string[]; responseCode?: number }
+  return Boolean(rejected?.length) && responseCode >= 500
 }
 
 async function writeToOutbox({ data }: Settings, content: SendMailOptions) {

@@ -1,5 +1,5 @@
 import type { EventName, Events } from '../../model/events'
-import type { Boot } from '../../model/shell/boot'
+import type { BootPart } from '../../model/shell/boot'
 import type { StartItem } from '../../model/shell/methods'
 import type { ChangeCall, ReadCall } from './call'
 import type { Member } from './caller'
@@ -17,7 +17,7 @@ export interface Module {
   /** what it does when something happened in another module, inside the same transaction */
   on?: { [Name in EventName]?: (call: ChangeCall, news: Events[Name]) => void }
   /** what it adds to the record with which the app starts */
-  boot?(call: ReadCall): Partial<Boot>
+  boot?(call: ReadCall): BootPart
   /** how many things wait for the caller, by page */
   badges?(call: ReadCall): Record<string, number>
   /** steps for the caller's Getting started list */

@@ -10,11 +10,11 @@ import { companyOf } from './ids'
 import { report } from './log'
 import type { ModuleSet } from './module'
 import type { News } from './news'
-import type { Sender } from './outer-call'
 import { admitPhoneApp, answerPreflight } from './phone-origins'
 import { CONTENT_POLICY } from './policy'
 import { Refusal, refuse } from './refusal'
 import { releaseRoutes, requiredRelease } from './releases'
+import { senderOf } from './sender'
 import { Streams, send } from './streams'
 
 export interface ServerParts {
@@ -127,13 +127,6 @@ export function createService({ crew, modules, client, data, now }: ServerParts)
     streams.close()
     await new Promise(resolve => server.close(resolve))
     await crew.close()
-  }
-}
-
-function senderOf(request: IncomingMessage): Sender {
-  return {
-    ip: request.socket.remoteAddress ?? '',
-    device: String(request.headers['user-agent'] ?? ''),
   }
 }
 

@@ -1,23 +1,15 @@
 import { z } from 'zod'
 import type { ContinueAnswer, ShellMethods } from '../../model/shell/methods'
-import { as, EMAIL, email, id, text } from '../kernel/arguments'
-import { makeCode } from '../kernel/codes'
-import { deliver } from '../kernel/mail'
+import { as, email, id, text } from '../kernel/arguments'
+import { mailCode } from '../kernel/codes'
 import { change, type MethodsOf, outer } from '../kernel/method'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse } from '../kernel/refusal'
 import { endSession } from '../kernel/sessions'
 import { callerOf } from './caller-of'
-import {
-  canEnter,
-  enter,
-  finishSignUp,
-  membershipsOf,
-  nameOf,
-  proveNewAddress,
-  signInWithCode,
-  signInWithKey,
-} from './sign-in'
+import { canEnter, membershipsOf, nameOf } from './memberships'
+import { enter, finishSignUp, proveNewAddress, signInWithCode, signInWithKey } from './sign-in'
+import { welcomeOf } from './welcome'
 
 const short = (longest: number) => z.string().trim().max(longest)
 const FOUNDING = z.object({
@@ -39,20 +31,27 @@ export const authMethods: MethodsOf<AuthMethods> = {
     takes: [],
     run: () => ({ signup: true, mode: 'open', paused: false }),
   }),
+  'auth.welcome': outer({ title: 'Greet somebody hired', takes: [id('key')], run: welcomeOf }),
   'auth.continue': outer({
     title: 'Begin to sign in',
-    takes: [as('email', EMAIL)],
-    run: (call, address) => continueWith(call, address),
+    takes: [email('email')],
+    run: continueWith,
   }),
   'auth.verify': outer({
     title: 'Sign in with a mailed code',
     takes: [email('email'), text('code', 20), text('last company', 20)],
-    run: signInWithCode,
+    run(call, ...proof) {
+      limitSender(call, 'codes tried', 120)
+      return signInWithCode(call, ...proof)
+    },
   }),
   'auth.signup.verify': outer({
     title: 'Prove a new address',
     takes: [email('email'), text('code', 20)],
-    run: proveNewAddress,
+    run(call, ...proof) {
+      limitSender(call, 'codes tried', 120)
+      return proveNewAddress(call, ...proof)
+    },
   }),
   'auth.signup.finish': outer({
     title: 'Found a company',
@@ -92,17 +91,18 @@ export const authMethods: MethodsOf<AuthMethods> = {
 
 /** Finds out what an address means here, and mails the code it needs. */
 async function continueWith(call: OuterCall, address: string): Promise<ContinueAnswer> {
-  const { accounts, settings } = call.office
-  if (!accounts.allows(`continue ${call.sender.ip}`, 60, { minutes: 10 }, call.now))
-    refuse('Too many tries from here. Wait a few minutes.', 'wait')
-  const memberships = membershipsOf(call, address)
-  const mode = memberships.some(canEnter) ? 'signin' : 'signup'
-  const code = makeCode(accounts, 'sign-in', address, call.now)
-  await deliver(settings, {
-    to: address,
-    subject: `${code} is your VexoKX code`,
-    lines: [`Your code is ${code}`, 'Type it where you began to sign in. It works for 10 minutes.'],
-    foot: 'If you did not ask for it, you can ignore this email.',
-  }).catch(() => refuse("The email couldn't be sent. Check the address, or try again in a minute."))
+  limitSender(call, 'continue', 60)
+  const mode = membershipsOf(call, address).some(canEnter) ? 'signin' : 'signup'
+  await mailCode(call, {
+    purpose: 'sign-in',
+    email: address,
+    where: 'Type it where you began to sign in.',
+  })
   return { mode }
+}
+
+/** Many people may share one address of the network, so this is for machines only. */
+function limitSender({ office, sender, now }: OuterCall, what: string, most: number) {
+  if (!office.accounts.allows(`${what} ${sender.ip}`, most, { minutes: 10 }, now))
+    refuse('Too many tries from here. Wait a few minutes.', 'wait')
 }

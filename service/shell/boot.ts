@@ -1,25 +1,35 @@
+import { bdMoment } from '../../model/dates'
 import type { Boot } from '../../model/shell/boot'
 import type { ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
+import { canEnter, membershipsOf } from './memberships'
 
 /** The record with which the app starts, put together from what each module knows of the caller. */
 export function bootRecord(call: ReadCall): Boot {
   const { name, tz, modules, state } = companyDetails(call)
-  const parts = call.modules.list.map(module => module.boot?.(call))
+  const parts = call.modules.list.map(module => module.boot?.(call) ?? {})
   const company = {
     id: String(call.company.number),
     name,
-    otherCompanies: Math.max(0, call.office.accounts.companiesOf(call.me.email).length - 1),
+    otherCompanies: otherCompanies(call),
     plan: { modules, state },
   }
   const common = {
     company,
-    server: { tz, now: call.now.toISOString() },
+    server: { tz, now: bdMoment(call.now) },
     operator: false,
     team: [],
     undo: { waiting: 0, mine: 0 },
   }
-  return Object.assign(common, viewing(call), ...parts) as Boot
+  const me = Object.assign({}, ...parts.map(part => part.me))
+  return Object.assign(common, viewing(call), ...parts, { me })
+}
+
+/** Of whoever is signed in, not of the person they view the app as. */
+function otherCompanies(call: ReadCall) {
+  if (call.caller.way !== 'member') return 0
+  const { email } = call.caller.viewer ?? call.caller.person
+  return membershipsOf(call, email).filter(canEnter).length - 1
 }
 
 function viewing({ caller }: ReadCall): Pick<Boot, 'viewAs'> {

@@ -1,2 +1,3 @@
 export { foundCompany } from './found-company'
-export { canEnter, membershipsOf } from './sign-in'
+export { canEnter, membershipsOf } from './memberships'
+export { welcomeLink } from './welcome'

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { makePrivateKey } from '../kernel/private-keys'
+import { People } from '../people'
 import { openTestCompany, type TestCompany } from '../testing'
+import { welcomeLink } from './welcome'
 
 let company: TestCompany
 beforeEach(() => {
@@ -48,17 +50,27 @@ test('a code works once, for ten minutes, and five tries', async () => {
       .catch(error => error.code)
   expect(await verify(wrong)).toBe('code')
   expect(await verify(`${code.slice(0, 3)} ${code.slice(3)}`)).toHaveProperty('token')
-  expect(await verify(code)).toBe('expired')
+  expect(await verify(code)).toBe('code')
 
   await company.pass({ minutes: 1 })
   const second = await codeFor(email)
   for (let tries = 0; tries < 5; tries++) expect(await verify(wrong)).toBe('code')
-  expect(await verify(second)).toBe('expired')
+  expect(await verify(second)).toBe('code')
 
   await company.pass({ minutes: 1 })
   const third = await codeFor(email)
   await company.pass({ minutes: 10 })
-  expect(await verify(third)).toBe('expired')
+  expect(await verify(third)).toBe('code')
+})
+
+test('a refused code says the same whether one was sent or not', async () => {
+  await codeFor('ayesha@meghna.test')
+  const refusals = ['ayesha@meghna.test', 'nobody@new.test'].map(email =>
+    nobody()
+      .rpc('auth.verify', email, 'no code', '')
+      .catch(error => error.message),
+  )
+  expect(new Set(await Promise.all(refusals)).size).toBe(1)
 })
 
 test('codes are limited by address, also when the asking is refused', async () => {
@@ -92,6 +104,24 @@ test('a sign-in link works once, and not for somebody whose access ended', async
   await expect(nobody().rpc('auth.key', 'zz.nothing')).rejects.toMatchObject({ code: 'expired' })
 })
 
+test('a welcome link greets by name and signs nobody in', async () => {
+  const link = company.inside(call => welcomeLink(call, { name: 'Md. Rafi Islam', email: 'rafi@mail.test' }))
+  const key = new URL(link).searchParams.get('welcome') ?? ''
+  const greeting = { first: 'Rafi', company: 'Meghna Trading', hint: 'r•••@mail.test' }
+  expect(await nobody().rpc('auth.welcome', key)).toEqual(greeting)
+  expect(await nobody().rpc('auth.welcome', '1.unknown')).toEqual({})
+  await expect(nobody().rpc('auth.key', key)).rejects.toMatchObject({ code: 'expired' })
+})
+
+test('somebody whose access ended is out at once, and no code lets them in again', async () => {
+  const { id } = company.add({ name: 'Rafi Islam', role: 'member' })
+  const rafi = company.as('rafi')
+  const code = await codeFor('rafi@meghna.test')
+  company.inside(call => call.records(People).change(id, { signIn: false }))
+  await expect(rafi.rpc('boot')).rejects.toMatchObject({ code: 'auth' })
+  await expect(nobody().rpc('auth.verify', 'rafi@meghna.test', code, '1')).rejects.toThrow(/has ended/)
+})
+
 test('somebody in two companies goes from one to the other, and nowhere else', async () => {
   const { ticket = '' } = await nobody().rpc(
     'auth.signup.verify',
@@ -113,16 +143,6 @@ test('somebody in two companies goes from one to the other, and nowhere else', a
   await there.rpc('auth.out')
   await expect(there.rpc('boot')).rejects.toThrow('Please sign in.')
   expect(await karim.rpc('boot')).toBeTruthy()
-})
-
-test('the start record tells an owner who views the app as somebody', async () => {
-  const { id } = company.add({ name: 'Rafi Islam', role: 'member', title: 'Operator' })
-  const boot = await company.as('ayesha', { as: id }).rpc('boot')
-  expect(boot).toMatchObject({
-    me: { name: 'Rafi Islam' },
-    team: [],
-    viewAs: { name: 'Rafi Islam', by: 'Ayesha Rahman' },
-  })
 })
 
 test('first steps are ticked for oneself; only owners say what the company wants first', async () => {

@@ -1,34 +1,12 @@
 import type { Founding } from '../../model/shell/methods'
-import { ReadCall } from '../kernel/call'
-import type { Member } from '../kernel/caller'
 import { checkCode } from '../kernel/codes'
-import { companyDetails } from '../kernel/company-details'
 import { companyOf, hashOf, randomText } from '../kernel/ids'
 import type { OuterCall } from '../kernel/outer-call'
 import { takePrivateKey } from '../kernel/private-keys'
 import { refuse } from '../kernel/refusal'
 import { openSession } from '../kernel/sessions'
 import { foundCompany } from './found-company'
-
-/** A company that an address can sign in to. */
-export interface Membership {
-  number: number
-  member: Member
-  read: ReadCall
-}
-
-/** Asks each company that knows the address, as only the company's own record counts. */
-export function membershipsOf({ office, now }: OuterCall, email: string): Membership[] {
-  return office.accounts.companiesOf(email).flatMap(number => {
-    const company = office.companies.get(number)
-    if (!company) return []
-    const read = new ReadCall(company, { way: 'clock' }, now, office)
-    const member = office.modules.members.byEmail(read, email)
-    return member ? [{ number, member, read }] : []
-  })
-}
-
-export const canEnter = ({ member }: Membership) => member.signIn
+import { canEnter, type Membership, membershipsOf } from './memberships'
 
 /** Signs in with a mailed code: to the company used last on this device, else to the one used last at all. */
 export function signInWithCode(call: OuterCall, email: string, code: string, lastCompany: string) {
@@ -46,7 +24,9 @@ export function proveNewAddress(call: OuterCall, email: string, code: string) {
   const token = enterUsual(call, email, '')
   if (token) return { token }
   const ticket = randomText(32)
-  call.office.accounts.db.run(
+  const { db } = call.office.accounts
+  db.run('DELETE FROM ticket WHERE expires <= ?', call.now.toISOString())
+  db.run(
     'INSERT INTO ticket (hash, email, expires) VALUES (?, ?, ?)',
     hashOf(ticket),
     email,
@@ -70,16 +50,17 @@ export function finishSignUp(
   if (!row) return refuse('That took too long. Enter your email again to get a new code.', 'expired')
   if (row.company) return { token: enter(call, row.company, row.email) }
 
-  const { token, number } = foundCompany(
+  // Of two at once only one founds a company: until it stands, the ticket leads to company 0.
+  const claim = db.run('UPDATE ticket SET company = 0 WHERE hash = ? AND company IS NULL', hashOf(ticket))
+  if (!claim.changes) refuse('Still creating your company. Give it a moment.', 'conflict')
+  return foundCompany(
     call,
     { company: { name: company, size, heard }, founder: { name, title, email: row.email } },
-    (inside, owner) => ({
-      token: openSession(inside, owner, call.sender.device),
-      number: inside.company.number,
-    }),
+    (inside, owner) => {
+      db.run('UPDATE ticket SET company = ? WHERE hash = ?', inside.company.number, hashOf(ticket))
+      return { token: openSession(inside, owner, call.sender.device) }
+    },
   )
-  db.run('UPDATE ticket SET company = ? WHERE hash = ?', number, hashOf(ticket))
-  return { token }
 }
 
 export function signInWithKey(call: OuterCall, key: string) {
@@ -101,8 +82,6 @@ export function enter(call: OuterCall, number: number, email: string) {
     return openSession(inside, member.id, call.sender.device)
   })
 }
-
-export const nameOf = ({ read }: Membership) => companyDetails(read).name
 
 function enterUsual(call: OuterCall, email: string, lastCompany: string) {
   const open = membershipsOf(call, email).filter(canEnter)

@@ -1,0 +1,79 @@
+import { type AddressInfo, createServer, type Server } from 'node:net'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { openTestCompany, type TestCompany } from '../testing'
+import { mail } from './mail'
+
+const WELCOME = {
+  to: 'rafi@meghna.test',
+  subject: 'Welcome',
+  lines: ['Come & see <us>.'],
+  button: { label: 'Join', url: 'https://vexokx.test/?join=1.abc&from=mail' },
+}
+
+let company: TestCompany
+let server: Server | undefined
+beforeEach(() => {
+  company = openTestCompany()
+})
+afterEach(() => {
+  company.close()
+  server?.close()
+  server = undefined
+})
+
+test('a mail leaves once the change is saved, in the company’s name', async () => {
+  expect(() =>
+    company.inside(call => {
+      mail(call, { ...WELCOME, to: 'undone@meghna.test' })
+      throw new Error('undone')
+    }),
+  ).toThrow('undone')
+  company.inside(call => mail(call, WELCOME))
+  await company.pass({ seconds: 1 })
+
+  expect(company.lastMail('undone@meghna.test')).toBe('')
+  const text = company.lastMail('rafi@meghna.test')
+  expect(text).toContain('Join: https://vexokx.test/?join=1.abc&from=mail')
+  expect(text).toContain('<p style="margin:0 0 16px">Come &amp; see &lt;us&gt;.</p>')
+  expect(text).toContain('Sent with VexoKX for Meghna Trading.')
+})
+
+test.each([
+  ['451 Try later', 2],
+  ['550 No such address', 1],
+])('a mail that is refused with “%s” is tried %i times', async (answer, times) => {
+  const asked = await openMailServer([answer, '250 Fine'])
+  company.inside(call => mail(call, WELCOME))
+  await company.pass({ seconds: 1 })
+  await company.pass({ hours: 1 })
+  await company.pass({ hours: 1 })
+  expect(asked).toEqual(Array(times).fill('RCPT TO:<rafi@meghna.test>'))
+})
+
+test('who waits for a code hears that it could not be sent', async () => {
+  await openMailServer(['550 No such address'])
+  await expect(company.with({}).rpc('auth.continue', 'slip@new.test')).rejects.toThrow(/couldn't be sent/)
+})
+
+/** A mail server that gives these answers to the addresses it is asked to take, and notes them. */
+async function openMailServer(answers: string[]) {
+  const asked: string[] = []
+  server = createServer(socket => {
+    let inMessage = false
+    socket.write('220 Hello\r\n')
+    socket.on('error', () => {})
+    socket.on('data', data => {
+      for (const line of data.toString().split('\r\n').slice(0, -1)) {
+        if (inMessage && line !== '.') continue
+        inMessage = line === 'DATA'
+        if (line.startsWith('RCPT')) asked.push(line)
+        socket.write(
+          `${inMessage ? '354 Go on' : line.startsWith('RCPT') ? answers.shift() : '250 Fine'}\r\n`,
+        )
+      }
+    })
+  })
+  await new Promise<void>(resolve => server?.listen(0, resolve))
+  company.office.settings.smtp = `smtp://localhost:${(server.address() as AddressInfo).port}`
+  return asked
+}

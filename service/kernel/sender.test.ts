@@ -1,0 +1,14 @@
+import type { IncomingMessage } from 'node:http'
+import { expect, test } from 'vitest'
+import { senderOf } from './sender'
+
+test.each([
+  ['a stranger', '203.0.113.7', undefined, '203.0.113.7'],
+  ['a stranger who claims another address', '203.0.113.7', '198.51.100.1', '203.0.113.7'],
+  ['our proxy', '::ffff:127.0.0.1', '203.0.113.7', '203.0.113.7'],
+  ['our proxy, of a stranger who claims another', '172.18.0.2', '198.51.100.1, 203.0.113.7', '203.0.113.7'],
+  ['this machine', '::1', undefined, '::1'],
+])('a request from %s', (_who, remoteAddress, forwarded, ip) => {
+  const request = { socket: { remoteAddress }, headers: { 'x-forwarded-for': forwarded } }
+  expect(senderOf(request as unknown as IncomingMessage).ip).toBe(ip)
+})

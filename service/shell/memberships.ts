@@ -1,0 +1,28 @@
+import { ReadCall } from '../kernel/call'
+import type { Member } from '../kernel/caller'
+import { companyDetails } from '../kernel/company-details'
+
+/** A company that an address can sign in to. */
+export interface Membership {
+  number: number
+  member: Member
+  read: ReadCall
+}
+
+/** Asks each company that knows the address, as only the company's own record counts. */
+export function membershipsOf(
+  { office, now }: Pick<ReadCall, 'office' | 'now'>,
+  email: string,
+): Membership[] {
+  return office.accounts.companiesOf(email).flatMap(number => {
+    const company = office.companies.get(number)
+    if (!company) return []
+    const read = new ReadCall(company, { way: 'clock' }, now, office)
+    const member = office.modules.members.byEmail(read, email)
+    return member ? [{ number, member, read }] : []
+  })
+}
+
+export const canEnter = ({ member }: Membership) => member.signIn
+
+export const nameOf = ({ read }: Membership) => companyDetails(read).name
