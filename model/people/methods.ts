@@ -1,14 +1,97 @@
-import type { FaceRecord } from './face'
+import type { AccessRules, Role } from '../access'
+import type { AccessPerson, AccessSection, Department, RoleProfileDraft, RoleSetup } from './access-page'
+import type { CompliancePermission, CompliancePreset, LeadsLevel } from './access-levels'
+import type { FaceRecord, FigureChoice } from './face'
+import type {
+  AboutYou,
+  ContactAndFamily,
+  GetPaid,
+  InviteRequest,
+  Joiner,
+  JoiningPerson,
+  JoinPhoto,
+} from './joining'
+import type { LeavingChecklist, RemovedPerson } from './leaving'
+import type { PayoutAccount, PayoutChange } from './payout'
+import type { DirectoryPerson, PeopleBoot, PersonProfile, ProfileChanges } from './profile'
+import type { IdentityKey } from './profile-fields'
 
-export interface PeopleMethods {
+export interface PeopleMethods extends ProfileMethods, JoiningMethods, LeavingMethods, AccessMethods {}
+
+/** People are meant by their id; an empty one means oneself. */
+export interface ProfileMethods {
+  'people.boot'(): PeopleBoot
   'people.dir'(): DirectoryPerson[]
   'people.faces'(): { people: FaceRecord[] }
+  'people.get'(person?: string): PersonProfile
+  'people.update'(person: string, changes: ProfileChanges): PersonProfile
+  'people.rename'(person: string, name: string): PersonProfile
+  'people.reveal'(person: string, key: IdentityKey, reason: string): { value: string }
+  'people.avatar'(person: string, figure: FigureChoice | null): void
+  'people.upload'(person: string, kind: 'photo', name: string, b64: string, mime: string): void
+
+  'people.payouts'(): PayoutChange[]
+  'people.payout.request'(person: string, account: PayoutAccount): PayoutChange[]
+  'people.payout.verify'(request: string, note: string): PayoutChange[]
+  'people.payout.approve'(request: string): PayoutChange[]
+  'people.payout.cancel'(request: string, reason: string): PayoutChange[]
 }
 
-/** A row of the directory, as any colleague may see it. */
-export interface DirectoryPerson {
-  id: string
-  name: string
-  title: string
-  email: string
+export interface JoiningMethods {
+  'people.invite'(invitation: InviteRequest): { sentTo: string }
+  'people.resend'(person: string): { sentTo: string }
+  'people.joining'(): JoiningPerson[]
+  'people.photo'(person: string, side: 'nidFront' | 'nidBack'): { src?: string }
+  'people.approve'(person: string): void
+  'people.sendBack'(person: string, topics: string[], note: string): void
+
+  /** the joiner's own steps, by the key of their link */
+  'join.load'(key: string): Joiner
+  'join.save'(key: string, step: number, answers: AboutYou | ContactAndFamily | GetPaid): Joiner
+  'join.upload'(key: string, kind: JoinPhoto, name: string, b64: string, mime: string): void
+  'join.code'(key: string): { to: string }
+  'join.sign'(key: string, name: string, code: string, agreed: boolean): void
+}
+
+export interface LeavingMethods {
+  'people.offboard'(person: string): LeavingChecklist
+  'people.offboard.start'(person: string, lastDay: string, reason: string): LeavingChecklist
+  'people.offboard.update'(person: string, details: { lastDay: string; reason: string }): LeavingChecklist
+  'people.offboard.tick'(person: string, item: string, done: boolean): LeavingChecklist
+  'people.offboard.finish'(person: string): LeavingChecklist
+  'people.offboard.cancel'(person: string, reason: string): void
+  'people.remove'(person: string, how?: { notReal?: boolean }): void
+  'people.removed'(): RemovedPerson[]
+  'people.restore'(person: string, how: { reason: string; rehire: boolean }): void
+}
+
+export interface AccessMethods {
+  'people.access'(): AccessPerson[]
+  'people.access.actions'(): { areas: AccessSection[] }
+  /** key, label and help of each permission in compliance */
+  'people.access.perms'(): [CompliancePermission, string, string][]
+  'people.access.leads'(person: string, level: LeadsLevel | ''): void
+  'people.access.rules'(person: string, rules: AccessRules): void
+  'people.setRole'(person: string, role: Role): void
+  'people.founder.handover'(person: string, typedName: string): void
+  'legacy:apiTeamLink'(person: string): void
+  'legacy:apiTeamOff'(person: string): void
+  'legacy:apiKxAccessSet'(person: string, on: boolean): void
+  'legacy:apiKxPermsSet'(
+    person: string,
+    change: { preset: Exclude<CompliancePreset, 'off'> } | { perm: CompliancePermission; on: boolean },
+  ): void
+
+  'people.profiles'(): RoleSetup
+  'people.profile.save'(profile: RoleProfileDraft): RoleSetup
+  'people.profile.delete'(id: string): RoleSetup
+  /** a role profile's id, or "role:" and a built-in role; answers what else people should know */
+  'people.profile.apply'(people: string[], target: string): { notes: string[] }
+  'people.builtin.rules'(role: Role, rules: AccessRules): RoleSetup
+
+  'people.depts'(): Department[]
+  'people.depts.save'(department: { id?: string; name: string; headId: string }): Department[]
+  'people.depts.members'(id: string, people: string[]): Department[]
+  'people.depts.merge'(id: string, into: string): Department[]
+  'people.depts.remove'(id: string): Department[]
 }

@@ -1,14 +1,125 @@
 import type { AccessRules, Role } from '../access'
-import type { Gender } from './face'
+import type { CompliancePermission, LeadsLevel } from './access-levels'
+import type { FigureChoice } from './face'
 
-/** A person of the company, from invitation to long after leaving. */
+export const PERSON_STATUSES = [
+  'Invited',
+  'Joining',
+  'Submitted',
+  'Active',
+  'On leave',
+  'Leaving',
+  'Left',
+] as const
+export type PersonStatus = (typeof PERSON_STATUSES)[number]
+
+/**
+ * A person of the company, from invitation to long after leaving. What only owners and People admins may open
+ * (identity numbers, the payout account) lies in their locked file instead.
+ */
 export interface Person {
   name: string
+  preferredName: string
+  status: PersonStatus
+
   /** signs in with it; lower case */
   email: string
-  title: string
+  phone: string
+  whatsapp: string
+  presentAddress: string
+  permanentAddress: string
+  emergency: ContactEntry[]
+
+  jobTitle: string
+  departmentIds: string[]
+  function: string
+  team: string
+  /** whom they report to, and who else leads them */
+  managerId: string
+  otherManagerIds: string[]
+  employmentType: string
+  payBasis: string
+  startDate: string
+  probationEnd: string
+  /** last working day, once they are leaving */
+  lastDay: string
+  territory: string
+  workingHours: string
+  noticePeriod: string
+  equipment: string
+  accounts: string
+
+  nameBangla: string
+  gender: string
+  maritalStatus: string
+  nationality: string
+  bloodGroup: string
+  religion: string
+  languages: string
+  education: string
+  lastEmployer: string
+
   role: Role
-  access: AccessRules
+  /** the one owner whom nobody else can demote, switch off or remove */
+  founder: boolean
   signIn: boolean
-  gender: Gender
+  /** the company's own role they are on, if any */
+  profileId: string
+  /** on top of what their role opens */
+  access: AccessRules
+  abilities: string[]
+  leads: LeadsLevel
+  compliance: CompliancePermission[]
+
+  /** id of the stored file */
+  photo: string
+  showsPhoto: boolean
+  figure?: FigureChoice
+
+  joining: JoiningTrail
+  references: ContactEntry[]
+  leaving?: Leaving
+  /** earlier times with the company, before they were taken on again */
+  formerStays: { from: string; to: string }[]
+  /** taken off every list; the record is kept */
+  removed?: Removal
 }
+
+export interface ContactEntry {
+  name: string
+  relation: string
+  phone: string
+}
+
+/** Who let somebody join and what was agreed; people by id, moments as ISO texts. */
+export interface JoiningTrail {
+  invitedBy?: string
+  invitedAt?: string
+  consentAt?: string
+  agreementSignedAt?: string
+  agreementSignedAs?: string
+  submittedAt?: string
+  sentBack?: { by: string; topics: string[]; note: string }
+  approvedBy?: string
+  approvedAt?: string
+}
+
+export interface Leaving {
+  reason: string
+  tasks: { key: string; label: string; by?: string; at?: string }[]
+}
+
+export interface Removal {
+  /** what they were before, for bringing them back */
+  status: PersonStatus
+  /** a test or duplicate: this person never really worked here */
+  notReal: boolean
+  by: string
+  at: string
+}
+
+export const hasStarted = ({ status }: Pick<Person, 'status'>) =>
+  !['Invited', 'Joining', 'Submitted'].includes(status)
+
+export const isOnStaff = ({ status, removed }: Pick<Person, 'status' | 'removed'>) =>
+  !removed && status !== 'Left'

@@ -24,6 +24,11 @@ export const optional = <T>({ name, check }: Argument<T>): Argument<T | undefine
   check: (value, call) => (value === undefined || value === null ? undefined : check(value, call)),
 })
 
+export const listOf = <T>({ name, check }: Argument<T>, most = 5000): Argument<T[]> => ({
+  name,
+  check: (value, call) => as(name, z.array(z.unknown()).max(most)).check(value).map(one => check(one, call)),
+})
+
 export const id = (name: string) => as(name, z.string().min(1).max(80))
 export const text = (name: string, longest = 500) => as(name, z.string().trim().max(longest))
 export const flag = (name: string) => as(name, z.boolean())
@@ -33,6 +38,15 @@ export const file = (name: string) => as(name, FILE)
 
 export const DAY = z.iso.date()
 export const EMAIL = z.string().trim().toLowerCase().max(254).pipe(z.email())
+
+/** Why somebody does what can't be undone by a click, or opens what is locked. */
+export const reason = (name: string): Argument<string> => ({
+  name,
+  check(value) {
+    const given = text(name, 1000).check(value)
+    return given.length < 4 ? refuse('Say in a few words why.') : given
+  },
+})
 
 /** A file as it is sent; the method's `prepare` takes it in with `receiveFile`. */
 export const FILE = z.object({ name: z.string().max(300), mime: z.string().max(200), b64: z.string() })

@@ -44,6 +44,10 @@ export class Company {
     return Object.fromEntries(areas.map(area => [area.name, area.version]))
   }
 
+  areaVersion(name: string) {
+    return this.db.get<{ version: number }>('SELECT version FROM area WHERE name = ?', name)?.version ?? 0
+  }
+
   nextDue() {
     return this.db.get<{ due: string | null }>('SELECT MIN(due) AS due FROM job')?.due ?? null
   }

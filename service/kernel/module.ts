@@ -1,4 +1,5 @@
 import type { EventName, Events } from '../../model/events'
+import type { ExtraAbility } from '../../model/people/access-page'
 import type { BootPart } from '../../model/shell/boot'
 import type { StartItem } from '../../model/shell/methods'
 import type { ChangeCall, ReadCall } from './call'
@@ -22,12 +23,24 @@ export interface Module {
   badges?(call: ReadCall): Record<string, number>
   /** steps for the caller's Getting started list */
   firstSteps?(call: ReadCall): StartItem[]
+  /** work in somebody's name that others take over before they leave */
+  handOvers?: HandOver[]
+  /** what a company's own roles can open beside their sections */
+  abilities?: ExtraAbility[]
   /** titles of the tables its screens export as PDF, by their kind */
   reports?: Record<string, string>
   /** its share of the sample company's past */
   sample?: SampleStep[]
   /** how the kernel finds the people of a company; one module offers it */
   members?: Members
+}
+
+export interface HandOver {
+  key: string
+  /** as the leaving checklist calls it */
+  label: string
+  /** how much is still open */
+  count(call: ReadCall, person: string): number
 }
 
 export interface Members {

@@ -2,17 +2,58 @@ import type { Person } from '../../model/people/person'
 import type { ChangeCall } from '../kernel/call'
 import { People } from './people'
 
-type NewPerson = Pick<Person, 'name' | 'email' | 'role'> & Partial<Person>
+export type NewPerson = Pick<Person, 'name' | 'email' | 'role'> & Partial<Person>
 
+/** Adds somebody who works here already; those who are still to join are invited. */
 export function addPerson(call: ChangeCall, person: NewPerson) {
-  const added = call.records(People).add({
-    title: '',
-    signIn: true,
-    gender: '',
-    access: { areas: {}, deny: [] },
-    ...person,
-    email: person.email.toLowerCase(),
-  })
+  const added = call.records(People).add({ ...BLANK, ...person, email: person.email.toLowerCase() })
   call.listAddress(added.email)
   return added
+}
+
+const BLANK: Omit<Person, 'name' | 'email' | 'role'> = {
+  preferredName: '',
+  status: 'Active',
+  phone: '',
+  whatsapp: '',
+  presentAddress: '',
+  permanentAddress: '',
+  emergency: [],
+  jobTitle: '',
+  departmentIds: [],
+  function: '',
+  team: '',
+  managerId: '',
+  otherManagerIds: [],
+  employmentType: '',
+  payBasis: '',
+  startDate: '',
+  probationEnd: '',
+  lastDay: '',
+  territory: '',
+  workingHours: '',
+  noticePeriod: '',
+  equipment: '',
+  accounts: '',
+  nameBangla: '',
+  gender: '',
+  maritalStatus: '',
+  nationality: '',
+  bloodGroup: '',
+  religion: '',
+  languages: '',
+  education: '',
+  lastEmployer: '',
+  founder: false,
+  signIn: true,
+  profileId: '',
+  access: { areas: {}, deny: [] },
+  abilities: [],
+  leads: 'Off',
+  compliance: [],
+  photo: '',
+  showsPhoto: false,
+  joining: {},
+  references: [],
+  formerStays: [],
 }

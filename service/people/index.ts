@@ -1,2 +1,5 @@
 export { addPerson } from './add-person'
+export { everyone } from './everyone'
+export { payoutAccountOf } from './locked-file'
 export { People } from './people'
+export { isLedBy, scopeOf, scopes } from './scope'

@@ -1,8 +1,21 @@
 import type { Module } from '../kernel/module'
+import { BuiltinRules, RoleProfiles } from './access/role-records'
 import { boot } from './boot'
+import { Departments } from './departments'
+import { Disclosures } from './disclosures'
+import { LockedFiles } from './locked-file'
 import { members } from './members'
 import { methods } from './methods'
+import { PayoutChanges, switchPayout } from './payouts'
 import { People } from './people'
 import { sample } from './sample'
 
-export const people: Module = { name: 'people', methods, kinds: [People], members, boot, sample }
+export const people: Module = {
+  name: 'people',
+  methods,
+  kinds: [People, LockedFiles, Disclosures, PayoutChanges, Departments, RoleProfiles, BuiltinRules],
+  jobs: [switchPayout],
+  members,
+  boot,
+  sample,
+}

@@ -152,6 +152,12 @@ export class WritableRecords<T> extends Records<T> {
     this.journal.wrote(this.kind, id, before, undefined, why)
   }
 
+  /** Removes a record for good, with everything that its history told. */
+  erase(id: string) {
+    this.remove(id)
+    this.db.run('DELETE FROM history WHERE kind = ? AND id = ?', this.kind.name, id)
+  }
+
   private stored(record: T, id: string, rev: number): Rec<T> {
     return { ...record, id, rev, seq: this.journal.seq() }
   }

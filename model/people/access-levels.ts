@@ -1,0 +1,58 @@
+/** Which leads somebody works: their own, the unassigned ones too, or all of them. */
+export const LEADS_LEVELS = ['Off', 'Caller', 'Assigner', 'Manager'] as const
+export type LeadsLevel = (typeof LEADS_LEVELS)[number]
+
+export const COMPLIANCE_PERMISSIONS = [
+  { group: 'Tasks', key: 'see_all', label: 'See every task' },
+  { group: 'Tasks', key: 'add', label: 'Add tasks' },
+  { group: 'Tasks', key: 'assign', label: 'Assign tasks' },
+  { group: 'Tasks', key: 'dates', label: 'Move due dates' },
+  { group: 'Tasks', key: 'edit_any', label: 'Edit any task' },
+  { group: 'Tasks', key: 'approve', label: 'Approve tasks' },
+  { group: 'Documents and people', key: 'upload', label: 'Upload documents' },
+  { group: 'Documents and people', key: 'notify', label: 'Send reminders' },
+  { group: 'Documents and people', key: 'ask', label: 'Ask people for documents' },
+  { group: 'Documents and people', key: 'outside', label: 'Share with outside advisers' },
+  { group: 'Documents and people', key: 'delete_files', label: 'Delete files' },
+  { group: 'Company', key: 'records', label: 'Company records' },
+  { group: 'Company', key: 'secretarial', label: 'Company secretarial' },
+  { group: 'Company', key: 'company', label: 'Company details' },
+  { group: 'Company', key: 'rules', label: 'Change the rules' },
+  { group: 'Company', key: 'research', label: 'Find new rules' },
+  { group: 'Money', key: 'payroll', label: 'Salary' },
+] as const
+export type CompliancePermission = (typeof COMPLIANCE_PERMISSIONS)[number]['key']
+
+/** What can be chosen for somebody as one level. */
+export const COMPLIANCE_PRESETS = ['off', 'L1', 'L2', 'L3'] as const
+export type CompliancePreset = (typeof COMPLIANCE_PRESETS)[number]
+/** "all" is what owners hold */
+export type ComplianceLevel = CompliancePreset | 'custom' | 'all'
+
+export const ALL_COMPLIANCE = COMPLIANCE_PERMISSIONS.map(({ key }) => key)
+
+const OWN_TASKS: CompliancePermission[] = ['upload']
+const ALL_TASKS: CompliancePermission[] = [
+  'see_all',
+  'add',
+  'assign',
+  'dates',
+  'edit_any',
+  'upload',
+  'notify',
+  'ask',
+]
+
+export const permissionsOf: Record<CompliancePreset, CompliancePermission[]> = {
+  off: [],
+  L1: OWN_TASKS,
+  L2: ALL_TASKS,
+  L3: ALL_COMPLIANCE,
+}
+
+export function complianceLevel(permissions: CompliancePermission[]): ComplianceLevel {
+  const same = (preset: CompliancePreset) =>
+    permissionsOf[preset].length === permissions.length &&
+    permissionsOf[preset].every(key => permissions.includes(key))
+  return COMPLIANCE_PRESETS.find(same) ?? 'custom'
+}

@@ -1,0 +1,139 @@
+import type { ContactEntry, PersonStatus } from './person'
+
+export const SEND_BACK_TOPICS = [
+  'NID photos',
+  'Legal name',
+  'Date of birth',
+  'Address',
+  'Emergency contacts',
+  'References',
+  'Payout account',
+  'TIN',
+]
+
+export interface InviteRequest {
+  name: string
+  email: string
+  phone?: string
+  fn: string
+  title?: string
+  type?: string
+  start?: string
+  basis?: string
+  reportsTo?: string
+  dept?: string
+}
+
+/** Somebody who is joining, as the company sees them. */
+export interface JoiningPerson {
+  id: string
+  name: string
+  status: PersonStatus
+  title: string
+  fn: string
+  /** how many of the four steps are done */
+  step: number
+  invitedAt: string
+  invitedBy: string
+  submittedAt: string
+  sentBack?: { note: string }
+  /** for those who approve */
+  checks?: JoinerChecks
+}
+
+export interface JoinerChecks {
+  nidPhotos: boolean
+  payoutNameMatches: boolean
+  contract?: { name: string; status: string }
+  signed: boolean
+  references: number
+}
+
+/** A new joiner's own record, opened with their joining link. Identity numbers come masked. */
+export interface Joiner {
+  /** the next one to do */
+  step: number
+  consent: boolean
+  data: Record<'s0' | 's1' | 's2' | 's3', boolean>
+  /** a contract is to be read and accepted as the last step */
+  contract: boolean
+  sentBack: { fields: string[]; note: string } | null
+  start: string
+  title: string
+  fn: string
+  company: { name: string; legalName: string; logo: string }
+  email: string
+  phone: string
+  saved: JoinerSaved
+  has: { nidPhotos: boolean }
+}
+
+export interface JoinerSaved extends Partial<Omit<AboutYou, 'consent'>> {
+  whatsapp?: string
+  presentAddress?: string
+  permanentAddress?: string
+  emergency?: ContactEntry[]
+  references?: ContactEntry[]
+  nominees?: Nominee[]
+  payout?: SavedPayout
+  tin?: string
+}
+
+export interface AboutYou {
+  consent: true
+  legalName: string
+  nameBangla: string
+  preferredName: string
+  dateOfBirth: string
+  gender: string
+  father: string
+  mother: string
+  maritalStatus: string
+  spouse: string
+  nationality: string
+  nid: string
+  passport: string
+  bloodGroup: string
+  religion: string
+  education: string
+  lastEmployer: string
+}
+
+export interface ContactAndFamily {
+  phone: string
+  whatsapp: string
+  presentAddress: string
+  permanentAddress: string
+  emergency: ContactEntry[]
+  references: ContactEntry[]
+  nominees: Nominee[]
+}
+
+export interface GetPaid {
+  payout: Omit<import('./payout').PayoutAccount, 'mfsNumber' | 'accountNumber'> & {
+    mfsNumber?: string
+    accountNumber?: string
+  }
+  tin: string
+}
+
+export interface SavedPayout {
+  method: 'mfs' | 'bank'
+  mfsProvider: string
+  bank: string
+  branch: string
+  routing: string
+  accountName: string
+  /** masked */
+  number: string
+}
+
+export interface Nominee {
+  name: string
+  relation: string
+  nid: string
+  /** percent */
+  share: number
+}
+
+export type JoinPhoto = 'nidFront' | 'nidBack' | 'photo'

@@ -1,0 +1,84 @@
+import type { Role } from '../access'
+import type { ContactEntry, PersonStatus } from './person'
+import type { IdentityKey, ProfileKey, Scope } from './profile-fields'
+
+/** One person as the caller may see them: what their scope doesn't show isn't there. */
+export interface PersonProfile extends Partial<Record<ProfileKey, string>> {
+  id: string
+  name: string
+  scope: Scope
+  status: PersonStatus
+  role?: Role
+  emergency?: ContactEntry[]
+  sentBack?: { by: string; note: string }
+  sensitive?: SealedDetails
+  can?: ProfileRights
+
+  invitedBy?: string
+  invitedAt?: string
+  consentAt?: string
+  agreementSignedAt?: string
+  agreementSignedAs?: string
+  approvedBy?: string
+  approvedAt?: string
+}
+
+/** What lies in the locked file; a value that begins with "•" is masked. */
+export interface SealedDetails extends Record<IdentityKey, string> {
+  hasNidPhotos: boolean
+  nidVerified: boolean
+  /** "Bank", a wallet, or empty */
+  payoutMethod: string
+  bank: string
+  branch: string
+  accountNumber: string
+  mfsProvider: string
+  mfsNumber: string
+  accountName: string
+}
+
+export interface ProfileRights {
+  rename: boolean
+  /** may show a masked value, which is logged */
+  reveal: boolean
+  /** may run the leaving checklist and take people on again */
+  offboard: boolean
+  /** may send them letters */
+  letter: boolean
+}
+
+export type ProfileChanges = Partial<Record<ProfileKey | IdentityKey, string>> & {
+  emergencyContacts?: ContactEntry[]
+}
+
+/** A row of the directory. */
+export interface DirectoryPerson {
+  id: string
+  name: string
+  preferredName: string
+  jobTitle: string
+  /** only where the caller may see it */
+  email?: string
+  /** names with commas between them */
+  department: string
+  function: string
+  reportsTo: string
+  status: PersonStatus
+  startDate: string
+  you: boolean
+}
+
+/** What the People pages start with. */
+export interface PeopleBoot {
+  me?: { id: string }
+  role: Role
+  canInvite: boolean
+  isAdmin: boolean
+  isOwner: boolean
+  functions: string[]
+  /** whom one can report to, by names that tell them apart */
+  team: string[]
+  depts: string[]
+  types: string[]
+  payBasis: string[]
+}

@@ -1,0 +1,104 @@
+import type { Role } from '../../../model/access'
+import { ALL_COMPLIANCE, type CompliancePermission, complianceLevel } from '../../../model/people/access-levels'
+import type { AccessPerson } from '../../../model/people/access-page'
+import { hasStarted, isOnStaff, type Person } from '../../../model/people/person'
+import { normText } from '../../../model/words'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { endPrivateKeysOf } from '../../kernel/private-keys'
+import { refuse } from '../../kernel/refusal'
+import { endSessionsOf } from '../../kernel/sessions'
+import type { Rec } from '../../kernel/store/kind'
+import { departmentNames } from '../departments'
+import { everyone } from '../everyone'
+import { People } from '../people'
+import { checkMayDecideOn } from '../standing'
+import { leadsChange } from './leads'
+
+/** What everybody may do, as owners set it. */
+export function accessList(call: ReadCall): AccessPerson[] {
+  const { list } = everyone(call)
+  const departments = departmentNames(call)
+  const reports = new Map<string, number>()
+  for (const { managerId, otherManagerIds } of list)
+    for (const id of [managerId, ...otherManagerIds]) reports.set(id, (reports.get(id) ?? 0) + 1)
+
+  return list.map(person => {
+    const { id, name, email, jobTitle, role, profileId, leads, signIn, founder, status, access } = person
+    const depts = person.departmentIds.flatMap(department => departments.get(department) ?? [])
+    const isOwner = role === 'owner'
+    return {
+      id,
+      name,
+      email,
+      title: jobTitle,
+      dept: depts.join(', '),
+      depts,
+      role,
+      profileId,
+      leads: isOwner ? 'Manager' : leads,
+      compliance: isOwner ? 'all' : complianceLevel(person.compliance),
+      perms: isOwner ? ALL_COMPLIANCE : person.compliance,
+      ...((access.deny.length > 0 || Object.keys(access.areas).length > 0) && { rules: access }),
+      signIn,
+      you: id === call.me.id,
+      founder,
+      hr: status,
+      reports: reports.get(id) ?? 0,
+    }
+  })
+}
+
+/** Changes somebody's access, unless it's not the caller's to change. */
+export function changeAccess(call: ChangeCall, id: string, change: (person: Rec<Person>) => Partial<Person>) {
+  const person = call.records(People).need(id)
+  checkMayDecideOn(call, person)
+  call.records(People).change(id, change(person))
+}
+
+/** Puts somebody on a built-in role; outside helpers have neither leads nor compliance. */
+export function setRole(call: ChangeCall, id: string, role: Role) {
+  changeAccess(call, id, person => ({
+    role,
+    profileId: '',
+    ...(role === 'guest' && { compliance: [], ...leadsChange(call, person, 'Off') }),
+  }))
+}
+
+export function setCompliance(call: ChangeCall, id: string, change: (now: CompliancePermission[]) => CompliancePermission[]) {
+  changeAccess(call, id, ({ role, compliance }) => {
+    const permissions = change(compliance)
+    if (role === 'guest' && permissions.length)
+      refuse("Guests can't work in Compliance. Change their role first.")
+    return { compliance: permissions }
+  })
+}
+
+export function openSignIn(call: ChangeCall, id: string) {
+  changeAccess(call, id, person => {
+    if (!isOnStaff(person)) refuse("They've left. Bring them back in People to switch it on.")
+    if (!hasStarted(person)) refuse('Approve their details first: that switches their sign-in on.')
+    return { signIn: true }
+  })
+}
+
+export function closeSignIn(call: ChangeCall, id: string) {
+  changeAccess(call, id, () => ({ signIn: false }))
+  endAccess(call, id)
+}
+
+/** Signs somebody out everywhere; links that were on their way to them no longer let them in. */
+export function endAccess(call: ChangeCall, id: string) {
+  endSessionsOf(call, id)
+  endPrivateKeysOf(call, 'sign-in', id)
+}
+
+export function handOverFoundership(call: ChangeCall, id: string, typedName: string) {
+  const people = call.records(People)
+  const next = people.need(id)
+  if (!people.need(call.me.id).founder) refuse('Only the founder can hand that role on.', 'forbidden')
+  if (next.id === call.me.id || next.role !== 'owner' || !next.signIn)
+    refuse('Choose another owner who can sign in.')
+  if (normText(typedName) !== normText(next.name)) refuse(`Type ${next.name} to confirm.`)
+  people.change(call.me.id, { founder: false })
+  people.change(id, { founder: true })
+}

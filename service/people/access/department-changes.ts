@@ -1,0 +1,61 @@
+import type { Department } from '../../../model/people/access-page'
+import { isOnStaff } from '../../../model/people/person'
+import { normText } from '../../../model/words'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { Departments } from '../departments'
+import { everyone } from '../everyone'
+import { People } from '../people'
+import { tidyName } from '../tidy-name'
+
+export function departmentList(call: ReadCall): Department[] {
+  const { list, nameOf } = everyone(call)
+  return call
+    .records(Departments)
+    .find()
+    .map(({ id, name, headId }) => {
+      const members = list.filter(({ departmentIds }) => departmentIds.includes(id))
+      return {
+        id,
+        name,
+        headId,
+        headName: nameOf(headId),
+        people: members.filter(isOnStaff).length,
+        members: members.map(person => person.id),
+        teamName: '',
+      }
+    })
+}
+
+export function saveDepartment(call: ChangeCall, { id, headId, ...typed }: { id?: string; name: string; headId: string }) {
+  const departments = call.records(Departments)
+  const name = tidyName(typed.name, 60)
+  if (departments.find().some(other => other.id !== id && normText(other.name) === normText(name)))
+    refuse(`There is already a department called ${name}.`)
+  if (id) departments.change(id, { name, headId })
+  else departments.add({ name, headId })
+}
+
+/** Makes exactly these people its members; the other departments they are in stay. */
+export function setMembers(call: ChangeCall, id: string, members: string[]) {
+  call.records(Departments).need(id)
+  for (const { id: person, departmentIds } of everyone(call).list)
+    if (departmentIds.includes(id) !== members.includes(person))
+      call.records(People).change(person, {
+        departmentIds: members.includes(person)
+          ? [...departmentIds, id]
+          : departmentIds.filter(department => department !== id),
+      })
+}
+
+/** Takes a department away; its people go into another one when there is one to merge into. */
+export function removeDepartment(call: ChangeCall, id: string, into?: string) {
+  if (into === id) refuse('Choose another department to merge into.')
+  if (into) call.records(Departments).need(into)
+  for (const { id: person, departmentIds } of call.records(People).find())
+    if (departmentIds.includes(id)) {
+      const others = departmentIds.filter(department => department !== id && department !== into)
+      call.records(People).change(person, { departmentIds: into ? [...others, into] : others })
+    }
+  call.records(Departments).remove(id)
+}

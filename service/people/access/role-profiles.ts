@@ -1,0 +1,98 @@
+import { type AccessRules, ROLES, type Role } from '../../../model/access'
+import { complianceLevel, permissionsOf } from '../../../model/people/access-levels'
+import type { RoleProfileDraft, RoleSetup } from '../../../model/people/access-page'
+import type { Person } from '../../../model/people/person'
+import { normText, plural } from '../../../model/words'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../everyone'
+import { leftWith } from '../hand-over'
+import { People } from '../people'
+import { checkMayDecideOn } from '../standing'
+import { setRole } from './access'
+import { BuiltinRules, type KeptProfile, RoleProfiles } from './role-records'
+import { joinRules } from './rules'
+
+export function roleSetup(call: ReadCall): RoleSetup {
+  const { list } = everyone(call)
+  const profiles = call.records(RoleProfiles).find()
+  const builtins = call.records(BuiltinRules).find()
+  return {
+    profiles: profiles.map(({ rev: _rev, seq: _seq, ...profile }) => ({
+      ...profile,
+      people: list.filter(({ profileId }) => profileId === profile.id).length,
+    })),
+    caps: call.modules.list.flatMap(module => module.abilities ?? []),
+    builtins: builtins.map(({ id, areas, deny }) => ({ role: id as Role, rules: { areas, deny } })),
+  }
+}
+
+/** Saves a role of the company's own; whoever is on it follows, save for what was set for them alone. */
+export function saveProfile(call: ChangeCall, { id, ...draft }: RoleProfileDraft) {
+  const profiles = call.records(RoleProfiles)
+  if (profiles.find().some(other => other.id !== id && normText(other.name) === normText(draft.name)))
+    refuse(`There is already a role called ${draft.name}.`)
+  const profile: KeptProfile = draft.baseRole === 'guest' ? { ...draft, leads: 'Off', compliance: 'off' } : draft
+  if (!id) return void profiles.add(profile)
+
+  const before = profiles.need(id)
+  profiles.save({ ...before, ...profile })
+  for (const person of call.records(People).find({ profileId: id }))
+    putOnProfile(call, person, { id, ...profile }, {
+      leads: person.leads === before.leads,
+      compliance: complianceLevel(person.compliance) === before.compliance,
+    })
+}
+
+/** Its people keep the access they had. */
+export function removeProfile(call: ChangeCall, id: string) {
+  const { rules, caps } = call.records(RoleProfiles).need(id)
+  const people = call.records(People)
+  for (const { access, abilities, ...person } of people.find({ profileId: id }))
+    people.change(person.id, {
+      profileId: '',
+      access: joinRules(rules, access),
+      abilities: [...new Set([...caps, ...abilities])],
+    })
+  call.records(RoleProfiles).remove(id)
+}
+
+/** Gives people a role profile, or a built-in role written as "role:member"; answers what the owner should know. */
+export function applyRole(call: ChangeCall, ids: string[], target: string) {
+  const role = ROLES.find(role => target === `role:${role}`)
+  if (role === 'owner') refuse('Owners are made one at a time.')
+  if (role) for (const id of ids) setRole(call, id, role)
+  if (role) return []
+  const profile = call.records(RoleProfiles).need(target)
+  return ids.flatMap(id => {
+    const person = call.records(People).need(id)
+    checkMayDecideOn(call, person)
+    if (person.role === 'owner') refuse(`${person.name} is an owner. Owners are changed one at a time.`)
+    return putOnProfile(call, person, profile) ?? []
+  })
+}
+
+function putOnProfile(
+  call: ChangeCall,
+  person: Rec<Person>,
+  { id, baseRole, leads, compliance }: Pick<KeptProfile, 'baseRole' | 'leads' | 'compliance'> & { id: string },
+  follows = { leads: true, compliance: true },
+) {
+  const open = leads === 'Off' ? leftWith(call, person.id, 'leads') : 0
+  call.records(People).change(person.id, {
+    role: baseRole,
+    profileId: id,
+    ...(follows.leads && !open && { leads }),
+    ...(follows.compliance && { compliance: permissionsOf[compliance] }),
+  })
+  return open
+    ? `${person.name} keeps Leads until their ${plural(open, 'open lead')} ${open === 1 ? 'is' : 'are'} handed on.`
+    : undefined
+}
+
+export function saveBuiltinRules(call: ChangeCall, role: Role, rules: AccessRules) {
+  const builtins = call.records(BuiltinRules)
+  if (builtins.get(role)) builtins.change(role, rules)
+  else builtins.add({ id: role, ...rules })
+}

@@ -1,0 +1,20 @@
+import type { AccessRules } from '../../../model/access'
+import type { Person } from '../../../model/people/person'
+import type { ReadCall } from '../../kernel/call'
+import { BuiltinRules, RoleProfiles } from './role-records'
+
+const NONE: AccessRules = { areas: {}, deny: [] }
+
+/** What a person may open and do beside their role: as their role or role profile says, and their own rules on top. */
+export function rulesOf(call: ReadCall, { role, profileId, access }: Person): AccessRules {
+  if (role === 'owner') return NONE
+  const base = profileId
+    ? call.records(RoleProfiles).get(profileId)?.rules
+    : call.records(BuiltinRules).get(role)
+  return joinRules(base ?? NONE, access)
+}
+
+export const joinRules = (base: AccessRules, own: AccessRules): AccessRules => ({
+  areas: { ...base.areas, ...own.areas },
+  deny: [...new Set([...base.deny, ...own.deny])],
+})

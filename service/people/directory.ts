@@ -1,0 +1,69 @@
+import { outranks } from '../../model/access'
+import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../model/people/choices'
+import type { FaceRecord, Gender } from '../../model/people/face'
+import { hasStarted, isOnStaff } from '../../model/people/person'
+import type { DirectoryPerson, PeopleBoot } from '../../model/people/profile'
+import type { ReadCall } from '../kernel/call'
+import { linkTo } from '../kernel/files/file-links'
+import { Files } from '../kernel/files/stored-file'
+import { roleIn } from '../kernel/rights'
+import { departmentNames } from './departments'
+import { everyone } from './everyone'
+import { isPeopleAdmin, scopes } from './scope'
+
+export function peopleBoot(call: ReadCall): PeopleBoot {
+  const { list, nameOf } = everyone(call)
+  const role = roleIn(call.me, 'people')
+  return {
+    me: { id: call.me.id },
+    role: call.me.role,
+    canInvite: outranks(role, 'manager'),
+    isAdmin: isPeopleAdmin(call),
+    isOwner: role === 'owner',
+    functions: FUNCTIONS,
+    team: list.filter(person => isOnStaff(person) && hasStarted(person)).map(({ id }) => nameOf(id)),
+    depts: [...departmentNames(call).values()],
+    types: EMPLOYMENT_TYPES,
+    payBasis: PAY_BASES,
+  }
+}
+
+export function directory(call: ReadCall): DirectoryPerson[] {
+  const { list, nameOf } = everyone(call)
+  const departments = departmentNames(call)
+  const scopeOf = scopes(call)
+  return list.map(person => {
+    const { id, name, preferredName, jobTitle, email, status, startDate } = person
+    return {
+      id,
+      name,
+      preferredName,
+      jobTitle,
+      ...(scopeOf(id) !== 'directory' && { email }),
+      department: person.departmentIds.map(id => departments.get(id)).join(', '),
+      function: person.function,
+      reportsTo: nameOf(person.managerId),
+      status,
+      startDate,
+      you: id === call.me.id,
+    }
+  })
+}
+
+/** Everybody's face: a photo where they show one, else what their figure is drawn from. */
+export function faces(call: ReadCall): FaceRecord[] {
+  const files = call.records(Files)
+  return everyone(call).list.map(({ id, name, gender, photo, showsPhoto, figure }) => {
+    const file = showsPhoto ? files.get(photo) : undefined
+    return {
+      id,
+      name,
+      g: GENDER_OF_FIGURE[gender] ?? '',
+      hasPhoto: Boolean(photo),
+      ...(file && { photo: linkTo(call, file).url }),
+      ...(figure && { fig: figure }),
+    }
+  })
+}
+
+const GENDER_OF_FIGURE: Record<string, Gender> = { Female: 'f', Male: 'm' }

@@ -1,0 +1,21 @@
+import type { ChangeCall } from '../kernel/call'
+import { kind } from '../kernel/store/kind'
+
+/** Somebody opened a part of a person's locked file. */
+interface Disclosure {
+  person: string
+  /** the field or picture */
+  what: string
+  reason: string
+  viewer: string
+  at: string
+}
+
+export const Disclosures = kind<Disclosure>('disclosure', { area: 'disclosures', fields: ['person'] })
+
+export function logDisclosure(call: ChangeCall, person: string, what: string, reason: string) {
+  const { caller, now } = call
+  // An owner who looks with somebody else's eyes still is who looked.
+  const viewer = caller.way === 'member' ? (caller.viewer ?? caller.person).id : ''
+  call.records(Disclosures).add({ person, what, reason, viewer, at: now.toISOString() })
+}

@@ -1,0 +1,82 @@
+import { z } from 'zod'
+import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../../model/people/choices'
+import { DAY, EMAIL } from '../../kernel/arguments'
+import type { ChangeCall } from '../../kernel/call'
+import { companyDetails } from '../../kernel/company-details'
+import { mail } from '../../kernel/mail'
+import { endPrivateKeysOf, makePrivateKey } from '../../kernel/private-keys'
+import { refuse } from '../../kernel/refusal'
+import { addPerson } from '../add-person'
+import { departmentIdsOf } from '../departments'
+import { People } from '../people'
+import { isPeopleAdmin } from '../scope'
+import { LONGEST_NAME, tidyName } from '../tidy-name'
+import { checkAddressIsFree, managersNamed } from '../update-person'
+
+const LINK_HOURS = 72
+
+const optionalText = z.string().trim().max(200).default('')
+export const INVITATION = z.object({
+  name: z.string(),
+  email: EMAIL,
+  phone: optionalText,
+  fn: z.enum(FUNCTIONS),
+  title: optionalText,
+  type: z.enum(['', ...EMPLOYMENT_TYPES]).default(''),
+  start: z.union([z.literal(''), DAY]).default(''),
+  basis: z.enum(['', ...PAY_BASES]).default(''),
+  reportsTo: optionalText,
+  dept: optionalText,
+})
+
+/** Lists somebody as invited and mails them the link to their joining steps. */
+export function invite(call: ChangeCall, invitation: z.infer<typeof INVITATION>) {
+  const { email, phone, fn, title, type, start, basis, reportsTo, dept } = invitation
+  if ((type || basis) && call.me.role !== 'owner')
+    refuse('Only owners set the employment type and the pay basis.', 'forbidden')
+  checkAddressIsFree(call, email)
+  const { id } = addPerson(call, {
+    name: tidyName(invitation.name, LONGEST_NAME),
+    email,
+    phone,
+    function: fn,
+    jobTitle: title,
+    employmentType: type,
+    payBasis: basis,
+    startDate: start,
+    role: 'member',
+    status: 'Invited',
+    signIn: false,
+    leads: fn === 'Sales' ? 'Caller' : 'Off',
+    departmentIds: departmentIdsOf(call, dept),
+    // whoever a manager invites works for them
+    managerId: isPeopleAdmin(call) ? managersNamed(call, reportsTo)[0] : call.me.id,
+  })
+  return sendInvitation(call, id)
+}
+
+/** Mails a new link; the older ones stop working. */
+export function sendInvitation(call: ChangeCall, id: string) {
+  const { name, email, jobTitle, status, joining } = call.records(People).need(id)
+  if (status !== 'Invited' && status !== 'Joining') refuse(`${name} needs no link: their details are in.`)
+  const company = companyDetails(call).name
+  mail(call, {
+    to: email,
+    subject: `Join ${company} on VexoKX`,
+    lines: [
+      `${call.me.name} invites you to join ${company}${jobTitle && ` as ${jobTitle}`}.`,
+      'Fill in four short steps on your phone. It takes about ten minutes, and you can stop and come back.',
+    ],
+    button: { label: 'Start joining', url: joinLink(call, id) },
+    foot: `The link is only for you and works for ${LINK_HOURS} hours.`,
+  })
+  call.records(People).change(id, {
+    joining: { ...joining, invitedBy: call.me.id, invitedAt: call.now.toISOString() },
+  })
+  return { sentTo: email }
+}
+
+export function joinLink(call: ChangeCall, id: string) {
+  endPrivateKeysOf(call, 'join', id)
+  return `${call.office.settings.origin}/?join=${makePrivateKey(call, 'join', id, { hours: LINK_HOURS })}`
+}

@@ -1,0 +1,89 @@
+import type { Joiner, JoinerSaved } from '../../../model/people/joining'
+import { masked } from '../../../model/people/payout'
+import type { Person } from '../../../model/people/person'
+import type { ReadCall } from '../../kernel/call'
+import { companyDetails } from '../../kernel/company-details'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { hasNidPhotos, lockedFile, payoutAccountOf, unsealed } from '../locked-file'
+import { People } from '../people'
+
+/** Whoever holds the joining link, while there is still something for them to do. */
+export function joinerOf(call: ReadCall): Rec<Person> {
+  const person = call.caller.way === 'link' && call.records(People).get(call.caller.subject)
+  if (!person) return refuse("This link doesn't work any more. Ask for a new one.", 'expired')
+  return person.status === 'Submitted'
+    ? refuse(`Your details are with ${companyDetails(call).name}. You get an email once they approve you.`)
+    : person
+}
+
+/** What a joiner sees of themselves: identity numbers only masked. */
+export function joinerRecord(call: ReadCall): Joiner {
+  const person = joinerOf(call)
+  const { joining, startDate, jobTitle, email, phone } = person
+  return {
+    step: stepsDone(call, person),
+    consent: Boolean(joining.consentAt),
+    data: stepsOf(call, person),
+    contract: false,
+    sentBack: joining.sentBack ? { fields: joining.sentBack.topics, note: joining.sentBack.note } : null,
+    start: startDate,
+    title: jobTitle,
+    fn: person.function,
+    company: { name: companyDetails(call).name, legalName: '', logo: '' },
+    email,
+    phone,
+    saved: savedAnswers(call, person),
+    has: { nidPhotos: hasNidPhotos(lockedFile(call, person.id)) },
+  }
+}
+
+function savedAnswers(call: ReadCall, person: Rec<Person>): JoinerSaved {
+  const file = lockedFile(call, person.id)
+  const { mfsNumber, accountNumber, ...account } = payoutAccountOf(call, person.id) ?? {}
+  return {
+    nameBangla: person.nameBangla,
+    preferredName: person.preferredName,
+    gender: person.gender,
+    maritalStatus: person.maritalStatus,
+    nationality: person.nationality,
+    bloodGroup: person.bloodGroup,
+    religion: person.religion,
+    education: person.education,
+    lastEmployer: person.lastEmployer,
+    whatsapp: person.whatsapp,
+    presentAddress: person.presentAddress,
+    permanentAddress: person.permanentAddress,
+    emergency: person.emergency,
+    references: person.references,
+    legalName: unsealed(call, file.legalName),
+    father: unsealed(call, file.father),
+    mother: unsealed(call, file.mother),
+    spouse: unsealed(call, file.spouse),
+    dateOfBirth: unsealed(call, file.dateOfBirth),
+    nid: masked(unsealed(call, file.nid)),
+    passport: masked(unsealed(call, file.passport)),
+    tin: masked(unsealed(call, file.tin)),
+    nominees: file.nominees && JSON.parse(call.unseal(file.nominees)),
+    ...(account.method && {
+      payout: { ...account, number: masked((account.method === 'mfs' ? mfsNumber : accountNumber) ?? '') },
+    }),
+  }
+}
+
+export function stepsOf(call: ReadCall, { id, presentAddress, emergency, joining }: Rec<Person>): Joiner['data'] {
+  const { legalName, dateOfBirth, nid, passport, payout } = lockedFile(call, id)
+  return {
+    s0: Boolean(legalName && dateOfBirth && (nid || passport)),
+    s1: Boolean(presentAddress && emergency.length),
+    s2: Boolean(payout),
+    s3: Boolean(joining.agreementSignedAt),
+  }
+}
+
+/** How many steps are done before the first that isn't. */
+export function stepsDone(call: ReadCall, person: Rec<Person>) {
+  const { s0, s1, s2, s3 } = stepsOf(call, person)
+  const next = [s0, s1, s2, s3].indexOf(false)
+  return next < 0 ? 4 : next
+}

@@ -1,0 +1,45 @@
+import { normText } from '../../../model/words'
+import type { JoinPhoto } from '../../../model/people/joining'
+import type { ChangeCall } from '../../kernel/call'
+import { checkCode } from '../../kernel/codes'
+import { dropFile, keepFile } from '../../kernel/files/keep-file'
+import type { ReceivedFile } from '../../kernel/files/receive-file'
+import { refuse } from '../../kernel/refusal'
+import { changeLockedFile, lockedFile, unsealed } from '../locked-file'
+import { People } from '../people'
+import { keepPhoto } from '../pictures'
+import { joinerOf, stepsOf } from './joiner'
+
+/** What a joiner's signing codes are good for. */
+export const SIGNING = 'joining'
+
+/** The joiner signs their agreement, and their details go to the company. */
+export function signAndSend(call: ChangeCall, typedName: string, code: string, agreed: boolean) {
+  const person = joinerOf(call)
+  const { s0, s1, s2 } = stepsOf(call, person)
+  if (!s0 || !s1 || !s2) refuse('Finish the first three steps before signing.')
+  const legalName = unsealed(call, lockedFile(call, person.id).legalName)
+  if (!agreed || normText(typedName) !== normText(legalName)) refuse(`Agree, and type your name as you saved it: ${legalName}.`)
+  checkCode(call.office.accounts, SIGNING, person.email, code, call.now)
+  const now = call.now.toISOString()
+  call.records(People).change(person.id, {
+    status: 'Submitted',
+    joining: {
+      ...person.joining,
+      sentBack: undefined,
+      agreementSignedAt: now,
+      agreementSignedAs: `${legalName} · code verified`,
+      submittedAt: now,
+    },
+  })
+}
+
+/** One photo of each kind; a new one takes the place of the earlier. */
+export function keepJoinPhoto(call: ChangeCall, kind: JoinPhoto, received: ReceivedFile) {
+  const { id } = joinerOf(call)
+  if (kind === 'photo') return keepPhoto(call, id, received)
+  const before = lockedFile(call, id)[kind]
+  const file = keepFile(call, received, { owner: `person:${id}`, access: 'identity' })
+  changeLockedFile(call, id, { [kind]: file.id })
+  if (before) dropFile(call, before)
+}

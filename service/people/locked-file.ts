@@ -1,0 +1,71 @@
+import type { Nominee } from '../../model/people/joining'
+import { masked, type PayoutAccount } from '../../model/people/payout'
+import type { SealedDetails } from '../../model/people/profile'
+import type { IdentityKey } from '../../model/people/profile-fields'
+import type { ChangeCall, ReadCall } from '../kernel/call'
+import { kind } from '../kernel/store/kind'
+import type { Sealed } from '../kernel/store/seal'
+
+/** What only owners and People admins may open about somebody; it has that person's id. */
+export interface LockedFile extends Partial<Record<IdentityKey, Sealed>> {
+  /** the account in force */
+  payout?: Sealed
+  nominees?: Sealed
+  /** ids of stored files */
+  nidFront?: string
+  nidBack?: string
+  nidVerified?: boolean
+}
+
+export const LockedFiles = kind<LockedFile>('locked_file', { area: 'people', history: true })
+
+export const lockedFile = (call: ReadCall, person: string): LockedFile =>
+  call.records(LockedFiles).get(person) ?? {}
+
+export function changeLockedFile(call: ChangeCall, person: string, change: LockedFile) {
+  const files = call.records(LockedFiles)
+  if (files.get(person)) files.change(person, change)
+  else files.add({ id: person, ...change })
+}
+
+/** Seals what was given; what is empty stays as it is, so that nobody blanks a value they can't see. */
+export function sealed(call: ChangeCall, values: Partial<Record<IdentityKey, string>>): LockedFile {
+  const given = Object.entries(values).filter(([, value]) => value?.trim())
+  return Object.fromEntries(given.map(([key, value]) => [key, call.seal(value.trim())]))
+}
+
+export const unsealed = (call: ReadCall, text?: Sealed) => (text ? call.unseal(text) : '')
+
+export const hasNidPhotos = ({ nidFront, nidBack }: LockedFile) => Boolean(nidFront && nidBack)
+
+/** The account somebody is paid into, in full: for paying them and for nothing else. */
+export function payoutAccountOf(call: ReadCall, person: string): PayoutAccount | undefined {
+  const { payout } = lockedFile(call, person)
+  return payout && JSON.parse(call.unseal(payout))
+}
+
+/** Names can be read, dates and numbers are masked until somebody says why they need them. */
+export function sealedDetails(call: ReadCall, person: string): SealedDetails {
+  const file = lockedFile(call, person)
+  const text = (key: IdentityKey) => unsealed(call, file[key])
+  const account = payoutAccountOf(call, person)
+  return {
+    legalName: text('legalName'),
+    father: text('father'),
+    mother: text('mother'),
+    spouse: text('spouse'),
+    dateOfBirth: file.dateOfBirth ? '••••' : '',
+    nid: masked(text('nid')),
+    passport: masked(text('passport')),
+    tin: masked(text('tin')),
+    hasNidPhotos: hasNidPhotos(file),
+    nidVerified: Boolean(file.nidVerified),
+    payoutMethod: account ? (account.method === 'bank' ? 'Bank' : account.mfsProvider) : '',
+    bank: account?.bank ?? '',
+    branch: account?.branch ?? '',
+    accountNumber: masked(account?.accountNumber ?? ''),
+    mfsProvider: account?.mfsProvider ?? '',
+    mfsNumber: masked(account?.mfsNumber ?? ''),
+    accountName: account?.accountName ?? '',
+  }
+}

@@ -1,0 +1,126 @@
+import { todayBd } from '../../model/dates'
+import {
+  OPEN_PAYOUT_STATUSES,
+  type PayoutAccount,
+  type PayoutChange,
+  type PayoutStatus,
+  payoutProblem,
+  payoutWords,
+} from '../../model/people/payout'
+import type { ChangeCall, ReadCall } from '../kernel/call'
+import { job } from '../kernel/job'
+import { refuse } from '../kernel/refusal'
+import { kind, type Rec } from '../kernel/store/kind'
+import type { Sealed } from '../kernel/store/seal'
+import { everyone } from './everyone'
+import { changeLockedFile } from './locked-file'
+import { People } from './people'
+import { isPeopleAdmin, scopeOf } from './scope'
+
+/** Long enough for somebody to hear of a change they never asked for. */
+const WAIT = 72 * 3_600_000
+
+interface KeptChange {
+  person: string
+  account: Sealed
+  status: PayoutStatus
+  by: string
+  at: string
+  verifiedBy?: string
+  verifyNote?: string
+  approvedBy?: string
+  /** when the new account counts */
+  effective?: string
+  cancelledBy?: string
+  cancelledFor?: string
+}
+
+export const PayoutChanges = kind<KeptChange>('payout_change', {
+  area: 'people',
+  fields: ['person', 'status'],
+  history: true,
+})
+
+/** The changes under way that the caller may know of: all of them for People admins, else their own. */
+export function payoutChanges(call: ReadCall): PayoutChange[] {
+  const { nameOf } = everyone(call)
+  const whose = isPeopleAdmin(call) ? {} : { person: call.me.id }
+  return call
+    .records(PayoutChanges)
+    .find({ ...whose, status: { in: OPEN_PAYOUT_STATUSES } })
+    .map(({ id, person, status, by, at, verifiedBy, verifyNote = '', effective, ...change }) => {
+      const account: PayoutAccount = JSON.parse(call.unseal(change.account))
+      return {
+        id,
+        pid: person,
+        name: nameOf(person),
+        where: payoutWords(account),
+        accountName: account.accountName,
+        by: nameOf(by),
+        at: todayBd(new Date(at)),
+        status,
+        verifiedBy: nameOf(verifiedBy),
+        verifyNote,
+        effective: effective ? todayBd(new Date(effective)) : '',
+      }
+    })
+}
+
+export function requestPayoutChange(call: ChangeCall, person: string, account: PayoutAccount) {
+  call.records(People).need(person)
+  if (!['all', 'self'].includes(scopeOf(call, person)))
+    refuse("You can't change where somebody else is paid.", 'forbidden')
+  const problem = payoutProblem(account)
+  if (problem) refuse(problem)
+  const changes = call.records(PayoutChanges)
+  if (changes.count({ person, status: { in: OPEN_PAYOUT_STATUSES } }))
+    refuse('A change of this account is already on its way. Cancel it first.')
+  changes.add({
+    person,
+    account: call.seal(JSON.stringify(account)),
+    status: 'Requested',
+    by: call.me.id,
+    at: call.now.toISOString(),
+  })
+}
+
+export function verifyPayoutChange(call: ChangeCall, id: string, verifyNote: string) {
+  changeIn(call, id, ['Requested'])
+  call.records(PayoutChanges).change(id, { status: 'Verified', verifiedBy: call.me.id, verifyNote })
+}
+
+export function approvePayoutChange(call: ChangeCall, id: string) {
+  changeIn(call, id, ['Verified'])
+  const at = new Date(call.now.getTime() + WAIT)
+  call
+    .records(PayoutChanges)
+    .change(id, { status: 'Approved', approvedBy: call.me.id, effective: at.toISOString() })
+  call.later(switchPayout, { id }, { at, key: id })
+}
+
+/** Until the new account counts, those who decide can still stop it; the person can until an owner approved. */
+export function cancelPayoutChange(call: ChangeCall, id: string, reason: string) {
+  const change = changeIn(call, id, OPEN_PAYOUT_STATUSES)
+  const isOwn = change.person === call.me.id && change.status !== 'Approved'
+  const decides = change.status === 'Approved' ? call.me.role === 'owner' : isPeopleAdmin(call)
+  if (!isOwn && !decides) refuse("You can't stop this change. Ask an owner.", 'forbidden')
+  call.forget(switchPayout, id)
+  call
+    .records(PayoutChanges)
+    .change(id, { status: 'Cancelled', cancelledBy: call.me.id, cancelledFor: reason })
+}
+
+export const switchPayout = job<{ id: string }>('people.payout', {
+  run(call, { id }) {
+    const { person, account } = call.records(PayoutChanges).need(id)
+    changeLockedFile(call, person, { payout: account })
+    call.records(PayoutChanges).change(id, { status: 'Done' })
+  },
+})
+
+function changeIn(call: ChangeCall, id: string, statuses: PayoutStatus[]): Rec<KeptChange> {
+  const change = call.records(PayoutChanges).need(id)
+  return statuses.includes(change.status)
+    ? change
+    : refuse('Somebody else has already decided this. Open the list again to see it.', 'stale')
+}

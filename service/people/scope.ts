@@ -1,0 +1,41 @@
+import { type AccessArea, outranks } from '../../model/access'
+import type { Scope } from '../../model/people/profile-fields'
+import type { ReadCall } from '../kernel/call'
+import { roleIn } from '../kernel/rights'
+import { type Everyone, everyone } from './everyone'
+
+/**
+ * How much the caller may see of a person, in one area of the product. Every answer about people is cut by this
+ * one rule: what a colleague may not see never leaves the service.
+ */
+export const scopeOf = (call: ReadCall, person: string, area?: AccessArea) => scopes(call, area)(person)
+
+/** The same for many people at once. */
+export function scopes(call: ReadCall, area: AccessArea = 'people'): (person: string) => Scope {
+  if (isPeopleAdmin(call, area)) return () => 'all'
+  const { byId } = everyone(call)
+  const leads = outranks(roleIn(call.me, area), 'manager')
+  return person => {
+    if (person === call.me.id) return 'self'
+    return leads && isLedBy(byId, person, call.me.id) ? 'manager' : 'directory'
+  }
+}
+
+export const isPeopleAdmin = (call: ReadCall, area: AccessArea = 'people') =>
+  outranks(roleIn(call.me, area), 'admin')
+
+/** Whether somebody reports to a manager, directly or through others. */
+export function isLedBy(byId: Everyone['byId'], person: string, manager: string) {
+  const seen = new Set([person])
+  // grows while it is walked; a circle ends where it began
+  for (const id of seen)
+    for (const above of managersOf(byId.get(id))) {
+      if (above === manager) return true
+      seen.add(above)
+    }
+  return false
+}
+
+function managersOf(person?: { managerId: string; otherManagerIds: string[] }) {
+  return person ? [person.managerId, ...person.otherManagerIds].filter(Boolean) : []
+}

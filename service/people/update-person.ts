@@ -1,0 +1,126 @@
+import { z } from 'zod'
+import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../model/people/choices'
+import type { Person } from '../../model/people/person'
+import type { ProfileChanges } from '../../model/people/profile'
+import {
+  CONTACT_FIELDS,
+  IDENTITY_FIELDS,
+  mayChange,
+  PERSONAL_FIELDS,
+  type ProfileFieldDef,
+  type ProfileKey,
+  type Scope,
+  WORK_FIELDS,
+} from '../../model/people/profile-fields'
+import { DAY, EMAIL } from '../kernel/arguments'
+import type { ChangeCall } from '../kernel/call'
+import { refuse } from '../kernel/refusal'
+import type { Rec } from '../kernel/store/kind'
+import { leadsChange } from './access/leads'
+import { departmentIdsOf, listed } from './departments'
+import { everyone } from './everyone'
+import { changeLockedFile, sealed } from './locked-file'
+import { People } from './people'
+import { scopeOf } from './scope'
+
+const PLAIN: ProfileFieldDef<ProfileKey>[] = [...WORK_FIELDS, ...CONTACT_FIELDS, ...PERSONAL_FIELDS]
+const FIELDS: ProfileFieldDef[] = [...PLAIN, ...IDENTITY_FIELDS]
+const CHOICES: Record<string, string[]> = {
+  function: FUNCTIONS,
+  employmentType: EMPLOYMENT_TYPES,
+  payBasis: PAY_BASES,
+}
+
+const CONTACT = z.object({
+  name: z.string().trim().min(1).max(120),
+  relation: z.string().trim().max(60),
+  phone: z.string().trim().min(1).max(40),
+})
+
+export const PROFILE_CHANGES = z
+  .strictObject(Object.fromEntries(FIELDS.map(field => [field.key, shapeOf(field)])))
+  .partial()
+  .extend({ emergencyContacts: z.array(CONTACT).max(10).optional() }) as z.ZodType<ProfileChanges>
+
+function shapeOf({ key, kind, options = CHOICES[key] }: ProfileFieldDef): z.ZodType<string> {
+  if (kind === 'date') return z.union([z.literal(''), DAY])
+  if (kind === 'select' && options) return z.enum(['', ...options])
+  return z
+    .string()
+    .trim()
+    .max(kind === 'area' ? 3000 : 500)
+}
+
+/** Changes what was given of a person, as far as the caller may change it. */
+export function updatePerson(call: ChangeCall, id: string, { emergencyContacts, ...texts }: ProfileChanges) {
+  const person = call.records(People).need(id)
+  const scope = scopeOf(call, id)
+  checkMayChange(call, scope, Object.keys(texts))
+  if (emergencyContacts && !mayChange({ who: 'self' }, scope, false)) refuse(...NOT_YOURS)
+
+  const identity = sealed(call, Object.fromEntries(IDENTITY_FIELDS.map(({ key }) => [key, texts[key]])))
+  if (Object.keys(identity).length) changeLockedFile(call, id, identity)
+  const changes = PLAIN.flatMap(({ key }) => {
+    const text = texts[key]
+    return text === undefined ? [] : (CHANGES[key]?.(call, person, text) ?? { [key]: text })
+  })
+  call
+    .records(People)
+    .change(id, Object.assign({}, ...changes, emergencyContacts && { emergency: emergencyContacts }))
+}
+
+const NOT_YOURS = ["You can't change this. Ask a People admin.", 'forbidden'] as const
+
+function checkMayChange(call: ChangeCall, scope: Scope, keys: string[]) {
+  for (const { label, ...field } of FIELDS.filter(({ key }) => keys.includes(key)))
+    if (!mayChange(field, scope, call.me.role === 'owner'))
+      refuse(
+        `You can't change “${label}”. Ask ${field.who === 'owner' ? 'an owner' : 'a People admin'}.`,
+        'forbidden',
+      )
+}
+
+/** What is kept otherwise than it is written. */
+const CHANGES: {
+  [Key in ProfileKey]?: (call: ChangeCall, person: Rec<Person>, text: string) => Partial<Person>
+} = {
+  department: (call, _person, text) => ({ departmentIds: departmentIdsOf(call, text) }),
+  reportsTo: (call, person, text) => ({ managerId: managersNamed(call, text, person)[0] ?? '' }),
+  alsoReportsTo: (call, person, text) => ({ otherManagerIds: managersNamed(call, text, person) }),
+  email: changeEmail,
+  worksLeads(call, person, text) {
+    if (person.function !== 'Sales' && call.me.role !== 'owner')
+      refuse('Outside Sales, only an owner can switch Leads on.', 'forbidden')
+    if ((text === 'Yes') === (person.leads !== 'Off')) return {}
+    return leadsChange(call, person, text === 'Yes' ? 'Caller' : 'Off')
+  },
+}
+
+/** The people that a text names, as the lists to choose from write them. */
+export function managersNamed(call: ChangeCall, names: string, person?: Rec<Person>) {
+  const { list, nameOf } = everyone(call)
+  return listed(names).map(name => {
+    const found = list.find(({ id }) => id === name || nameOf(id) === name)
+    if (!found) return refuse(`Choose ${name} from the list: nobody is called just that.`, 'notfound')
+    if (found.id === person?.id) return refuse('Nobody reports to themselves.')
+    return found.id
+  })
+}
+
+function changeEmail(call: ChangeCall, person: Rec<Person>, text: string) {
+  const { data: email } = EMAIL.safeParse(text)
+  if (!email) return refuse('Write an email address, like name@example.com.')
+  if (person.founder && call.me.id !== person.id)
+    refuse(`${person.name} is the founder. Only they can change the address they sign in with.`, 'forbidden')
+  checkAddressIsFree(call, email, person.id)
+  call.listAddress(email)
+  return { email }
+}
+
+export function checkAddressIsFree(call: ChangeCall, email: string, forWhom?: string) {
+  const holder = call.records(People).first({ email })
+  if (!holder || holder.id === forWhom) return
+  if (holder.removed) refuse(`${holder.name}, who was taken off the Directory, has this address. Bring them back instead.`)
+  if (holder.status === 'Left') refuse(`${holder.name} worked here before. Rehire them from their profile instead.`)
+  refuse(`${holder.name} already has this address.`)
+}
