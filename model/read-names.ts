@@ -11,8 +11,18 @@ export function isReadMethod(name: string) {
 
 const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'export.pdf': 'read',
+  'join.load': 'read',
+  'people.access': 'read',
+  'people.access.actions': 'read',
+  'people.depts': 'read',
   'people.dir': 'read',
   'people.faces': 'read',
+  'people.joining': 'read',
+  'people.offboard': 'read',
+  'people.payouts': 'read',
+  'people.photo': 'read',
+  'people.removed': 'read',
+  'people.reveal': 'read',
   'start.state': 'read',
 }
 

@@ -7,8 +7,8 @@ import { foundCompany } from './shell'
 const FOUNDER = {
   name: 'Ayesha Rahman',
   email: 'ayesha@padma.example',
-  title: 'Managing director',
-  gender: 'f' as const,
+  jobTitle: 'Managing director',
+  gender: 'Female',
 }
 const FOUNDED = '2026-06-01T04:00:00Z'
 

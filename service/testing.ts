@@ -27,7 +27,7 @@ export function openTestCompany({ now = '2026-12-01T04:00:00Z', more = [] as Mod
     outer,
     {
       company: { name: 'Meghna Trading' },
-      founder: { name: 'Ayesha Rahman', email: 'ayesha@meghna.test', title: 'Founder' },
+      founder: { name: 'Ayesha Rahman', email: 'ayesha@meghna.test', jobTitle: 'Founder' },
     },
     call => call.company.number,
   )

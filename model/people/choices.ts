@@ -25,4 +25,11 @@ export const EMPLOYMENT_TYPES = [
   'Substitute (badli)',
 ]
 
-export const PAY_BASES = ['Monthly salary', 'Daily wage', 'Hourly wage', 'Piece rate', 'Commission only', 'Fixed fee']
+export const PAY_BASES = [
+  'Monthly salary',
+  'Daily wage',
+  'Hourly wage',
+  'Piece rate',
+  'Commission only',
+  'Fixed fee',
+]

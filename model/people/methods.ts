@@ -1,6 +1,6 @@
 import type { AccessRules, Role } from '../access'
-import type { AccessPerson, AccessSection, Department, RoleProfileDraft, RoleSetup } from './access-page'
 import type { CompliancePermission, CompliancePreset, LeadsLevel } from './access-levels'
+import type { AccessPerson, AccessSection, Department, RoleProfileDraft, RoleSetup } from './access-page'
 import type { FaceRecord, FigureChoice } from './face'
 import type {
   AboutYou,
@@ -27,7 +27,7 @@ export interface ProfileMethods {
   'people.update'(person: string, changes: ProfileChanges): PersonProfile
   'people.rename'(person: string, name: string): PersonProfile
   'people.reveal'(person: string, key: IdentityKey, reason: string): { value: string }
-  'people.avatar'(person: string, figure: FigureChoice | null): void
+  'people.avatar'(person: string, figure?: FigureChoice | null): void
   'people.upload'(person: string, kind: 'photo', name: string, b64: string, mime: string): void
 
   'people.payouts'(): PayoutChange[]
@@ -47,7 +47,7 @@ export interface JoiningMethods {
 
   /** the joiner's own steps, by the key of their link */
   'join.load'(key: string): Joiner
-  'join.save'(key: string, step: number, answers: AboutYou | ContactAndFamily | GetPaid): Joiner
+  'join.save'(key: string, step: number, answers: Partial<AboutYou & ContactAndFamily & GetPaid>): Joiner
   'join.upload'(key: string, kind: JoinPhoto, name: string, b64: string, mime: string): void
   'join.code'(key: string): { to: string }
   'join.sign'(key: string, name: string, code: string, agreed: boolean): void

@@ -37,7 +37,8 @@ export const OPEN_PAYOUT_STATUSES: PayoutStatus[] = ['Requested', 'Verified', 'A
 export function payoutProblem(account: PayoutAccount) {
   if (!account.accountName) return "Add the account holder's name."
   if (account.method === 'mfs') {
-    if (!WALLETS.some(wallet => wallet === account.mfsProvider)) return 'Choose the wallet: bKash, Nagad or Rocket.'
+    if (!WALLETS.some(wallet => wallet === account.mfsProvider))
+      return 'Choose the wallet: bKash, Nagad or Rocket.'
     return /^1[3-9]\d{8}$/.test(bdPhoneDigits(account.mfsNumber))
       ? undefined
       : 'Write the wallet number as 11 digits, like 01712345678.'

@@ -70,9 +70,7 @@ export const IDENTITY_FIELDS = table([
 
 type KeyOf<Table extends ProfileFieldDef[]> = Table[number]['key']
 export type ProfileKey =
-  | KeyOf<typeof WORK_FIELDS>
-  | KeyOf<typeof CONTACT_FIELDS>
-  | KeyOf<typeof PERSONAL_FIELDS>
+  KeyOf<typeof WORK_FIELDS> | KeyOf<typeof CONTACT_FIELDS> | KeyOf<typeof PERSONAL_FIELDS>
 export type IdentityKey = KeyOf<typeof IDENTITY_FIELDS>
 
 /** How much of a person somebody sees: the whole record, as their manager, as themselves, or as a colleague. */

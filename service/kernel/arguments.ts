@@ -26,7 +26,10 @@ export const optional = <T>({ name, check }: Argument<T>): Argument<T | undefine
 
 export const listOf = <T>({ name, check }: Argument<T>, most = 5000): Argument<T[]> => ({
   name,
-  check: (value, call) => as(name, z.array(z.unknown()).max(most)).check(value).map(one => check(one, call)),
+  check: (value, call) =>
+    as(name, z.array(z.unknown()).max(most))
+      .check(value)
+      .map(one => check(one, call)),
 })
 
 export const id = (name: string) => as(name, z.string().min(1).max(80))

@@ -14,5 +14,8 @@ export interface Member {
   /** may use the app at all */
   signIn: boolean
   role: Role
+  /** what they may open and do beside their role, all rules together */
   access: AccessRules
+  /** still to fill in their details, or waiting for approval */
+  joining?: 'invited' | 'waiting'
 }

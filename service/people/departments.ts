@@ -27,4 +27,8 @@ export function departmentIdsOf(call: ReadCall, names: string) {
 }
 
 /** The parts of a text with commas between them. */
-export const listed = (text: string) => text.split(',').map(part => part.trim()).filter(Boolean)
+export const listed = (text: string) =>
+  text
+    .split(',')
+    .map(part => part.trim())
+    .filter(Boolean)

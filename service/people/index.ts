@@ -1,5 +1,6 @@
-export { addPerson } from './add-person'
+export { addPerson, type NewPerson } from './add-person'
 export { everyone } from './everyone'
+export { mailJoinLink } from './joining/invite'
 export { payoutAccountOf } from './locked-file'
 export { People } from './people'
 export { isLedBy, scopeOf, scopes } from './scope'

@@ -14,7 +14,9 @@ function tasksFor({ equipment }: Person): Leaving['tasks'] {
   const given = equipment.split('\n').filter(line => line.trim())
   return [
     'Handover of their work and files',
-    ...(given.length ? given : ['laptop, phone and other equipment']).map(thing => `Return of ${thing.trim()}`),
+    ...(given.length ? given : ['laptop, phone and other equipment']).map(
+      thing => `Return of ${thing.trim()}`,
+    ),
     'Return of ID card and keys',
     'Company accounts and passwords closed',
     'Final pay and dues',
@@ -81,6 +83,7 @@ function leaver(call: ChangeCall, id: string): Rec<Person> & { leaving: Leaving 
   const person = call.records(People).need(id)
   checkMayDecideOn(call, person)
   const { status, leaving } = person
-  if (status !== 'Leaving' || !leaving) return refuse(`${person.name} isn't leaving. Open their profile to see more.`)
+  if (status !== 'Leaving' || !leaving)
+    return refuse(`${person.name} isn't leaving. Open their profile to see more.`)
   return { ...person, leaving }
 }

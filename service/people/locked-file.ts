@@ -1,4 +1,3 @@
-import type { Nominee } from '../../model/people/joining'
 import { masked, type PayoutAccount } from '../../model/people/payout'
 import type { SealedDetails } from '../../model/people/profile'
 import type { IdentityKey } from '../../model/people/profile-fields'

@@ -1,19 +1,36 @@
+import { hasStarted, type Person } from '../../model/people/person'
+import type { ReadCall } from '../kernel/call'
+import type { Member } from '../kernel/caller'
 import type { Members } from '../kernel/module'
+import type { Rec } from '../kernel/store/kind'
+import { rulesOf } from './access/rules'
+import { everyone } from './everyone'
 import { People } from './people'
 
 export const members: Members = {
-  get: (call, id) => call.records(People).get(id),
-  byEmail: (call, email) => call.records(People).first({ email }),
-  emails: call =>
-    call
-      .records(People)
-      .find()
-      .map(person => person.email),
+  get: (call, id) => memberOf(call, call.records(People).get(id)),
+  byEmail: (call, email) => memberOf(call, call.records(People).first({ email })),
+  emails: call => [...everyone(call).byId.values()].map(({ email }) => email),
   named(call, idOrName) {
     if (call.records(People).get(idOrName)) return [idOrName]
     return call
       .records(People)
       .find({ name: idOrName })
-      .map(person => person.id)
+      .filter(({ removed }) => !removed)
+      .map(({ id }) => id)
   },
+}
+
+function memberOf(call: ReadCall, person?: Rec<Person>): Member | undefined {
+  if (!person) return undefined
+  const { id, name, email, signIn, role, status } = person
+  return {
+    id,
+    name,
+    email,
+    signIn,
+    role,
+    access: rulesOf(call, person),
+    ...(!hasStarted(person) && { joining: status === 'Submitted' ? 'waiting' : 'invited' }),
+  }
 }

@@ -7,7 +7,7 @@ import { People } from './people'
 import { scopeOf } from './scope'
 
 /** Without a figure, the one drawn for them shows again. */
-export function chooseFigure(call: ChangeCall, person: string, figure: FigureChoice | null) {
+export function chooseFigure(call: ChangeCall, person: string, figure?: FigureChoice | null) {
   checkOwnPicture(call, person)
   const { photo } = call.records(People).need(person)
   call.records(People).change(person, {

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import type { ProfileMethods } from '../../model/people/methods'
 import type { PayoutAccount } from '../../model/people/payout'
 import { IDENTITY_FIELDS } from '../../model/people/profile-fields'
-import { type Argument, as, id, person, reason, text } from '../kernel/arguments'
+import { type Argument, as, id, optional, person, reason, text } from '../kernel/arguments'
 import { MB, PICTURES, receiveFile } from '../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { refuse } from '../kernel/refusal'
@@ -28,7 +28,10 @@ const personOrMe: Argument<string> = {
   check: (value, call) => (value || !call ? person('person').check(value, call) : call.me.id),
 }
 
-const variant = z.string().regex(/^(variant\d\d|hat|)$/).optional()
+const variant = z
+  .string()
+  .regex(/^(variant\d\d|hat|)$/)
+  .optional()
 const FIGURE = z.object({
   hair: variant,
   beard: variant,
@@ -38,7 +41,10 @@ const FIGURE = z.object({
   brows: variant,
   lips: variant,
   nose: variant,
-  bg: z.string().regex(/^[0-9a-f]{6}$/).optional(),
+  bg: z
+    .string()
+    .regex(/^[0-9a-f]{6}$/)
+    .optional(),
   use: z.enum(['figure', 'photo']).optional(),
 })
 
@@ -107,28 +113,31 @@ export const profileMethods: MethodsOf<ProfileMethods> = {
     title: 'Show a sealed detail',
     area: 'people',
     may: 'admin',
-    takes: [
-      person('person'),
-      as('field', z.enum(IDENTITY_FIELDS.map(({ key }) => key))),
-      reason('reason'),
-    ],
+    takes: [person('person'), as('field', z.enum(IDENTITY_FIELDS.map(({ key }) => key))), reason('reason')],
     run: (call, id, key) => ({ value: unsealed(call, lockedFile(call, id)[key]) }),
-    mark: logDisclosure,
+    mark: (call, id, key, why) => logDisclosure(call, id, key, why),
     markViewAs: true,
   }),
   'people.avatar': change({
     title: "Choose somebody's character",
     area: 'people',
     may: 'member',
-    takes: [personOrMe, as('figure', FIGURE.nullable())],
+    takes: [personOrMe, optional(as('figure', FIGURE))],
     run: chooseFigure,
   }),
   'people.upload': change({
     title: "Change somebody's photo",
     area: 'people',
     may: 'member',
-    takes: [personOrMe, as('kind', z.literal('photo')), text('name', 300), as('file', z.string()), text('type', 100)],
-    prepare: (call, [, , name, b64, mime]) => receiveFile(call, { name, b64, mime }, { types: PICTURES, most: 5 * MB }),
+    takes: [
+      personOrMe,
+      as('kind', z.literal('photo')),
+      text('name', 300),
+      as('file', z.string()),
+      text('type', 100),
+    ],
+    prepare: (call, [, , name, b64, mime]) =>
+      receiveFile(call, { name, b64, mime }, { types: PICTURES, most: 5 * MB }),
     run: (call, id) => changePhoto(call, id, call.prepared),
   }),
 

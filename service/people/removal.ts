@@ -32,13 +32,15 @@ export function removePerson(call: ChangeCall, id: string, notReal: boolean) {
 function checkNotReal(call: ChangeCall, { status, signIn }: Person) {
   if (call.me.role !== 'owner') refuse('Only owners can take a test or duplicate record off.', 'forbidden')
   if (signIn) refuse('Switch their sign-in off first, in Roles and access.')
-  if (status !== 'Active' && status !== 'On leave') refuse('This is only for people who are listed as working here.')
+  if (status !== 'Active' && status !== 'On leave')
+    refuse('This is only for people who are listed as working here.')
 }
 
 function erase(call: ChangeCall, { id }: Rec<Person>) {
   endPrivateKeysOf(call, 'join', id)
   for (const file of call.records(Files).find({ owner: `person:${id}` })) dropFile(call, file.id)
-  for (const change of call.records(PayoutChanges).find({ person: id })) call.records(PayoutChanges).erase(change.id)
+  for (const change of call.records(PayoutChanges).find({ person: id }))
+    call.records(PayoutChanges).erase(change.id)
   for (const disclosure of call.records(Disclosures).find({ person: id }))
     call.records(Disclosures).erase(disclosure.id)
   if (call.records(LockedFiles).get(id)) call.records(LockedFiles).erase(id)

@@ -1,14 +1,106 @@
+import type { ChangeCall } from '../kernel/call'
 import type { SampleStep } from '../kernel/sample'
 import { addPerson } from './add-person'
+import { Departments } from './departments'
+import { changeLockedFile, sealed } from './locked-file'
+import { People } from './people'
 import { SAMPLE_PEOPLE } from './sample-people'
+
+const FUNCTION_OF: Record<string, string> = {
+  Management: 'Administration',
+  Quality: 'Production',
+  Merchandising: 'Operations',
+  Stores: 'Operations',
+}
+const DAY = 86_400_000
 
 export const sample: SampleStep[] = [
   {
     key: 'people',
     run({ inside }) {
-      // the first one founded the company
-      for (const { name, email, title, role, gender, joined } of SAMPLE_PEOPLE.slice(1))
-        inside(`${joined}T04:00:00Z`, call => addPerson(call, { name, email, title, role, gender }))
+      for (const person of SAMPLE_PEOPLE)
+        inside(`${person.joined}T04:00:00Z`, call => {
+          const { name, email, title, dept, manager, role, gender, joined } = person
+          const details = {
+            jobTitle: title,
+            function: FUNCTION_OF[dept] ?? dept,
+            departmentIds: [departmentCalled(call, dept)],
+            managerId: call.records(People).first({ email: `${manager}@padma.example` })?.id ?? '',
+            employmentType: 'Full-time',
+            payBasis: 'Monthly salary',
+            startDate: joined,
+            gender: gender === 'f' ? 'Female' : 'Male',
+          }
+          const founder = call.records(People).first({ email })
+          if (founder) call.records(People).change(founder.id, details)
+          else addPerson(call, { name, email, role, ...details })
+        })
+    },
+  },
+  {
+    key: 'people.coming-and-going',
+    async run({ inside, call, now }) {
+      const daysAgo = (days: number) => new Date(now.getTime() - days * DAY)
+      inside(daysAgo(2), joining => {
+        const invitedBy = joining.modules.members.byEmail(joining, 'farhana@padma.example')?.id ?? ''
+        const joiner = { role: 'member', signIn: false, managerId: invitedBy } as const
+        const invitedAt = daysAgo(6).toISOString()
+        addPerson(joining, {
+          ...joiner,
+          name: 'Mehedi Hasan',
+          email: 'mehedi@mail.example',
+          jobTitle: 'Sales executive',
+          function: 'Sales',
+          status: 'Invited',
+          joining: { invitedBy, invitedAt: daysAgo(1).toISOString() },
+        })
+        const { id } = addPerson(joining, {
+          ...joiner,
+          name: 'Sadia Afrin',
+          email: 'sadia@mail.example',
+          jobTitle: 'Quality inspector',
+          function: 'Production',
+          presentAddress: 'House 7, Road 2, Sector 4, Uttara, Dhaka 1230',
+          emergency: [{ name: 'Rehana Begum', relation: 'Mother', phone: '01712000411' }],
+          references: [{ name: 'Kazi Anwar', relation: 'Former manager', phone: '01712000412' }],
+          status: 'Submitted',
+          joining: {
+            invitedBy,
+            invitedAt,
+            consentAt: invitedAt,
+            agreementSignedAt: joining.now.toISOString(),
+            agreementSignedAs: 'Sadia Afrin · code verified',
+            submittedAt: joining.now.toISOString(),
+          },
+        })
+        const payout = {
+          method: 'mfs',
+          mfsProvider: 'bKash',
+          mfsNumber: '01712000413',
+          accountName: 'Sadia Afrin',
+        }
+        changeLockedFile(joining, id, {
+          ...sealed(joining, { legalName: 'Sadia Afrin', dateOfBirth: '1998-04-17', nid: '1998269254321' }),
+          payout: joining.seal(
+            JSON.stringify({ bank: '', branch: '', routing: '', accountNumber: '', ...payout }),
+          ),
+        })
+      })
+      await call('tahmina@padma.example', daysAgo(1), 'people.payout.request', '', {
+        method: 'bank',
+        bank: 'Shapla Bank',
+        branch: 'Gazipur',
+        routing: '',
+        accountNumber: '1503204412345',
+        accountName: 'Tahmina Begum',
+        mfsProvider: '',
+        mfsNumber: '',
+      })
     },
   },
 ]
+
+function departmentCalled(call: ChangeCall, name: string) {
+  const departments = call.records(Departments)
+  return (departments.first({ name }) ?? departments.add({ name, headId: '' })).id
+}

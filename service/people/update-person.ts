@@ -120,7 +120,9 @@ function changeEmail(call: ChangeCall, person: Rec<Person>, text: string) {
 export function checkAddressIsFree(call: ChangeCall, email: string, forWhom?: string) {
   const holder = call.records(People).first({ email })
   if (!holder || holder.id === forWhom) return
-  if (holder.removed) refuse(`${holder.name}, who was taken off the Directory, has this address. Bring them back instead.`)
-  if (holder.status === 'Left') refuse(`${holder.name} worked here before. Rehire them from their profile instead.`)
+  if (holder.removed)
+    refuse(`${holder.name}, who was taken off the Directory, has this address. Bring them back instead.`)
+  if (holder.status === 'Left')
+    refuse(`${holder.name} worked here before. Rehire them from their profile instead.`)
   refuse(`${holder.name} already has this address.`)
 }

@@ -6,8 +6,9 @@ import { change, type MethodsOf, outer } from '../kernel/method'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse } from '../kernel/refusal'
 import { endSession } from '../kernel/sessions'
+import { mailJoinLink } from '../people'
 import { callerOf } from './caller-of'
-import { canEnter, membershipsOf, nameOf } from './memberships'
+import { canEnter, type Membership, membershipsOf, nameOf } from './memberships'
 import { enter, finishSignUp, proveNewAddress, signInWithCode, signInWithKey } from './sign-in'
 import { welcomeOf } from './welcome'
 
@@ -92,13 +93,33 @@ export const authMethods: MethodsOf<AuthMethods> = {
 /** Finds out what an address means here, and mails the code it needs. */
 async function continueWith(call: OuterCall, address: string): Promise<ContinueAnswer> {
   limitSender(call, 'continue', 60)
-  const mode = membershipsOf(call, address).some(canEnter) ? 'signin' : 'signup'
+  const memberships = membershipsOf(call, address)
+  const isMember = memberships.some(canEnter)
+  const joining = isMember ? undefined : memberships.find(({ member }) => member.joining)
+  if (joining) return remindJoiner(call, joining)
   await mailCode(call, {
     purpose: 'sign-in',
     email: address,
     where: 'Type it where you began to sign in.',
   })
-  return { mode }
+  return { mode: isMember ? 'signin' : 'signup' }
+}
+
+/** Those who are still joining can't sign in yet: they wait, or get their joining link again. */
+function remindJoiner(call: OuterCall, membership: Membership): ContinueAnswer {
+  const { member, number } = membership
+  const company = nameOf(membership)
+  if (member.joining === 'waiting')
+    return {
+      mode: 'waiting',
+      line: `${company} has your details. You get an email as soon as they approve you.`,
+    }
+  if (call.office.accounts.allows(`join link ${member.email}`, 3, { minutes: 60 }, call.now))
+    call.enter(number, inside => mailJoinLink(inside, member.id))
+  return {
+    mode: 'invite',
+    line: `${company} has invited you to join. Open the link in the email we sent you to fill in your details.`,
+  }
 }
 
 /** Many people may share one address of the network, so this is for machines only. */

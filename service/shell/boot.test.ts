@@ -20,7 +20,7 @@ test('the app starts with what every module knows of the person, on the day it i
 })
 
 test('an owner who views the app as somebody is told so', async () => {
-  const { id } = company.add({ name: 'Rafi Islam', role: 'member', title: 'Operator' })
+  const { id } = company.add({ name: 'Rafi Islam', role: 'member', jobTitle: 'Operator' })
   expect(await company.as('ayesha', { as: id }).rpc('boot')).toMatchObject({
     me: { name: 'Rafi Islam' },
     team: [],
@@ -54,6 +54,6 @@ test('other companies are those one may open; an owner who looks on learns of no
 const outside = () => new OuterCall(company.office, company.clock.now, { ip: '', device: '' }, '')
 
 function foundAnother(email: string) {
-  const founding = { company: { name: 'Karim Textiles' }, founder: { name: 'Karim Uddin', email, title: '' } }
+  const founding = { company: { name: 'Karim Textiles' }, founder: { name: 'Karim Uddin', email } }
   return foundCompany(outside(), founding, call => call.company.number)
 }

@@ -1,13 +1,12 @@
 import { COMPANY_MODULES, type CompanyDetails } from '../../model/company/details'
-import type { Person } from '../../model/people/person'
 import type { ChangeCall } from '../kernel/call'
 import { DETAILS_ID, Details } from '../kernel/company-details'
 import type { OuterCall } from '../kernel/outer-call'
-import { addPerson } from '../people'
+import { addPerson, type NewPerson } from '../people'
 
 interface Founding {
   company: Pick<CompanyDetails, 'name'> & Partial<CompanyDetails>
-  founder: Pick<Person, 'name' | 'email' | 'title'> & Partial<Person>
+  founder: Omit<NewPerson, 'role'>
 }
 
 /** Opens a new company with its founder as the first owner, and does `then` in the same transaction. */
@@ -27,6 +26,6 @@ export function foundCompany<T>(
       state: 'active',
       ...company,
     })
-    return then(inside, addPerson(inside, { ...founder, role: 'owner' }).id)
+    return then(inside, addPerson(inside, { ...founder, role: 'owner', founder: true }).id)
   })
 }

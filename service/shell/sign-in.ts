@@ -55,7 +55,7 @@ export function finishSignUp(
   if (!claim.changes) refuse('Still creating your company. Give it a moment.', 'conflict')
   return foundCompany(
     call,
-    { company: { name: company, size, heard }, founder: { name, title, email: row.email } },
+    { company: { name: company, size, heard }, founder: { name, jobTitle: title, email: row.email } },
     (inside, owner) => {
       db.run('UPDATE ticket SET company = ? WHERE hash = ?', inside.company.number, hashOf(ticket))
       return { token: openSession(inside, owner, call.sender.device) }

@@ -19,7 +19,9 @@ export function DirectoryPage() {
   const { data: people, error, reload } = useLoaded(() => rpc('people.dir'))
   useAreaRefresh(reload)
   const found = people?.filter(person =>
-    [person.name, person.title, person.email].some(text => normText(text).includes(normText(search))),
+    [person.name, person.jobTitle, person.email ?? ''].some(text =>
+      normText(text).includes(normText(search)),
+    ),
   )
   return (
     <Page width="full">
@@ -42,12 +44,12 @@ export function DirectoryPage() {
         )}
         {Boolean(found?.length) && (
           <Card>
-            {found?.map(({ id, name, title, email }) => (
+            {found?.map(({ id, name, jobTitle, email }) => (
               <Row key={id}>
                 <Avatar id={id} name={name} />
                 <span className="min-w-0 grow">
                   <span className="block truncate font-medium">{name}</span>
-                  <span className="block truncate text-compact text-muted">{title}</span>
+                  <span className="block truncate text-compact text-muted">{jobTitle}</span>
                 </span>
                 <span className="truncate text-muted max-sm:hidden">{email}</span>
               </Row>

@@ -165,7 +165,10 @@ export const accessMethods: MethodsOf<AccessMethods> = {
     title: 'Add or rename a department',
     may: 'owner',
     takes: [
-      as('department', z.object({ id: z.string().max(40).optional(), name: z.string(), headId: z.string().max(40) })),
+      as(
+        'department',
+        z.object({ id: z.string().max(40).optional(), name: z.string(), headId: z.string().max(40) }),
+      ),
     ],
     run(call, department) {
       saveDepartment(call, department)

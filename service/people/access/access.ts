@@ -1,5 +1,9 @@
 import type { Role } from '../../../model/access'
-import { ALL_COMPLIANCE, type CompliancePermission, complianceLevel } from '../../../model/people/access-levels'
+import {
+  ALL_COMPLIANCE,
+  type CompliancePermission,
+  complianceLevel,
+} from '../../../model/people/access-levels'
 import type { AccessPerson } from '../../../model/people/access-page'
 import { hasStarted, isOnStaff, type Person } from '../../../model/people/person'
 import { normText } from '../../../model/words'
@@ -64,7 +68,11 @@ export function setRole(call: ChangeCall, id: string, role: Role) {
   }))
 }
 
-export function setCompliance(call: ChangeCall, id: string, change: (now: CompliancePermission[]) => CompliancePermission[]) {
+export function setCompliance(
+  call: ChangeCall,
+  id: string,
+  change: (now: CompliancePermission[]) => CompliancePermission[],
+) {
   changeAccess(call, id, ({ role, compliance }) => {
     const permissions = change(compliance)
     if (role === 'guest' && permissions.length)

@@ -27,7 +27,10 @@ export function departmentList(call: ReadCall): Department[] {
     })
 }
 
-export function saveDepartment(call: ChangeCall, { id, headId, ...typed }: { id?: string; name: string; headId: string }) {
+export function saveDepartment(
+  call: ChangeCall,
+  { id, headId, ...typed }: { id?: string; name: string; headId: string },
+) {
   const departments = call.records(Departments)
   const name = tidyName(typed.name, 60)
   if (departments.find().some(other => other.id !== id && normText(other.name) === normText(name)))

@@ -33,16 +33,22 @@ export function saveProfile(call: ChangeCall, { id, ...draft }: RoleProfileDraft
   const profiles = call.records(RoleProfiles)
   if (profiles.find().some(other => other.id !== id && normText(other.name) === normText(draft.name)))
     refuse(`There is already a role called ${draft.name}.`)
-  const profile: KeptProfile = draft.baseRole === 'guest' ? { ...draft, leads: 'Off', compliance: 'off' } : draft
+  const profile: KeptProfile =
+    draft.baseRole === 'guest' ? { ...draft, leads: 'Off', compliance: 'off' } : draft
   if (!id) return void profiles.add(profile)
 
   const before = profiles.need(id)
   profiles.save({ ...before, ...profile })
   for (const person of call.records(People).find({ profileId: id }))
-    putOnProfile(call, person, { id, ...profile }, {
-      leads: person.leads === before.leads,
-      compliance: complianceLevel(person.compliance) === before.compliance,
-    })
+    putOnProfile(
+      call,
+      person,
+      { id, ...profile },
+      {
+        leads: person.leads === before.leads,
+        compliance: complianceLevel(person.compliance) === before.compliance,
+      },
+    )
 }
 
 /** Its people keep the access they had. */
@@ -76,7 +82,12 @@ export function applyRole(call: ChangeCall, ids: string[], target: string) {
 function putOnProfile(
   call: ChangeCall,
   person: Rec<Person>,
-  { id, baseRole, leads, compliance }: Pick<KeptProfile, 'baseRole' | 'leads' | 'compliance'> & { id: string },
+  {
+    id,
+    baseRole,
+    leads,
+    compliance,
+  }: Pick<KeptProfile, 'baseRole' | 'leads' | 'compliance'> & { id: string },
   follows = { leads: true, compliance: true },
 ) {
   const open = leads === 'Off' ? leftWith(call, person.id, 'leads') : 0

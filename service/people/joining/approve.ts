@@ -44,7 +44,8 @@ function checksOf(call: ReadCall, { id, joining, references }: Rec<Person>): Joi
   const legalName = normText(unsealed(call, file.legalName))
   return {
     nidPhotos: hasNidPhotos(file),
-    payoutNameMatches: Boolean(legalName) && normText(payoutAccountOf(call, id)?.accountName ?? '') === legalName,
+    payoutNameMatches:
+      Boolean(legalName) && normText(payoutAccountOf(call, id)?.accountName ?? '') === legalName,
     signed: Boolean(joining.agreementSignedAt),
     references: references.length,
   }
@@ -85,7 +86,10 @@ export function sendBack(call: ChangeCall, id: string, topics: string[], note: s
   mail(call, {
     to: email,
     subject: `${company} asks you to correct your joining details`,
-    lines: [topics.length ? `Please look again at: ${topics.join(', ')}.` : 'Please look at your details again.', note],
+    lines: [
+      topics.length ? `Please look again at: ${topics.join(', ')}.` : 'Please look at your details again.',
+      note,
+    ],
     button: { label: 'Correct my details', url: joinLink(call, id) },
     foot: 'The link is only for you and works for 72 hours.',
   })

@@ -8,6 +8,7 @@ import { endPrivateKeysOf, makePrivateKey } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import { addPerson } from '../add-person'
 import { departmentIdsOf } from '../departments'
+import { everyone } from '../everyone'
 import { People } from '../people'
 import { isPeopleAdmin } from '../scope'
 import { LONGEST_NAME, tidyName } from '../tidy-name'
@@ -55,25 +56,31 @@ export function invite(call: ChangeCall, invitation: z.infer<typeof INVITATION>)
   return sendInvitation(call, id)
 }
 
-/** Mails a new link; the older ones stop working. */
+/** Invites again whoever hasn't sent their details yet. */
 export function sendInvitation(call: ChangeCall, id: string) {
-  const { name, email, jobTitle, status, joining } = call.records(People).need(id)
+  const { name, email, status, joining } = call.records(People).need(id)
   if (status !== 'Invited' && status !== 'Joining') refuse(`${name} needs no link: their details are in.`)
+  call.records(People).change(id, { joining: { ...joining, invitedBy: call.me.id } })
+  mailJoinLink(call, id)
+  return { sentTo: email }
+}
+
+/** Mails a new link to the joining steps; the older ones stop working. */
+export function mailJoinLink(call: ChangeCall, id: string) {
+  const { email, jobTitle, joining } = call.records(People).need(id)
   const company = companyDetails(call).name
+  const inviter = everyone(call).byId.get(joining.invitedBy ?? '')?.name ?? company
   mail(call, {
     to: email,
     subject: `Join ${company} on VexoKX`,
     lines: [
-      `${call.me.name} invites you to join ${company}${jobTitle && ` as ${jobTitle}`}.`,
+      `${inviter} invites you to join ${company}${jobTitle && ` as ${jobTitle}`}.`,
       'Fill in four short steps on your phone. It takes about ten minutes, and you can stop and come back.',
     ],
     button: { label: 'Start joining', url: joinLink(call, id) },
     foot: `The link is only for you and works for ${LINK_HOURS} hours.`,
   })
-  call.records(People).change(id, {
-    joining: { ...joining, invitedBy: call.me.id, invitedAt: call.now.toISOString() },
-  })
-  return { sentTo: email }
+  call.records(People).change(id, { joining: { ...joining, invitedAt: call.now.toISOString() } })
 }
 
 export function joinLink(call: ChangeCall, id: string) {

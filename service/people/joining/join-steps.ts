@@ -43,7 +43,9 @@ const CONTACT_AND_FAMILY = z.object({
   permanentAddress: lines,
   emergency: z.array(CONTACT).max(5),
   references: z.array(CONTACT).max(5),
-  nominees: z.array(z.object({ name: line, relation: line, nid: line, share: z.number().min(0).max(100) })).max(5),
+  nominees: z
+    .array(z.object({ name: line, relation: line, nid: line, share: z.number().min(0).max(100) }))
+    .max(5),
 })
 
 const GET_PAID = z.object({
@@ -75,10 +77,17 @@ export function saveJoinStep(call: ChangeCall, step: number, answers: unknown) {
 const STEPS = [saveAboutYou, saveContactAndFamily, saveGetPaid]
 
 function saveAboutYou(call: ChangeCall, { id }: Rec<Person>, answers: unknown): Partial<Person> {
-  const { consent: _consent, legalName, father, mother, spouse, dateOfBirth, nid, passport, ...plain } = as(
-    'answers',
-    ABOUT_YOU,
-  ).check(answers)
+  const {
+    consent: _consent,
+    legalName,
+    father,
+    mother,
+    spouse,
+    dateOfBirth,
+    nid,
+    passport,
+    ...plain
+  } = as('answers', ABOUT_YOU).check(answers)
   const before = lockedFile(call, id)
   if (!legalName) refuse('Add your full name as on your NID.')
   if (!dateOfBirth || dateOfBirth >= todayBd(call.now)) refuse('Add your date of birth.')
@@ -87,7 +96,9 @@ function saveAboutYou(call: ChangeCall, { id }: Rec<Person>, answers: unknown): 
   const readable = { legalName, father, mother, spouse, dateOfBirth }
   changeLockedFile(call, id, {
     // these came back to be read, so an empty one was emptied
-    ...Object.fromEntries(Object.entries(readable).map(([key, text]) => [key, text ? call.seal(text) : undefined])),
+    ...Object.fromEntries(
+      Object.entries(readable).map(([key, text]) => [key, text ? call.seal(text) : undefined]),
+    ),
     ...sealed(call, { nid: digitsOf(nid), passport }),
   })
   return plain

@@ -1,5 +1,5 @@
-import type { Joiner, JoinerSaved } from '../../../model/people/joining'
-import { masked } from '../../../model/people/payout'
+import type { Joiner, JoinerSaved, SavedPayout } from '../../../model/people/joining'
+import { masked, type PayoutAccount } from '../../../model/people/payout'
 import type { Person } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
@@ -40,7 +40,7 @@ export function joinerRecord(call: ReadCall): Joiner {
 
 function savedAnswers(call: ReadCall, person: Rec<Person>): JoinerSaved {
   const file = lockedFile(call, person.id)
-  const { mfsNumber, accountNumber, ...account } = payoutAccountOf(call, person.id) ?? {}
+  const account = payoutAccountOf(call, person.id)
   return {
     nameBangla: person.nameBangla,
     preferredName: person.preferredName,
@@ -65,13 +65,18 @@ function savedAnswers(call: ReadCall, person: Rec<Person>): JoinerSaved {
     passport: masked(unsealed(call, file.passport)),
     tin: masked(unsealed(call, file.tin)),
     nominees: file.nominees && JSON.parse(call.unseal(file.nominees)),
-    ...(account.method && {
-      payout: { ...account, number: masked((account.method === 'mfs' ? mfsNumber : accountNumber) ?? '') },
-    }),
+    ...(account && { payout: withMaskedNumber(account) }),
   }
 }
 
-export function stepsOf(call: ReadCall, { id, presentAddress, emergency, joining }: Rec<Person>): Joiner['data'] {
+function withMaskedNumber({ mfsNumber, accountNumber, ...account }: PayoutAccount): SavedPayout {
+  return { ...account, number: masked(account.method === 'mfs' ? mfsNumber : accountNumber) }
+}
+
+export function stepsOf(
+  call: ReadCall,
+  { id, presentAddress, emergency, joining }: Rec<Person>,
+): Joiner['data'] {
   const { legalName, dateOfBirth, nid, passport, payout } = lockedFile(call, id)
   return {
     s0: Boolean(legalName && dateOfBirth && (nid || passport)),

@@ -67,11 +67,16 @@ export const joiningMethods: MethodsOf<JoiningMethods> = {
     run: sendBack,
   }),
 
-  'join.load': read({ title: 'Open the joining steps', may: mayJoin, takes: [key], run: joinerRecord }),
+  'join.load': read({
+    title: 'Open the joining steps',
+    may: mayJoin,
+    takes: [key],
+    run: (call, _key) => joinerRecord(call),
+  }),
   'join.save': change({
     title: 'Save a joining step',
     may: mayJoin,
-    takes: [key, as('step', z.number().int()), as('answers', z.looseObject({}))],
+    takes: [key, as('step', z.number().int()), as('answers', z.record(z.string(), z.unknown()))],
     run(call, _key, step, answers) {
       saveJoinStep(call, step, answers)
       return joinerRecord(call)
@@ -87,16 +92,21 @@ export const joiningMethods: MethodsOf<JoiningMethods> = {
       as('file', z.string()),
       text('type', 100),
     ],
-    prepare: (call, [, , name, b64, mime]) => receiveFile(call, { name, b64, mime }, { types: PICTURES, most: 5 * MB }),
+    prepare: (call, [, , name, b64, mime]) =>
+      receiveFile(call, { name, b64, mime }, { types: PICTURES, most: 5 * MB }),
     run: (call, _key, kind) => keepJoinPhoto(call, kind, call.prepared),
   }),
   'join.code': change({
     title: 'Get a code to sign with',
     may: mayJoin,
     takes: [key],
-    prepare: call =>
-      mailCode(call, { purpose: SIGNING, email: joinerOf(call).email, where: 'Type it to sign your agreement.' }),
-    run: call => ({ to: joinerOf(call).email }),
+    prepare: (call, _args) =>
+      mailCode(call, {
+        purpose: SIGNING,
+        email: joinerOf(call).email,
+        where: 'Type it to sign your agreement.',
+      }),
+    run: (call, _key) => ({ to: joinerOf(call).email }),
   }),
   'join.sign': change({
     title: 'Sign and send the joining details',

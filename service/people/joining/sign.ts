@@ -1,5 +1,5 @@
-import { normText } from '../../../model/words'
 import type { JoinPhoto } from '../../../model/people/joining'
+import { normText } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import { checkCode } from '../../kernel/codes'
 import { dropFile, keepFile } from '../../kernel/files/keep-file'
@@ -19,7 +19,8 @@ export function signAndSend(call: ChangeCall, typedName: string, code: string, a
   const { s0, s1, s2 } = stepsOf(call, person)
   if (!s0 || !s1 || !s2) refuse('Finish the first three steps before signing.')
   const legalName = unsealed(call, lockedFile(call, person.id).legalName)
-  if (!agreed || normText(typedName) !== normText(legalName)) refuse(`Agree, and type your name as you saved it: ${legalName}.`)
+  if (!agreed || normText(typedName) !== normText(legalName))
+    refuse(`Agree, and type your name as you saved it: ${legalName}.`)
   checkCode(call.office.accounts, SIGNING, person.email, code, call.now)
   const now = call.now.toISOString()
   call.records(People).change(person.id, {

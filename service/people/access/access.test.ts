@@ -1,0 +1,163 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { RoleProfileDraft } from '../../../model/people/access-page'
+import type { Module } from '../../kernel/module'
+import { People } from '../people'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+
+let openLeads = 0
+const sales: Module = {
+  name: 'sales',
+  methods: {},
+  handOvers: [{ key: 'leads', label: 'Hand over their leads', count: () => openLeads }],
+}
+const SALES_ROLE: RoleProfileDraft = {
+  name: 'Sales',
+  about: '',
+  color: 'blue',
+  baseRole: 'member',
+  leads: 'Caller',
+  compliance: 'L1',
+  caps: [],
+  rules: { areas: {}, deny: ['people.dir'] },
+}
+const NO_RULES = { areas: {}, deny: [] }
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany([sales])
+  openLeads = 0
+})
+afterEach(() => company.close())
+
+const row = async (id: string) =>
+  (await company.as('ayesha').rpc('people.access')).find(person => person.id === id)
+
+test('rules of a role, of a role profile and of a person hold from the very next call', async () => {
+  const { rafi, lipi } = company.ids
+  const owner = company.as('ayesha')
+  const session = company.as('rafi')
+  const directory = () => outcome(session.rpc('people.dir').then(() => 'open'))
+  const scope = async () => (await session.rpc('people.get', lipi)).scope
+
+  await owner.rpc('people.builtin.rules', 'member', { areas: { people: 'off' }, deny: [] })
+  expect(await directory()).toBe('forbidden')
+  await owner.rpc('people.access.rules', rafi, { areas: { people: 'admin' }, deny: [] })
+  expect([await directory(), await scope()]).toEqual(['open', 'all'])
+  await owner.rpc('people.access.rules', rafi, NO_RULES)
+  const { profiles } = await owner.rpc('people.profile.save', SALES_ROLE)
+  await owner.rpc('people.profile.apply', [rafi], profiles[0]?.id ?? '')
+  expect([await directory(), await scope()]).toEqual(['forbidden', 'directory'])
+  await owner.rpc('people.profile.save', { ...SALES_ROLE, id: profiles[0]?.id, rules: NO_RULES })
+  expect(await directory()).toBe('open')
+  await owner.rpc('legacy:apiTeamOff', rafi)
+  expect(await directory()).toBe('auth')
+})
+
+test.each([
+  ['farhana', 'rafi', 'forbidden'],
+  ['ayesha', 'ayesha', 'forbidden'],
+  ['nasrin', 'ayesha', 'forbidden'],
+  ['nasrin', 'nasrin', 'forbidden'],
+  ['ayesha', 'nasrin', 'changed'],
+  ['ayesha', 'rafi', 'changed'],
+])("%s changes %s's role and sign-in: %s", async (who, whose, expected) => {
+  company.add({ name: 'Nasrin Sultana', role: 'owner' })
+  const target = company.inside(call => call.modules.members.byEmail(call, `${whose}@meghna.test`)?.id ?? '')
+  const caller = company.as(who)
+  const changes = [
+    () => caller.rpc('people.setRole', target, 'admin'),
+    () => caller.rpc('legacy:apiTeamOff', target),
+  ]
+  for (const change of changes) expect(await outcome(change().then(() => 'changed'))).toBe(expected)
+})
+
+test('only the founder hands their place on, to another owner whose name they type', async () => {
+  const nasrin = company.add({ name: 'Nasrin Sultana', role: 'owner' }).id
+  const handOver = (who: string, to: string, typed: string) =>
+    outcome(company.as(who).rpc('people.founder.handover', to, typed))
+  expect(await handOver('nasrin', company.ids.ayesha, 'Ayesha Rahman')).toBe('forbidden')
+  expect(await handOver('ayesha', company.ids.farhana, 'Farhana Akter')).toBe('error')
+  expect(await handOver('ayesha', nasrin, 'Nasrin')).toBe('error')
+  expect(await handOver('ayesha', nasrin, ' nasrin sultana ')).toBeNull()
+  expect([(await row(nasrin))?.founder, (await row(company.ids.ayesha))?.founder]).toEqual([true, false])
+})
+
+test('people on a role follow it, keep what was set for them alone, and keep their access when it goes', async () => {
+  const { rafi, lipi } = company.ids
+  const owner = company.as('ayesha')
+  const id = (await owner.rpc('people.profile.save', SALES_ROLE)).profiles[0]?.id ?? ''
+  await owner.rpc('people.profile.apply', [rafi, lipi], id)
+  await owner.rpc('people.access.leads', lipi, 'Manager')
+  await owner.rpc('people.profile.save', { ...SALES_ROLE, id, baseRole: 'manager', leads: 'Assigner' })
+  expect([await row(rafi), await row(lipi)]).toMatchObject([
+    { role: 'manager', leads: 'Assigner', compliance: 'L1' },
+    { role: 'manager', leads: 'Manager' },
+  ])
+  await owner.rpc('people.profile.delete', id)
+  expect(await row(rafi)).toMatchObject({
+    role: 'manager',
+    profileId: '',
+    leads: 'Assigner',
+    rules: SALES_ROLE.rules,
+  })
+})
+
+test('leads stay with whoever still has some; guests have neither leads nor compliance', async () => {
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  await owner.rpc('people.access.leads', rafi, 'Caller')
+  await owner.rpc('legacy:apiKxAccessSet', rafi, true)
+  await owner.rpc('legacy:apiKxPermsSet', rafi, { perm: 'payroll', on: true })
+  expect(await row(rafi)).toMatchObject({ compliance: 'custom', perms: ['upload', 'payroll'] })
+
+  openLeads = 2
+  await expect(owner.rpc('people.access.leads', rafi, '')).rejects.toThrow(/2 open leads/)
+  const { profiles } = await owner.rpc('people.profile.save', { ...SALES_ROLE, baseRole: 'guest' })
+  expect(profiles[0]).toMatchObject({ leads: 'Off', compliance: 'off' })
+  const { notes } = await owner.rpc('people.profile.apply', [rafi], profiles[0]?.id ?? '')
+  expect(notes).toEqual(['Rafi Islam keeps Leads until their 2 open leads are handed on.'])
+  openLeads = 0
+  await owner.rpc('people.setRole', rafi, 'guest')
+  expect(await row(rafi)).toMatchObject({ role: 'guest', leads: 'Off', compliance: 'off' })
+  expect(await outcome(owner.rpc('legacy:apiKxAccessSet', rafi, true))).toBe('error')
+})
+
+test('the catalogue names what people can do, by section, and leaves out what only owners can', async () => {
+  const { areas } = await company.as('adnan').rpc('people.access.actions')
+  const people = areas.find(({ key }) => key === 'people')
+  expect(people).toMatchObject({ label: 'People', raisable: true })
+  expect(people?.actions).toContainEqual({
+    fn: 'people.remove',
+    title: 'Delete somebody from People',
+    kind: 'danger',
+  })
+  expect(people?.actions.some(({ fn }) => fn === 'people.payout.approve')).toBe(false)
+})
+
+test('departments are renamed, merged and removed without touching the others people are in', async () => {
+  const { rafi, lipi } = company.ids
+  const owner = company.as('ayesha')
+  const add = async (name: string) => {
+    const list = await owner.rpc('people.depts.save', { name, headId: '' })
+    return list.at(-1)?.id ?? ''
+  }
+  const [sales, stores, care] = [await add('Sales'), await add(' Stores  and  supply '), await add('Care')]
+  for (const name of ['sales', 'Sales, Dhaka', ' ']) await expect(add(name)).rejects.toThrow()
+  await owner.rpc('people.depts.members', sales, [rafi, lipi])
+  await owner.rpc('people.depts.members', stores, [rafi])
+  await owner.rpc('people.depts.members', care, [lipi])
+  await owner.rpc('people.depts.save', { id: sales, name: 'Sales team', headId: rafi })
+  const departments = async () =>
+    (await owner.rpc('people.dir'))
+      .filter(({ id }) => [rafi, lipi].includes(id))
+      .map(person => person.department)
+  expect(await departments()).toEqual(['Sales team, Care', 'Sales team, Stores and supply'])
+
+  expect(await owner.rpc('people.depts.merge', stores, sales)).toMatchObject([
+    { name: 'Sales team', headName: 'Rafi Islam', people: 2 },
+    { name: 'Care', people: 1 },
+  ])
+  await owner.rpc('people.depts.remove', sales)
+  expect(await departments()).toEqual(['Care', ''])
+  company.inside(call => expect(call.records(People).need(lipi).departmentIds).toEqual([care]))
+})

@@ -1,0 +1,201 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { Files } from '../../kernel/files/stored-file'
+import { LockedFiles } from '../locked-file'
+import { People } from '../people'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+
+const EMAIL = 'sadia@mail.test'
+const INVITATION = { name: 'Sadia  Afrin', email: EMAIL, fn: 'Production', title: 'Inspector' }
+const ABOUT_YOU = {
+  consent: true,
+  legalName: 'Sadia Afrin',
+  nameBangla: '',
+  preferredName: '',
+  dateOfBirth: '1998-04-17',
+  gender: 'Female',
+  father: '',
+  mother: '',
+  maritalStatus: '',
+  spouse: '',
+  nationality: 'Bangladeshi',
+  nid: '1998 2692 54321',
+  passport: '',
+  bloodGroup: '',
+  religion: '',
+  education: '',
+  lastEmployer: '',
+} as const
+const nobody = { name: '', relation: '', phone: '' }
+const FAMILY = {
+  phone: '01712345678',
+  whatsapp: '',
+  presentAddress: 'Uttara, Dhaka',
+  permanentAddress: 'Uttara, Dhaka',
+  emergency: [nobody, { name: 'Rehana', relation: 'Mother', phone: '01700000000' }],
+  references: [{ name: 'Kazi Anwar', relation: 'Manager', phone: '' }, nobody],
+  nominees: [],
+}
+const GET_PAID = {
+  payout: {
+    method: 'mfs',
+    mfsProvider: 'bKash',
+    mfsNumber: '01712345678',
+    bank: '',
+    branch: '',
+    routing: '',
+    accountName: 'Sadia Afrin',
+  },
+  tin: '',
+} as const
+const PNG = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+/** The key in the newest joining link that was mailed. */
+async function mailedKey() {
+  await company.pass({ seconds: 1 })
+  return /[?&]join=([\w.]+)/.exec(company.lastMail(EMAIL))?.[1] ?? ''
+}
+
+async function invited(by = 'farhana') {
+  await company.as(by).rpc('people.invite', INVITATION)
+  return mailedKey()
+}
+
+async function fillIn(key: string) {
+  const joiner = company.with({})
+  await joiner.rpc('join.save', key, 0, ABOUT_YOU)
+  for (const side of ['nidFront', 'nidBack'] as const)
+    await joiner.rpc('join.upload', key, side, 'nid.jpg', PNG, 'image/jpeg')
+  await joiner.rpc('join.save', key, 1, FAMILY)
+  return joiner.rpc('join.save', key, 2, GET_PAID)
+}
+
+async function sign(key: string, name = 'sadia afrin') {
+  await company.with({}).rpc('join.code', key)
+  const code = /Subject: (\d{6})/.exec(company.lastMail(EMAIL))?.[1] ?? ''
+  return company.with({}).rpc('join.sign', key, name, code, true)
+}
+
+const joining = async (who: string) => (await company.as(who).rpc('people.joining'))[0]
+const idOfJoiner = () => company.inside(call => call.records(People).first({ email: EMAIL })?.id ?? '')
+const continueSignIn = () => company.with({}).rpc('auth.continue', EMAIL)
+
+test('somebody invited fills in their steps, signs, is sent back, signs again and is let in', async () => {
+  const key = await invited()
+  expect(await company.with({}).rpc('join.load', key)).toMatchObject({
+    step: 0,
+    consent: false,
+    email: EMAIL,
+  })
+  await expect(sign(key)).rejects.toThrow(/first three steps/)
+  expect(await fillIn(key)).toMatchObject({
+    step: 3,
+    consent: true,
+    data: { s0: true, s1: true, s2: true, s3: false },
+    saved: {
+      legalName: 'Sadia Afrin',
+      nid: '•••• 4321',
+      payout: { mfsProvider: 'bKash', number: '•••• 5678' },
+    },
+    has: { nidPhotos: true },
+  })
+  await company.pass({ minutes: 1 })
+  await sign(key)
+  await expect(company.with({}).rpc('join.load', key)).rejects.toThrow(/with Meghna Trading/)
+  expect(await joining('farhana')).toMatchObject({
+    name: 'Sadia Afrin',
+    status: 'Submitted',
+    step: 4,
+    submittedAt: '2026-12-01',
+    checks: { nidPhotos: true, payoutNameMatches: true, signed: true, references: 1 },
+  })
+
+  const id = idOfJoiner()
+  await company.as('farhana').rpc('people.sendBack', id, ['Address'], 'Add your postcode, please.')
+  expect(await outcome(company.with({}).rpc('join.load', key))).toBe('expired')
+  const newKey = await mailedKey()
+  expect(await company.with({}).rpc('join.load', newKey)).toMatchObject({
+    step: 3,
+    sentBack: { fields: ['Address'], note: 'Add your postcode, please.' },
+  })
+  await company.pass({ minutes: 1 })
+  await sign(newKey)
+
+  await company.as('farhana').rpc('people.approve', id)
+  await company.pass({ minutes: 1 })
+  expect(company.lastMail(EMAIL)).toContain('Welcome to Meghna Trading')
+  expect(await continueSignIn()).toEqual({ mode: 'signin' })
+  expect(await company.as(EMAIL).rpc('people.get', '')).toMatchObject({ status: 'Active', scope: 'self' })
+  expect(await outcome(company.as('farhana').rpc('people.approve', id))).toBe('stale')
+})
+
+test('a joining link works for 72 hours, and a new one ends it', async () => {
+  const key = await invited()
+  await company.pass({ hours: 71 })
+  expect(await company.with({}).rpc('join.load', key)).toBeTruthy()
+  await company.as('farhana').rpc('people.resend', idOfJoiner())
+  expect(await outcome(company.with({}).rpc('join.load', key))).toBe('expired')
+  const newKey = await mailedKey()
+  await company.pass({ hours: 72 })
+  expect(await outcome(company.with({}).rpc('join.load', newKey))).toBe('expired')
+})
+
+test('whoever is still joining gets their link again at sign-in, or is told to wait', async () => {
+  await invited()
+  expect(await continueSignIn()).toMatchObject({ mode: 'invite', line: expect.stringContaining('Meghna') })
+  const key = await mailedKey()
+  await fillIn(key)
+  await sign(key)
+  expect(await continueSignIn()).toMatchObject({ mode: 'waiting' })
+})
+
+test('a manager invites people to their own team and sees them without what only approvers check', async () => {
+  const tanvir = company.as('tanvir')
+  expect(await outcome(tanvir.rpc('people.invite', { ...INVITATION, type: 'Full-time' }))).toBe('forbidden')
+  await tanvir.rpc('people.invite', { ...INVITATION, reportsTo: 'Nila Das' })
+  const row = await joining('tanvir')
+  expect(row).toMatchObject({ status: 'Invited', invitedBy: 'Tanvir Ahmed', step: 0 })
+  expect(row).not.toHaveProperty('checks')
+  expect((await tanvir.rpc('people.get', row?.id)).reportsTo).toBe('Tanvir Ahmed')
+  company.add({ name: 'Imran Khan', role: 'manager' })
+  expect(await joining('imran')).toBeUndefined()
+  for (const who of ['lipi', 'adnan'])
+    expect(await outcome(company.as(who).rpc('people.invite', INVITATION))).toBe('forbidden')
+  await expect(company.as('farhana').rpc('people.invite', INVITATION)).rejects.toThrow(
+    /already has this address/,
+  )
+})
+
+test.each([
+  [{ ...ABOUT_YOU, legalName: ' ' }, 'Add your full name as on your NID.'],
+  [{ ...ABOUT_YOU, dateOfBirth: '2027-01-01' }, 'Add your date of birth.'],
+  [{ ...ABOUT_YOU, nid: '' }, 'Add your NID or passport number.'],
+  [{ ...ABOUT_YOU, nid: '12345' }, 'An NID number has 10, 13 or 17 digits.'],
+])('a joiner is told what step 1 still needs (%#)', async (answers, sentence) => {
+  const key = await invited()
+  await expect(company.with({}).rpc('join.save', key, 0, answers)).rejects.toThrow(sentence)
+})
+
+test('who never started is deleted with everything they sent', async () => {
+  const key = await invited()
+  await fillIn(key)
+  const id = idOfJoiner()
+  const { src } = await company.as('farhana').rpc('people.photo', id, 'nidFront')
+  expect(src).toMatch(/^\/f\//)
+  await company.as('farhana').rpc('people.remove', id)
+
+  expect(await outcome(company.with({}).rpc('join.load', key))).toBe('expired')
+  company.inside(call => {
+    expect(call.records(People).get(id) ?? call.records(LockedFiles).get(id)).toBeUndefined()
+    expect(call.records(Files).count({ owner: `person:${id}` })).toBe(0)
+    expect(
+      call.company.db.all('SELECT * FROM history WHERE id = ? OR change LIKE ?', id, `%${EMAIL}%`),
+    ).toEqual([])
+  })
+  await invited()
+})
