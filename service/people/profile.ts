@@ -11,7 +11,7 @@ import {
 import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
 import { departmentNames } from './departments'
-import { everyone } from './everyone'
+import { type Everyone, everyone } from './everyone'
 import { sealedDetails } from './locked-file'
 import { People } from './people'
 import { scopeOf } from './scope'
@@ -21,8 +21,9 @@ import { mayDecideOn } from './standing'
 export function profileOf(call: ReadCall, id: string): PersonProfile {
   const person = call.records(People).need(id)
   const scope = scopeOf(call, id)
+  const { nameOf } = everyone(call)
   const { name, status, role, emergency } = person
-  const profile = { id, name, scope, status, ...textsOf(call, person, scope) }
+  const profile = { id, name, scope, status, ...textsOf(call, person, scope, nameOf) }
   const can = rightsOver(call, person, scope)
   if (scope === 'directory') return profile
   if (scope === 'manager') return { ...profile, emergency, can }
@@ -32,13 +33,17 @@ export function profileOf(call: ReadCall, id: string): PersonProfile {
     emergency,
     can,
     sensitive: sealedDetails(call, id),
-    ...trailOf(call, person, scope),
+    ...trailOf(person, scope, nameOf),
   }
 }
 
 /** Every field as forms and lists write it: people and departments by name. */
-function textsOf(call: ReadCall, person: Rec<Person>, scope: Scope): Partial<Record<ProfileKey, string>> {
-  const { nameOf } = everyone(call)
+function textsOf(
+  call: ReadCall,
+  person: Rec<Person>,
+  scope: Scope,
+  nameOf: Everyone['nameOf'],
+): Partial<Record<ProfileKey, string>> {
   const departments = departmentNames(call)
   const texts = {
     ...person,
@@ -61,8 +66,7 @@ function rightsOver(call: ReadCall, person: Rec<Person>, scope: Scope): ProfileR
   }
 }
 
-function trailOf(call: ReadCall, { joining }: Person, scope: Scope): Partial<PersonProfile> {
-  const { nameOf } = everyone(call)
+function trailOf({ joining }: Person, scope: Scope, nameOf: Everyone['nameOf']): Partial<PersonProfile> {
   const { sentBack, invitedBy, approvedBy, submittedAt: _submittedAt, ...trail } = joining
   return {
     ...(sentBack && { sentBack: { by: nameOf(sentBack.by), note: sentBack.note } }),
