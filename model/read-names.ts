@@ -13,7 +13,9 @@ const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'export.pdf': 'read',
   'people.dir': 'read',
   'people.faces': 'read',
+  'push.webKey': 'read',
   'start.state': 'read',
+  'undo.plan': 'read',
 }
 
 const READ_WORD = new RegExp(
