@@ -1,6 +1,8 @@
+import type { KernelEvents } from './kernel/events'
+import type { NotifyEvents } from './notify/events'
 import type { PeopleEvents } from './people/events'
 
 /** What modules tell each other, inside the transaction in which it happened; outside tools hear of the same. */
-export interface Events extends PeopleEvents {}
+export interface Events extends KernelEvents, NotifyEvents, PeopleEvents {}
 
 export type EventName = keyof Events

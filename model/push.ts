@@ -22,3 +22,6 @@ export interface PushPayload {
   /** delivery key of a chat message, 64 hexadecimal characters */
   ack?: string
 }
+
+/** The kinds of messages that a phone's own settings tell apart. */
+export type PushChannel = 'messages' | 'approvals' | 'work' | 'updates'

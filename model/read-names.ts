@@ -23,7 +23,9 @@ const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'people.photo': 'read',
   'people.removed': 'read',
   'people.reveal': 'read',
+  'push.webKey': 'read',
   'start.state': 'read',
+  'undo.plan': 'read',
 }
 
 const READ_WORD = new RegExp(

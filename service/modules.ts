@@ -1,6 +1,8 @@
 import { kernel } from './kernel/methods'
 import type { Module } from './kernel/module'
+import { notify } from './notify/module'
 import { people } from './people/module'
 import { shell } from './shell/module'
+import { undo } from './undo/module'
 
-export const modules: Module[] = [kernel, people, shell]
+export const modules: Module[] = [kernel, people, shell, notify, undo]

@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { AnswerOf, ArgsOf, MethodName, RpcEnvelope } from '../model/rpc'
@@ -72,14 +72,16 @@ export function openTestCompany({ now = '2026-12-01T04:00:00Z', more = [] as Mod
       clock.now = new Date(clock.now.getTime() + (((days * 24 + hours) * 60 + minutes) * 60 + seconds) * 1000)
       return runDueJobs(office, { company: number, now: clock.now.getTime() })
     },
-    /** The newest mail to an address, as its reader gets it. */
-    lastMail(to: string) {
+    /** All mails to an address as their reader gets them, the newest last. */
+    mailsTo(to: string) {
       const outbox = join(data, 'outbox')
-      const mails = readdirSync(outbox)
+      return (existsSync(outbox) ? readdirSync(outbox) : [])
         .sort()
         .map(file => readFileSync(join(outbox, file), 'latin1'))
-      return quotedText(mails.filter(mail => mail.includes(`To: ${to}`)).at(-1) ?? '')
+        .filter(mail => mail.includes(`To: ${to}`))
+        .map(quotedText)
     },
+    lastMail: (to: string) => company.mailsTo(to).at(-1) ?? '',
     close() {
       closeOffice(office)
       rmSync(data, { recursive: true })

@@ -76,8 +76,7 @@ export function onAuthExpired(listener: () => void) {
 }
 
 function read(fn: string, args: unknown[]) {
-  // who is here now is neither a shared answer nor something to ask before the page is open
-  if (fn === 'presence.get') return call(fn, args)
+  if (ONLY_NOW.includes(fn)) return call(fn, args)
   learnRead(fn, args)
   return shareRead(fn, args, () => call(fn, args))
 }
@@ -140,5 +139,7 @@ function errorOf({ code, error, timeout }: Extract<RpcAnswer, { ok: false }>) {
   return new RpcError(code, message, timeout || code === 'network')
 }
 
+/** Who is here and what undoing would do: neither a shared answer nor something to ask before it's wanted. */
+const ONLY_NOW = ['presence.get', 'undo.plan']
 const OLDER = 'legacy:'
 const isAuth = (fn: string) => fn.startsWith('auth.')

@@ -105,9 +105,10 @@ export class ChangeCall extends ReadCall implements Journal {
   }
 
   wrote(kind: Kind, id: string, before: object | undefined, after: object | undefined, why?: string) {
-    this.touch(kind.area)
     const { db } = this.company
-    if (!after) db.run('INSERT INTO removed (kind, id, seq) VALUES (?, ?, ?)', kind.name, id, this.seq())
+    if (kind.area !== null) this.touch(kind.area)
+    if (kind.area !== null && !after)
+      db.run('INSERT INTO removed (kind, id, seq) VALUES (?, ?, ?)', kind.name, id, this.seq())
     if (!kind.history) return
     db.run(
       'INSERT INTO history (seq, at, by, method, kind, id, change, why) VALUES (?, ?, ?, ?, ?, ?, ?, ?)',

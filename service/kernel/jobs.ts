@@ -34,7 +34,7 @@ async function runJob(office: Office, company: Company, now: Date, waiting: Wait
     const job = office.modules.jobs.get(waiting.name)
     if (!job) throw new Error(`No module knows the job ${waiting.name}`)
     const data = JSON.parse(waiting.data)
-    await job.prepare?.(new ReadCall(company, act.caller(), now, office), data)
+    const prepared = await job.prepare?.(new ReadCall(company, act.caller(), now, office), data)
     return inTransaction(act, office, waiting.name, call => {
       // Gone when Undo took it back, or replaced, while `prepare` waited.
       const stands = company.db.run(
@@ -42,7 +42,7 @@ async function runJob(office: Office, company: Company, now: Date, waiting: Wait
         waiting.key,
         waiting.due,
       ).changes
-      if (stands) job.run(call, data)
+      if (stands) job.run(Object.assign(call, { prepared }), data)
     }).news
   } catch (error) {
     report(`job ${waiting.name}`, error)

@@ -24,6 +24,7 @@ export interface Mail {
 
 /** Sends a company's mail once the change is saved, and again until the mail server takes it. */
 export function mail(call: ChangeCall, message: Mail) {
+  if (call.office.mute) return
   call.later(sendMail, { company: companyDetails(call).name, ...message }, { key: randomText() })
 }
 

@@ -1,11 +1,16 @@
+import type { AccessArea, Role } from '../../model/access'
 import type { EventName, Events } from '../../model/events'
+import type { NotifyKind } from '../../model/notify/kinds'
+import type { FollowedPerson } from '../../model/notify/methods'
 import type { ExtraAbility } from '../../model/people/access-page'
 import type { BootPart } from '../../model/shell/boot'
 import type { StartItem } from '../../model/shell/methods'
+import type { UndoPlan } from '../../model/undo/methods'
 import type { ChangeCall, ReadCall } from './call'
 import type { Member } from './caller'
 import type { Job } from './job'
 import type { Method } from './method'
+import type { PushSenders } from './push-sender'
 import type { SampleStep } from './sample'
 import type { Kind } from './store/kind'
 
@@ -21,6 +26,16 @@ export interface Module {
   boot?(call: ReadCall): BootPart
   /** how many things wait for the caller, by page */
   badges?(call: ReadCall): Record<string, number>
+  /** what it tells people about: the choices in their notification settings */
+  notifies?: { [Kind in NotifyKind]?: Record<string, NotifyEvent> }
+  /** who is finding their feet here, as far as the caller may follow them */
+  joiners?(call: ReadCall): FollowedPerson[]
+  /** whether somebody has an approved day of leave: their devices keep quiet */
+  isOnLeave?(call: ReadCall, person: string): boolean
+  /** what carries messages to phones and browsers */
+  push?: PushSenders
+  /** recorded decisions that an owner can undo, by kind */
+  undo?: Record<string, UndoKind>
   /** steps for the caller's Getting started list */
   firstSteps?(call: ReadCall): StartItem[]
   /** work in somebody's name that others take over before they leave */
@@ -51,12 +66,26 @@ export interface Members {
   named(call: ReadCall, idOrName: string): string[]
 }
 
+export interface NotifyEvent {
+  label: string
+  /** the least role that hears of it, in an area that is open to them */
+  may?: Role
+  area?: AccessArea
+}
+
+export interface UndoKind {
+  /** what undoing does as things stand, and whether the caller may; refuses those who may not see the record */
+  plan(call: ReadCall, id: string): Omit<UndoPlan, 'waiting'> & { area: string }
+  run(call: ChangeCall, id: string, reason: string): void
+}
+
 /** All modules together, as the kernel asks them. */
 export class ModuleSet {
   readonly methods: Map<string, Method>
   readonly kinds: Kind[]
   readonly jobs: Map<string, Job>
   readonly reports: Map<string, string>
+  readonly undo: Map<string, UndoKind>
   readonly members: Members
 
   constructor(readonly list: Module[]) {
@@ -64,6 +93,7 @@ export class ModuleSet {
     this.kinds = list.flatMap(module => module.kinds ?? [])
     this.jobs = new Map(list.flatMap(module => module.jobs ?? []).map(job => [job.name, job]))
     this.reports = new Map(list.flatMap(module => Object.entries(module.reports ?? {})))
+    this.undo = new Map(list.flatMap(module => Object.entries(module.undo ?? {})))
     const members = list.find(module => module.members)?.members
     if (!members) throw new Error('No module offers the members of a company')
     this.members = members

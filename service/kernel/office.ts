@@ -12,6 +12,8 @@ export interface Office {
   modules: ModuleSet
   /** idempotency keys of changes that are still running */
   running: Set<string>
+  /** no mail leaves, as what happens lies in the past */
+  mute?: boolean
 }
 
 export function openOffice(settings: Settings, modules: Module[]): Office {

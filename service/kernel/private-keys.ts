@@ -6,15 +6,23 @@ interface PrivateKey<Data> {
   data: Data
 }
 
+interface KeyOptions<Data> {
+  data?: Data
+  hours: number
+  /** for those who expect a key of another form */
+  key?: string
+}
+
 /** Makes the key of a private link (a sign-in, an invitation, a button in a push message); only its hash is kept. */
 export function makePrivateKey<Data>(
   call: ChangeCall,
   purpose: string,
   subject: string,
-  { data, hours }: { data?: Data; hours: number },
+  { data, hours, key = companyToken(call.company.number) }: KeyOptions<Data>,
 ) {
-  const key = companyToken(call.company.number)
-  call.company.db.run(
+  const { db } = call.company
+  db.run('DELETE FROM private_key WHERE expires < ?', call.now.toISOString())
+  db.run(
     'INSERT INTO private_key (hash, purpose, subject, data, expires) VALUES (?, ?, ?, ?, ?)',
     hashOf(key),
     purpose,

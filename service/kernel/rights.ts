@@ -1,10 +1,16 @@
-import { type AccessArea, levelIn, outranks, raisedRole } from '../../model/access'
+import { type AccessArea, levelIn, outranks, type Role, raisedRole } from '../../model/access'
 import type { Member } from './caller'
 import type { InnerMethod } from './method'
 import { refuse } from './refusal'
 
 export const roleIn = ({ role, access }: Member, area?: AccessArea) =>
   raisedRole(role, area && access.areas[area])
+
+/** Whether a person acts with this role or more in an area that is open to them. */
+export function actsAs(member: Member, may: Role, area?: AccessArea) {
+  const isClosed = area && member.role !== 'owner' && levelIn(member.access.areas, area) === 'off'
+  return !isClosed && outranks(roleIn(member, area), may)
+}
 
 /** Refuses a method that is switched off for a person, or that their role doesn't reach. */
 export function checkRights(member: Member, name: string, method: InnerMethod) {

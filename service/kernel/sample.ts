@@ -33,10 +33,12 @@ export interface Sample {
 export async function growSample(office: Office, company: Company, now: Date) {
   const isDone = (key: string) => company.db.get('SELECT 1 FROM counter WHERE name = ?', `sample:${key}`)
   const steps = office.modules.list.flatMap(module => module.sample ?? []).filter(step => !isDone(step.key))
+  const past = { ...office, mute: true }
   for (const step of steps) {
-    await step.run(sampleOf(office, company, now))
+    await step.run(sampleOf(past, company, now))
     company.count(`sample:${step.key}`)
   }
+  if (steps.length) await runDueJobs(past, { company: company.number, now: now.getTime() })
   return steps.length
 }
 

@@ -47,6 +47,7 @@ export function touchSession({ company, caller, now }: ChangeCall) {
 export function endSession(call: ChangeCall, id: string) {
   call.company.db.run('DELETE FROM session WHERE id = ?', id)
   call.effects.ended.add(id)
+  call.tell('session.ended', { session: id })
 }
 
 export function endSessionsOf(call: ChangeCall, person: string) {

@@ -11,7 +11,7 @@ interface Disclosure {
   at: string
 }
 
-export const Disclosures = kind<Disclosure>('disclosure', { area: 'disclosures', fields: ['person'] })
+export const Disclosures = kind<Disclosure>('disclosure', { area: null, fields: ['person'] })
 
 export function logDisclosure(call: ChangeCall, person: string, what: string, reason: string) {
   const { caller, now } = call

@@ -13,6 +13,7 @@ export interface Everyone {
   nameOf(id?: string): string
 }
 
+const AREA = People.area as string
 const known = new WeakMap<Company, { version: number; everyone: Everyone }>()
 
 /**
@@ -20,8 +21,8 @@ const known = new WeakMap<Company, { version: number; everyone: Everyone }>()
  * a call that changes people reads them afresh.
  */
 export function everyone(call: ReadCall): Everyone {
-  if (call.effects.areas.has(People.area)) return readEveryone(call)
-  const version = call.company.areaVersion(People.area)
+  if (call.effects.areas.has(AREA)) return readEveryone(call)
+  const version = call.company.areaVersion(AREA)
   const last = known.get(call.company)
   if (last?.version === version) return last.everyone
   const everyone = readEveryone(call)

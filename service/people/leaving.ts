@@ -3,9 +3,11 @@ import type { Leaving, Person } from '../../model/people/person'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
+import { notify } from '../notify'
 import { endAccess } from './access/access'
 import { everyone } from './everyone'
 import { handOvers } from './hand-over'
+import { withRole } from './notices'
 import { People } from './people'
 import { checkMayDecideOn } from './standing'
 
@@ -75,8 +77,15 @@ export function finishLeaving(call: ChangeCall, id: string) {
 }
 
 export function cancelLeaving(call: ChangeCall, id: string, reason: string) {
-  leaver(call, id)
+  const { name, managerId } = leaver(call, id)
   call.records(People).change(id, { status: 'Active', lastDay: '', leaving: undefined }, reason)
+  notify(call, {
+    to: [managerId, ...withRole(call, 'admin')],
+    kind: 'general',
+    event: 'people.staying',
+    text: `${name} is staying: ${reason}`,
+    link: `people.profile?id=${id}`,
+  })
 }
 
 function leaver(call: ChangeCall, id: string): Rec<Person> & { leaving: Leaving } {

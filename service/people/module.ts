@@ -6,6 +6,7 @@ import { Disclosures } from './disclosures'
 import { LockedFiles } from './locked-file'
 import { members } from './members'
 import { methods } from './methods'
+import { notifies } from './notices'
 import { PayoutChanges, switchPayout } from './payouts'
 import { People } from './people'
 import { sample } from './sample'
@@ -17,5 +18,6 @@ export const people: Module = {
   jobs: [switchPayout],
   members,
   boot,
+  notifies,
   sample,
 }

@@ -54,6 +54,18 @@ test('a new account counts 72 hours after an owner approved what was checked by 
   expect(await company.as('rafi').rpc('people.payouts')).toEqual([])
 })
 
+test('whoever is paid hears of a change that others asked for, and of each approval', async () => {
+  const farhana = company.as('farhana')
+  const [change] = await farhana.rpc('people.payout.request', company.ids.rafi, WALLET)
+  await farhana.rpc('people.payout.verify', change?.id ?? '', 'Called him')
+  await company.as('ayesha').rpc('people.payout.approve', change?.id ?? '')
+  const { items } = await company.as('rafi').rpc('notify.list')
+  expect(items.map(({ kind, text }) => [kind, text])).toEqual([
+    ['security', expect.stringMatching(/^From 4 Dec you are paid into bKash •••• 5678/)],
+    ['security', 'Farhana Akter asked to pay you into a new account: bKash •••• 5678.'],
+  ])
+})
+
 test('an approved change can be stopped by an owner until it counts', async () => {
   const id = await request()
   await company.as('farhana').rpc('people.payout.verify', id, 'Called him')

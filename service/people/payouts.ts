@@ -1,4 +1,4 @@
-import { todayBd } from '../../model/dates'
+import { shortDay, todayBd } from '../../model/dates'
 import {
   OPEN_PAYOUT_STATUSES,
   type PayoutAccount,
@@ -12,8 +12,10 @@ import { job } from '../kernel/job'
 import { refuse } from '../kernel/refusal'
 import { kind, type Rec } from '../kernel/store/kind'
 import type { Sealed } from '../kernel/store/seal'
+import { notify } from '../notify'
 import { everyone } from './everyone'
 import { changeLockedFile } from './locked-file'
+import { withRole } from './notices'
 import { People } from './people'
 import { isPeopleAdmin, scopeOf } from './scope'
 
@@ -49,7 +51,7 @@ export function payoutChanges(call: ReadCall): PayoutChange[] {
     .records(PayoutChanges)
     .find({ ...whose, status: { in: OPEN_PAYOUT_STATUSES } })
     .map(({ id, person, status, by, at, verifiedBy, verifyNote = '', effective, ...change }) => {
-      const account: PayoutAccount = JSON.parse(call.unseal(change.account))
+      const account = accountIn(call, change.account)
       return {
         id,
         pid: person,
@@ -82,20 +84,50 @@ export function requestPayoutChange(call: ChangeCall, person: string, account: P
     by: call.me.id,
     at: call.now.toISOString(),
   })
+  const { name } = call.records(People).need(person)
+  notify(call, {
+    to: person,
+    kind: 'security',
+    event: 'people.payout',
+    text: `${call.me.name} asked to pay you into a new account: ${payoutWords(account)}.`,
+    link: 'people.me',
+  })
+  notify(call, {
+    to: withRole(call, 'admin').filter(id => id !== person),
+    kind: 'review',
+    event: 'people.payout.requested',
+    text: `Call ${name} to check their new payout account.`,
+    link: 'people.joining',
+  })
 }
 
 export function verifyPayoutChange(call: ChangeCall, id: string, verifyNote: string) {
-  changeIn(call, id, ['Requested'])
+  const { person } = changeIn(call, id, ['Requested'])
   call.records(PayoutChanges).change(id, { status: 'Verified', verifiedBy: call.me.id, verifyNote })
+  notify(call, {
+    to: withRole(call, 'owner'),
+    kind: 'review',
+    event: 'people.payout.verified',
+    text: `${call.me.name} checked ${everyone(call).nameOf(person)}'s new payout account. Approve it or stop it.`,
+    link: 'people.joining',
+  })
 }
 
 export function approvePayoutChange(call: ChangeCall, id: string) {
-  changeIn(call, id, ['Verified'])
+  const { person, account } = changeIn(call, id, ['Verified'])
   const at = new Date(call.now.getTime() + WAIT)
   call
     .records(PayoutChanges)
     .change(id, { status: 'Approved', approvedBy: call.me.id, effective: at.toISOString() })
   call.later(switchPayout, { id }, { at, key: id })
+  notify(call, {
+    to: person,
+    kind: 'security',
+    event: 'people.payout',
+    text: `From ${shortDay(todayBd(at))} you are paid into ${payoutWords(accountIn(call, account))}. If you never asked for this, tell an owner now.`,
+    link: 'people.me',
+    by: '',
+  })
 }
 
 /** Until the new account counts, those who decide can still stop it; the person can until an owner approved. */
@@ -108,6 +140,13 @@ export function cancelPayoutChange(call: ChangeCall, id: string, reason: string)
   call
     .records(PayoutChanges)
     .change(id, { status: 'Cancelled', cancelledBy: call.me.id, cancelledFor: reason })
+  notify(call, {
+    to: change.person,
+    kind: 'decision',
+    event: 'people.payout.cancelled',
+    text: `Your payout account stays as it is: ${reason}`,
+    link: 'people.me',
+  })
 }
 
 export const switchPayout = job<{ id: string }>('people.payout', {
@@ -117,6 +156,8 @@ export const switchPayout = job<{ id: string }>('people.payout', {
     call.records(PayoutChanges).change(id, { status: 'Done' })
   },
 })
+
+const accountIn = (call: ReadCall, account: Sealed): PayoutAccount => JSON.parse(call.unseal(account))
 
 function changeIn(call: ChangeCall, id: string, statuses: PayoutStatus[]): Rec<KeptChange> {
   const change = call.records(PayoutChanges).need(id)

@@ -19,7 +19,6 @@ export function bootRecord(call: ReadCall): Boot {
     server: { tz, now: bdMoment(call.now) },
     operator: false,
     team: [],
-    undo: { waiting: 0, mine: 0 },
   }
   const me = Object.assign({}, ...parts.map(part => part.me))
   return Object.assign(common, viewing(call), ...parts, { me })

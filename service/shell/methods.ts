@@ -17,7 +17,10 @@ export const methods: MethodsOf<ShellMethods> = {
     may: 'guest',
     takes: [],
     run(call) {
-      const pages = Object.assign({}, ...call.modules.list.map(module => module.badges?.(call)))
+      const pages: Record<string, number> = {}
+      for (const module of call.modules.list)
+        for (const [page, count] of Object.entries(module.badges?.(call) ?? {}))
+          pages[page] = (pages[page] ?? 0) + count
       return { pages, mywork: pages['projects.mywork'] ?? 0 }
     },
   }),

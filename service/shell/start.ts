@@ -28,9 +28,7 @@ export function startState(call: ReadCall): StartState {
 }
 
 export function saveStart(call: ChangeCall, { focus, ...steps }: StartChange) {
-  const starts = call.records(Starts)
-  if (starts.get(call.me.id)) starts.change(call.me.id, steps)
-  else starts.add({ id: call.me.id, ...steps })
+  call.records(Starts).put({ id: call.me.id, ...steps })
   if (focus !== undefined && outranks(call.me.role, 'admin'))
     call.records(Details).change(DETAILS_ID, { focus })
 }

@@ -7,10 +7,12 @@ export interface Kind<T = any> extends KindOptions<T> {
 }
 
 interface KindOptions<T> {
-  /** the live area that is announced when a record of this kind changes */
-  area: string
+  /** the live area that is announced when a record changes; null for what no page of others shows */
+  area: string | null
   /** fields with an indexed column: what `find` can filter, order and sum by */
   fields?: Field<T>[]
+  /** fields that are looked up together, such as a person and a time, in the order of an index */
+  together?: Field<T>[][]
   /** fields in which no two records may hold the same value */
   unique?: Field<T>[]
   /** fields that tell about a person: kept out of logs, part of that person's export, gone when they are erased */

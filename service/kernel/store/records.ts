@@ -141,6 +141,11 @@ export class WritableRecords<T> extends Records<T> {
     return saved
   }
 
+  /** Adds a record whose id is given by what it belongs to, or changes these fields of it. */
+  put(record: T & { id: string }, why?: string): Rec<T> {
+    return this.get(record.id) ? this.change(record.id, record, why) : this.add(record, why)
+  }
+
   /** Changes single fields of the newest record. */
   change(id: string, fields: Partial<T>, why?: string): Rec<T> {
     return this.save({ ...this.need(id), ...fields }, why)

@@ -38,6 +38,7 @@ const KERNEL_TABLES = `
     hash TEXT PRIMARY KEY, purpose TEXT NOT NULL, subject TEXT NOT NULL, data TEXT NOT NULL, expires TEXT NOT NULL
   ) STRICT;
   CREATE INDEX IF NOT EXISTS private_key_of ON private_key (purpose, subject);
+  CREATE INDEX IF NOT EXISTS private_key_expires ON private_key (expires);
   CREATE TABLE IF NOT EXISTS idempotent (
     hash TEXT PRIMARY KEY, arguments TEXT NOT NULL, answer TEXT NOT NULL, at TEXT NOT NULL
   ) STRICT;
@@ -55,7 +56,7 @@ function createTable(db: Database, { table }: Kind) {
   `)
 }
 
-function addColumns(db: Database, { table, fields = [], unique = [] }: Kind) {
+function addColumns(db: Database, { table, fields = [], unique = [], together = [] }: Kind) {
   const present = new Set(db.all<{ name: string }>(`PRAGMA table_xinfo(${table})`).map(column => column.name))
   for (const field of [...new Set([...fields, ...unique])]) {
     if (present.has(field)) continue
@@ -64,6 +65,10 @@ function addColumns(db: Database, { table, fields = [], unique = [] }: Kind) {
       CREATE ${unique.includes(field) ? 'UNIQUE' : ''} INDEX "${table}_${field}" ON ${table} ("${field}");
     `)
   }
+  for (const group of together)
+    db.script(`
+      CREATE INDEX IF NOT EXISTS "${table}_${group.join('_')}" ON ${table} (${group.map(field => `"${field}"`)});
+    `)
 }
 
 function upgradeRecords(db: Database, { table, upgrades = [] }: Kind, from: number) {

@@ -5,7 +5,9 @@ import { checkCode } from '../../kernel/codes'
 import { dropFile, keepFile } from '../../kernel/files/keep-file'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
+import { notify } from '../../notify'
 import { changeLockedFile, lockedFile, unsealed } from '../locked-file'
+import { withRole } from '../notices'
 import { People } from '../people'
 import { keepPhoto } from '../pictures'
 import { joinerOf, stepsOf } from './joiner'
@@ -32,6 +34,13 @@ export function signAndSend(call: ChangeCall, typedName: string, code: string, a
       agreementSignedAs: `${legalName} · code verified`,
       submittedAt: now,
     },
+  })
+  notify(call, {
+    to: withRole(call, 'admin'),
+    kind: 'review',
+    event: 'people.joiner',
+    text: `${person.name} has sent their joining details. Approve them, or ask for a correction.`,
+    link: 'people.joining',
   })
 }
 

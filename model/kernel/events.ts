@@ -1,0 +1,4 @@
+export interface KernelEvents {
+  /** somebody signed out there, or was signed out */
+  'session.ended': { session: string }
+}

@@ -1,0 +1,29 @@
+import type { PushRegistration } from '../../model/notify/methods'
+import type { PushChannel, PushPayload } from '../../model/push'
+
+/** Carries messages to one sort of device. It throws when trying again later may help. */
+export interface PushSender {
+  send(device: PushRegistration, message: PushMessage): Promise<PushResult>
+}
+
+export interface PushSenders {
+  phones?: PushSender
+  /** with the public key that browsers subscribe with */
+  browsers?: PushSender & { key: string }
+}
+
+export interface PushMessage extends PushPayload {
+  /** under which of the phone's own settings it rings */
+  channel: PushChannel
+}
+
+export type PushResult =
+  | { ok: true }
+  | {
+      ok: false
+      /** what went wrong and what the person can do, in their words */
+      why: string
+      fix: string
+      /** the device will never take a message again */
+      gone?: boolean
+    }

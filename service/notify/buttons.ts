@@ -1,0 +1,49 @@
+import type { PushButton } from '../../model/push'
+import type { ArgsOf, MethodName } from '../../model/rpc'
+import { type ChangeCall, ReadCall } from '../kernel/call'
+import type { Caller } from '../kernel/caller'
+import type { Company } from '../kernel/company'
+import { companyOf } from '../kernel/ids'
+import type { OuterCall } from '../kernel/outer-call'
+import { perform } from '../kernel/perform'
+import { endPrivateKeysOf, makePrivateKey, takePrivateKey } from '../kernel/private-keys'
+import { refuse } from '../kernel/refusal'
+import { Devices } from './devices'
+
+/** What the buttons of a message do, each with one call as its receiver. */
+export type Buttons = Partial<Record<PushButton, ButtonCall>>
+type ButtonCall = { [Name in MethodName]: [fn: Name, ...args: ArgsOf<Name>] }[MethodName]
+
+const PURPOSE = 'push button'
+const VALID_HOURS = 72
+const OUTCOMES: Record<PushButton, string> = { approve: 'Approved.', done: 'Marked done.' }
+
+/** One key for all buttons of a message on one device: whichever is pressed first uses it up. */
+export const makeButtonKey = (call: ChangeCall, device: string, buttons: Buttons) =>
+  makePrivateKey(call, PURPOSE, device, { data: buttons, hours: VALID_HOURS })
+
+export const endButtonsOn = (call: ChangeCall, device: string) => endPrivateKeysOf(call, PURPOSE, device)
+
+/** Does what a button says, as the person whose device it is on and with the rights they have now. */
+export async function pressButton(call: OuterCall, key: string, button: PushButton) {
+  const company = call.office.companies.get(companyOf(key) ?? 0) ?? refuse(USED, 'expired')
+  const { device, does } = call.enter(company.number, inside => {
+    const found = takePrivateKey<Buttons>(inside, PURPOSE, key)
+    return { device: found?.subject ?? '', does: found?.data[button] ?? refuse(USED, 'expired') }
+  })
+  const [fn, ...args] = does
+  const caller = () => ownerOf(call, company, device)
+  const { news } = await perform(call.office, { company, caller, now: call.now }, fn, args)
+  if (news) call.news.push(news)
+  return { text: OUTCOMES[button] }
+}
+
+function ownerOf({ office, now }: OuterCall, company: Company, id: string): Caller {
+  const read = new ReadCall(company, { way: 'clock' }, now, office)
+  const device = read.records(Devices).get(id)
+  const person = device && read.member(device.person)
+  if (!person?.signIn) return refuse('Your access has ended. Ask an owner if you need it back.', 'auth')
+  return { way: 'member', person, session: id }
+}
+
+const USED = 'This button has been used or is too old. Open VexoKX to finish.'

@@ -1,0 +1,53 @@
+import type { DeviceQuiet, PushRegistration } from '../../model/notify/methods'
+import type { ChangeCall, ReadCall } from '../kernel/call'
+import { kind } from '../kernel/store/kind'
+import { endButtonsOn } from './buttons'
+import { settingsOf } from './settings'
+
+export interface Device {
+  person: string
+  /** what no other device has: a phone's token, a browser's endpoint */
+  token: string
+  registration: PushRegistration
+  seen: string
+  /** the last delivery; empty when there was none */
+  okAt: string
+}
+
+/** A phone or browser that takes messages. It belongs to a session, has that one's id, and goes with it. */
+export const Devices = kind<Device>('push_device', {
+  area: null,
+  fields: ['person'],
+  unique: ['token'],
+  personal: ['token'],
+})
+
+export function registerDevice(call: ChangeCall, session: string, registration: PushRegistration) {
+  const devices = call.records(Devices)
+  const token = registration.platform === 'web' ? registration.endpoint : registration.token
+  const known = devices.first({ token })
+  if (known && known.id !== session) forgetDevice(call, known.id)
+  devices.put({
+    id: session,
+    person: call.me.id,
+    token,
+    registration,
+    seen: call.now.toISOString(),
+    okAt: known?.okAt ?? '',
+  })
+}
+
+export function forgetDevice(call: ChangeCall, id: string) {
+  const devices = call.records(Devices)
+  if (!devices.get(id)) return
+  devices.remove(id)
+  endButtonsOn(call, id)
+}
+
+export const devicesOf = (call: ReadCall, person: string) => call.records(Devices).find({ person })
+
+export function quietOf(call: ReadCall): DeviceQuiet {
+  const devices = devicesOf(call, call.me.id)
+  const webs = devices.filter(({ registration }) => registration.platform === 'web').length
+  return { phone: settingsOf(call, call.me.id).quiet, phones: devices.length - webs, webs }
+}

@@ -1,0 +1,2 @@
+export { type Notice, notify, notifyAfter, takeBackNotice } from './notify'
+export { watchersOf } from './watching'

@@ -1,0 +1,65 @@
+import type { ChangeCall } from '../kernel/call'
+import type { Member } from '../kernel/caller'
+import { job } from '../kernel/job'
+import { mail } from '../kernel/mail'
+import { kind } from '../kernel/store/kind'
+import type { Notice } from './notify'
+import { pagePath } from './page-path'
+
+type MailedNotice = Pick<Notice, 'text' | 'link'>
+
+interface MailTally {
+  /** when the mails of the last hour left */
+  sent: string[]
+  /** what came on top, for one mail together */
+  held: MailedNotice[]
+}
+
+/** The record has the person's id. */
+export const MailTallies = kind<MailTally>('notify_mail', { area: null, personal: ['held'] })
+
+const MOST_AN_HOUR = 12
+const HOUR = 3_600_000
+
+/** Mails a notice, or holds it for one mail with all others once the hour has room again. */
+export function mailNotice(call: ChangeCall, person: Member, { text, link }: Notice) {
+  const { sent, held } = tallyOf(call, person.id)
+  if (sent.length < MOST_AN_HOUR && !held.length) return sendNotices(call, person, [{ text, link }])
+  if (!held.length) {
+    const room = new Date(Date.parse(sent[0] as string) + HOUR)
+    call.later(mailHeld, { person: person.id }, { at: room, key: person.id })
+  }
+  call.records(MailTallies).put({ id: person.id, sent, held: [...held, { text, link }] })
+}
+
+export const mailHeld = job<{ person: string }>('notify.mail', {
+  run(call, { person }) {
+    const member = call.member(person)
+    if (member?.signIn) sendNotices(call, member, tallyOf(call, person).held)
+    else call.records(MailTallies).remove(person)
+  },
+})
+
+function sendNotices(call: ChangeCall, { id, email }: Member, notices: MailedNotice[]) {
+  const { sent } = tallyOf(call, id)
+  call.records(MailTallies).put({ id, sent: [...sent, call.now.toISOString()], held: [] })
+  const only = notices.length === 1 ? notices[0] : undefined
+  mail(call, {
+    to: email,
+    subject: only ? subjectOf(only.text) : `${notices.length} more updates in VexoKX`,
+    lines: notices.map(({ text }) => text),
+    button: {
+      label: only ? 'Open it in VexoKX' : 'See them in VexoKX',
+      url: call.office.settings.origin + pagePath(only?.link || 'notify.inbox'),
+    },
+    foot: 'Choose what reaches you by email under Notification settings in VexoKX.',
+  })
+}
+
+const subjectOf = (text: string) => (text.length > 120 ? `${text.slice(0, 119)}…` : text)
+
+function tallyOf(call: ChangeCall, person: string): MailTally {
+  const { sent, held } = call.records(MailTallies).get(person) ?? { sent: [], held: [] }
+  const hourAgo = new Date(call.now.getTime() - HOUR).toISOString()
+  return { sent: sent.filter(at => at > hourAgo), held }
+}

@@ -1,0 +1,22 @@
+import type { Module } from '../kernel/module'
+import { Devices, devicesOf, forgetDevice } from './devices'
+import { MailTallies, mailHeld } from './mail-notice'
+import { methods } from './methods'
+import { Notifications } from './notifications'
+import { heldNotice } from './notify'
+import { deliverPush, Outbox } from './outbox'
+import { Settings } from './settings'
+import { Watches } from './watching'
+
+export const notify: Module = {
+  name: 'notify',
+  methods,
+  kinds: [Notifications, Settings, Watches, MailTallies, Devices, Outbox],
+  jobs: [heldNotice, mailHeld, deliverPush],
+  on: {
+    'session.ended': (call, { session }) => forgetDevice(call, session),
+    'person.left'(call, { person }) {
+      for (const device of devicesOf(call, person)) forgetDevice(call, device.id)
+    },
+  },
+}

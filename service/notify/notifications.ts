@@ -1,0 +1,49 @@
+import type { NotifyItem, NotifyList } from '../../model/notify/methods'
+import type { ChangeCall, ReadCall } from '../kernel/call'
+import { kind, type Rec } from '../kernel/store/kind'
+
+interface Notification extends Omit<NotifyItem, 'id'> {
+  person: string
+}
+
+export const Notifications = kind<Notification>('notification', {
+  area: null,
+  fields: ['person', 'at', 'read'],
+  together: [
+    ['person', 'at'],
+    ['person', 'read'],
+  ],
+  personal: ['text'],
+})
+
+/** What took long to save has the time at which it began, so a little before the newest item is looked at again. */
+const SLOWEST_SAVE = 5 * 60_000
+
+export function listNotifications(call: ReadCall, limit: number, since?: string): NotifyList {
+  const person = call.me.id
+  const from = since && new Date(Date.parse(since) - SLOWEST_SAVE).toISOString()
+  const notifications = call.records(Notifications)
+  return {
+    items: notifications
+      .find({ person, at: { from } }, { by: 'at', down: true, limit })
+      .map(notification => itemOf(call, notification)),
+    unread: notifications.count({ person, read: false }),
+    delta: Boolean(since),
+  }
+}
+
+export function markRead(call: ChangeCall, which: string[] | 'all') {
+  const notifications = call.records(Notifications)
+  for (const { id } of notifications.find({ person: call.me.id, read: false }))
+    if (which === 'all' || which.includes(id)) notifications.change(id, { read: true })
+}
+
+const itemOf = (call: ReadCall, { id, kind, text, by, at, read, link }: Rec<Notification>): NotifyItem => ({
+  id,
+  kind,
+  text,
+  by: call.member(by)?.name ?? '',
+  at,
+  read,
+  link,
+})

@@ -1,0 +1,70 @@
+import type { NotifyKind } from '../../model/notify/kinds'
+import type { ChangeCall } from '../kernel/call'
+import type { Member } from '../kernel/caller'
+import { job } from '../kernel/job'
+import { actsAs } from '../kernel/rights'
+import type { Buttons } from './buttons'
+import { mailNotice } from './mail-notice'
+import { Notifications } from './notifications'
+import { eventsOf } from './preferences'
+import { pushNotice } from './push-notice'
+import { channelsOf, settingsOf } from './settings'
+
+export interface Notice {
+  /** ids of people; whoever caused it is left out */
+  to: string | string[]
+  kind: NotifyKind
+  /** as the module lists it in `notifies` */
+  event: string
+  /** a sentence that stands alone: it is also the subject of the mail */
+  text: string
+  /** a page with its parameters: `leads.lead?id=7` */
+  link?: string
+  /** who caused it, when that isn't the caller; empty to tell the caller as well */
+  by?: string
+  /** what can be done from the message on a phone or in a browser */
+  buttons?: Buttons
+  /** `push.delivered` tells of this once a device showed the message */
+  receipt?: string
+}
+
+/** Tells people that something happened, each in the ways they chose. */
+export function notify(call: ChangeCall, notice: Notice) {
+  const event = eventsOf(call, notice.kind)[notice.event]
+  if (!event) throw new Error(`No module lists the event ${notice.event} of the kind ${notice.kind}`)
+  const by = notice.by ?? callerOf(call)
+  for (const id of new Set([notice.to].flat())) {
+    const person = call.member(id)
+    if (person?.signIn && id !== by && actsAs(person, event.may ?? 'guest', event.area))
+      tell(call, person, { ...notice, by })
+  }
+}
+
+/** Tells people once the time to undo has passed, unless `takeBackNotice` with the same key comes first. */
+export function notifyAfter(
+  call: ChangeCall,
+  { seconds, key }: { seconds: number; key: string },
+  notice: Notice,
+) {
+  const at = new Date(call.now.getTime() + seconds * 1000)
+  call.later(heldNotice, { by: callerOf(call), ...notice }, { at, key })
+}
+
+/** Whether nobody has heard of it yet. */
+export const takeBackNotice = (call: ChangeCall, key: string) => call.forget(heldNotice, key)
+
+export const heldNotice = job<Notice>('notify', { run: notify })
+
+function tell(call: ChangeCall, person: Member, notice: Notice & { by: string }) {
+  const { app, email, push } = channelsOf(settingsOf(call, person.id).choices, notice.kind, notice.event)
+  if (app) ringBell(call, person.id, notice)
+  if (email) mailNotice(call, person, notice)
+  if (push) pushNotice(call, person.id, notice)
+}
+
+function ringBell(call: ChangeCall, person: string, { kind, text, link = '', by }: Notice & { by: string }) {
+  call.records(Notifications).add({ person, kind, text, link, by, at: call.now.toISOString(), read: false })
+  call.effects.bells.add(person)
+}
+
+const callerOf = ({ caller }: ChangeCall) => (caller.way === 'member' ? caller.person.id : '')

@@ -1,0 +1,49 @@
+import type { PushButton } from '../../model/push'
+import type { ChangeCall } from '../kernel/call'
+import type { PushMessage } from '../kernel/push-sender'
+import type { Rec } from '../kernel/store/kind'
+import { makeButtonKey } from './buttons'
+import { type Device, devicesOf } from './devices'
+import { KINDS } from './kinds'
+import type { Notice } from './notify'
+import { sendPush } from './outbox'
+import { pagePath } from './page-path'
+import { makeReceiptKey } from './receipts'
+import { settingsOf } from './settings'
+
+/** Sends a notice to all devices of a person, unless these are to be quiet now. */
+export function pushNotice(call: ChangeCall, person: string, notice: Notice) {
+  if (!KINDS[notice.kind].locked && isQuiet(call, person)) return
+  for (const device of devicesOf(call, person)) sendPush(call, device, messageOf(call, device, notice))
+}
+
+function isQuiet(call: ChangeCall, person: string) {
+  const { off, until, leave } = settingsOf(call, person).quiet
+  return off || until || (leave && call.modules.list.some(module => module.isOnLeave?.(call, person)))
+}
+
+function messageOf(
+  call: ChangeCall,
+  { id, person, registration }: Rec<Device>,
+  { kind, text, link = '', by = '', buttons, receipt }: Notice,
+): PushMessage {
+  const { channel } = KINDS[kind]
+  const isUrgent = channel === 'messages' || channel === 'approvals'
+  // a phone opens whole addresses, a browser only paths of its own origin
+  const origin = registration.platform === 'web' ? '' : call.office.settings.origin
+  return {
+    title: call.member(by)?.name ?? 'VexoKX',
+    body: text,
+    channel,
+    loud: isUrgent,
+    sound: channel !== 'updates',
+    ts: call.now.getTime(),
+    link: origin + pagePath(link),
+    ...(link && { tag: link }),
+    ...(buttons && {
+      act: makeButtonKey(call, id, buttons),
+      actions: Object.keys(buttons) as PushButton[],
+    }),
+    ...(receipt && { ack: makeReceiptKey(call, person, receipt) }),
+  }
+}

@@ -1,0 +1,24 @@
+import { outranks, type Role } from '../../model/access'
+import type { ReadCall } from '../kernel/call'
+import type { Module } from '../kernel/module'
+import { everyone } from './everyone'
+
+const admins = { may: 'admin', area: 'people' } as const
+
+/** What the people module tells about, for everybody's notification settings. */
+export const notifies: Module['notifies'] = {
+  review: {
+    'people.joiner': { label: 'Somebody who joins sends their details', ...admins },
+    'people.payout.requested': { label: 'A new payout account waits for a phone check', ...admins },
+    'people.payout.verified': { label: 'A new payout account waits for an owner', may: 'owner' },
+  },
+  decision: { 'people.payout.cancelled': { label: 'A change of your payout account is stopped' } },
+  security: { 'people.payout': { label: 'Your payout account changes' } },
+  general: { 'people.staying': { label: 'Somebody who was leaving stays', may: 'manager', area: 'people' } },
+}
+
+/** Ids of everybody whose role is at least this one. */
+export const withRole = (call: ReadCall, least: Role) =>
+  everyone(call)
+    .list.filter(({ role, signIn }) => signIn && outranks(role, least))
+    .map(({ id }) => id)

@@ -1,0 +1,83 @@
+import type { ChangeCall } from '../kernel/call'
+import { refuse } from '../kernel/refusal'
+import type { Rec } from '../kernel/store/kind'
+import { notify } from '../notify'
+import { People } from '../people'
+import { planOpenUndo, undoKind } from './plan'
+import { needWaiting, type Request, Requests, waitingFor } from './requests'
+
+const APPROVALS = 'time.approvals'
+
+export function undoNow(call: ChangeCall, kind: string, record: string, reason: string) {
+  if (planOpenUndo(call, kind, record).can !== 'now')
+    refuse('You need an owner to undo this. Ask one.', 'forbidden')
+  undo(call, kind, record, reason)
+}
+
+export function askOwners(call: ChangeCall, kind: string, record: string, reason: string) {
+  const { title, area } = planOpenUndo(call, kind, record)
+  if (waitingFor(call, kind, record))
+    refuse('Somebody has already asked for this. It waits for an answer.', 'conflict')
+  const { id: by, name } = call.me
+  call.records(Requests).add({
+    kind,
+    record,
+    title,
+    area,
+    by,
+    at: call.now.toISOString(),
+    reason,
+    status: 'waiting',
+    decidedBy: '',
+    answer: '',
+  })
+  const owners = call
+    .records(People)
+    .find()
+    .filter(({ id, role, signIn }) => role === 'owner' && signIn && id !== by)
+  notify(call, {
+    to: owners.map(({ id }) => id),
+    kind: 'review',
+    event: 'undo.asked',
+    text: `${name} asks to undo ${title}: “${reason}”`,
+    link: APPROVALS,
+  })
+  return { owners: owners.length }
+}
+
+export function approve(call: ChangeCall, id: string) {
+  const { kind, record, reason } = needWaiting(call, id)
+  planOpenUndo(call, kind, record)
+  undo(call, kind, record, reason)
+}
+
+export function decline(call: ChangeCall, id: string, answer: string) {
+  const request = needWaiting(call, id)
+  call.records(Requests).change(id, { status: 'declined', decidedBy: call.me.id, answer })
+  tellAsker(call, request, `${call.me.name} declined to undo ${request.title}: “${answer}”`)
+}
+
+export function withdraw(call: ChangeCall, id: string) {
+  if (needWaiting(call, id).by !== call.me.id)
+    refuse('Only the person who asked can withdraw this.', 'forbidden')
+  call.records(Requests).change(id, { status: 'withdrawn' })
+}
+
+export function withdrawAllOf(call: ChangeCall, person: string) {
+  const requests = call.records(Requests)
+  for (const { id } of requests.find({ by: person, status: 'waiting' }))
+    requests.change(id, { status: 'withdrawn' })
+}
+
+/** Also answers whoever waits for it: a request left open could later undo a newer decision. */
+function undo(call: ChangeCall, kind: string, record: string, reason: string) {
+  undoKind(call, kind).run(call, record, reason)
+  const request = waitingFor(call, kind, record)
+  if (!request) return
+  call.records(Requests).change(request.id, { status: 'done', decidedBy: call.me.id })
+  tellAsker(call, request, `${call.me.name} has undone ${request.title}, as you asked`)
+}
+
+function tellAsker(call: ChangeCall, { by }: Rec<Request>, text: string) {
+  notify(call, { to: by, kind: 'decision', event: 'undo.answered', text, link: APPROVALS })
+}

@@ -1,0 +1,58 @@
+import { z } from 'zod'
+import type { UndoMethods, UndoPlan } from '../../model/undo/methods'
+import { as, id } from '../kernel/arguments'
+import type { ReadCall } from '../kernel/call'
+import { change, danger, type MethodsOf, read } from '../kernel/method'
+import { approve, askOwners, decline, undoNow, withdraw } from './decide'
+import { planUndo } from './plan'
+import { listRequests, waitingFor } from './requests'
+
+const reason = (longest: number) => as('reason', z.string().trim().min(4).max(longest))
+
+export const methods: MethodsOf<UndoMethods> = {
+  'undo.plan': read({
+    title: 'See what undoing a decision does',
+    may: 'member',
+    takes: [id('kind'), id('record')],
+    run: planWithRequest,
+  }),
+  'undo.now': danger({
+    title: 'Undo a recorded decision',
+    may: 'member',
+    takes: [id('kind'), id('record'), reason(1000)],
+    run: undoNow,
+  }),
+  'undo.ask': change({
+    title: 'Ask an owner to undo a decision',
+    may: 'member',
+    takes: [id('kind'), id('record'), reason(1000)],
+    run: askOwners,
+  }),
+  'undo.withdraw': change({
+    title: 'Withdraw a request to undo',
+    may: 'member',
+    takes: [id('request')],
+    run: withdraw,
+  }),
+  'undo.list': read({ title: 'See requests to undo', may: 'member', takes: [], run: listRequests }),
+  'undo.approve': danger({
+    title: 'Undo what somebody asked for',
+    may: 'owner',
+    takes: [id('request')],
+    run: approve,
+  }),
+  'undo.decline': change({
+    title: 'Decline a request to undo',
+    may: 'owner',
+    takes: [id('request'), reason(300)],
+    run: decline,
+  }),
+}
+
+function planWithRequest(call: ReadCall, kind: string, record: string): UndoPlan {
+  const plan = planUndo(call, kind, record)
+  const request = waitingFor(call, kind, record)
+  if (!request) return plan
+  const { id, by, reason } = request
+  return { ...plan, waiting: { id, mine: by === call.me.id, by: call.member(by)?.name ?? '', reason } }
+}

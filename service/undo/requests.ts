@@ -1,0 +1,77 @@
+import type { UndoRequest, UndoStatus } from '../../model/undo/methods'
+import type { ReadCall } from '../kernel/call'
+import { refuse } from '../kernel/refusal'
+import { kind, type Rec } from '../kernel/store/kind'
+import { planForList } from './plan'
+
+/** Somebody asks the owners to undo a recorded decision. */
+export interface Request {
+  kind: string
+  record: string
+  title: string
+  area: string
+  by: string
+  at: string
+  reason: string
+  status: UndoStatus
+  /** the owner who answered, and why when they declined */
+  decidedBy: string
+  answer: string
+}
+
+/** They stand on the Approvals page, which shows the live area `time`. */
+export const Requests = kind<Request>('undo_request', {
+  area: 'time',
+  fields: ['record', 'by', 'status'],
+  personal: ['reason', 'answer'],
+  history: true,
+})
+
+export const waitingFor = (call: ReadCall, kind: string, record: string) =>
+  call
+    .records(Requests)
+    .find({ record, status: 'waiting' })
+    .find(request => request.kind === kind)
+
+export function needWaiting(call: ReadCall, id: string) {
+  const request = call.records(Requests).need(id)
+  return request.status === 'waiting'
+    ? request
+    : refuse('This request has already been answered or withdrawn.', 'conflict')
+}
+
+/** Owners see all that waits for an answer, everybody what they asked for themselves; newest first. */
+export function listRequests(call: ReadCall) {
+  const requests = call.records(Requests)
+  const owner = isOwner(call)
+  const waiting = owner ? requests.find({ status: 'waiting' }) : []
+  const others = waiting.filter(({ by }) => by !== call.me.id)
+  const items = [...others, ...requests.find({ by: call.me.id })].sort((one, other) =>
+    other.at.localeCompare(one.at),
+  )
+  return { items: items.map(request => itemOf(call, request, owner)), owner }
+}
+
+/** How many wait for the caller's answer, and how many are their own. */
+export const countRequests = (call: ReadCall) => ({
+  waiting: isOwner(call) ? call.records(Requests).count({ status: 'waiting' }) : 0,
+  mine: call.records(Requests).count({ by: call.me.id }),
+})
+
+function itemOf(call: ReadCall, request: Rec<Request>, owner: boolean): UndoRequest {
+  const { id, title, area, by, reason, status, decidedBy, answer } = request
+  return {
+    id,
+    title,
+    area,
+    by: call.member(by)?.name ?? '',
+    mine: by === call.me.id,
+    reason,
+    status,
+    ...(owner && status === 'waiting' && { plan: planForList(call, request) }),
+    decidedBy: call.member(decidedBy)?.name ?? '',
+    answer,
+  }
+}
+
+const isOwner = (call: ReadCall) => call.me.role === 'owner'
