@@ -1,3 +1,5 @@
+import type { Role } from '../access'
+
 /** Which leads somebody works: their own, the unassigned ones too, or all of them. */
 export const LEADS_LEVELS = ['Off', 'Caller', 'Assigner', 'Manager'] as const
 export type LeadsLevel = (typeof LEADS_LEVELS)[number]
@@ -49,6 +51,14 @@ export const permissionsOf: Record<CompliancePreset, CompliancePermission[]> = {
   L2: ALL_TASKS,
   L3: ALL_COMPLIANCE,
 }
+
+/** The level on leads that somebody works with. */
+export const leadsOf = ({ role, leads }: { role: Role; leads: LeadsLevel }) =>
+  role === 'owner' ? 'Manager' : leads
+
+/** What somebody may do in compliance. */
+export const complianceOf = (person: { role: Role; compliance: CompliancePermission[] }) =>
+  person.role === 'owner' ? ALL_COMPLIANCE : person.compliance
 
 export function complianceLevel(permissions: CompliancePermission[]): ComplianceLevel {
   const same = (preset: CompliancePreset) =>

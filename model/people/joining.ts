@@ -1,3 +1,4 @@
+import type { PayoutAccount } from './payout'
 import type { ContactEntry, PersonStatus } from './person'
 
 export const SEND_BACK_TOPICS = [
@@ -110,23 +111,13 @@ export interface ContactAndFamily {
 }
 
 export interface GetPaid {
-  payout: Omit<import('./payout').PayoutAccount, 'mfsNumber' | 'accountNumber'> & {
-    mfsNumber?: string
-    accountNumber?: string
-  }
+  payout: WithoutNumber & Partial<PayoutAccount>
   tin: string
 }
 
-export interface SavedPayout {
-  method: 'mfs' | 'bank'
-  mfsProvider: string
-  bank: string
-  branch: string
-  routing: string
-  accountName: string
-  /** masked */
-  number: string
-}
+/** Its number is masked. */
+export type SavedPayout = WithoutNumber & { number: string }
+type WithoutNumber = Omit<PayoutAccount, 'mfsNumber' | 'accountNumber'>
 
 export interface Nominee {
   name: string

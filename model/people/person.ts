@@ -2,16 +2,7 @@ import type { AccessRules, Role } from '../access'
 import type { CompliancePermission, LeadsLevel } from './access-levels'
 import type { FigureChoice } from './face'
 
-export const PERSON_STATUSES = [
-  'Invited',
-  'Joining',
-  'Submitted',
-  'Active',
-  'On leave',
-  'Leaving',
-  'Left',
-] as const
-export type PersonStatus = (typeof PERSON_STATUSES)[number]
+export type PersonStatus = 'Invited' | 'Joining' | 'Submitted' | 'Active' | 'On leave' | 'Leaving' | 'Left'
 
 /**
  * A person of the company, from invitation to long after leaving. What only owners and People admins may open
@@ -91,7 +82,7 @@ export interface ContactEntry {
   phone: string
 }
 
-/** Who let somebody join and what was agreed; people by id, moments as ISO texts. */
+/** Who let somebody join and what was agreed; people by id, moments on the Bangladesh clock. */
 export interface JoiningTrail {
   invitedBy?: string
   invitedAt?: string

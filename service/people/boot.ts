@@ -1,5 +1,5 @@
 import { outranks } from '../../model/access'
-import { ALL_COMPLIANCE } from '../../model/people/access-levels'
+import { complianceOf, leadsOf } from '../../model/people/access-levels'
 import { isOnStaff } from '../../model/people/person'
 import type { BootPart } from '../../model/shell/boot'
 import type { ReadCall } from '../kernel/call'
@@ -9,9 +9,11 @@ import { scopes } from './scope'
 
 /** Who is signed in, and whom the search offers to those who lead others. */
 export function boot(call: ReadCall): BootPart {
-  const { id, email, name, jobTitle, role, leads, compliance } = call.records(People).need(call.me.id)
+  const person = call.records(People).need(call.me.id)
+  const { id, email, name, jobTitle, role } = person
   const { areas, deny } = call.me.access
-  const permissions = role === 'owner' ? ALL_COMPLIANCE : compliance
+  const leads = leadsOf(person)
+  const compliance = complianceOf(person)
   return {
     me: {
       id,
@@ -19,8 +21,8 @@ export function boot(call: ReadCall): BootPart {
       name,
       title: jobTitle,
       role,
-      leads: role === 'owner' ? 'manager' : leads === 'Off' ? '' : leads.toLowerCase(),
-      ...(permissions.length > 0 && { compliance: permissions }),
+      leads: leads === 'Off' ? '' : leads.toLowerCase(),
+      ...(compliance.length > 0 && { compliance }),
       tz: '',
       clock: '',
       rules: { blocked: deny, areas },

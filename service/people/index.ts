@@ -1,3 +1,4 @@
+export { hasAbility, roleProfileOf } from './access/abilities'
 export { addPerson, type NewPerson } from './add-person'
 export { everyone } from './everyone'
 export { mailJoinLink } from './joining/invite'

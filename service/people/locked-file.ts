@@ -43,7 +43,7 @@ export function payoutAccountOf(call: ReadCall, person: string): PayoutAccount |
   return payout && JSON.parse(call.unseal(payout))
 }
 
-/** Names can be read, dates and numbers are masked until somebody says why they need them. */
+/** Names can be read; numbers, and others' dates of birth, are masked until somebody says why they need them. */
 export function sealedDetails(call: ReadCall, person: string): SealedDetails {
   const file = lockedFile(call, person)
   const text = (key: IdentityKey) => unsealed(call, file[key])
@@ -53,7 +53,7 @@ export function sealedDetails(call: ReadCall, person: string): SealedDetails {
     father: text('father'),
     mother: text('mother'),
     spouse: text('spouse'),
-    dateOfBirth: file.dateOfBirth ? '••••' : '',
+    dateOfBirth: person === call.me.id || !file.dateOfBirth ? text('dateOfBirth') : '••••',
     nid: masked(text('nid')),
     passport: masked(text('passport')),
     tin: masked(text('tin')),

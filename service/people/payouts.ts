@@ -1,4 +1,4 @@
-import { shortDay, todayBd } from '../../model/dates'
+import { bdMoment, shortDay } from '../../model/dates'
 import {
   OPEN_PAYOUT_STATUSES,
   type PayoutAccount,
@@ -59,11 +59,11 @@ export function payoutChanges(call: ReadCall): PayoutChange[] {
         where: payoutWords(account),
         accountName: account.accountName,
         by: nameOf(by),
-        at: todayBd(new Date(at)),
+        at: dayOf(at),
         status,
         verifiedBy: nameOf(verifiedBy),
         verifyNote,
-        effective: effective ? todayBd(new Date(effective)) : '',
+        effective: dayOf(effective),
       }
     })
 }
@@ -82,7 +82,7 @@ export function requestPayoutChange(call: ChangeCall, person: string, account: P
     account: call.seal(JSON.stringify(account)),
     status: 'Requested',
     by: call.me.id,
-    at: call.now.toISOString(),
+    at: bdMoment(call.now),
   })
   const { name } = call.records(People).need(person)
   notify(call, {
@@ -118,13 +118,13 @@ export function approvePayoutChange(call: ChangeCall, id: string) {
   const at = new Date(call.now.getTime() + WAIT)
   call
     .records(PayoutChanges)
-    .change(id, { status: 'Approved', approvedBy: call.me.id, effective: at.toISOString() })
+    .change(id, { status: 'Approved', approvedBy: call.me.id, effective: bdMoment(at) })
   call.later(switchPayout, { id }, { at, key: id })
   notify(call, {
     to: person,
     kind: 'security',
     event: 'people.payout',
-    text: `From ${shortDay(todayBd(at))} you are paid into ${payoutWords(accountIn(call, account))}. If you never asked for this, tell an owner now.`,
+    text: `From ${shortDay(dayOf(bdMoment(at)))} you are paid into ${payoutWords(accountIn(call, account))}. If you never asked for this, tell an owner now.`,
     link: 'people.me',
     by: '',
   })
@@ -149,6 +149,13 @@ export function cancelPayoutChange(call: ChangeCall, id: string, reason: string)
   })
 }
 
+export function erasePayoutChanges(call: ChangeCall, person: string) {
+  for (const { id } of call.records(PayoutChanges).find({ person })) {
+    call.forget(switchPayout, id)
+    call.records(PayoutChanges).erase(id)
+  }
+}
+
 export const switchPayout = job<{ id: string }>('people.payout', {
   run(call, { id }) {
     const { person, account } = call.records(PayoutChanges).need(id)
@@ -156,6 +163,8 @@ export const switchPayout = job<{ id: string }>('people.payout', {
     call.records(PayoutChanges).change(id, { status: 'Done' })
   },
 })
+
+const dayOf = (moment = '') => moment.slice(0, 10)
 
 const accountIn = (call: ReadCall, account: Sealed): PayoutAccount => JSON.parse(call.unseal(account))
 

@@ -10,7 +10,7 @@ import type { Rec } from '../kernel/store/kind'
 import { Disclosures } from './disclosures'
 import { everyone } from './everyone'
 import { LockedFiles } from './locked-file'
-import { PayoutChanges } from './payouts'
+import { erasePayoutChanges } from './payouts'
 import { People } from './people'
 import { checkMayDecideOn } from './standing'
 
@@ -39,8 +39,7 @@ function checkNotReal(call: ChangeCall, { status, signIn }: Person) {
 function erase(call: ChangeCall, { id }: Rec<Person>) {
   endPrivateKeysOf(call, 'join', id)
   for (const file of call.records(Files).find({ owner: `person:${id}` })) dropFile(call, file.id)
-  for (const change of call.records(PayoutChanges).find({ person: id }))
-    call.records(PayoutChanges).erase(change.id)
+  erasePayoutChanges(call, id)
   for (const disclosure of call.records(Disclosures).find({ person: id }))
     call.records(Disclosures).erase(disclosure.id)
   if (call.records(LockedFiles).get(id)) call.records(LockedFiles).erase(id)

@@ -1,3 +1,4 @@
+import { bdMoment } from '../../model/dates'
 import type { ChangeCall } from '../kernel/call'
 import type { SampleStep } from '../kernel/sample'
 import { addPerson } from './add-person'
@@ -41,10 +42,10 @@ export const sample: SampleStep[] = [
     key: 'people.coming-and-going',
     async run({ inside, call, now }) {
       const daysAgo = (days: number) => new Date(now.getTime() - days * DAY)
+      const [invitedAt, submittedAt] = [6, 2].map(days => bdMoment(daysAgo(days)))
       inside(daysAgo(2), joining => {
         const invitedBy = joining.modules.members.byEmail(joining, 'farhana@padma.example')?.id ?? ''
         const joiner = { role: 'member', signIn: false, managerId: invitedBy } as const
-        const invitedAt = daysAgo(6).toISOString()
         addPerson(joining, {
           ...joiner,
           name: 'Mehedi Hasan',
@@ -52,7 +53,7 @@ export const sample: SampleStep[] = [
           jobTitle: 'Sales executive',
           function: 'Sales',
           status: 'Invited',
-          joining: { invitedBy, invitedAt: daysAgo(1).toISOString() },
+          joining: { invitedBy, invitedAt: submittedAt },
         })
         const { id } = addPerson(joining, {
           ...joiner,
@@ -68,9 +69,9 @@ export const sample: SampleStep[] = [
             invitedBy,
             invitedAt,
             consentAt: invitedAt,
-            agreementSignedAt: joining.now.toISOString(),
+            agreementSignedAt: submittedAt,
             agreementSignedAs: 'Sadia Afrin · code verified',
-            submittedAt: joining.now.toISOString(),
+            submittedAt,
           },
         })
         const payout = {

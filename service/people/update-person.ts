@@ -25,6 +25,7 @@ import { scopeOf } from './scope'
 
 const PLAIN: ProfileFieldDef<ProfileKey>[] = [...WORK_FIELDS, ...CONTACT_FIELDS, ...PERSONAL_FIELDS]
 const FIELDS: ProfileFieldDef[] = [...PLAIN, ...IDENTITY_FIELDS]
+const EMERGENCY: ProfileFieldDef = { key: 'emergencyContacts', label: 'Emergency contacts', who: 'self' }
 const CHOICES: Record<string, string[]> = {
   function: FUNCTIONS,
   employmentType: EMPLOYMENT_TYPES,
@@ -52,27 +53,24 @@ function shapeOf({ key, kind, options = CHOICES[key] }: ProfileFieldDef): z.ZodT
 }
 
 /** Changes what was given of a person, as far as the caller may change it. */
-export function updatePerson(call: ChangeCall, id: string, { emergencyContacts, ...texts }: ProfileChanges) {
+export function updatePerson(call: ChangeCall, id: string, changes: ProfileChanges) {
   const person = call.records(People).need(id)
-  const scope = scopeOf(call, id)
-  checkMayChange(call, scope, Object.keys(texts))
-  if (emergencyContacts && !mayChange({ who: 'self' }, scope, false)) refuse(...NOT_YOURS)
+  checkMayChange(call, scopeOf(call, id), Object.keys(changes))
+  const { emergencyContacts, ...texts } = changes
 
   const identity = sealed(call, Object.fromEntries(IDENTITY_FIELDS.map(({ key }) => [key, texts[key]])))
   if (Object.keys(identity).length) changeLockedFile(call, id, identity)
-  const changes = PLAIN.flatMap(({ key }) => {
+  const plain = PLAIN.flatMap(({ key }) => {
     const text = texts[key]
     return text === undefined ? [] : (CHANGES[key]?.(call, person, text) ?? { [key]: text })
   })
   call
     .records(People)
-    .change(id, Object.assign({}, ...changes, emergencyContacts && { emergency: emergencyContacts }))
+    .change(id, Object.assign({}, ...plain, emergencyContacts && { emergency: emergencyContacts }))
 }
 
-const NOT_YOURS = ["You can't change this. Ask a People admin.", 'forbidden'] as const
-
 function checkMayChange(call: ChangeCall, scope: Scope, keys: string[]) {
-  for (const { label, ...field } of FIELDS.filter(({ key }) => keys.includes(key)))
+  for (const { label, ...field } of [...FIELDS, EMERGENCY].filter(({ key }) => keys.includes(key)))
     if (!mayChange(field, scope, call.me.role === 'owner'))
       refuse(
         `You can't change “${label}”. Ask ${field.who === 'owner' ? 'an owner' : 'a People admin'}.`,

@@ -2,6 +2,7 @@ import { bdMoment } from '../../model/dates'
 import type { Boot } from '../../model/shell/boot'
 import type { ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
+import { roleProfileOf } from '../people'
 import { canEnter, membershipsOf } from './memberships'
 
 /** The record with which the app starts, put together from what each module knows of the caller. */
@@ -31,8 +32,10 @@ function otherCompanies(call: ReadCall) {
   return membershipsOf(call, email).filter(canEnter).length - 1
 }
 
-function viewing({ caller }: ReadCall): Pick<Boot, 'viewAs'> {
+function viewing(call: ReadCall): Pick<Boot, 'viewAs'> {
+  const { caller } = call
   if (caller.way !== 'member' || !caller.viewer) return {}
-  const { name, role } = caller.person
-  return { viewAs: { name, profile: '', role, by: caller.viewer.name } }
+  const { id, name, role } = caller.person
+  const profile = roleProfileOf(call, id)?.name ?? ''
+  return { viewAs: { name, profile, role, by: caller.viewer.name } }
 }

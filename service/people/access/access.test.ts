@@ -9,6 +9,7 @@ const sales: Module = {
   name: 'sales',
   methods: {},
   handOvers: [{ key: 'leads', label: 'Hand over their leads', count: () => openLeads }],
+  abilities: [{ key: 'sales.prices', label: 'Set prices', about: 'What each product costs' }],
 }
 const SALES_ROLE: RoleProfileDraft = {
   name: 'Sales',
@@ -17,7 +18,7 @@ const SALES_ROLE: RoleProfileDraft = {
   baseRole: 'member',
   leads: 'Caller',
   compliance: 'L1',
-  caps: [],
+  caps: ['sales.prices'],
   rules: { areas: {}, deny: ['people.dir'] },
 }
 const NO_RULES = { areas: {}, deny: [] }
@@ -78,6 +79,9 @@ test('only the founder hands their place on, to another owner whose name they ty
   expect(await handOver('nasrin', company.ids.ayesha, 'Ayesha Rahman')).toBe('forbidden')
   expect(await handOver('ayesha', company.ids.farhana, 'Farhana Akter')).toBe('error')
   expect(await handOver('ayesha', nasrin, 'Nasrin')).toBe('error')
+  await expect(company.as('ayesha').rpc('people.profile.apply', [nasrin], 'role:member')).rejects.toThrow(
+    /one at a time/,
+  )
   expect(await handOver('ayesha', nasrin, ' nasrin sultana ')).toBeNull()
   expect([(await row(nasrin))?.founder, (await row(company.ids.ayesha))?.founder]).toEqual([true, false])
 })
@@ -93,7 +97,10 @@ test('people on a role follow it, keep what was set for them alone, and keep the
     { role: 'manager', leads: 'Assigner', compliance: 'L1' },
     { role: 'manager', leads: 'Manager' },
   ])
+  const view = () => company.as('ayesha', { as: rafi }).rpc('boot')
+  expect((await view()).viewAs).toMatchObject({ profile: 'Sales', role: 'manager' })
   await owner.rpc('people.profile.delete', id)
+  expect(company.inside(call => call.records(People).need(rafi).abilities)).toEqual(['sales.prices'])
   expect(await row(rafi)).toMatchObject({
     role: 'manager',
     profileId: '',

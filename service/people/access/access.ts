@@ -1,8 +1,9 @@
 import type { Role } from '../../../model/access'
 import {
-  ALL_COMPLIANCE,
   type CompliancePermission,
   complianceLevel,
+  complianceOf,
+  leadsOf,
 } from '../../../model/people/access-levels'
 import type { AccessPerson } from '../../../model/people/access-page'
 import { hasStarted, isOnStaff, type Person } from '../../../model/people/person'
@@ -27,9 +28,8 @@ export function accessList(call: ReadCall): AccessPerson[] {
     for (const id of [managerId, ...otherManagerIds]) reports.set(id, (reports.get(id) ?? 0) + 1)
 
   return list.map(person => {
-    const { id, name, email, jobTitle, role, profileId, leads, signIn, founder, status, access } = person
+    const { id, name, email, jobTitle, role, profileId, signIn, founder, status, access } = person
     const depts = person.departmentIds.flatMap(department => departments.get(department) ?? [])
-    const isOwner = role === 'owner'
     return {
       id,
       name,
@@ -39,9 +39,9 @@ export function accessList(call: ReadCall): AccessPerson[] {
       depts,
       role,
       profileId,
-      leads: isOwner ? 'Manager' : leads,
-      compliance: isOwner ? 'all' : complianceLevel(person.compliance),
-      perms: isOwner ? ALL_COMPLIANCE : person.compliance,
+      leads: leadsOf(person),
+      compliance: role === 'owner' ? 'all' : complianceLevel(person.compliance),
+      perms: complianceOf(person),
       ...((access.deny.length > 0 || Object.keys(access.areas).length > 0) && { rules: access }),
       signIn,
       you: id === call.me.id,

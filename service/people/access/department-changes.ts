@@ -33,6 +33,7 @@ export function saveDepartment(
 ) {
   const departments = call.records(Departments)
   const name = tidyName(typed.name, 60)
+  if (headId) call.records(People).need(headId)
   if (departments.find().some(other => other.id !== id && normText(other.name) === normText(name)))
     refuse(`There is already a department called ${name}.`)
   if (id) departments.change(id, { name, headId })

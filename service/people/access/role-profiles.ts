@@ -66,28 +66,25 @@ export function removeProfile(call: ChangeCall, id: string) {
 
 /** Gives people a role profile, or a built-in role written as "role:member"; answers what the owner should know. */
 export function applyRole(call: ChangeCall, ids: string[], target: string) {
-  const role = ROLES.find(role => target === `role:${role}`)
-  if (role === 'owner') refuse('Owners are made one at a time.')
-  if (role) for (const id of ids) setRole(call, id, role)
-  if (role) return []
-  const profile = call.records(RoleProfiles).need(target)
-  return ids.flatMap(id => {
-    const person = call.records(People).need(id)
+  const people = ids.map(id => call.records(People).need(id))
+  for (const person of people) {
     checkMayDecideOn(call, person)
     if (person.role === 'owner') refuse(`${person.name} is an owner. Owners are changed one at a time.`)
-    return putOnProfile(call, person, profile) ?? []
-  })
+  }
+  const role = ROLES.find(role => target === `role:${role}`)
+  if (role === 'owner') refuse('Owners are made one at a time.')
+  if (role) {
+    for (const id of ids) setRole(call, id, role)
+    return []
+  }
+  const profile = call.records(RoleProfiles).need(target)
+  return people.flatMap(person => putOnProfile(call, person, profile) ?? [])
 }
 
 function putOnProfile(
   call: ChangeCall,
   person: Rec<Person>,
-  {
-    id,
-    baseRole,
-    leads,
-    compliance,
-  }: Pick<KeptProfile, 'baseRole' | 'leads' | 'compliance'> & { id: string },
+  { id, baseRole, leads, compliance }: KeptProfile & { id: string },
   follows = { leads: true, compliance: true },
 ) {
   const open = leads === 'Off' ? leftWith(call, person.id, 'leads') : 0

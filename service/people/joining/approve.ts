@@ -1,4 +1,4 @@
-import { todayBd } from '../../../model/dates'
+import { bdMoment } from '../../../model/dates'
 import type { JoinerChecks, JoiningPerson } from '../../../model/people/joining'
 import { hasStarted, type Person } from '../../../model/people/person'
 import { normText } from '../../../model/words'
@@ -32,7 +32,7 @@ export function joiningPeople(call: ReadCall): JoiningPerson[] {
         step: stepsDone(call, person),
         invitedAt: joining.invitedAt ?? '',
         invitedBy: nameOf(joining.invitedBy),
-        submittedAt: joining.submittedAt ? todayBd(new Date(joining.submittedAt)) : '',
+        submittedAt: joining.submittedAt?.slice(0, 10) ?? '',
         ...(joining.sentBack && { sentBack: { note: joining.sentBack.note } }),
         ...(isPeopleAdmin(call) && { checks: checksOf(call, person) }),
       }
@@ -59,7 +59,7 @@ export function approveJoiner(call: ChangeCall, id: string) {
   call.records(People).change(id, {
     status: 'Active',
     signIn: true,
-    joining: { ...joining, sentBack: undefined, approvedBy: call.me.id, approvedAt: call.now.toISOString() },
+    joining: { ...joining, sentBack: undefined, approvedBy: call.me.id, approvedAt: bdMoment(call.now) },
   })
   call.tell('person.joined', { person: id })
   const company = companyDetails(call).name

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { bdMoment } from '../../../model/dates'
 import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../../model/people/choices'
 import { DAY, EMAIL } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
@@ -80,7 +81,7 @@ export function mailJoinLink(call: ChangeCall, id: string) {
     button: { label: 'Start joining', url: joinLink(call, id) },
     foot: `The link is only for you and works for ${LINK_HOURS} hours.`,
   })
-  call.records(People).change(id, { joining: { ...joining, invitedAt: call.now.toISOString() } })
+  call.records(People).change(id, { joining: { ...joining, invitedAt: bdMoment(call.now) } })
 }
 
 export function joinLink(call: ChangeCall, id: string) {

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { todayBd } from '../../../model/dates'
+import { bdMoment, todayBd } from '../../../model/dates'
 import { payoutProblem } from '../../../model/people/payout'
 import type { Person } from '../../../model/people/person'
 import { BLOOD_GROUPS, GENDERS, MARITAL_STATUSES, RELIGIONS } from '../../../model/people/profile-fields'
@@ -66,7 +66,7 @@ const GET_PAID = z.object({
 export function saveJoinStep(call: ChangeCall, step: number, answers: unknown) {
   const person = joinerOf(call)
   const change = (STEPS[step] ?? refuse('There is no such step.'))(call, person, answers)
-  const { consentAt = call.now.toISOString() } = person.joining
+  const { consentAt = bdMoment(call.now) } = person.joining
   call.records(People).change(person.id, {
     ...change,
     status: 'Joining',

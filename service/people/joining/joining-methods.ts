@@ -49,7 +49,9 @@ export const joiningMethods: MethodsOf<JoiningMethods> = {
       const file = call.records(Files).get(lockedFile(call, id)[side] ?? '')
       return file ? { src: linkTo(call, file).url } : {}
     },
-    mark: (call, id, side) => logDisclosure(call, id, side, 'Approving their details'),
+    mark(call, id, side) {
+      if (lockedFile(call, id)[side]) logDisclosure(call, id, side, 'Approving their details')
+    },
     markViewAs: true,
   }),
   'people.approve': danger({

@@ -1,3 +1,4 @@
+import { bdMoment } from '../../../model/dates'
 import type { JoinPhoto } from '../../../model/people/joining'
 import { normText } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
@@ -24,7 +25,7 @@ export function signAndSend(call: ChangeCall, typedName: string, code: string, a
   if (!agreed || normText(typedName) !== normText(legalName))
     refuse(`Agree, and type your name as you saved it: ${legalName}.`)
   checkCode(call.office.accounts, SIGNING, person.email, code, call.now)
-  const now = call.now.toISOString()
+  const now = bdMoment(call.now)
   call.records(People).change(person.id, {
     status: 'Submitted',
     joining: {
