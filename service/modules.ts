@@ -3,6 +3,7 @@ import type { Module } from './kernel/module'
 import { notify } from './notify/module'
 import { people } from './people/module'
 import { shell } from './shell/module'
+import { time } from './time/module'
 import { undo } from './undo/module'
 
-export const modules: Module[] = [kernel, people, shell, notify, undo]
+export const modules: Module[] = [kernel, people, shell, notify, undo, time]

@@ -8,6 +8,8 @@ export interface CompanyDetails {
   /** what it wanted to sort out first */
   focus: string
   modules: CompanyModule[]
+  /** the day on which it was founded here */
+  since: string
   /** pending while the operator looks at a new company */
   state: 'pending' | 'active'
 }

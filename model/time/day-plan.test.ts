@@ -77,18 +77,18 @@ test.each([
     'temporary hours before any group',
     [
       rule('team', 'Line 2', 'night'),
-      rule('company', '*', 'ramadan', { from: '2026-12-01', to: '2026-12-02' }),
+      rule('company', '*', 'ramadan', { from: '2026-12-01', to: '2026-12-02', temporary: true }),
     ],
     'ramadan',
   ],
   [
     'temporary hours only while they last',
-    [rule('company', '*', 'ramadan', { from: '2026-11-01', to: '2026-12-01' })],
+    [rule('company', '*', 'ramadan', { from: '2026-11-01', to: '2026-12-01', temporary: true })],
     'office',
   ],
   [
     'their own before temporary hours',
-    [rule('company', '*', 'ramadan', { to: '2026-12-31' }), rule('person', 'rafi', 'night')],
+    [rule('company', '*', 'ramadan', { to: '2026-12-31', temporary: true }), rule('person', 'rafi', 'night')],
     'night',
   ],
   [

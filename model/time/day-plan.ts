@@ -2,7 +2,7 @@ import { dayNumber, parseIsoDate, weekStart } from '../dates'
 import { minutesOfDay, weekStartOf } from './pattern-arithmetic'
 import type { PatternDay, RuleScope, WorkPattern } from './work-pattern'
 
-/** Gives a pattern to people from a day, and until one when it is for temporary hours. */
+/** Gives a pattern to people from a day, and until one when it is for temporary hours or has been ended. */
 export interface PatternRule {
   id: string
   patternId: string
@@ -11,6 +11,8 @@ export interface PatternRule {
   key: string
   from: string
   to?: string | null
+  /** hours for a while, such as in Ramadan, which go before what lasts */
+  temporary?: boolean
   /** the place among the rules of its scope */
   sort: number
 }
@@ -119,8 +121,8 @@ const SCOPE_ORDER: RuleScope[] = ['person', 'team', 'dept', 'title', 'type', 'co
  * groups; at the end what lasts for everyone.
  */
 export function byPrecedence(one: PatternRule, other: PatternRule) {
-  const rank = ({ scope, to }: PatternRule) =>
-    scope === 'person' ? 0 : (to ? 1 : SCOPE_ORDER.length + 1) + SCOPE_ORDER.indexOf(scope)
+  const rank = ({ scope, temporary }: PatternRule) =>
+    scope === 'person' ? 0 : (temporary ? 1 : SCOPE_ORDER.length + 1) + SCOPE_ORDER.indexOf(scope)
   const latestFirst = one.scope === 'person' ? other.from.localeCompare(one.from) : 0
   return rank(one) - rank(other) || latestFirst || one.sort - other.sort
 }

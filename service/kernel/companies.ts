@@ -11,6 +11,7 @@ export class Companies {
   constructor(
     private readonly data: string,
     private readonly kinds: Kind[],
+    private readonly begin: (company: Company) => void,
   ) {}
 
   get(number: number): Company | undefined {
@@ -22,7 +23,7 @@ export class Companies {
     }
     const folder = this.folder(number)
     if (!existsSync(join(folder, 'key'))) return undefined
-    const company = new Company(number, folder, this.kinds)
+    const company = new Company(number, folder, this.kinds, this.begin)
     this.open.set(number, company)
     this.closeLongestUnused()
     return company

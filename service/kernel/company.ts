@@ -14,11 +14,13 @@ export class Company {
     readonly number: number,
     readonly folder: string,
     kinds: Kind[],
+    /** done when a build with new kinds first opens the company */
+    begin: (company: Company) => void,
   ) {
     this.key = readFileSync(join(folder, 'key'))
     for (const place of [this.files, this.uploads]) mkdirSync(place, { recursive: true, mode: 0o700 })
     this.db = new Database(join(folder, 'company.db'))
-    this.bringUpToDate(kinds)
+    this.bringUpToDate(kinds, begin)
   }
 
   get files() {
@@ -52,7 +54,7 @@ export class Company {
     return this.db.get<{ due: string | null }>('SELECT MIN(due) AS due FROM job')?.due ?? null
   }
 
-  private bringUpToDate(kinds: Kind[]) {
+  private bringUpToDate(kinds: Kind[], begin: (company: Company) => void) {
     const declared = createHash('sha256')
       .update(JSON.stringify(kinds.map(kind => ({ ...kind, upgrades: kind.upgrades?.length }))))
       .digest()
@@ -63,6 +65,7 @@ export class Company {
     this.db.transaction(() => {
       if (stands()) return
       prepareTables(this.db, kinds)
+      begin(this)
       this.db.script(`PRAGMA user_version = ${declared}`)
     })
   }

@@ -22,6 +22,8 @@ export interface Module {
   jobs?: Job[]
   /** what it does when something happened in another module, inside the same transaction */
   on?: { [Name in EventName]?: (call: ChangeCall, news: Events[Name]) => void }
+  /** what a company starts with; done once in each, also in one that is older than the module */
+  begin?(call: ChangeCall): void
   /** what it adds to the record with which the app starts */
   boot?(call: ReadCall): BootPart
   /** how many things wait for the caller, by page */

@@ -1,6 +1,8 @@
 import { mkdirSync } from 'node:fs'
 import { Accounts } from './accounts'
+import { ChangeCall, ReadCall } from './call'
 import { Companies } from './companies'
+import type { Company } from './company'
 import { type Module, ModuleSet } from './module'
 import type { Settings } from './settings'
 
@@ -19,12 +21,23 @@ export interface Office {
 export function openOffice(settings: Settings, modules: Module[]): Office {
   mkdirSync(settings.data, { recursive: true, mode: 0o700 })
   const set = new ModuleSet(modules)
-  return {
+  const office: Office = {
     settings,
     accounts: new Accounts(settings.data),
-    companies: new Companies(settings.data, set.kinds),
+    companies: new Companies(settings.data, set.kinds, company => beginModules(office, company)),
     modules: set,
     running: new Set(),
+  }
+  return office
+}
+
+/** Gives a company what its modules begin with, also when it is older than they are. */
+function beginModules(office: Office, company: Company) {
+  const now = new Date()
+  for (const { name, begin } of office.modules.list) {
+    if (!begin || company.db.get('SELECT 1 FROM counter WHERE name = ?', `begun:${name}`)) continue
+    begin(new ChangeCall(new ReadCall(company, { way: 'clock' }, now, office), 'begin'))
+    company.count(`begun:${name}`)
   }
 }
 

@@ -1,7 +1,7 @@
 import { distinctNames } from '../../model/people/distinct-names'
 import type { Person } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
-import type { Company } from '../kernel/company'
+import { keptWhile } from '../kernel/kept-while'
 import type { Rec } from '../kernel/store/kind'
 import { People } from './people'
 
@@ -13,22 +13,10 @@ export interface Everyone {
   nameOf(id?: string): string
 }
 
-const AREA = People.area as string
-const known = new WeakMap<Company, { version: number; everyone: Everyone }>()
-
 /**
- * All people of the company. Read once after each change, as thousands of records take longer to read than to use;
- * a call that changes people reads them afresh.
+ * All people of the company. Read once after each change, as thousands of records take longer to read than to use.
  */
-export function everyone(call: ReadCall): Everyone {
-  if (call.effects.areas.has(AREA)) return readEveryone(call)
-  const version = call.company.areaVersion(AREA)
-  const last = known.get(call.company)
-  if (last?.version === version) return last.everyone
-  const everyone = readEveryone(call)
-  known.set(call.company, { version, everyone })
-  return everyone
-}
+export const everyone = keptWhile([People.area as string], readEveryone)
 
 function readEveryone(call: ReadCall): Everyone {
   const all = call.records(People).find({}, { by: 'name' })

@@ -1,4 +1,5 @@
 import { COMPANY_MODULES, type CompanyDetails } from '../../model/company/details'
+import { todayBd } from '../../model/dates'
 import type { ChangeCall } from '../kernel/call'
 import { DETAILS_ID, Details } from '../kernel/company-details'
 import type { OuterCall } from '../kernel/outer-call'
@@ -24,6 +25,7 @@ export function foundCompany<T>(
       focus: '',
       modules: [...COMPANY_MODULES],
       state: 'active',
+      since: todayBd(inside.now),
       ...company,
     })
     return then(inside, addPerson(inside, { ...founder, role: 'owner', founder: true }).id)

@@ -1,0 +1,39 @@
+import type { CompanyHoliday } from './holidays'
+import type { LeaveBalance, LeaveType } from './leave'
+import type { LeaveStatus } from './leave-request'
+import type { TimeSettings } from './settings'
+
+/** What every Time page reads. */
+export interface TimeBoot {
+  /** the company's date */
+  today: string
+  /** sets up Time: holidays, kinds of leave, balances */
+  isAdmin: boolean
+  /** answers for other people's time */
+  canManage: boolean
+  /** of the company's first check-in; empty before it */
+  firstCheckIn: string
+  countries: { code: string; name: string }[]
+  holidays: CompanyHoliday[]
+  types: LeaveType[]
+  settings: TimeSettings
+  /** how many requests wait for this person's answer */
+  pending: number
+  me: {
+    /** empty for who isn't one of the company's people */
+    personId: string
+    balances: LeaveBalance[]
+    upcoming: UpcomingLeave[]
+  }
+}
+
+export interface UpcomingLeave {
+  id: string
+  typeName: string
+  color: string
+  start: string
+  end: string
+  days: number
+  status: LeaveStatus
+  canCancel: boolean
+}

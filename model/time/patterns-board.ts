@@ -1,0 +1,112 @@
+import type { RuleScope, WorkPattern } from './work-pattern'
+
+/** Everything that the setup of work patterns shows. */
+export interface ServedBoard {
+  today: string
+  country: string
+  weeklyOff: number[]
+  patterns: ServedPattern[]
+  /** in the order in which they are tried */
+  rules: ServedRule[]
+  templates: PatternTemplate[]
+  people: ServedPatternPerson[]
+  options: {
+    teams: string[]
+    depts: { id: string; name: string }[]
+    titles: string[]
+    types: string[]
+  }
+  canCreate: boolean
+  canRules: boolean
+  canDefault: boolean
+}
+
+export interface ServedPattern {
+  id: string
+  name: string
+  isDefault: boolean
+  version: { from: string }
+  /** how many follow it today, with some of them */
+  people: number
+  avatars: { personId: string; name: string }[]
+  sources: { label: string; n: number }[]
+  /** the oldest first */
+  versions: { from: string; by: string; summary: string }[]
+  body: WorkPattern
+}
+
+export interface ServedRule {
+  id: string
+  patternId: string
+  scope: RuleScope
+  key: string
+  label: string
+  from: string
+  to: string | null
+  sort: number
+  byName: string
+  people: number
+}
+
+export interface PatternTemplate {
+  key: string
+  name: string
+  summary: string
+  body: WorkPattern
+  temporary: boolean
+}
+
+export interface ServedPatternPerson {
+  personId: string
+  name: string
+  title: string
+  team: string
+  depts: string[]
+  type: string
+  patternId: string
+  patternName: string
+  source: { scope: RuleScope; label: string } | null
+  since: string
+  /** why the viewer may not change their pattern */
+  why: string
+}
+
+export interface AssignRequest {
+  patternId: string
+  scope: RuleScope
+  keys: string[]
+  from: string
+  to?: string | null | undefined
+  /** ids of people who agreed to work at night */
+  consent: string[]
+}
+
+export type PreviewRequest = Omit<AssignRequest, 'consent'> & {
+  /** one that isn't saved yet */
+  pattern?: NamedPattern | undefined
+}
+
+export type NamedPattern = WorkPattern & { id?: string | undefined; name: string }
+
+export interface ServedWhoChanges {
+  changes: { personId: string; name: string; old: { name: string; source: { label: string } } }[]
+  unchanged: KeptPerson[]
+  skipped: KeptPerson[]
+  warnings: string[]
+  consentNeeded: { personId: string; name: string }[]
+  sentence: string
+}
+
+export interface KeptPerson {
+  personId: string
+  name: string
+  why: string
+}
+
+export interface SavedPattern {
+  pattern: { id: string; name: string }
+  warnings: string[]
+  /** the day from which it counts */
+  from: string
+}
+

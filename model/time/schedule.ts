@@ -1,0 +1,183 @@
+import type { TimeSpan } from './work-pattern'
+import type { LeaveSpan } from './leave'
+import type { Arrangement } from './work-pattern'
+
+export interface ScheduleRequest {
+  from: string
+  to: string
+  /** `all`, `mine`, or `team:`, `dept:`, `pattern:` or `person:` with an id */
+  show: string
+  group: ScheduleGrouping
+  /** with check-in times and breaks */
+  detail?: boolean | undefined
+}
+
+export const SCHEDULE_GROUPINGS = ['team', 'dept', 'pattern', 'none'] as const
+export type ScheduleGrouping = (typeof SCHEDULE_GROUPINGS)[number]
+
+/** Who works when, for a period and some people. Values that many days share are sent once, in `cells`. */
+export interface ScheduleData {
+  from: string
+  to: string
+  today: string
+  /** on the company's clock */
+  now: string
+  weekStart: number
+  attendanceOn: boolean
+  tz: string
+  days: ScheduleDay[]
+  rows: ScheduleRow[]
+  cells: ScheduleCell[]
+  spans: ScheduleSpan[]
+  marks: ScheduleMark[]
+  /** person-days whose check-in waits for a review */
+  flags: { r: number; d: string }[]
+  actual?: DayActual[]
+  types: { name: string; color: string }[]
+  pats: { name: string }[]
+  groups: { label: string }[]
+  group: ScheduleGrouping
+  opts: ScheduleOptions
+  me: {
+    /** sees others in full, as their manager or an admin */
+    fullOthers: boolean
+    owner: boolean
+    settings: { scheduleAll: boolean; schedulePendingToPeers: boolean }
+  }
+  bal?: { name: string; color: string; left: number | null; taken: number }[]
+}
+
+export interface ScheduleDay {
+  d: string
+  off: boolean
+  /** the holiday's name */
+  hol?: string
+  /** its date is expected, not sure */
+  est?: boolean
+}
+
+export interface ScheduleRow {
+  id: string
+  name: string
+  title: string
+  /** `peer`: hours and "Away", nothing more */
+  scope: 'full' | 'peer'
+  /** by day, the place in `cells` */
+  c: number[]
+  /** the place in `pats` */
+  pat?: number
+  /** where the pattern comes from */
+  src?: string
+  /** places in `groups` */
+  gs: number[]
+  weekMin: number
+  sum?: { worked: number; onTime: number; late: number; absent: number; wm: number; em: number }
+}
+
+/** One person's one day. */
+export interface ScheduleCell {
+  k: PlanKind
+  /** "09:00-13:00,14:00-18:00" */
+  w?: string
+  /** minutes expected */
+  m?: number
+  att?: DayAttendance
+  /** minutes late, minutes worked */
+  lm?: number
+  wm?: number
+}
+
+export type PlanKind =
+  | 'work'
+  | 'split'
+  | 'flexday'
+  | 'flex'
+  | 'output'
+  | 'none'
+  | 'off'
+  | 'hol'
+  | 'pre'
+  | 'post'
+
+export type DayAttendance = 'present' | 'late' | 'half' | 'absent' | 'upcoming' | 'worked_off'
+
+export interface ScheduleSpan {
+  r: number
+  a: string
+  b: string
+  /** the place in `types`; -1 when the viewer may not know the kind */
+  t: number
+  /** approved or waiting */
+  st: 'a' | 'p'
+  h?: 'am' | 'pm'
+}
+
+export interface ScheduleMark {
+  r: number
+  d: string
+  k: MarkKind
+  /** years, for anniversaries */
+  n?: number
+}
+export type MarkKind = 'bday' | 'anniv' | 'first' | 'last'
+
+export interface DayActual {
+  r: number
+  /** times in and out; out is empty while checked in */
+  seg: [string, string][]
+  brk: [string, string][]
+}
+
+export interface ScheduleOptions {
+  /** id, name, group and job title */
+  pick?: [string, string, string, string][]
+  teams: ScheduleOption[]
+  depts: ScheduleOption[]
+  pats: ScheduleOption[]
+}
+
+export interface ScheduleOption {
+  id: string
+  label: string
+  /** how many people */
+  n: number
+}
+
+/** All about one person's one day, as far as the viewer may know. */
+export interface PersonDay {
+  person: { id: string; name: string; title: string; team: string }
+  day: string
+  scope: 'full' | 'peer'
+  holiday: string
+  off: boolean
+  plan: {
+    kind: PlanKind
+    window: string
+    pattern?: string
+    arrangement?: Arrangement
+    source?: string
+    expectedMin?: number
+    breakMin?: number
+    breakWindow?: TimeSpan
+    weekMin?: number
+    summary?: string
+  }
+  leave: PersonDayLeave[]
+  marks: { k: MarkKind; n?: number }[]
+  /** on the viewer's own day: the birthday they share, as `MM-DD` */
+  self?: { bday: string }
+  canAsk: boolean
+  canMonth: boolean
+  canPattern: boolean
+  canDeduct: boolean
+}
+
+export interface PersonDayLeave extends LeaveSpan {
+  /** empty when the viewer may not open it */
+  id: string
+  type: string
+  color: string
+  status: 'pending' | 'approved'
+  decidedBy: string
+  canDecide: boolean
+}

@@ -1,0 +1,50 @@
+import { todayBd } from '../../model/dates'
+import type { TimeBoot } from '../../model/time/boot'
+import type { ReadCall } from '../kernel/call'
+import { staff } from './calendar'
+import { COUNTRIES } from './holidays/government-days'
+import { Holidays } from './holidays/holidays'
+import { waitingLeave } from './leave/approvers'
+import { balancesOf } from './leave/balances'
+import { Leaves } from './leave/leave-records'
+import { leaveTypes } from './leave/leave-types'
+import { leaveViews } from './leave/leave-views'
+import { isTimeAdmin, managesTime } from './rights'
+import { timeSettings } from './settings'
+
+export function timeBoot(call: ReadCall): TimeBoot {
+  const today = todayBd(call.now)
+  const personId = staff(call).some(({ id }) => id === call.me.id) ? call.me.id : ''
+  return {
+    today,
+    isAdmin: isTimeAdmin(call),
+    canManage: managesTime(call),
+    firstCheckIn: '',
+    countries: COUNTRIES,
+    holidays: call
+      .records(Holidays)
+      .find({ day: { from: `${Number(today.slice(0, 4)) - 1}-01-01` } }, { by: 'day' })
+      .map(({ rev: _rev, seq: _seq, ...holiday }) => holiday),
+    types: leaveTypes(call),
+    settings: timeSettings(call),
+    pending: waitingLeave(call).length,
+    me: {
+      personId,
+      balances: personId ? balancesOf(call, personId) : [],
+      upcoming: call
+        .records(Leaves)
+        .find({ personId, status: { in: ['pending', 'approved'] }, end: { from: today } }, { by: 'start' })
+        .map(leaveViews(call))
+        .map(({ id, typeName, color, start, end, days, status, canCancel }) => ({
+          id,
+          typeName,
+          color,
+          start,
+          end,
+          days,
+          status,
+          canCancel,
+        })),
+    },
+  }
+}

@@ -1,0 +1,45 @@
+import { z } from 'zod'
+import type { HolidayMethods } from '../../../model/time/methods'
+import { as, DAY, id } from '../../kernel/arguments'
+import { change, type MethodsOf, read } from '../../kernel/method'
+import { addGovernmentDays, holidaysIn, removeHoliday, saveHoliday } from './holidays'
+
+const area = 'time'
+const year = as('year', z.number().int().min(2000).max(2100))
+const HOLIDAY = z.object({
+  id: z.string().optional(),
+  day: DAY,
+  name: z.string().trim().min(1).max(80),
+  kind: z.enum(['general', 'executive', 'company', 'optional']),
+})
+
+export const holidayMethods: MethodsOf<HolidayMethods> = {
+  'time.holidays.list': read({
+    title: "See a year's holidays",
+    area,
+    may: 'member',
+    takes: [year],
+    run: holidaysIn,
+  }),
+  'time.holidays.seed': change({
+    title: "Add a year's public holidays",
+    area,
+    may: 'admin',
+    takes: [year],
+    run: addGovernmentDays,
+  }),
+  'time.holidays.save': change({
+    title: 'Add or change a holiday',
+    area,
+    may: 'admin',
+    takes: [as('holiday', HOLIDAY)],
+    run: saveHoliday,
+  }),
+  'time.holidays.remove': change({
+    title: 'Remove a holiday',
+    area,
+    may: 'admin',
+    takes: [id('holiday')],
+    run: removeHoliday,
+  }),
+}

@@ -1,0 +1,44 @@
+import type { CompanyHoliday } from '../../../model/time/holidays'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { kind } from '../../kernel/store/kind'
+import { timeSettings } from '../settings'
+import { governmentDays } from './government-days'
+
+export const Holidays = kind<Omit<CompanyHoliday, 'id'>>('holiday', {
+  area: 'time',
+  fields: ['day'],
+  history: true,
+})
+
+export const holidaysIn = (call: ReadCall, year: number): CompanyHoliday[] =>
+  call
+    .records(Holidays)
+    .find({ day: { from: `${year}-01-01`, to: `${year}-12-31` } }, { by: 'day' })
+    .map(({ rev: _rev, seq: _seq, ...holiday }) => holiday)
+
+/** Adds the government's days that are missing; one moved by hand is there already. */
+export function addGovernmentDays(call: ChangeCall, year: number) {
+  const known = new Set(holidaysIn(call, year).map(({ name }) => name))
+  const missing = governmentDays(timeSettings(call).country, year).filter(({ name }) => !known.has(name))
+  for (const day of missing) call.records(Holidays).add(day)
+  return { holidays: holidaysIn(call, year), added: missing.length }
+}
+
+/** What people save by hand is no estimate any more. */
+export function saveHoliday(
+  call: ChangeCall,
+  { id, ...holiday }: Omit<CompanyHoliday, 'id' | 'estimate'> & { id?: string | undefined },
+) {
+  const saved = { ...holiday, estimate: false }
+  if (id) call.records(Holidays).change(id, saved)
+  else call.records(Holidays).add(saved)
+  return holidaysIn(call, yearOf(holiday.day))
+}
+
+export function removeHoliday(call: ChangeCall, id: string) {
+  const { day } = call.records(Holidays).need(id)
+  call.records(Holidays).remove(id)
+  return holidaysIn(call, yearOf(day))
+}
+
+const yearOf = (day: string) => Number(day.slice(0, 4))

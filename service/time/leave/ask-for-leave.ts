@@ -1,0 +1,91 @@
+import { todayBd } from '../../../model/dates'
+import type { LeaveAmendInput, LeaveRequestInput } from '../../../model/time/leave-request'
+import type { ChangeCall } from '../../kernel/call'
+import { dropFile, keepFile } from '../../kernel/files/keep-file'
+import type { ReceivedFile } from '../../kernel/files/receive-file'
+import { refuse } from '../../kernel/refusal'
+import { notify, takeBackNotice } from '../../notify'
+import { staff } from '../calendar'
+import { checkAnswersFor } from '../rights'
+import { type Leave, Leaves } from './leave-records'
+import { toApprovers, toAsker } from './notices'
+import { weighLeave } from './weigh-leave'
+
+/** Asks for the caller's own leave, or records what was agreed with somebody they answer for. */
+export function askForLeave(
+  call: ChangeCall,
+  { personId = call.me.id, typeId, reason, ...span }: Omit<LeaveRequestInput, 'file'>,
+  document?: ReceivedFile,
+) {
+  const own = personId === call.me.id
+  if (!own) checkAnswersFor(call, personId)
+  if (!staff(call).some(({ id }) => id === personId)) refuse('Only people who work here take leave.')
+  const { type, span: tidy } = admitted(call, { personId, typeId, ...span })
+  if (type.needsDoc && !document) refuse(`${type.name} needs a document. Attach it first.`)
+
+  const isApproved = !own || type.autoApprove
+  const leave = call.records(Leaves).add({
+    ...tidy,
+    personId,
+    typeId,
+    paid: type.paid,
+    reason,
+    file: '',
+    status: isApproved ? 'approved' : 'pending',
+    createdAt: call.now.toISOString(),
+    decidedBy: own ? '' : call.me.id,
+    note: '',
+    cancelReason: '',
+    quietUntil: '',
+  })
+  if (document) keepDocument(call, leave.id, document)
+  if (!own) notify(call, toAsker(call, leave, 'is recorded and approved.'))
+  else if (isApproved) notify(call, toApprovers(call, leave, 'takes'))
+  else notify(call, toApprovers(call, leave, 'asks for', true))
+  return call.records(Leaves).need(leave.id)
+}
+
+/** One's own approved leave waits for its answer again; somebody else's stays approved, and they are told. */
+export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...span }: LeaveAmendInput) {
+  const before = call.records(Leaves).need(id)
+  const { personId, status } = before
+  const own = personId === call.me.id
+  if (!own) checkAnswersFor(call, personId)
+  if (status !== 'pending' && status !== 'approved') refuse("This request is closed. Ask again instead.")
+  if (status === 'approved' && before.start <= todayBd(call.now))
+    refuse('This leave has started. Its dates stay as they are.')
+  const { type, span: tidy } = admitted(call, { personId, typeId, ...span, instead: id })
+  takeBackNotice(call, id)
+  const isApproved = own ? type.autoApprove : status === 'approved'
+  const leave = call.records(Leaves).change(id, {
+    ...tidy,
+    typeId,
+    paid: type.paid,
+    reason,
+    status: isApproved ? 'approved' : 'pending',
+    quietUntil: '',
+    ...(!isApproved && { decidedBy: '', note: '' }),
+  })
+  if (!own) notify(call, toAsker(call, leave, 'has new dates.'))
+  else notify(call, toApprovers(call, leave, 'changed their request to', !isApproved))
+  return leave
+}
+
+export function attachDocument(call: ChangeCall, id: string, document: ReceivedFile) {
+  const { personId, status } = call.records(Leaves).need(id)
+  if (personId !== call.me.id) checkAnswersFor(call, personId)
+  if (status !== 'pending' && status !== 'approved') refuse('This request is closed.')
+  return keepDocument(call, id, document)
+}
+
+function admitted(call: ChangeCall, wish: Parameters<typeof weighLeave>[1]) {
+  const weighed = weighLeave(call, wish)
+  return weighed.ok ? weighed : refuse(weighed.warnings[0] ?? "These days can't be taken.")
+}
+
+function keepDocument(call: ChangeCall, id: string, document: ReceivedFile) {
+  const leave: Leave = call.records(Leaves).need(id)
+  if (leave.file) dropFile(call, leave.file)
+  const { id: file } = keepFile(call, document, { owner: `leave:${id}`, access: 'record' })
+  return call.records(Leaves).change(id, { file })
+}

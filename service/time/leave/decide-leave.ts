@@ -1,0 +1,75 @@
+import { todayBd } from '../../../model/dates'
+import { givenName } from '../../../model/names'
+import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { notify, notifyAfter, takeBackNotice } from '../../notify'
+import { everyone } from '../../people'
+import { Leaves } from './leave-records'
+import { leaveViews } from './leave-views'
+import { toApprovers, toAsker } from './notices'
+
+/** Seconds in which an approval can be undone before anybody hears of it. */
+const UNDO_SECONDS = 10
+
+export function approveLeave(call: ChangeCall, id: string, { note, undo }: { note: string; undo: boolean }) {
+  decidable(call, id)
+  const quietUntil = undo ? new Date(call.now.getTime() + UNDO_SECONDS * 1000).toISOString() : ''
+  const leave = call
+    .records(Leaves)
+    .change(id, { status: 'approved', decidedBy: call.me.id, note, quietUntil })
+  const notice = toAsker(call, leave, `is approved${note && `: ${note}`}.`)
+  if (undo) notifyAfter(call, { seconds: UNDO_SECONDS, key: id }, notice)
+  else notify(call, notice)
+  return undo ? UNDO_SECONDS : 0
+}
+
+export function declineLeave(call: ChangeCall, id: string, note: string) {
+  decidable(call, id)
+  if (!note) refuse('Say why, so they know what to change.')
+  const leave = call.records(Leaves).change(id, { status: 'rejected', decidedBy: call.me.id, note })
+  notify(call, toAsker(call, leave, `is declined: ${note}`))
+}
+
+/** Takes an approval back before whoever asked has heard of it. */
+export function undoApproval(call: ChangeCall, id: string) {
+  const { personId, decidedBy } = call.records(Leaves).need(id)
+  if (decidedBy !== call.me.id) refuse('Only who approved it can undo it.', 'forbidden')
+  if (!takeBackNotice(call, id))
+    refuse(`${givenName(everyone(call).nameOf(personId))} has been told already. Withdraw the leave instead.`)
+  call.records(Leaves).change(id, { status: 'pending', decidedBy: '', note: '', quietUntil: '' })
+}
+
+/** Cancels one's own leave, or withdraws that of somebody the caller answers for. */
+export function cancelLeave(call: ChangeCall, id: string, reason: string) {
+  const before = call.records(Leaves).need(id)
+  const { mine, canCancel } = leaveViews(call)(before)
+  if (!canCancel) refuse("This leave can't be cancelled any more.", 'forbidden')
+  if (!mine && before.start <= todayBd(call.now) && reason.length < 4)
+    refuse('It has started. Say in a few words why it is withdrawn.')
+  takeBackNotice(call, id)
+  const leave = call.records(Leaves).change(id, {
+    status: 'cancelled',
+    decidedBy: call.me.id,
+    cancelReason: reason,
+    quietUntil: '',
+  })
+  notify(
+    call,
+    mine
+      ? toApprovers(call, leave, 'cancelled')
+      : toAsker(call, leave, `is withdrawn${reason && `: ${reason}`}.`),
+  )
+}
+
+/** Nobody waits for an answer to somebody who has left. */
+export function closeRequestsOf(call: ChangeCall, person: string) {
+  for (const { id } of call.records(Leaves).find({ personId: person, status: 'pending' }))
+    call.records(Leaves).change(id, { status: 'cancelled', cancelReason: 'No longer with the company' })
+}
+
+function decidable(call: ChangeCall, id: string) {
+  const leave = call.records(Leaves).need(id)
+  const { canDecide, status, decidedBy } = leaveViews(call)(leave)
+  if (status !== 'pending') refuse(decidedBy ? `${decidedBy} has decided this already.` : 'This request is closed.')
+  if (!canDecide) refuse("You don't answer this person's requests.", 'forbidden')
+}

@@ -1,0 +1,32 @@
+import type { LeaveCalendarDay } from '../../../model/time/leave-request'
+import { daysOf } from '../../../model/time/leave'
+import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { visibleStaff } from '../schedule/visible-staff'
+import { Leaves } from './leave-records'
+import { leaveViews } from './leave-views'
+
+/** Who is on approved leave each day, among the people whose schedule the caller sees. */
+export function leaveCalendar(call: ReadCall, from: string, to: string): LeaveCalendarDay[] {
+  const days = daysOf(from, to)
+  if (days.length > 100) refuse('Ask for three months at most.')
+  const visible = new Map(visibleStaff(call).map(({ person, isPeer }) => [person.id, isPeer]))
+  const leave = call
+    .records(Leaves)
+    .find({ status: 'approved', start: { to }, end: { from } }, { by: 'start' })
+    .filter(({ personId }) => visible.has(personId))
+    .map(leaveViews(call))
+    .filter(({ status }) => status === 'approved')
+  return days.map(day => ({
+    day,
+    people: leave
+      .filter(({ start, end }) => start <= day && day <= end)
+      .map(({ personId, name, color, typeName, status }) => ({
+        personId,
+        name,
+        status,
+        // colleagues know that somebody is away, not why
+        ...(visible.get(personId) ? { color: 'slate', type: 'Away' } : { color, type: typeName }),
+      })),
+  }))
+}

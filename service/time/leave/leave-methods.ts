@@ -1,0 +1,222 @@
+import { z } from 'zod'
+import type { LeaveMethods } from '../../../model/time/methods'
+import { as, DAY, day, file, FILE, id, person, text } from '../../kernel/arguments'
+import { contentOf, MB, receiveFile } from '../../kernel/files/receive-file'
+import { Files } from '../../kernel/files/stored-file'
+import { change, type MethodsOf, read } from '../../kernel/method'
+import { refuse } from '../../kernel/refusal'
+import { staff } from '../calendar'
+import { answersFor, checkAnswersFor, seesTimeOf } from '../rights'
+import { waitingLeave } from './approvers'
+import { amendLeave, askForLeave, attachDocument } from './ask-for-leave'
+import { adjustBalance, balancesOf } from './balances'
+import { approveLeave, cancelLeave, declineLeave, undoApproval } from './decide-leave'
+import { leaveCalendar } from './leave-calendar'
+import { listLeave } from './leave-list'
+import { Leaves } from './leave-records'
+import { removeLeaveType, saveLeaveType } from './leave-types'
+import { leaveViews } from './leave-views'
+import { weighLeave } from './weigh-leave'
+
+const area = 'time'
+const DOCUMENTS = [
+  'image/',
+  'application/pdf',
+  'application/msword',
+  'application/vnd.openxmlformats-officedocument',
+  'application/vnd.ms-excel',
+]
+
+const SPAN = { start: DAY, end: DAY, half: z.enum(['none', 'first', 'second']) }
+const ASK = { ...SPAN, typeId: z.string(), personId: z.string().optional() }
+const REASON = z.string().trim().max(1000)
+const days = (most: number) => z.number().min(0).max(most)
+const TYPE = z.object({
+  id: z.string().optional(),
+  name: z.string().trim().min(1).max(40),
+  color: z.string().max(20),
+  rule: z.enum(['yearly', 'earned', 'per_request', 'none']),
+  amount: days(366),
+  perDays: z.number().int().min(1).max(365),
+  carryMax: days(366),
+  minServiceDays: days(3650).int(),
+  paid: z.boolean(),
+  halfDay: z.boolean(),
+  needsDoc: z.boolean(),
+  autoApprove: z.boolean(),
+  active: z.boolean(),
+})
+
+export const leaveMethods: MethodsOf<LeaveMethods> = {
+  'time.leave.preview': read({
+    title: 'See what leave would cost',
+    area,
+    may: 'member',
+    takes: [as('request', z.object(ASK))],
+    run(call, { personId = call.me.id, ...wish }) {
+      if (!seesTimeOf(call, personId)) checkAnswersFor(call, personId)
+      const { type: _type, span: _span, ...preview } = weighLeave(call, { ...wish, personId })
+      return preview
+    },
+  }),
+  'time.leave.request': change({
+    title: 'Ask for time off',
+    area,
+    may: 'member',
+    takes: [as('request', z.object({ ...ASK, reason: REASON, file: FILE.nullish() }))],
+    prepare: async (call, [{ file }]) => (file ? receiveFile(call, file, { types: DOCUMENTS }) : undefined),
+    run: (call, { file: _file, ...request }) => leaveViews(call)(askForLeave(call, request, call.prepared)),
+  }),
+  'time.leave.decide': change({
+    title: 'Approve or decline leave',
+    area,
+    may: 'member',
+    takes: [
+      id('request'),
+      as('verdict', z.enum(['approve', 'reject'])),
+      text('note', 300),
+      as('options', z.object({ undo: z.boolean().optional() }).optional()),
+    ],
+    run(call, request, verdict, note, { undo = false } = {}) {
+      if (verdict === 'approve') return { undoSeconds: approveLeave(call, request, { note, undo }) }
+      declineLeave(call, request, note)
+      return { undoSeconds: 0 }
+    },
+  }),
+  'time.leave.undo': change({
+    title: 'Undo an approval of leave',
+    area,
+    may: 'member',
+    takes: [id('request')],
+    run: undoApproval,
+  }),
+  'time.leave.get': read({
+    title: 'Open a leave request',
+    area,
+    may: 'member',
+    takes: [id('request')],
+    run: (call, request) => leaveViews(call)(seenLeave(call, request)),
+  }),
+  'time.leave.file': read({
+    title: 'Open the document of a leave request',
+    area,
+    may: 'member',
+    takes: [id('request')],
+    async prepare(call, [request]) {
+      const stored = call.records(Files).need(seenLeave(call, request).file)
+      const content = await contentOf(call.company, stored)
+      return { name: stored.name, mime: stored.mime, b64: content.toString('base64') }
+    },
+    run: call => call.prepared,
+  }),
+  'time.leave.list': read({
+    title: 'List leave requests',
+    area,
+    may: 'member',
+    takes: [
+      as(
+        'query',
+        z.object({
+          scope: z.enum(['team', 'mine']),
+          status: z.enum(['', 'pending', 'approved', 'rejected', 'cancelled']),
+          typeId: z.string(),
+          from: DAY.optional(),
+          to: DAY.optional(),
+          personId: z.string().optional(),
+        }),
+      ),
+    ],
+    run: listLeave,
+  }),
+  'time.leave.amend': change({
+    title: 'Change the dates of leave',
+    area,
+    may: 'member',
+    takes: [id('request'), as('changes', z.object({ ...SPAN, typeId: z.string(), reason: REASON }))],
+    run: (call, request, changes) => leaveViews(call)(amendLeave(call, request, changes)),
+  }),
+  'time.leave.attach': change({
+    title: 'Add a document to a leave request',
+    area,
+    may: 'member',
+    takes: [id('request'), file('file')],
+    prepare: (call, [, sent]) => receiveFile(call, sent, { types: DOCUMENTS, most: 10 * MB }),
+    run: (call, request) => leaveViews(call)(attachDocument(call, request, call.prepared)),
+  }),
+  'time.leave.cancel': change({
+    title: 'Cancel or withdraw leave',
+    area,
+    may: 'member',
+    takes: [id('request'), text('reason', 300)],
+    run: cancelLeave,
+  }),
+  'time.leave.calendar': read({
+    title: 'See who is away',
+    area,
+    may: 'member',
+    takes: [day('from'), day('to')],
+    run: leaveCalendar,
+  }),
+  'time.approvals': read({
+    title: 'See what waits for approval',
+    area,
+    may: 'member',
+    takes: [],
+    run: call => ({ leave: waitingLeave(call).map(leaveViews(call)) }),
+  }),
+  'time.people': read({
+    title: 'List the people whose time one answers for',
+    area,
+    may: 'member',
+    takes: [],
+    run: call =>
+      staff(call)
+        .filter(({ id }) => answersFor(call, id))
+        .map(({ id, name, jobTitle, team }) => ({ id, name, title: jobTitle, team })),
+  }),
+  'time.balances': read({
+    title: "See somebody's leave balances",
+    area,
+    may: 'member',
+    takes: [person('person'), as('year', z.number().int().min(0).max(2100))],
+    run(call, of, year) {
+      if (!seesTimeOf(call, of)) checkAnswersFor(call, of)
+      return { balances: balancesOf(call, of, year || undefined) }
+    },
+  }),
+  'time.balance.adjust': change({
+    title: 'Change a leave balance',
+    area,
+    may: 'admin',
+    takes: [
+      person('person'),
+      id('kind'),
+      as('days', z.number().min(-400).max(400)),
+      text('reason', 500),
+    ],
+    run(call, personId, typeId, days, reason) {
+      if (!days || !reason) refuse('Say how many days, and why.')
+      adjustBalance(call, { personId, typeId, days, reason })
+      return balancesOf(call, personId)
+    },
+  }),
+  'time.types.save': change({
+    title: 'Change the kinds of leave',
+    area,
+    may: 'admin',
+    takes: [as('kind', TYPE)],
+    run: saveLeaveType,
+  }),
+  'time.types.remove': change({
+    title: 'Remove a kind of leave',
+    area,
+    may: 'admin',
+    takes: [id('kind')],
+    run: removeLeaveType,
+  }),
+}
+
+function seenLeave(call: Parameters<typeof leaveViews>[0], request: string) {
+  const leave = call.records(Leaves).need(request)
+  return seesTimeOf(call, leave.personId) ? leave : refuse("You can't see this request.", 'forbidden')
+}

@@ -1,0 +1,45 @@
+import type { LeaveSpan, LeaveType } from '../../../model/time/leave'
+import type { LeaveStatus } from '../../../model/time/leave-request'
+import { kind } from '../../kernel/store/kind'
+
+/** A removed kind is offered nowhere any more, but old requests still name it. */
+export const LeaveTypes = kind<Omit<LeaveType, 'id'> & { removed?: boolean }>('leave_type', {
+  area: 'time',
+  history: true,
+})
+
+/** People are named by id. */
+export interface Leave extends LeaveSpan {
+  personId: string
+  typeId: string
+  paid: boolean
+  /** why they ask, or a note of who recorded it */
+  reason: string
+  /** id of the stored document */
+  file: string
+  status: LeaveStatus
+  createdAt: string
+  decidedBy: string
+  note: string
+  cancelReason: string
+  /** until then an approval can be undone, and whoever asked still sees a waiting request */
+  quietUntil: string
+}
+
+export const Leaves = kind<Leave>('leave', {
+  area: 'time',
+  fields: ['personId', 'typeId', 'status', 'start', 'end'],
+  personal: ['reason', 'note', 'cancelReason'],
+  history: true,
+})
+
+/** Days added or taken away by hand. */
+export const LeaveAdjustments = kind<{
+  personId: string
+  typeId: string
+  year: number
+  days: number
+  reason: string
+  by: string
+  at: string
+}>('leave_adjustment', { area: 'time', fields: ['personId'] })

@@ -1,0 +1,45 @@
+import type { LeaveType } from '../../../model/time/leave'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { LeaveTypes } from './leave-records'
+
+/** The kinds of leave that the company keeps, in the order in which they were added. */
+export const leaveTypes = (call: ReadCall): LeaveType[] =>
+  call
+    .records(LeaveTypes)
+    .find()
+    .filter(({ removed }) => !removed)
+    .map(({ removed: _removed, rev: _rev, seq: _seq, ...type }) => type)
+
+export function leaveTypeOf(call: ReadCall, id: string): LeaveType {
+  return (
+    leaveTypes(call).find(type => type.id === id) ??
+    refuse('This kind of leave is no longer here. Choose another.', 'notfound')
+  )
+}
+
+export function saveLeaveType(
+  call: ChangeCall,
+  { id, ...type }: Omit<LeaveType, 'id' | 'code'> & { id?: string | undefined },
+) {
+  const others = leaveTypes(call).filter(other => other.id !== id)
+  if (others.some(({ name }) => name.toLowerCase() === type.name.toLowerCase()))
+    refuse(`There is a kind of leave called ${type.name} already.`)
+  if (id) call.records(LeaveTypes).change(id, type)
+  else call.records(LeaveTypes).add({ ...type, code: codeFor(type.name, others) })
+}
+
+export const removeLeaveType = (call: ChangeCall, id: string) => {
+  call.records(LeaveTypes).change(id, { active: false, removed: true })
+}
+
+/** "Study leave" is SL, or SL2 when that is taken. */
+function codeFor(name: string, others: LeaveType[]) {
+  const letters = name.replaceAll(/[^\p{L} ]/gu, '').split(' ').filter(Boolean)
+  const code = (letters.length > 1 ? letters.slice(0, 2).map(word => word[0]) : [letters[0]?.slice(0, 2) ?? 'L'])
+    .join('')
+    .toUpperCase()
+  const taken = new Set(others.map(other => other.code))
+  const free = [code, ...Array.from({ length: others.length + 1 }, (_, index) => `${code}${index + 2}`)]
+  return free.find(one => !taken.has(one)) as string
+}

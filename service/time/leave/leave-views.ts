@@ -1,0 +1,55 @@
+import { todayBd } from '../../../model/dates'
+import { leaveDays } from '../../../model/time/leave'
+import type { LeaveRequest } from '../../../model/time/leave-request'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone, scopes } from '../../people'
+import { companyCalendar } from '../calendar'
+import { type Leave, LeaveTypes } from './leave-records'
+
+/** Requests as the caller may see them: their own, and those of people they answer for. */
+export function leaveViews(call: ReadCall) {
+  const { nameOf } = everyone(call)
+  const scopeOf = scopes(call, 'time')
+  const types = new Map(call.records(LeaveTypes).find().map(type => [type.id, type]))
+  const calendar = companyCalendar(call)
+  const today = todayBd(call.now)
+  const now = call.now.toISOString()
+
+  return (leave: Rec<Leave>): LeaveRequest => {
+    const { id, personId, typeId, start, end, half, paid, reason, createdAt } = leave
+    const type = types.get(typeId)
+    const mine = personId === call.me.id
+    const answers = !mine && ['all', 'manager'].includes(scopeOf(personId))
+    const isQuiet = mine && leave.quietUntil > now && leave.decidedBy !== personId
+    const status = isQuiet ? 'pending' : leave.status
+    const started = start <= today
+    return {
+      id,
+      personId,
+      name: nameOf(personId),
+      typeId,
+      typeName: type?.name ?? '',
+      color: type?.color ?? '',
+      start,
+      end,
+      half,
+      days: type ? leaveDays(type.rule, leave, calendar) : 0,
+      paid,
+      reason,
+      status,
+      note: leave.note,
+      decidedBy: isQuiet ? '' : nameOf(leave.decidedBy),
+      cancelReason: leave.cancelReason,
+      createdAt,
+      mine,
+      started,
+      hasFile: Boolean(leave.file),
+      // nobody stands above an owner
+      canDecide: status === 'pending' && (answers || (mine && call.me.role === 'owner')),
+      canCancel: mine
+        ? status === 'pending' || (status === 'approved' && !started)
+        : answers && status === 'approved',
+    }
+  }
+}

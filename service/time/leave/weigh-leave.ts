@@ -1,0 +1,120 @@
+import { addDays, dayRangeText, parseIsoDate, shortDay } from '../../../model/dates'
+import { givenName, joinNames } from '../../../model/names'
+import {
+  daysOf,
+  type LeaveSpan,
+  type LeaveType,
+  leaveBalance,
+  leaveDays,
+} from '../../../model/time/leave'
+import type { LeavePreview } from '../../../model/time/leave-request'
+import { daysText } from '../../../model/words'
+import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { everyone } from '../../people'
+import { companyCalendar, staff } from '../calendar'
+import { leaveAccounts, type OpenLeave, openLeaveOf } from './balances'
+import { Leaves } from './leave-records'
+import { leaveTypeOf } from './leave-types'
+
+interface Wish extends LeaveSpan {
+  typeId: string
+  personId: string
+  /** the request that this would replace */
+  instead?: string
+}
+
+const LONGEST = 366
+
+/** What leave would cost somebody, and what speaks against it. */
+export function weighLeave(call: ReadCall, wish: Wish): LeavePreview & { type: LeaveType; span: LeaveSpan } {
+  const type = leaveTypeOf(call, wish.typeId)
+  const span = tidySpan(wish, type)
+  const calendar = companyCalendar(call)
+  const days = leaveDays(type.rule, span, calendar)
+  const open = openLeaveOf(call, wish.personId).filter(({ id }) => id !== wish.instead)
+  const left = leftOf(call, wish.personId, type, open)
+  const leftAfter = leftOf(call, wish.personId, type, [...open, { ...span, typeId: type.id, status: 'pending' }])
+  const years = yearsOf(span)
+  const shortYear = years.find(year => (leftAfter(year) ?? 0) < 0)
+
+  const mine = wish.personId === call.me.id
+  const { name = '', startDate } = everyone(call).byId.get(wish.personId) ?? {}
+  const who = mine ? 'You have' : `${givenName(name)} has`
+  const taken = open.find(({ start, end, half }) => overlap(span, { start, end, half }))
+  const firstDay = startDate && type.minServiceDays ? addDays(startDate, type.minServiceDays) : undefined
+  const against = [
+    !type.active && `${type.name} isn't offered any more.`,
+    days === 0 && 'None of these days are working days.',
+    taken &&
+      `${who} ${taken.status === 'approved' ? 'approved leave' : 'a waiting request'} then: ${dayRangeText(taken.start, taken.end)}.`,
+    shortYear &&
+      `${who} ${daysText(Math.max(0, left(shortYear) ?? 0))} of ${type.name.toLowerCase()} left.`,
+    type.rule === 'per_request' && days > type.amount && `At most ${daysText(type.amount)} each time.`,
+    firstDay !== undefined &&
+      span.start < firstDay &&
+      `${type.name} can be taken from ${shortDay(firstDay)}, ${daysText(type.minServiceDays)} after joining.`,
+  ].filter(reason => typeof reason === 'string')
+
+  return {
+    type,
+    span,
+    ok: against.length === 0,
+    days,
+    after: leftAfter(years[0] as number),
+    holidays:
+      type.rule === 'per_request'
+        ? []
+        : calendar.holidays
+            .filter(({ day, kind }) => kind !== 'optional' && span.start <= day && day <= span.end)
+            .map(({ name }) => name),
+    warnings: against.length ? against.slice(0, 1) : hints(call, type, span, wish.personId),
+  }
+}
+
+function hints(call: ReadCall, type: LeaveType, span: LeaveSpan, personId: string) {
+  const away = teamAway(call, span, personId)
+  return [
+    ...(type.needsDoc ? [`${type.name} needs a document.`] : []),
+    ...(away.length ? [`Also away then: ${joinNames(away)}.`] : []),
+  ]
+}
+
+const leftOf = (call: ReadCall, personId: string, type: LeaveType, requests: OpenLeave[]) => {
+  const account = leaveAccounts(call, personId, requests)(type)
+  return (year: number) => leaveBalance(account, year).left
+}
+
+/** Names of teammates on approved leave on any of the days. */
+function teamAway(call: ReadCall, { start, end }: LeaveSpan, personId: string) {
+  const { byId } = everyone(call)
+  const managerId = byId.get(personId)?.managerId
+  if (!managerId) return []
+  const away = new Set(
+    call
+      .records(Leaves)
+      .find({ status: 'approved', start: { to: end }, end: { from: start } })
+      .map(leave => leave.personId),
+  )
+  return staff(call)
+    .filter(person => person.id !== personId && person.managerId === managerId && away.has(person.id))
+    .map(({ name }) => givenName(name))
+}
+
+/** A half is of a single day, of a kind that allows it. */
+function tidySpan({ start, end: wished, half }: LeaveSpan, { halfDay }: LeaveType): LeaveSpan {
+  const end = wished < start ? start : wished
+  if (daysOf(start, end).length > LONGEST) refuse('Ask for a year at most.')
+  return { start, end, half: start === end && halfDay ? half : 'none' }
+}
+
+/** A morning and an afternoon of one day don't meet. */
+function overlap(one: LeaveSpan, other: LeaveSpan) {
+  if (one.start > other.end || other.start > one.end) return false
+  return one.half === 'none' || other.half === 'none' || one.half === other.half
+}
+
+function yearsOf({ start, end }: LeaveSpan) {
+  const [first, last] = [start, end].map(day => parseIsoDate(day).getUTCFullYear()) as [number, number]
+  return first === last ? [first] : [first, last]
+}

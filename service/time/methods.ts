@@ -1,0 +1,79 @@
+import { z } from 'zod'
+import type { TimeMethods } from '../../model/time/methods'
+import { boundsOf, type PolicyCheck, policyKeys, type TimePolicy } from '../../model/time/policy'
+import { MOST_OFFICES } from '../../model/time/settings'
+import { as, DAY } from '../kernel/arguments'
+import { change, type MethodsOf, read } from '../kernel/method'
+import { timeBoot } from './boot'
+import { holidayMethods } from './holidays/holiday-methods'
+import { leaveMethods } from './leave/leave-methods'
+import { patternMethods } from './patterns/pattern-methods'
+import { saveTimePolicy } from './policy'
+import { scheduleMethods } from './schedule/schedule-methods'
+import { changeTimeSettings } from './settings'
+
+const OFFICE = z.object({
+  id: z.string().optional(),
+  name: z.string().trim().min(1).max(80),
+  lat: z.number().min(-90).max(90),
+  lng: z.number().min(-180).max(180),
+  radius: z.number().int().min(50).max(1000).multipleOf(50),
+})
+const SETTINGS = z
+  .strictObject({
+    weeklyOff: z.array(z.number().int().min(0).max(6)).max(7),
+    country: z.string().max(2),
+    attendanceOn: z.boolean(),
+    attendanceFrom: DAY,
+    overtimeOn: z.boolean(),
+    latesPerDay: z.literal([0, 2, 3, 4, 5]),
+    autoAsk: z.boolean(),
+    autoAskLocation: z.boolean(),
+    settlingIn: z.boolean(),
+    scheduleAll: z.boolean(),
+    schedulePendingToPeers: z.boolean(),
+    setupDone: z.boolean(),
+    requirePlaces: z.array(z.enum(['home', 'office'])).max(2),
+    homeApprovers: z.enum(['owners', 'managers']),
+    approxOk: z.boolean(),
+    offices: z.array(OFFICE).max(MOST_OFFICES),
+    locationLogMonths: z.literal([3, 6, 12, 18, 24, 36, 60]),
+  })
+  .partial()
+const POLICY = z.strictObject({
+  ...Object.fromEntries(
+    policyKeys.map(check => {
+      const { min, max } = boundsOf(check)
+      return [check, z.number().int().min(min).max(max)]
+    }),
+  ),
+  off: z.array(z.enum(policyKeys as [PolicyCheck])),
+}) as unknown as z.ZodType<TimePolicy>
+
+export const methods: MethodsOf<TimeMethods> = {
+  'time.boot': read({
+    title: 'Open Time',
+    area: 'time',
+    may: 'member',
+    takes: [],
+    run: timeBoot,
+  }),
+  'time.settings.save': change({
+    title: 'Change how time is kept',
+    area: 'time',
+    may: 'admin',
+    takes: [as('settings', SETTINGS)],
+    run: changeTimeSettings,
+  }),
+  'time.policy.save': change({
+    title: 'Change the attendance policy',
+    area: 'time',
+    may: 'admin',
+    takes: [as('policy', POLICY)],
+    run: saveTimePolicy,
+  }),
+  ...leaveMethods,
+  ...holidayMethods,
+  ...scheduleMethods,
+  ...patternMethods,
+}

@@ -1,0 +1,113 @@
+import type { Person } from '../../../model/people/person'
+import { dayPlanner, type PatternRule, reaches } from '../../../model/time/day-plan'
+import type { AssignRequest, PreviewRequest, ServedWhoChanges } from '../../../model/time/patterns-board'
+import type { WorkPattern } from '../../../model/time/work-pattern'
+import { plural, pluralWord } from '../../../model/words'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { companyCalendar, plannedPerson, staff } from '../calendar'
+import { answersFor, isTimeAdmin } from '../rights'
+import { NightConsents, Patterns } from './pattern-records'
+import { addRule, sourceText } from './pattern-rules'
+import { isNightWork, patternWarnings } from './pattern-warnings'
+import { checkStart, tellNewHours } from './save-pattern'
+
+/** Who would move to a pattern, who keeps their own and why, and what to check first. */
+export function whoChanges(call: ReadCall, request: PreviewRequest): ServedWhoChanges {
+  const { scope, keys, from, to } = request
+  const calendar = companyCalendar(call)
+  const patternId = request.pattern ? UNSAVED : request.patternId
+  const body = request.pattern ?? bodyOn(call, request.patternId, from)
+  const tried = keys.map(
+    (key): PatternRule => ({
+      id: UNSAVED,
+      patternId,
+      scope,
+      key,
+      from,
+      to,
+      temporary: Boolean(to) && scope !== 'person',
+      sort: -1,
+    }),
+  )
+  const versions = [...calendar.versions, { patternId: UNSAVED, from, body }]
+  const then = dayPlanner({ ...calendar, versions, rules: [...tried, ...calendar.rules] })
+  const names = new Map(call.records(Patterns).find().map(({ id, name }) => [id, name]))
+
+  const reached = staff(call).filter(person => tried.some(rule => reaches(rule, plannedPerson(person))))
+  const outcomes = reached.map(person => {
+    const who = { personId: person.id, name: person.name }
+    const why = whyNot(call, person)
+    if (why) return { skipped: { ...who, why } }
+    const planned = plannedPerson(person)
+    const [before, after] = [calendar.ruleOn(planned, from), then.ruleOn(planned, from)]
+    if (before?.patternId === patternId) return { unchanged: { ...who, why: 'Already on it' } }
+    if (after?.id !== UNSAVED)
+      return { unchanged: { ...who, why: after?.scope === 'person' ? 'Has their own pattern' : 'Another rule comes first' } }
+    const name = names.get(before?.patternId ?? '') ?? 'no pattern'
+    return { changes: { ...who, old: { name, source: { label: before ? sourceText(call, before) : '' } } } }
+  })
+
+  const changes = outcomes.flatMap(({ changes }) => changes ?? [])
+  const unchanged = outcomes.flatMap(({ unchanged }) => unchanged ?? [])
+  const moving = new Set(changes.map(({ personId }) => personId))
+  const consents = call.records(NightConsents)
+  return {
+    changes,
+    unchanged,
+    skipped: outcomes.flatMap(({ skipped }) => skipped ?? []),
+    warnings: patternWarnings(body),
+    consentNeeded: isNightWork(body)
+      ? reached
+          .filter(({ id, gender }) => moving.has(id) && gender === 'Female' && !consents.get(id))
+          .map(({ id, name }) => ({ personId: id, name }))
+      : [],
+    sentence: [
+      `Move ${plural(changes.length, 'person', 'people')}`,
+      unchanged.length && `${unchanged.length} ${pluralWord(unchanged.length, 'keeps', 'keep')} theirs`,
+    ]
+      .filter(Boolean)
+      .join('; '),
+  }
+}
+
+/** Gives a pattern to people from a day on, and tells those who move. */
+export function assignPattern(call: ChangeCall, { consent, ...request }: AssignRequest) {
+  const { patternId, scope, keys, from, to } = request
+  if (call.records(Patterns).need(patternId).archived) refuse('This pattern is archived. Choose another.')
+  if (!keys.length) refuse("Choose who it's for.")
+  if (to && to < from) refuse('The last day comes before the first.')
+  if (scope !== 'person' && !isTimeAdmin(call)) refuse('You can give patterns to people who report to you.', 'forbidden')
+  checkStart(call, from)
+
+  const { changes, skipped, consentNeeded } = whoChanges(call, request)
+  const missing = consentNeeded.filter(({ personId }) => !consent.includes(personId))
+  if (missing.length)
+    refuse(`Night work needs her agreement first: ${missing.map(({ name }) => name).join(', ')}.`)
+  for (const { personId } of consentNeeded)
+    call.records(NightConsents).put({ id: personId, by: call.me.id, at: call.now.toISOString() })
+
+  const left = new Set(skipped.map(({ personId }) => personId))
+  for (const key of keys.filter(key => !left.has(key)))
+    addRule(call, { patternId, scope, key, from, to: to ?? null, temporary: Boolean(to) && scope !== 'person' })
+  const changed = changes.map(({ personId }) => personId)
+  tellNewHours(call, changed, { id: patternId, from })
+  return { changed, skipped }
+}
+
+/** Why the caller may not change somebody's pattern; empty when they may. */
+export function whyNot(call: ReadCall, { id }: Readonly<Rec<Person>>) {
+  if (isTimeAdmin(call) || answersFor(call, id)) return ''
+  return id === call.me.id ? 'Your own hours are set by your manager' : "Doesn't report to you"
+}
+
+function bodyOn(call: ReadCall, patternId: string, day: string): WorkPattern {
+  const versions = companyCalendar(call)
+    .versions.filter(version => version.patternId === patternId)
+    .sort((one, other) => other.from.localeCompare(one.from))
+  const version = versions.find(({ from }) => from <= day) ?? versions.at(-1)
+  return version?.body ?? refuse('This pattern is no longer here. Choose another.', 'notfound')
+}
+
+const UNSAVED = 'unsaved'

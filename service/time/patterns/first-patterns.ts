@@ -1,0 +1,48 @@
+import type { PatternTemplate } from '../../../model/time/patterns-board'
+import { newPatternBody, toServerPattern } from '../../../model/time/pattern-forms'
+import { patternSummary } from '../../../model/time/pattern-words'
+import type { WorkPattern } from '../../../model/time/work-pattern'
+
+const [SAT, SUN, MON, TUE, WED, THU] = [6, 0, 1, 2, 3, 4]
+const SIX_DAYS = [SAT, SUN, MON, TUE, WED, THU]
+const FIVE_DAYS = [SUN, MON, TUE, WED, THU]
+
+/** Followed by everyone until the company says otherwise: 48 hours a week. */
+export const FIRST_PATTERN = { name: 'Office 9–6, Sat–Thu', body: hours(SIX_DAYS, '09:00', '18:00') }
+
+const TEMPLATES: { key: string; name: string; body: WorkPattern; temporary?: boolean }[] = [
+  { key: 'office', name: 'Office 9–6, Sun–Thu', body: hours(FIVE_DAYS, '09:00', '18:00') },
+  { key: 'factory', name: 'Factory 8–5, Sat–Thu', body: hours(SIX_DAYS, '08:00', '17:00') },
+  { key: 'night', name: 'Night 10–6, Sat–Thu', body: hours(SIX_DAYS, '22:00', '06:00', 30) },
+  { key: 'flexible', name: 'Flexible 8h a day', body: stored('flex_day') },
+  { key: 'part-time', name: 'Part-time 20h a week', body: stored('weekly') },
+  { key: 'results', name: 'Paid for results', body: stored('output') },
+  {
+    key: 'ramadan',
+    name: 'Ramadan office hours',
+    body: hours(FIVE_DAYS, '09:00', '15:30', 15),
+    temporary: true,
+  },
+]
+
+export const patternTemplates = (weekStart: number): PatternTemplate[] =>
+  TEMPLATES.map(({ temporary = false, ...template }) => ({
+    ...template,
+    temporary,
+    summary: patternSummary(template.body, weekStart, {}),
+  }))
+
+function hours(weekdays: number[], start: string, end: string, breakMin = 60): WorkPattern {
+  const body = stored('fixed')
+  return {
+    ...body,
+    breakMin,
+    days: body.days.map((_, weekday) =>
+      weekdays.includes(weekday) ? { on: true, segments: [{ start, end }] } : { on: false, segments: [] },
+    ),
+  }
+}
+
+function stored(arrangement: WorkPattern['arrangement']) {
+  return toServerPattern(newPatternBody(arrangement, [5]), [])
+}

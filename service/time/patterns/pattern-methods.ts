@@ -1,0 +1,114 @@
+import { z } from 'zod'
+import type { PatternMethods } from '../../../model/time/methods'
+import { ARRANGEMENTS, CHECK_KINDS, SCOPE_LABELS, type WorkPattern } from '../../../model/time/work-pattern'
+import { as, DAY, day, id, listOf } from '../../kernel/arguments'
+import { change, type MethodsOf, read } from '../../kernel/method'
+import { assignPattern, whoChanges } from './assign-pattern'
+import { endRule, orderRules } from './pattern-rules'
+import { patternsBoard } from './patterns-board'
+import { archivePattern, savePattern } from './save-pattern'
+
+const area = 'time'
+const keysOf = <T extends object>(record: T) => Object.keys(record) as [keyof T & string]
+
+const TIME = z.string().regex(/^([01]\d|2[0-3]):[0-5]\d$/)
+const SPAN = z.object({ start: TIME, end: TIME })
+const minutes = (most = 1440) => z.number().int().min(0).max(most)
+const PATTERN_DAY = z.object({
+  on: z.boolean(),
+  segments: z.array(SPAN).max(6),
+  minutes: minutes().optional(),
+  breakMin: minutes().optional(),
+  breakWindow: SPAN.optional(),
+})
+const PATTERN = z
+  .object({
+    id: z.string().optional(),
+    name: z.string().trim().min(1).max(80),
+    arrangement: z.enum(keysOf(ARRANGEMENTS)),
+    tracking: z.enum(['required', 'optional', 'off']),
+    cycleWeeks: z.number().int().min(1).max(12),
+    anchor: DAY.nullish(),
+    companyWeek: z.boolean(),
+    days: z.array(PATTERN_DAY).min(7).max(84),
+    dayMin: minutes().nullish(),
+    daysPerWeek: z.number().int().min(0).max(7).nullish(),
+    anyDays: z.boolean().optional(),
+    weekMin: minutes(10_080).nullish(),
+    monthMin: minutes(44_640).nullish(),
+    dailyMin: minutes().nullish(),
+    core: SPAN.nullish(),
+    graceMin: minutes(),
+    halfDayMin: minutes(),
+    fullDayMin: minutes(),
+    breakMin: minutes(),
+    breakPaid: z.boolean(),
+    breakWindow: SPAN.nullish(),
+    overtime: z.enum(['day', 'week', 'off']),
+    weekGraceMin: minutes(10_080),
+    shortCostsPay: z.enum(['prorata', 'off']),
+    checks: z.partialRecord(z.enum(keysOf(CHECK_KINDS)), z.boolean()),
+  })
+  .refine(({ arrangement, cycleWeeks, days }) => days.length === (arrangement === 'rotating' ? cycleWeeks * 7 : 7), {
+    path: ['days'],
+  }) as unknown as z.ZodType<WorkPattern & { id?: string | undefined; name: string }>
+
+const WHO = {
+  patternId: z.string(),
+  scope: z.enum(keysOf(SCOPE_LABELS)),
+  keys: z.array(z.string().min(1).max(120)).max(5000),
+  from: DAY,
+  to: DAY.nullish(),
+}
+
+export const patternMethods: MethodsOf<PatternMethods> = {
+  'time.patterns.list': read({
+    title: 'See work patterns',
+    area,
+    may: 'manager',
+    takes: [],
+    run: patternsBoard,
+  }),
+  'time.patterns.save': change({
+    title: 'Make or change a work pattern',
+    area,
+    may: 'admin',
+    takes: [as('pattern', PATTERN), as('start day', z.union([DAY, z.literal('')]))],
+    run: savePattern,
+  }),
+  'time.patterns.preview': read({
+    title: 'See who changes with a work pattern',
+    area,
+    may: 'manager',
+    takes: [as('request', z.object({ ...WHO, pattern: PATTERN.optional() }))],
+    run: whoChanges,
+  }),
+  'time.patterns.assign': change({
+    title: 'Give people a work pattern',
+    area,
+    may: 'manager',
+    takes: [as('request', z.object({ ...WHO, consent: z.array(z.string()).max(5000) }))],
+    run: assignPattern,
+  }),
+  'time.patterns.archive': change({
+    title: 'Archive a work pattern',
+    area,
+    may: 'admin',
+    takes: [id('pattern'), id('move to')],
+    run: archivePattern,
+  }),
+  'time.patterns.rules.end': change({
+    title: 'End a rule of work patterns',
+    area,
+    may: 'admin',
+    takes: [id('rule'), day('last day')],
+    run: endRule,
+  }),
+  'time.patterns.rules.order': change({
+    title: 'Put the rules of work patterns in order',
+    area,
+    may: 'admin',
+    takes: [listOf(id('rules'), 500)],
+    run: orderRules,
+  }),
+}

@@ -1,0 +1,26 @@
+import type { PatternRule, PatternVersion } from '../../../model/time/day-plan'
+import { kind } from '../../kernel/store/kind'
+
+interface Pattern {
+  name: string
+  /** followed by everyone given no other */
+  isDefault: boolean
+  archived: boolean
+}
+
+export const Patterns = kind<Pattern>('pattern', { area: 'time', history: true })
+
+/** `by` is the id of who saved it; empty for what the company began with. */
+export const PatternVersions = kind<PatternVersion & { by: string }>('pattern_version', {
+  area: 'time',
+  fields: ['patternId', 'from'],
+})
+
+export const PatternRules = kind<Omit<PatternRule, 'id'> & { by: string }>('pattern_rule', {
+  area: 'time',
+  fields: ['patternId', 'scope', 'key'],
+  history: true,
+})
+
+/** Who agreed to work at night: the id is the person's. */
+export const NightConsents = kind<{ by: string; at: string }>('night_consent', { area: 'time' })

@@ -1,0 +1,99 @@
+import { addDays, todayBd } from '../../../model/dates'
+import { byPrecedence, type PatternRule } from '../../../model/time/day-plan'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { departmentNames, everyone } from '../../people'
+import { PatternRules } from './pattern-records'
+
+/** The rules that still decide some day from today on, in the order in which they are tried. */
+export function currentRules(call: ReadCall) {
+  const today = todayBd(call.now)
+  const rules = call
+    .records(PatternRules)
+    .find()
+    .filter(({ from, to }) => !to || (to >= today && to >= from))
+    .sort(byPrecedence)
+  return rules.filter((rule, place) => !rules.slice(0, place).some(earlier => replaces(earlier, rule, today)))
+}
+
+/** Whether a rule for the same people has taken over from another for good. */
+const replaces = (rule: PatternRule, other: PatternRule, today: string) =>
+  rule.scope === other.scope &&
+  rule.key === other.key &&
+  !rule.to &&
+  !rule.temporary &&
+  !other.temporary &&
+  rule.from <= today
+
+/** Where a rule comes into the order: temporary hours on top, a lasting one above what it takes over from. */
+export function addRule(
+  call: ChangeCall,
+  rule: Pick<PatternRule, 'patternId' | 'scope' | 'key' | 'from' | 'to' | 'temporary'>,
+) {
+  const rules = call.records(PatternRules)
+  const group = rules
+    .find({ scope: rule.scope })
+    .filter(({ temporary }) => Boolean(temporary) === Boolean(rule.temporary))
+    .sort(byPrecedence)
+  const same = group.filter(({ key }) => key === rule.key)
+  const again = same.find(({ from, to }) => from === rule.from && (to ?? null) === (rule.to ?? null))
+  if (again) rules.remove(again.id)
+  const above = rule.temporary ? group[0] : (same.find(other => other !== again) ?? undefined)
+  const added = rules.add({ ...rule, sort: group.length, by: call.me.id })
+  const others = group.filter(other => other !== again)
+  const place = above ? others.indexOf(above) : others.length
+  renumber(call, [...others.slice(0, place), added, ...others.slice(place)])
+  return added
+}
+
+/** Puts the rules of one group in a new order; those that aren't shown any more follow. */
+export function orderRules(call: ChangeCall, ids: string[]) {
+  const rules = call.records(PatternRules)
+  const moved = ids.map(id => rules.need(id))
+  const [first] = moved
+  if (!first) return
+  const isTogether = (rule: PatternRule) =>
+    rule.scope === first.scope && Boolean(rule.temporary) === Boolean(first.temporary)
+  if (!moved.every(isTogether)) refuse('Only rules of one kind can be put in order.')
+  const rest = rules
+    .find({ scope: first.scope })
+    .filter(rule => isTogether(rule) && !ids.includes(rule.id))
+    .sort(byPrecedence)
+  renumber(call, [...moved, ...rest])
+}
+
+/** A rule that hasn't begun by its last day was never in force. */
+export function endRule(call: ChangeCall, id: string, lastDay: string) {
+  const rule = call.records(PatternRules).need(id)
+  if (rule.scope === 'company' && !rule.temporary) refuse('Everyone needs a pattern to fall back on.')
+  if (lastDay < addDays(todayBd(call.now), -1)) refuse('Days that are over keep the hours they had.')
+  if (lastDay < rule.from) call.records(PatternRules).remove(id)
+  else call.records(PatternRules).change(id, { to: lastDay })
+  return rule
+}
+
+function renumber(call: ChangeCall, rules: (PatternRule & { id: string })[]) {
+  for (const [sort, rule] of rules.entries())
+    if (rule.sort !== sort) call.records(PatternRules).change(rule.id, { sort })
+}
+
+/** For whom a rule is: "Nusrat Jahan", "Production", "Driver". */
+export function ruleLabel(call: ReadCall, { scope, key }: Pick<PatternRule, 'scope' | 'key'>) {
+  if (scope === 'person') return everyone(call).nameOf(key)
+  if (scope === 'dept') return departmentNames(call).get(key) ?? 'A former department'
+  return scope === 'company' ? 'Everyone' : key
+}
+
+/** Why a pattern reaches somebody: "set for them", "team Sewing". */
+export function sourceText(call: ReadCall, rule: PatternRule) {
+  const label = ruleLabel(call, rule)
+  const source = {
+    person: 'set for them',
+    team: `team ${label}`,
+    dept: `department ${label}`,
+    title: `job title ${label}`,
+    type: label.toLowerCase(),
+    company: rule.temporary ? 'everyone' : 'company default',
+  }[rule.scope]
+  return rule.temporary ? `${source} (temporary)` : source
+}

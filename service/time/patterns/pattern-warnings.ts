@@ -1,0 +1,30 @@
+import { minutesOfTime, plannedDayMinutes, weeklyMinutes, WEEKDAYS, workingDays } from '../../../model/time/pattern-arithmetic'
+import type { WorkPattern } from '../../../model/time/work-pattern'
+
+const MOST_A_DAY = 10 * 60
+const MOST_A_WEEK = 48 * 60
+
+/** What the Labour Act would say to a pattern. */
+export function patternWarnings(pattern: WorkPattern) {
+  const longDay = WEEKDAYS.some(weekday => plannedDayMinutes(pattern, weekday) > MOST_A_DAY)
+  return [
+    longDay && 'Some days are longer than 10 hours.',
+    weeklyMinutes(pattern) > MOST_A_WEEK && 'More than 48 hours a week count as overtime.',
+    workingDays(pattern).length === 7 && 'There is no day off in the week.',
+  ].filter(warning => warning !== false)
+}
+
+/** Whether anybody on it works between ten at night and six in the morning. */
+export function isNightWork({ days }: WorkPattern) {
+  return days.some(
+    ({ on, segments }) =>
+      on &&
+      segments.some(({ start, end }) => {
+        const [from, until] = [minutesOfTime(start), minutesOfTime(end)]
+        return until <= from || from < SIX || until > TEN_PM
+      }),
+  )
+}
+
+const SIX = 6 * 60
+const TEN_PM = 22 * 60

@@ -1,0 +1,110 @@
+import { todayBd } from '../../../model/dates'
+import { weekStartOf } from '../../../model/time/pattern-arithmetic'
+import { patternSummary } from '../../../model/time/pattern-words'
+import type { ServedBoard, ServedPatternPerson } from '../../../model/time/patterns-board'
+import type { ReadCall } from '../../kernel/call'
+import { departmentNames, everyone } from '../../people'
+import { companyCalendar, plannedPerson, staff } from '../calendar'
+import { answersFor, isTimeAdmin } from '../rights'
+import { timeSettings } from '../settings'
+import { whyNot } from './assign-pattern'
+import { patternTemplates } from './first-patterns'
+import { Patterns, PatternVersions } from './pattern-records'
+import { currentRules, ruleLabel, sourceText } from './pattern-rules'
+
+/** The patterns with who is on them: for admins everybody, for managers the people who report to them. */
+export function patternsBoard(call: ReadCall): ServedBoard {
+  const isAdmin = isTimeAdmin(call)
+  const { weeklyOff, country } = timeSettings(call)
+  const { nameOf } = everyone(call)
+  const weekStart = weekStartOf(weeklyOff)
+  const today = todayBd(call.now)
+  const { ruleOn } = companyCalendar(call)
+  const patterns = call.records(Patterns).find().filter(({ archived }) => !archived)
+  const names = new Map(patterns.map(({ id, name }) => [id, name]))
+  const depts = departmentNames(call)
+
+  const placed = staff(call)
+    .filter(({ id }) => isAdmin || answersFor(call, id))
+    .map(person => ({ person, rule: ruleOn(plannedPerson(person), today) }))
+  const people = placed.map(
+    ({ person, rule }): ServedPatternPerson => ({
+      personId: person.id,
+      name: nameOf(person.id),
+      title: person.jobTitle,
+      team: person.team,
+      depts: person.departmentIds.map(id => depts.get(id) ?? '').filter(Boolean),
+      type: person.employmentType,
+      patternId: rule?.patternId ?? '',
+      patternName: names.get(rule?.patternId ?? '') ?? '',
+      source: rule ? { scope: rule.scope, label: sourceText(call, rule) } : null,
+      since: rule?.from ?? '',
+      why: whyNot(call, person),
+    }),
+  )
+  const covered = countBy(placed.flatMap(({ rule }) => rule?.id ?? []))
+  const versions = call.records(PatternVersions).find({}, { by: 'from' })
+  const options = (of: (person: (typeof placed)[number]['person']) => string) =>
+    [...new Set(placed.map(({ person }) => of(person)).filter(Boolean))].sort()
+
+  return {
+    today,
+    country,
+    weeklyOff,
+    patterns: patterns.flatMap(({ id, name, isDefault }) => {
+      const own = versions.filter(({ patternId }) => patternId === id)
+      const current = own.findLast(({ from }) => from <= today) ?? own[0]
+      if (!current) return []
+      const followers = people.filter(({ patternId }) => patternId === id)
+      return {
+        id,
+        name,
+        isDefault,
+        version: { from: current.from },
+        people: followers.length,
+        avatars: followers.slice(0, 5).map(({ personId, name }) => ({ personId, name })),
+        sources: [...countBy(followers.flatMap(({ source }) => source?.label ?? []))].map(([label, n]) => ({
+          label,
+          n,
+        })),
+        versions: own.map(({ from, by, body }) => ({
+          from,
+          by: nameOf(by),
+          summary: patternSummary(body, weekStart),
+        })),
+        body: current.body,
+      }
+    }),
+    rules: currentRules(call)
+      .filter(({ scope, key }) => isAdmin || (scope === 'person' && answersFor(call, key)))
+      .map(rule => ({
+        id: rule.id,
+        patternId: rule.patternId,
+        scope: rule.scope,
+        key: rule.key,
+        label: ruleLabel(call, rule),
+        from: rule.from,
+        to: rule.to ?? null,
+        sort: rule.sort,
+        byName: nameOf(rule.by),
+        people: covered.get(rule.id) ?? 0,
+      })),
+    templates: patternTemplates(weekStart),
+    people,
+    options: {
+      teams: options(({ team }) => team),
+      depts: [...depts].map(([id, name]) => ({ id, name })),
+      titles: options(({ jobTitle }) => jobTitle),
+      types: options(({ employmentType }) => employmentType),
+    },
+    canCreate: isAdmin,
+    canRules: isAdmin,
+    canDefault: isAdmin,
+  }
+}
+
+function countBy(keys: string[]) {
+  const counts = new Map<string, number>()
+  for (const key of keys) counts.set(key, (counts.get(key) ?? 0) + 1)
+  return counts
+}

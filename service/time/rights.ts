@@ -1,0 +1,22 @@
+import { outranks } from '../../model/access'
+import type { ReadCall } from '../kernel/call'
+import { refuse } from '../kernel/refusal'
+import { roleIn } from '../kernel/rights'
+import { isPeopleAdmin, scopeOf } from '../people'
+
+/** Sets up Time and sees everybody's. */
+export const isTimeAdmin = (call: ReadCall) => isPeopleAdmin(call, 'time')
+
+/** Answers for the time of the people who report to them. */
+export const managesTime = (call: ReadCall) => outranks(roleIn(call.me, 'time'), 'manager')
+
+/** Whether the caller answers for somebody's time, as their manager or an admin. */
+export const answersFor = (call: ReadCall, person: string) =>
+  person !== call.me.id && ['all', 'manager'].includes(scopeOf(call, person, 'time'))
+
+/** Their own, or that of somebody they answer for. */
+export const seesTimeOf = (call: ReadCall, person: string) => person === call.me.id || answersFor(call, person)
+
+export function checkAnswersFor(call: ReadCall, person: string) {
+  if (!answersFor(call, person)) refuse("This person doesn't report to you.", 'forbidden')
+}

@@ -1,0 +1,84 @@
+import { todayBd } from '../../../model/dates'
+import { weeklyMinutes, weekStartOf } from '../../../model/time/pattern-arithmetic'
+import { patternSummary } from '../../../model/time/pattern-words'
+import type { PersonDay, PersonDayLeave } from '../../../model/time/schedule'
+import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { companyCalendar, plannedPerson } from '../calendar'
+import { Leaves } from '../leave/leave-records'
+import { leaveViews } from '../leave/leave-views'
+import { Patterns } from '../patterns/pattern-records'
+import { sourceText } from '../patterns/pattern-rules'
+import { answersFor } from '../rights'
+import { timeSettings } from '../settings'
+import { markFinder, SharedBirthdays } from './marks'
+import { planCell } from './plan-cell'
+import { visibleStaff } from './visible-staff'
+
+/** All about one person's one day. */
+export function personDay(call: ReadCall, personId: string, day: string): PersonDay {
+  const seen =
+    visibleStaff(call, day).find(({ person }) => person.id === personId) ??
+    refuse("You can't see this person's schedule.", 'forbidden')
+  const { person, isPeer } = seen
+  const { weeklyOff } = timeSettings(call)
+  const calendar = companyCalendar(call)
+  const planned = plannedPerson(person)
+  if (isPeer && (planned.end ?? '') >= todayBd(call.now)) planned.end = ''
+  const plan = calendar.plannedDay(planned, day)
+  const { k, w = '' } = planCell(plan, day, weeklyOff)
+  const { pattern, patternId = '', rule, minutes } = plan
+  const isSelf = personId === call.me.id
+  const answers = answersFor(call, personId)
+
+  return {
+    person: { id: personId, name: person.name, title: person.jobTitle, team: person.team },
+    day,
+    scope: isPeer ? 'peer' : 'full',
+    holiday: calendar.holidays.find(holiday => holiday.day === day)?.name ?? '',
+    off: k === 'off',
+    plan: {
+      kind: k,
+      window: w,
+      ...(pattern &&
+        rule &&
+        !isPeer && {
+          pattern: call.records(Patterns).get(patternId)?.name ?? '',
+          arrangement: pattern.arrangement,
+          source: sourceText(call, rule),
+          expectedMin: plan.state === 'work' ? minutes : 0,
+          breakMin: plan.day?.breakMin ?? pattern.breakMin,
+          breakWindow: plan.day?.breakWindow ?? pattern.breakWindow ?? undefined,
+          weekMin: weeklyMinutes(pattern),
+          summary: patternSummary(pattern, weekStartOf(weeklyOff)),
+        }),
+    },
+    leave: leaveOn(call, personId, day, isPeer),
+    marks: markFinder(call)(person, day, isPeer),
+    ...(isSelf && { self: { bday: call.records(SharedBirthdays).get(personId)?.day ?? '' } }),
+    canAsk: isSelf && day >= todayBd(call.now),
+    canMonth: false,
+    canPattern: answers,
+    canDeduct: false,
+  }
+}
+
+function leaveOn(call: ReadCall, personId: string, day: string, isPeer: boolean): PersonDayLeave[] {
+  // to colleagues the schedule says "Away" already
+  if (isPeer) return []
+  return call
+    .records(Leaves)
+    .find({ personId, status: { in: ['approved', 'pending'] }, start: { to: day }, end: { from: day } })
+    .map(leaveViews(call))
+    .map(({ id, typeName, color, status, start, end, half, decidedBy, canDecide }) => ({
+      id,
+      type: typeName,
+      color,
+      status: status === 'approved' ? 'approved' : 'pending',
+      start,
+      end,
+      half,
+      decidedBy,
+      canDecide,
+    }))
+}

@@ -1,0 +1,50 @@
+import { z } from 'zod'
+import type { ScheduleMethods } from '../../../model/time/methods'
+import { SCHEDULE_GROUPINGS } from '../../../model/time/schedule'
+import { as, DAY, day, person } from '../../kernel/arguments'
+import { change, type MethodsOf, read } from '../../kernel/method'
+import { SharedBirthdays } from './marks'
+import { personDay } from './person-day'
+import { schedule } from './schedule'
+
+const area = 'time'
+
+export const scheduleMethods: MethodsOf<ScheduleMethods> = {
+  'time.schedule': read({
+    title: 'See who works when',
+    area,
+    may: 'member',
+    takes: [
+      as(
+        'request',
+        z.object({
+          from: DAY,
+          to: DAY,
+          show: z.string().max(200),
+          group: z.enum(SCHEDULE_GROUPINGS),
+          detail: z.boolean().optional(),
+        }),
+      ),
+    ],
+    run: schedule,
+  }),
+  'time.schedule.cell': read({
+    title: "See somebody's day",
+    area,
+    may: 'member',
+    takes: [person('person'), day('day')],
+    run: personDay,
+  }),
+  'time.birthday.share': change({
+    title: 'Share your birthday on the schedule',
+    area,
+    may: 'member',
+    takes: [as('birthday', z.union([z.literal(''), z.string().regex(/^(0[1-9]|1[0-2])-(0[1-9]|[12]\d|3[01])$/)]))],
+    run(call, birthday) {
+      const shared = call.records(SharedBirthdays)
+      const { id } = call.me
+      if (birthday) shared.put({ id, day: birthday })
+      else if (shared.get(id)) shared.remove(id)
+    },
+  }),
+}

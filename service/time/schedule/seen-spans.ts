@@ -1,0 +1,43 @@
+import type { ScheduleData, ScheduleSpan } from '../../../model/time/schedule'
+import type { ReadCall } from '../../kernel/call'
+import { Leaves } from '../leave/leave-records'
+import { leaveViews } from '../leave/leave-views'
+import { timeSettings } from '../settings'
+import type { SeenPerson } from './visible-staff'
+
+/** Leave in a period. Colleagues learn that somebody is away, never which kind of leave it is. */
+export function seenSpans(
+  call: ReadCall,
+  shown: SeenPerson[],
+  { from, to }: { from: string; to: string },
+): Pick<ScheduleData, 'spans' | 'types'> {
+  const { schedulePendingToPeers } = timeSettings(call)
+  const places = new Map(shown.map(({ person }, r) => [person.id, r]))
+  const viewOf = leaveViews(call)
+  const types: ScheduleData['types'] = []
+  const placeOfType = (name: string, color: string) => {
+    const place = types.findIndex(type => type.name === name)
+    return place < 0 ? types.push({ name, color }) - 1 : place
+  }
+  const spans = call
+    .records(Leaves)
+    .find({ status: { in: ['approved', 'pending'] }, start: { to }, end: { from } }, { by: 'start' })
+    .flatMap((leave): ScheduleSpan[] => {
+      const r = places.get(leave.personId)
+      if (r === undefined) return []
+      const { start, end, half, status, typeName, color } = viewOf(leave)
+      const isPeer = shown[r]?.isPeer
+      if (isPeer && status === 'pending' && !schedulePendingToPeers) return []
+      return [
+        {
+          r,
+          a: start,
+          b: end,
+          t: isPeer ? -1 : placeOfType(typeName, color),
+          st: status === 'approved' ? 'a' : 'p',
+          ...(half !== 'none' && { h: half === 'first' ? ('am' as const) : ('pm' as const) }),
+        },
+      ]
+    })
+  return { spans, types }
+}

@@ -1,0 +1,35 @@
+import { todayBd } from '../../../model/dates'
+import { hasStarted, type Person } from '../../../model/people/person'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone, scopes } from '../../people'
+import { timeSettings } from '../settings'
+
+export interface SeenPerson {
+  person: Readonly<Rec<Person>>
+  /** a colleague: hours and "Away" is all the caller may know */
+  isPeer: boolean
+}
+
+/**
+ * Whose schedule the caller sees: those they answer for in full, and colleagues as far as the company shares.
+ * Who has left is there for the days before.
+ */
+export function visibleStaff(call: ReadCall, since = todayBd(call.now)): SeenPerson[] {
+  const scopeOf = scopes(call, 'time')
+  const { scheduleAll } = timeSettings(call)
+  const { list, byId } = everyone(call)
+  const me = byId.get(call.me.id)
+  return list
+    .filter(person => hasStarted(person) && person.role !== 'guest')
+    .filter(({ status, lastDay }) => status !== 'Left' || lastDay >= since)
+    .map(person => ({ person, isPeer: scopeOf(person.id) === 'directory' }))
+    .filter(({ person, isPeer }) => !isPeer || scheduleAll || (me && isTeammate(me, person)))
+}
+
+/** Their manager, who shares it with them, and who is in the same team. */
+export function isTeammate(me: Readonly<Rec<Person>>, other: Readonly<Rec<Person>>) {
+  if (other.id === me.managerId || me.otherManagerIds.includes(other.id)) return true
+  if (me.managerId && other.managerId === me.managerId) return true
+  return Boolean(me.team) && other.team === me.team
+}

@@ -1,0 +1,54 @@
+import { todayBd } from '../../model/dates'
+import {
+  OWNERS_SETTINGS,
+  type TimeSettings,
+  type TimeSettingsPatch,
+} from '../../model/time/settings'
+import type { ChangeCall, ReadCall } from '../kernel/call'
+import { randomText } from '../kernel/ids'
+import { refuse } from '../kernel/refusal'
+import { kind } from '../kernel/store/kind'
+
+export const Settings = kind<TimeSettings>('time_settings', { area: 'time', history: true })
+
+const ID = 'settings'
+
+export const FIRST_SETTINGS: TimeSettings & { id: string } = {
+  id: ID,
+  weeklyOff: [5],
+  country: 'BD',
+  attendanceOn: false,
+  attendanceFrom: '',
+  overtimeOn: false,
+  latesPerDay: 0,
+  autoAsk: true,
+  autoAskLocation: false,
+  settlingIn: true,
+  scheduleAll: false,
+  schedulePendingToPeers: true,
+  setupDone: false,
+  locationOn: true,
+  requirePlaces: ['home'],
+  homeApprovers: 'owners',
+  approxOk: true,
+  offices: [],
+  locationLogMonths: 12,
+}
+
+export function timeSettings(call: ReadCall): TimeSettings {
+  const { id: _id, rev: _rev, seq: _seq, ...settings } = call.records(Settings).need(ID)
+  return settings
+}
+
+export function changeTimeSettings(call: ChangeCall, { offices, ...patch }: TimeSettingsPatch) {
+  if (call.me.role !== 'owner' && OWNERS_SETTINGS.some(key => patch[key] !== undefined))
+    refuse('Only an owner can change this.', 'forbidden')
+  const { attendanceFrom } = timeSettings(call)
+  call.records(Settings).change(ID, {
+    // counting begins with the day on which attendance is switched on for the first time
+    ...(patch.attendanceOn && !attendanceFrom && { attendanceFrom: todayBd(call.now) }),
+    ...patch,
+    ...(offices && { offices: offices.map(office => ({ ...office, id: office.id ?? randomText() })) }),
+  })
+  return timeSettings(call)
+}
