@@ -1,7 +1,7 @@
 import { X } from 'lucide-react'
 import { Dialog as Primitive } from 'radix-ui'
+import { askDiscard } from './ask'
 import { useLayerHandle } from './back-layer'
-import { mayDiscard } from './history-layers'
 import { mergeClasses } from './merge-classes'
 
 export function CloseButton({ className }: { className?: string }) {
@@ -36,7 +36,7 @@ export function useSwipedAway() {
   return {
     canSwipe: Boolean(handle),
     swipedAway: async () => {
-      if (!handle?.dirty.current || (await mayDiscard())) handle?.close()
+      if (!handle?.dirty.current || (await askDiscard())) handle?.close()
     },
   }
 }
