@@ -21,18 +21,17 @@ export interface TipRow {
 
 /** Stands beside the place it tells of, so that it never covers it; its box must be `relative`. */
 export function ChartTip({ tip, width }: { tip?: TipData; width: number }) {
-  const own = tipWidth(width)
   const hasColors = tip?.rows.some(({ color }) => color)
   return (
     <div role="status" className="pointer-events-none absolute top-0 left-0 z-10">
       {tip && (
         <div
-          className="absolute rounded-md border border-line bg-card px-3 py-2 text-xs shadow-float"
-          style={{ width: own, left: tipLeft(tip, own, width), top: Math.max(0, tip.y - 8) }}
+          className="absolute rounded-md border border-line bg-card px-2.5 py-2 text-xs shadow-float"
+          style={{ ...placeOf(tip, width), top: Math.max(0, tip.y - 8) }}
         >
           <p className="mb-1 text-faint">{tip.title}</p>
           {tip.rows.map((row, index) => (
-            <p key={index} className="flex items-center gap-2 leading-5">
+            <p key={index} className="flex items-center gap-1.5 leading-5">
               {hasColors && (
                 <span className="grid w-3 shrink-0 place-items-center">
                   {row.color && <Swatch color={row.color} kind={row.line ? 'line' : 'rect'} small />}
@@ -49,15 +48,16 @@ export function ChartTip({ tip, width }: { tip?: TipData; width: number }) {
 }
 
 const WIDEST = 188
+const NARROWEST = 120
 const GAP = 12
 const EDGE = 4
 
-/** Narrower on a phone, where it would fit on neither side of the middle. */
-const tipWidth = (width: number) => Math.min(WIDEST, Math.max(120, (width - 3 * GAP) / 2))
-
-function tipLeft({ x, reach = 0 }: TipData, own: number, width: number) {
+/** On the right where it has room, else on the left; on phones it is narrower where neither side has enough. */
+function placeOf({ x, reach = 0 }: TipData, chart: number) {
   const gap = Math.max(GAP, reach + 8)
-  const most = width - own - 2 * EDGE
-  const onTheLeft = x - gap - own
-  return x + gap > most && onTheLeft >= EDGE ? onTheLeft : Math.max(EDGE, Math.min(most, x + gap))
+  const onTheRight = chart - 2 * EDGE - (x + gap)
+  const onTheLeft = x - gap - EDGE
+  const width = Math.min(WIDEST, Math.max(NARROWEST, onTheRight, onTheLeft))
+  if (onTheRight < width && onTheLeft >= width) return { width, left: x - gap - width }
+  return { width, left: Math.max(EDGE, Math.min(chart - width - 2 * EDGE, x + gap)) }
 }
