@@ -1,4 +1,4 @@
-import type { VexoRunEvent } from '../../model/assistant/events'
+import type { VexoRunEvent } from '../../model/assistant/streams'
 import { appHeaders } from './app-headers'
 import { eventsOf } from './event-stream'
 import { forceUpdate } from './forced-update'

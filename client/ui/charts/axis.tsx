@@ -1,5 +1,5 @@
-import type { NumberFormat } from './numbers'
-import { trueMinus } from './numbers'
+import type { NumberFormat } from '../../../model/numbers'
+import { trueMinus } from '../../../model/numbers'
 import type { AxisScale } from './scale'
 
 /** Below every plot, for the names of its periods. */

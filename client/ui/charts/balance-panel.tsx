@@ -1,6 +1,6 @@
+import type { NumberFormat } from '../../../model/numbers'
 import type { ColumnsBelow } from './column-chart'
 import { Dot, Line, type Point } from './line'
-import type { NumberFormat } from './numbers'
 import { levelOn } from './scale'
 import { placeIn } from './use-pointed'
 

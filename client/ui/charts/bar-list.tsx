@@ -1,8 +1,8 @@
 import type { PointerEvent, ReactNode } from 'react'
+import { percentOf, shortNumber } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import { ChartTip } from './chart-tip'
 import { Legend, type LegendItem } from './legend'
-import { percentOf, shortNumber } from './numbers'
 import { placeIn, usePointed } from './use-pointed'
 import { useWidth } from './use-width'
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import { shortNumber, signedFormat, trueMinus } from '../../../model/numbers'
 import { ordinalColor, seriesColor, shadeColor, spreadColor } from './colors'
 import { deltaOf } from './delta'
-import { shortNumber, signedFormat, trueMinus } from './numbers'
 import { niceScale, niceStep } from './scale'
 
 test.each([

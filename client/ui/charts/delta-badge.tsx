@@ -1,7 +1,7 @@
 import { ArrowDownRight, ArrowUpRight, Minus } from 'lucide-react'
+import { trueMinus } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import type { Delta } from './delta'
-import { trueMinus } from './numbers'
 
 export function DeltaBadge({ delta: { text, up, good, vs } }: { delta: Delta }) {
   const Arrow = up === null ? Minus : up ? ArrowUpRight : ArrowDownRight

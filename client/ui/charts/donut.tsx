@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react'
+import { percentOf } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import { ChartNumber } from './chart-number'
-import { percentOf } from './numbers'
 import { useFirstFrame } from './use-first-frame'
 
 export interface DonutSlice {

@@ -1,8 +1,7 @@
 import { ArrowDown } from 'lucide-react'
-
+import { percentOf } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import { ordinalColor } from './colors'
-import { percentOf } from './numbers'
 
 export interface FunnelStage {
   key: string

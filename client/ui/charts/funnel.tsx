@@ -1,8 +1,8 @@
 import { type CSSProperties, Fragment } from 'react'
+import { percentOf } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import { ChartNumber } from './chart-number'
 import type { FunnelStage } from './funnel-bars'
-import { percentOf } from './numbers'
 import { useFirstFrame } from './use-first-frame'
 
 interface FunnelProps {

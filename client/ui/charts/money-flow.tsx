@@ -1,8 +1,8 @@
+import { type NumberFormat, shortNumber, signedFormat, trueMinus } from '../../../model/numbers'
 import { BalancePanel, type BalanceSeries } from './balance-panel'
 import { roundedBottomPath, roundedTopPath } from './bar-outline'
 import { ColumnChart } from './column-chart'
 import { Legend } from './legend'
-import { type NumberFormat, shortNumber, signedFormat, trueMinus } from './numbers'
 import { niceScale } from './scale'
 
 interface MoneyFlowProps {

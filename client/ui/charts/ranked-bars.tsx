@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react'
+import type { NumberFormat } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
-import type { NumberFormat } from './numbers'
 
 export interface RankedRow {
   key: string

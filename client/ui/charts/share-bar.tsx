@@ -1,7 +1,7 @@
+import { percentOf } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import { ChartTip } from './chart-tip'
 import { type StatusTone, statusColor } from './colors'
-import { percentOf } from './numbers'
 import { placeIn, usePointed } from './use-pointed'
 import { useWidth } from './use-width'
 

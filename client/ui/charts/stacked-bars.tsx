@@ -1,7 +1,7 @@
+import { type NumberFormat, shortNumber } from '../../../model/numbers'
 import { roundedBottomPath, roundedTopPath } from './bar-outline'
 import { type Column, ColumnChart } from './column-chart'
 import { Legend } from './legend'
-import { type NumberFormat, shortNumber } from './numbers'
 import { niceScale } from './scale'
 import { type ChartSeries, valueAt } from './series'
 

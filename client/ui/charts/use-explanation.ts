@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import type { ExplainRequest } from '../../../model/assistant/explain'
+import type { ExplainRequest } from '../../../model/assistant/streams'
 import { onIdentityChange } from '../../core/identity'
 import { streamPost } from '../../core/stream-post'
 import { useVexo } from '../../core/vexo'

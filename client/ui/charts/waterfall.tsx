@@ -1,6 +1,6 @@
+import { type NumberFormat, shortNumber, signedFormat, trueMinus } from '../../../model/numbers'
 import { ColumnChart } from './column-chart'
 import { Legend } from './legend'
-import { type NumberFormat, shortNumber, signedFormat, trueMinus } from './numbers'
 import { niceScale } from './scale'
 
 export interface WaterfallStep {
