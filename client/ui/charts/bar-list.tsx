@@ -3,6 +3,7 @@ import { percentOf, shortNumber } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import { ChartTip } from './chart-tip'
 import { Legend, type LegendItem } from './legend'
+import { Pickable } from './pickable'
 import { placeIn, usePointed } from './use-pointed'
 import { useWidth } from './use-width'
 
@@ -67,8 +68,8 @@ export function BarList({
               share={top > 0 ? Math.min(1, totalOf(row) / top) : 0}
               segments={segments}
               className={barClass}
-              onPointerMove={event => point({ row, ...placeIn(box.current, event) })}
-              onPointerLeave={event => event.pointerType === 'mouse' && point(undefined)}
+              onPoint={event => point({ row, ...placeIn(box.current, event) })}
+              onLeave={leaving.onPointerLeave}
             />
           </BarRow>
         ))}
@@ -91,16 +92,11 @@ export function BarList({
 /** One row on the list's columns, so that all bars and figures stand in line. */
 function BarRow({ row, layout, children }: { row: ChartRow; layout: 'row' | 'stack'; children: ReactNode }) {
   const { label, sub, aside, onClick } = row
-  const Row = onClick ? 'button' : 'div'
   const figure = <b className="num whitespace-nowrap text-right font-semibold">{figureOf(row)}</b>
   return (
-    <Row
-      {...(onClick && { type: 'button' })}
+    <Pickable
       onClick={onClick}
-      className={mergeClasses(
-        'col-span-full grid grid-cols-subgrid items-center gap-y-1.5 border-line border-t py-2.5 text-left first:border-t-0',
-        onClick && 'viz-pick no-hit',
-      )}
+      className="col-span-full grid grid-cols-subgrid items-center gap-y-1.5 border-line border-t py-2.5 first:border-t-0"
     >
       {layout === 'row' ? (
         <>
@@ -125,7 +121,7 @@ function BarRow({ row, layout, children }: { row: ChartRow; layout: 'row' | 'sta
           {sub && <span className="col-span-full text-muted text-xs">{sub}</span>}
         </>
       )}
-    </Row>
+    </Pickable>
   )
 }
 
@@ -135,17 +131,19 @@ interface BarProps {
   share: number
   segments: LegendItem[]
   className?: string
-  onPointerMove(event: PointerEvent): void
-  onPointerLeave(event: PointerEvent): void
+  onPoint(event: PointerEvent): void
+  onLeave(event: PointerEvent): void
 }
 
-function Bar({ row, share, segments, className, ...handlers }: BarProps) {
+function Bar({ row, share, segments, className, onPoint, onLeave }: BarProps) {
   return (
     <span
       role="img"
       aria-label={`${nameOf(row)}: ${typeof row.display === 'string' ? row.display : totalOf(row)}`}
       className={mergeClasses('viz-track block h-2.5 overflow-clip rounded-[3px]', className)}
-      {...handlers}
+      onPointerEnter={onPoint}
+      onPointerMove={onPoint}
+      onPointerLeave={onLeave}
     >
       <span className="vkx-grow-x flex h-full gap-0.5" style={{ width: `${share * 100}%` }}>
         {partsOf(row).map(

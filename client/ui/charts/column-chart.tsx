@@ -80,7 +80,6 @@ export function ColumnChart({
     const center = gutter + slot * (index + 0.5)
     return { center, left: Math.round(center - wide / 2), width: wide, slot }
   }
-
   const staggered = everyLabel && slot < LABEL_ROOM
 
   const tip = () => {
@@ -133,20 +132,20 @@ export function ColumnChart({
         />
       </svg>
       {labels.map((label, index) => {
-        const place = { left: gutter + slot * index, width: slot, height: margin + plotHeight }
-        const shared = { className: 'absolute top-0', style: place, onPointerEnter: () => point(index) }
-        return onPick ? (
-          <button
+        const Slot = onPick ? 'button' : 'div'
+        return (
+          <Slot
             key={index}
-            type="button"
-            aria-label={label}
-            {...shared}
+            {...(onPick && {
+              type: 'button',
+              'aria-label': label,
+              onFocus: () => point(index),
+              onClick: () => onPick(index),
+            })}
+            onPointerEnter={() => point(index)}
             className="no-hit absolute top-0 rounded-sm"
-            onFocus={() => point(index)}
-            onClick={() => onPick(index)}
+            style={{ left: gutter + slot * index, width: slot, height: margin + plotHeight }}
           />
-        ) : (
-          <div key={index} {...shared} />
         )
       })}
       {below?.({ width, columnAt, pointed, point })}

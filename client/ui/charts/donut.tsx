@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react'
 import { percentOf } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import { ChartNumber } from './chart-number'
+import { Pickable } from './pickable'
 import { useFirstFrame } from './use-first-frame'
 
 export interface DonutSlice {
@@ -140,17 +141,9 @@ interface KeyEntryProps {
 
 function KeyEntry({ slice, share, ...pointing }: KeyEntryProps) {
   const { label, sub, value, color, onClick } = slice
-  const Entry = onClick ? 'button' : 'div'
   return (
     <li {...pointing}>
-      <Entry
-        {...(onClick && { type: 'button' })}
-        onClick={onClick}
-        className={mergeClasses(
-          'flex w-full items-baseline gap-2 py-1 text-left',
-          onClick && 'viz-pick no-hit',
-        )}
-      >
+      <Pickable onClick={onClick} className="flex w-full items-baseline gap-2 py-1">
         <span aria-hidden="true" className="size-2.5 shrink-0 rounded-[3px]" style={{ background: color }} />
         <span className="min-w-0 grow">
           <span className="line-clamp-2" title={label}>
@@ -160,7 +153,7 @@ function KeyEntry({ slice, share, ...pointing }: KeyEntryProps) {
         </span>
         <b className="num font-semibold">{value.toLocaleString('en-IN')}</b>
         <span className="num w-9 shrink-0 text-right text-muted">{share}%</span>
-      </Entry>
+      </Pickable>
     </li>
   )
 }

@@ -2,6 +2,7 @@ import { ArrowDown } from 'lucide-react'
 import { percentOf } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import { ordinalColor } from './colors'
+import { Pickable } from './pickable'
 
 export interface FunnelStage {
   key: string
@@ -30,17 +31,9 @@ export function FunnelBars({ stages, convLabel = 'moved on', className }: Funnel
     >
       {stages.map(({ key, label, value, color, onClick }, index) => {
         const next = stages[index + 1]
-        const Row = onClick ? 'button' : 'div'
         return (
           <li key={key} className="col-span-full grid grid-cols-subgrid">
-            <Row
-              {...(onClick && { type: 'button' })}
-              onClick={onClick}
-              className={mergeClasses(
-                'col-span-full grid grid-cols-subgrid items-center py-0.5 text-left',
-                onClick && 'viz-pick no-hit',
-              )}
-            >
+            <Pickable onClick={onClick} className="col-span-full grid grid-cols-subgrid items-center py-0.5">
               <span className="truncate">{label}</span>
               <span className="h-6">
                 <span
@@ -53,7 +46,7 @@ export function FunnelBars({ stages, convLabel = 'moved on', className }: Funnel
                 />
               </span>
               <b className="num text-right font-semibold">{value.toLocaleString('en-IN')}</b>
-            </Row>
+            </Pickable>
             {next && (
               <p className="col-span-2 col-start-2 flex items-center gap-1 py-0.5 text-2xs text-faint">
                 <ArrowDown size={11} aria-hidden="true" />

@@ -104,6 +104,7 @@ export function Heatmap({
                     stroke={isPointed ? 'var(--viz-ink-2)' : undefined}
                     className={onPick && 'cursor-pointer'}
                     onClick={() => onPick?.(row, col)}
+                    onPointerEnter={follow(cell)}
                     onPointerMove={follow(cell)}
                   />
                 )

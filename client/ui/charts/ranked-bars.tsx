@@ -1,6 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react'
 import type { NumberFormat } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
+import { Pickable } from './pickable'
 
 export interface RankedRow {
   key: string
@@ -44,16 +45,13 @@ export function RankedBars({ rows, unit, format = String, stack = false, classNa
             />
           </span>
         )
-        const Row = onClick ? 'button' : 'div'
         return (
           <li key={key} className="col-span-full grid grid-cols-subgrid">
-            <Row
-              {...(onClick && { type: 'button' })}
-              {...(attrs as object)}
+            <Pickable
+              {...attrs}
               onClick={onClick}
               className={mergeClasses(
-                'col-span-full grid grid-cols-subgrid items-center py-2 text-left',
-                onClick && 'viz-pick no-hit',
+                'col-span-full grid grid-cols-subgrid items-center py-2',
                 attrs?.className,
               )}
             >
@@ -75,7 +73,7 @@ export function RankedBars({ rows, unit, format = String, stack = false, classNa
                 <b className="inline-block min-w-10 text-right font-semibold">{format(value)}</b>
                 {unit && <span className="text-muted text-xs"> {unit}</span>}
               </span>
-            </Row>
+            </Pickable>
           </li>
         )
       })}

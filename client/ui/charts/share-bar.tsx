@@ -56,6 +56,7 @@ export function ShareBar({ segs, hideZero = true, showShare = true, size = 'md',
                 )}
                 style={{ flex: `${seg.count} 1 0`, background: colorOf(seg) }}
                 onClick={seg.onClick}
+                onPointerEnter={event => point({ seg, x: placeIn(box.current, event).x })}
                 onPointerMove={event => point({ seg, x: placeIn(box.current, event).x })}
               />
             ))}
