@@ -62,7 +62,7 @@ export function ChartCard({
           <p className="font-semibold">{title}</p>
           {desc && <div className="text-compact text-muted">{touchWording(desc)}</div>}
         </div>
-        <div className="-my-1.5 -mr-1.5 ml-auto flex items-center gap-1">
+        <div className="-my-1.5 -mr-1.5 ml-auto flex min-h-8 items-center gap-1">
           {money ? (
             explain && <ChartInfo text={explain} />
           ) : (

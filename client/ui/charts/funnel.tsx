@@ -18,7 +18,6 @@ export function Funnel({ stages, moved = 'moved on', className }: FunnelProps) {
   const top = Math.max(1, ...stages.map(({ value }) => value))
   const first = stages[0]?.value ?? 0
   const hasButtons = stages.some(({ onClick }) => onClick)
-  const columns = 'grid grid-cols-[minmax(84px,max-content)_1fr_40px] gap-x-3'
 
   return (
     // biome-ignore lint/a11y/useAriaPropsSupportedByRole: both roles take a name
@@ -26,7 +25,10 @@ export function Funnel({ stages, moved = 'moved on', className }: FunnelProps) {
       // A picture has no buttons inside.
       role={hasButtons ? 'group' : 'img'}
       aria-label={stages.map(({ label, value }) => `${label} ${value}`).join(', ')}
-      className={mergeClasses(columns, 'text-compact', className)}
+      className={mergeClasses(
+        'grid grid-cols-[minmax(84px,max-content)_1fr_40px] gap-x-3 text-compact',
+        className,
+      )}
     >
       {stages.map(({ key, label, value, color, onClick }, index) => {
         const next = stages[index + 1]
@@ -55,7 +57,12 @@ export function Funnel({ stages, moved = 'moved on', className }: FunnelProps) {
               <span className="num text-right text-muted">{percentOf(value, first)}%</span>
             </Row>
             {next && (
-              <p className="col-start-2 my-0.5 h-[19px] justify-self-center whitespace-nowrap rounded-full text-center text-2xs text-muted leading-[19px]">
+              <p
+                className={mergeClasses(
+                  'col-start-2 my-1 h-[19px] justify-self-center whitespace-nowrap rounded-full px-2 text-2xs text-muted leading-[19px]',
+                  value > 0 && 'bg-surface',
+                )}
+              >
                 {value > 0 && (
                   <>
                     ↓ <b className="num font-semibold text-foreground">{percentOf(next.value, value)}%</b>{' '}
