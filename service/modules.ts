@@ -1,3 +1,4 @@
+import { assistant } from './assistant/module'
 import { kernel } from './kernel/methods'
 import type { Module } from './kernel/module'
 import { notify } from './notify/module'
@@ -5,4 +6,4 @@ import { people } from './people/module'
 import { shell } from './shell/module'
 import { undo } from './undo/module'
 
-export const modules: Module[] = [kernel, people, shell, notify, undo]
+export const modules: Module[] = [kernel, people, shell, notify, undo, assistant]
