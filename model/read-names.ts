@@ -25,6 +25,12 @@ const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'people.reveal': 'read',
   'push.webKey': 'read',
   'start.state': 'read',
+  'time.approvals': 'read',
+  'time.balances': 'read',
+  'time.leave.file': 'read',
+  'time.people': 'read',
+  'time.schedule': 'read',
+  'time.schedule.cell': 'read',
   'undo.plan': 'read',
 }
 

@@ -1,3 +1,4 @@
+import { assistant } from './assistant/module'
 import { kernel } from './kernel/methods'
 import type { Module } from './kernel/module'
 import { notify } from './notify/module'
@@ -6,4 +7,4 @@ import { shell } from './shell/module'
 import { time } from './time/module'
 import { undo } from './undo/module'
 
-export const modules: Module[] = [kernel, people, shell, notify, undo, time]
+export const modules: Module[] = [kernel, people, shell, notify, undo, time, assistant]

@@ -269,3 +269,16 @@ test('a change sent while the page closes has a key and outlives it', async () =
     expect.objectContaining({ keepalive: true, body: expect.stringContaining('"idem":"') }),
   )
 })
+
+test('every call made while the page closes outlives it, until Back shows the page again', async () => {
+  const kept: unknown[] = []
+  vi.stubGlobal('fetch', async (_: string, { keepalive }: RequestInit) => {
+    kept.push(keepalive)
+    return Response.json({ ok: true, data: null })
+  })
+  for (const event of ['pagehide', 'pageshow']) {
+    dispatchEvent(new Event(event))
+    await callAny('leads.notes.remove', event)
+  }
+  expect(kept).toEqual([true, false])
+})

@@ -4,6 +4,11 @@ import { forceUpdate } from './forced-update'
 import { markReachable, markUnreachable } from './net-state'
 import { fileLinkReviver, SERVICE_ORIGIN } from './service-origin'
 
+// What is sent while the page closes has to outlive it; a page that Back brings to life again is an ordinary one.
+let closing = false
+for (const event of ['pagehide', 'pageshow'])
+  addEventListener(event, ({ type }) => (closing = type === 'pagehide'), { capture: true })
+
 /** Sends one envelope once. It never throws: no answer, or an unreadable one, takes the shape of a refusal. */
 export async function send(envelope: RpcEnvelope, { keepalive = false } = {}): Promise<RpcAnswer> {
   const body = JSON.stringify(envelope)
@@ -11,7 +16,7 @@ export async function send(envelope: RpcEnvelope, { keepalive = false } = {}): P
   const timer = setTimeout(() => abort.abort(), patienceFor(envelope.fn, body))
   try {
     const headers = await appHeaders()
-    const options = { method: 'POST', headers, body, keepalive, signal: abort.signal }
+    const options = { method: 'POST', headers, body, keepalive: keepalive || closing, signal: abort.signal }
     const response = await fetch(`${SERVICE_ORIGIN}/api`, options)
     const text = await response.text()
     markReachable()

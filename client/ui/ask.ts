@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react'
-import { setDiscardQuestion } from './history-layers'
 
 export interface AskRequest {
   title: string
@@ -42,5 +41,3 @@ export const askDiscard = () =>
     cancel: 'Keep editing',
     tone: 'warn',
   })
-
-setDiscardQuestion(askDiscard)

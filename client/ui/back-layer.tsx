@@ -5,6 +5,7 @@ import {
   useContext,
   useEffect,
   useEffectEvent,
+  useLayoutEffect,
   useRef,
   useState,
 } from 'react'
@@ -22,6 +23,8 @@ export function useBackLayer(open: boolean, close: () => void, isDirty = () => f
 /** What the parts inside an overlay know of it. */
 export interface LayerHandle {
   dirty: { current: boolean }
+  /** what had focus when it opened */
+  opener: { current: Element | null }
   close(): void
 }
 
@@ -58,10 +61,17 @@ export function withBackLayer<Props extends RootProps>(
     const [ownOpen, setOwnOpen] = useState(defaultOpen)
     const [usesLayer] = useState(() => !touchOnly || matchMedia('(pointer: coarse)').matches)
     const dirty = useRef(false)
+    const opener = useRef<Element>(null)
     const isOpen = open ?? ownOpen
 
+    // before the panel is drawn, as a field in it may take focus at once
+    useLayoutEffect(() => {
+      if (!isOpen) return
+      dirty.current = false
+      opener.current = lastingFocus()
+    }, [isOpen])
+
     const change = (next: boolean) => {
-      if (next) dirty.current = false
       setOwnOpen(next)
       onOpenChange?.(next)
     }
@@ -69,7 +79,7 @@ export function withBackLayer<Props extends RootProps>(
     useEffect(() => {
       latest.current = change
     })
-    const [handle] = useState<LayerHandle>(() => ({ dirty, close: () => latest.current(false) }))
+    const [handle] = useState<LayerHandle>(() => ({ dirty, opener, close: () => latest.current(false) }))
     useBackLayer(
       usesLayer && isOpen,
       () => change(false),
@@ -85,3 +95,13 @@ export function withBackLayer<Props extends RootProps>(
   LayeredRoot.displayName = name
   return LayeredRoot
 }
+
+/** What has focus now; in a menu, which closes before what it opens, the control that opened the menu. */
+function lastingFocus() {
+  let focused = document.activeElement
+  for (let menu = menuOf(focused); menu; menu = menuOf(focused))
+    focused = document.getElementById(menu.getAttribute('aria-labelledby') ?? '')
+  return focused
+}
+
+const menuOf = (element: Element | null) => element?.closest('[role=menu]')

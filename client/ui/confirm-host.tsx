@@ -20,8 +20,9 @@ export function ConfirmHost() {
   }, [])
 
   const answer = (yes: boolean) => {
-    queue[0]?.answer(yes)
-    setQueue(queue.slice(1))
+    const [asked] = queue
+    asked?.answer(yes)
+    setQueue(waiting => waiting.filter(request => request !== asked))
   }
   const confirmByEnter = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' || event.target instanceof HTMLButtonElement) return

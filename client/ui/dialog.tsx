@@ -11,7 +11,7 @@ import {
 import { useDirtyMarker, withBackLayer } from './back-layer'
 import { DitherHalo } from './backdrop/dither-halo'
 import { mergeClasses } from './merge-classes'
-import { CloseButton, DragHandle, useSwipedAway } from './panel-parts'
+import { CloseButton, DragHandle, PanelFooter, useFocusReturn, useSwipedAway } from './panel-parts'
 import { useSwipeDismiss } from './use-swipe-dismiss'
 
 export const Dialog = withBackLayer(Primitive.Root, { name: 'Dialog' })
@@ -33,6 +33,7 @@ export function DialogContent({
   className,
   children,
   onInput,
+  onCloseAutoFocus,
   ...rest
 }: DialogContentProps) {
   const [panel, setPanel] = useState<HTMLElement | null>(null)
@@ -50,15 +51,16 @@ export function DialogContent({
       <Primitive.Content
         {...rest}
         ref={setPanel}
+        onCloseAutoFocus={useFocusReturn(onCloseAutoFocus)}
         onInput={event => {
           if (guard) markDirty(event)
           onInput?.(event)
         }}
         className={mergeClasses(
           'quiet-scroll fixed isolate z-50 flex flex-col gap-4 overflow-y-auto overflow-x-clip overscroll-contain bg-card p-6 shadow-dialog outline-none',
-          'sm:top-1/2 sm:left-1/2 sm:max-h-[calc(100dvh-24px-env(safe-area-inset-top)-env(safe-area-inset-bottom))] sm:w-full sm:max-w-lg sm:-translate-x-1/2 sm:-translate-y-1/2 sm:rounded-xl',
+          'sm:top-1/2 sm:left-1/2 sm:max-h-[calc(100dvh-24px-var(--sa-top)-var(--sa-bottom))] sm:w-full sm:max-w-lg sm:-translate-x-1/2 sm:-translate-y-1/2 sm:rounded-xl',
           sheet
-            ? 'vkx-docks vkx-dialog max-sm:inset-x-0 max-sm:bottom-0 max-sm:max-h-[calc(100dvh-16px-env(safe-area-inset-top))] max-sm:rounded-t-[20px] max-sm:border-transparent max-sm:border-b-[env(safe-area-inset-bottom)] max-sm:px-5 max-sm:pt-8'
+            ? 'vkx-docks vkx-dialog max-sm:inset-x-0 max-sm:bottom-0 max-sm:max-h-[calc(100dvh-16px-var(--sa-top))] max-sm:rounded-t-[20px] max-sm:px-5 max-sm:pt-8'
             : 'vkx-dialog max-sm:top-1/2 max-sm:left-1/2 max-sm:w-[calc(100vw-24px)] max-sm:-translate-x-1/2 max-sm:-translate-y-1/2 max-sm:rounded-xl',
           className,
         )}
@@ -76,18 +78,8 @@ export function DialogHeader({ className, ...rest }: ComponentProps<'div'>) {
   return <div {...rest} className={mergeClasses('flex flex-col gap-1.5 pr-8 text-left', className)} />
 }
 
-export function DialogFooter({ className, children, ...rest }: ComponentProps<'div'>) {
-  return (
-    <div
-      {...rest}
-      className={mergeClasses(
-        'flex gap-2 max-sm:flex-col-reverse max-sm:[&>button]:h-12 max-sm:[&>button]:w-full max-sm:[&>button]:text-reading sm:justify-end',
-        className,
-      )}
-    >
-      {hideCancelOnPhone(children)}
-    </div>
-  )
+export function DialogFooter({ children, ...rest }: ComponentProps<'div'>) {
+  return <PanelFooter {...rest}>{hideCancelOnPhone(children)}</PanelFooter>
 }
 
 export function DialogTitle({ className, ...rest }: ComponentProps<typeof Primitive.Title>) {

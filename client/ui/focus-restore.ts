@@ -12,13 +12,13 @@ export function afterDialogsClose(then: () => void, checks = 40) {
 /** Focuses the control of an item after its dialog closed, unless the person went elsewhere. */
 export function focusByKey(key: string) {
   afterDialogsClose(() => {
-    if (document.activeElement === document.body) controlOf(document, key)?.focus()
+    if (document.activeElement === document.body) controlOf(key)?.focus()
   })
 }
 
 /** Called just before an item goes: focus moves to what took its place, else to the heading around it. */
 export function focusAfterRemove(key: string) {
-  const item = controlOf(document, key)?.closest('[data-item]')
+  const item = controlOf(key)?.closest('[data-item]')
   const list = item?.parentElement
   if (!item || !list) return
   const place = [...list.children].indexOf(item)
@@ -41,5 +41,5 @@ export function focusAfterRemove(key: string) {
   }
 }
 
-const controlOf = (root: ParentNode, key: string) =>
-  root.querySelector<HTMLElement>(`[data-focus="${CSS.escape(key)}"]`)
+const controlOf = (key: string) =>
+  [...document.querySelectorAll<HTMLElement>('[data-focus]')].find(({ dataset }) => dataset.focus === key)

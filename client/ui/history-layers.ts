@@ -1,3 +1,5 @@
+import { askDiscard } from './ask'
+
 /**
  * Overlays as steps of the browser's history: Back closes the top one before it leaves the page. This module hears
  * history steps before the shell's router, and keeps from it those that only closed overlays.
@@ -18,23 +20,18 @@ const PATIENCE = 800
 let layers: HistoryLayer[] = []
 let lastId = 0
 let ownSteps = 0
+let overtaken = false
 let patience: ReturnType<typeof setTimeout> | undefined
 const queue: (() => void)[] = []
 let asking = false
-let askDiscard = async () => true
-
-/** The question before typed text is lost; given by the dialogs, which themselves stand on these layers. */
-export function setDiscardQuestion(ask: () => Promise<boolean>) {
-  askDiscard = ask
-}
-
-export const mayDiscard = () => askDiscard()
 
 export const anyLayerOpen = () => layers.length > 0
 
 /** Opens a layer; the answer closes it again. */
 export function openLayer(owner: Pick<HistoryLayer, 'close' | 'isDirty'>) {
-  const layer: HistoryLayer = { ...owner, id: ++lastId, at: '' }
+  // an entry that outlived a reload still names a layer of the page before it
+  lastId = Math.max(lastId, layerOf(history.state) ?? 0) + 1
+  const layer: HistoryLayer = { ...owner, id: lastId, at: '' }
   layers.push(layer)
   enqueue(() => {
     if (layers.includes(layer)) pushEntry(layer)
@@ -45,6 +42,7 @@ export function openLayer(owner: Pick<HistoryLayer, 'close' | 'isDirty'>) {
 /** How the shell writes a page change: a page opened from inside an overlay takes the place of its entry. */
 export function navHistoryMode(): 'replace' | 'push' {
   layers = []
+  overtaken = ownSteps > 0
   return layerOf(history.state) ? 'replace' : 'push'
 }
 
@@ -60,9 +58,11 @@ addEventListener('popstate', onHistoryStep, { capture: true })
 function onHistoryStep(event: PopStateEvent) {
   const keepToOurselves = () => event.stopImmediatePropagation()
   if (ownSteps) {
+    keepToOurselves()
     ownSteps--
     if (!ownSteps) clearTimeout(patience)
-    keepToOurselves()
+    // a page written while we were on our way back lies ahead of us now
+    if (overtaken) step(1)
     runQueue()
     return
   }
@@ -86,7 +86,7 @@ function onHistoryStep(event: PopStateEvent) {
 
 async function askBeforeClosing(layer: HistoryLayer) {
   asking = true
-  const discard = await askDiscard().catch(() => false)
+  const discard = await askDiscard()
   asking = false
   if (!discard || !layers.includes(layer)) return
   removeLayer(layer)
@@ -113,13 +113,18 @@ function dropStaleEntries() {
   const current = layerOf(history.state)
   if (!current || layers.some(layer => layer.id === current)) return
   queue.unshift(dropStaleEntries)
+  step(-1)
+}
+
+function step(by: 1 | -1) {
+  overtaken = false
   ownSteps++
   clearTimeout(patience)
   patience = setTimeout(() => {
     ownSteps = 0
     runQueue()
   }, PATIENCE)
-  history.back()
+  history.go(by)
 }
 
 function enqueue(step: () => void) {

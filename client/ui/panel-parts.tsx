@@ -1,7 +1,8 @@
 import { X } from 'lucide-react'
 import { Dialog as Primitive } from 'radix-ui'
+import type { ComponentProps } from 'react'
+import { askDiscard } from './ask'
 import { useLayerHandle } from './back-layer'
-import { mayDiscard } from './history-layers'
 import { mergeClasses } from './merge-classes'
 
 export function CloseButton({ className }: { className?: string }) {
@@ -30,13 +31,41 @@ export function DragHandle({ className }: { className?: string }) {
   )
 }
 
+export function PanelFooter({ className, ...rest }: ComponentProps<'div'>) {
+  return (
+    <div
+      {...rest}
+      className={mergeClasses(
+        'flex gap-2 max-sm:flex-col-reverse max-sm:[&>button]:h-12 max-sm:[&>button]:w-full max-sm:[&>button]:text-reading sm:justify-end',
+        className,
+      )}
+    />
+  )
+}
+
+/**
+ * Gives focus back to what had it. The primitive only knows triggers of its own, while most panels are opened by the
+ * state of a screen.
+ */
+export function useFocusReturn(onCloseAutoFocus?: (event: Event) => void) {
+  const handle = useLayerHandle()
+  return (event: Event) => {
+    onCloseAutoFocus?.(event)
+    const opener = handle?.opener.current
+    if (event.defaultPrevented || !(opener instanceof HTMLElement)) return
+    if (opener === document.body || !opener.isConnected) return
+    event.preventDefault()
+    opener.focus()
+  }
+}
+
 /** Closes the panel around it after a swipe, once typed text may go. */
 export function useSwipedAway() {
   const handle = useLayerHandle()
   return {
     canSwipe: Boolean(handle),
     swipedAway: async () => {
-      if (!handle?.dirty.current || (await mayDiscard())) handle?.close()
+      if (!handle?.dirty.current || (await askDiscard())) handle?.close()
     },
   }
 }

@@ -34,9 +34,16 @@ interface ProgressRingProps {
   size?: number
   stroke?: number
   label?: string
+  color?: string
 }
 
-export function ProgressRing({ value, size = 44, stroke = 4, label }: ProgressRingProps) {
+export function ProgressRing({
+  value,
+  size = 44,
+  stroke = 4,
+  label,
+  color = 'var(--c1)',
+}: ProgressRingProps) {
   const radius = (size - stroke) / 2
   const length = 2 * Math.PI * radius
   const circle = { cx: size / 2, cy: size / 2, r: radius, fill: 'none', strokeWidth: stroke }
@@ -46,7 +53,7 @@ export function ProgressRing({ value, size = 44, stroke = 4, label }: ProgressRi
       {value > 0 && (
         <circle
           {...circle}
-          stroke="var(--c1)"
+          stroke={color}
           strokeLinecap="round"
           strokeDasharray={`${(length * value) / 100} ${length}`}
           transform={`rotate(-90 ${size / 2} ${size / 2})`}
@@ -59,7 +66,7 @@ export function ProgressRing({ value, size = 44, stroke = 4, label }: ProgressRi
         textAnchor="middle"
         fontSize={size * 0.27}
         fontWeight={600}
-        className="num fill-foreground"
+        className="num fill-current"
       >
         {value}%
       </text>

@@ -8,7 +8,7 @@ export function safeAreaPadding(margin = 8) {
     probe.ariaHidden = 'true'
     probe.style.cssText =
       'position:fixed;width:0;height:0;visibility:hidden;pointer-events:none;' +
-      'padding:env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left)'
+      'padding:var(--sa-top) var(--sa-right) var(--sa-bottom) var(--sa-left)'
     document.body.append(probe)
   }
   const style = getComputedStyle(probe)

@@ -2,8 +2,9 @@ import { Dialog as Primitive } from 'radix-ui'
 import { type ComponentProps, useEffect, useState } from 'react'
 import { useDirtyMarker, withBackLayer } from './back-layer'
 import { DitherHalo } from './backdrop/dither-halo'
+import { DialogHeader } from './dialog'
 import { mergeClasses } from './merge-classes'
-import { CloseButton, DragHandle, useSwipedAway } from './panel-parts'
+import { CloseButton, DragHandle, useFocusReturn, useSwipedAway } from './panel-parts'
 import { useSwipeDismiss } from './use-swipe-dismiss'
 
 export const Sheet = withBackLayer(Primitive.Root, { name: 'Sheet' })
@@ -12,7 +13,7 @@ export const SheetClose = Primitive.Close
 
 const SIDES = {
   top: 'inset-x-0 top-0',
-  bottom: 'inset-x-0 bottom-0 max-h-[calc(100dvh-12px-env(safe-area-inset-top))] rounded-t-[20px] pt-8',
+  bottom: 'inset-x-0 bottom-0 max-h-[calc(100dvh-12px-var(--sa-top))] rounded-t-[20px] pt-8',
   left: 'inset-y-0 left-0 w-3/4 sm:max-w-sm',
   right: 'inset-y-0 right-0 w-full sm:w-3/4 sm:max-w-sm',
 }
@@ -34,6 +35,7 @@ export function SheetContent({
   className,
   children,
   onInput,
+  onCloseAutoFocus,
   ...rest
 }: SheetContentProps) {
   const [panel, setPanel] = useState<HTMLElement | null>(null)
@@ -45,7 +47,7 @@ export function SheetContent({
     enabled: drag && swipes && canSwipe && matchMedia('(pointer: coarse)').matches,
     onDismiss: swipedAway,
   })
-  usePushedApp(push)
+  usePushedApp(push && panel !== null)
 
   return (
     <Primitive.Portal>
@@ -53,6 +55,7 @@ export function SheetContent({
       <Primitive.Content
         {...rest}
         ref={setPanel}
+        onCloseAutoFocus={useFocusReturn(onCloseAutoFocus)}
         data-side={side}
         onInput={event => {
           markDirty(event)
@@ -64,7 +67,7 @@ export function SheetContent({
           className,
         )}
       >
-        {halo && <DitherHalo tone={halo} />}
+        {halo && <DitherHalo tone={halo} panel />}
         {side === 'bottom' && drag && <DragHandle />}
         {children}
         <CloseButton />
@@ -84,9 +87,11 @@ function usePushedApp(push: boolean) {
   }, [push])
 }
 
-export {
-  DialogDescription as SheetDescription,
-  DialogFooter as SheetFooter,
-  DialogHeader as SheetHeader,
-  DialogTitle as SheetTitle,
-} from './dialog'
+export function SheetHeader({ className, ...rest }: ComponentProps<typeof DialogHeader>) {
+  return (
+    <DialogHeader {...rest} className={mergeClasses('gap-2 max-sm:px-8 max-sm:text-center', className)} />
+  )
+}
+
+export { DialogDescription as SheetDescription, DialogTitle as SheetTitle } from './dialog'
+export { PanelFooter as SheetFooter } from './panel-parts'

@@ -7,20 +7,20 @@ export interface UndoAction {
   done: string
   hide(): void
   restore(): void
-  /** makes the change on the service; while the page closes, it must send it within the event (see `sendOnLeave`) */
-  run(leaving: boolean): unknown
+  /** makes the change on the service; it must call it before it waits for anything, as the page may be closing */
+  run(): unknown
   onDone?(): void
   ms?: number
 }
 
-const pending = new Set<(leaving: boolean) => void>()
+const pending = new Set<() => Promise<void>>()
 
 // A closing tab gets no later turn: what is still pending is sent now.
-addEventListener('pagehide', () => sendPendingNow(true))
+addEventListener('pagehide', () => void sendPendingNow())
 
 /** Sends all that Undo could still take back, before the page, the person or the company changes. */
-export function sendPendingNow(leaving = false) {
-  for (const send of [...pending]) send(leaving)
+export async function sendPendingNow() {
+  await Promise.all([...pending].map(send => send()))
 }
 
 /** Makes a change at once on screen, and on the service when the time for Undo is up. */
@@ -30,10 +30,12 @@ export function undoToast({ done, hide, restore, run, onDone, ms = 6000 }: UndoA
     clearTimeout(timer)
     return pending.delete(send)
   }
-  const send = async (leaving = false) => {
+  const send = async () => {
     if (!settle()) return
+    // its time can outlast the change, as it waits while somebody points at it
+    toast.dismiss(id)
     try {
-      await run(leaving)
+      await run()
     } catch (error) {
       restore()
       toast.error(errorOrRetry(error))
@@ -43,7 +45,7 @@ export function undoToast({ done, hide, restore, run, onDone, ms = 6000 }: UndoA
   }
   const timer = setTimeout(send, ms)
   pending.add(send)
-  toast(done, { duration: ms, action: { label: 'Undo', onClick: () => settle() && restore() } })
+  const id = toast(done, { duration: ms, action: { label: 'Undo', onClick: () => settle() && restore() } })
 }
 
 /** The items of a list that were removed on screen and may still come back. */

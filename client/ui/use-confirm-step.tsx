@@ -1,5 +1,5 @@
-import { TriangleAlert } from 'lucide-react'
-import { type ReactNode, useId, useState } from 'react'
+import { FilePen, TriangleAlert } from 'lucide-react'
+import { type ReactNode, useEffect, useId, useRef, useState } from 'react'
 import { errorOrRetry } from '../core/error-texts'
 import { Button } from './button'
 import { QuestionHeader, useLingering } from './confirm-host'
@@ -44,7 +44,7 @@ export function useConfirmDelete() {
 export function useConfirmWithReason() {
   return useConfirmStep<ReasonRequest>(request => ({
     ...request,
-    icon: TriangleAlert,
+    icon: request.tone === 'warn' ? FilePen : TriangleAlert,
     asksReason: true,
     width: 'sm:max-w-[460px]',
   }))
@@ -69,8 +69,14 @@ function useConfirmStep<Request>(shape: (request: Request) => Shown) {
   const [error, setError] = useState('')
   const [busy, setBusy] = useState(false)
   const [reasonId, wordId] = [useId(), useId()]
+  const button = useRef<HTMLButtonElement>(null)
   const lingering = useLingering(request)
   const shown = lingering && shape(lingering)
+
+  // while the step ran, the button was disabled and lost the focus
+  useEffect(() => {
+    if (error && document.activeElement === document.body) button.current?.focus()
+  }, [error])
 
   const show = (next: Request | undefined) => {
     setRequest(next)
@@ -147,6 +153,7 @@ function useConfirmStep<Request>(shape: (request: Request) => Shown) {
             Cancel
           </Button>
           <Button
+            ref={button}
             variant={tone === 'warn' ? 'default' : 'destructive'}
             disabled={busy || wordMissing || reasonMissing}
             autoFocus={!typeToConfirm && !shown.asksReason}

@@ -13,7 +13,6 @@ export function useIdempotentSubmit() {
 
   async function attempt<Result>(start: () => Promise<Result>) {
     key.current ||= uuid()
-    setBusy(true)
     try {
       const result = await withIdem(key.current, start)
       key.current = ''
@@ -21,14 +20,15 @@ export function useIdempotentSubmit() {
     } catch (error) {
       if (!isUnsettledSave(error)) key.current = ''
       throw error
-    } finally {
-      running.current = undefined
-      setBusy(false)
     }
   }
 
   function run<Result>(start: () => Promise<Result>): Promise<Result> {
-    running.current ??= attempt(start)
+    setBusy(true)
+    running.current ??= attempt(start).finally(() => {
+      running.current = undefined
+      setBusy(false)
+    })
     return running.current as Promise<Result>
   }
 

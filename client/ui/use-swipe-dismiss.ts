@@ -6,7 +6,8 @@ interface Swipe {
   onDismiss(): void
 }
 
-const EXCLUDED = 'input,textarea,select,[contenteditable=true],[role=slider],[data-no-swipe],.hscroll'
+const EXCLUDED =
+  'input,textarea,select,[contenteditable]:not([contenteditable=false]),[role=slider],[data-no-drag],[data-vaul-no-drag],.hscroll'
 const SETTLE = 'transform 260ms cubic-bezier(.22,.8,.24,1)'
 
 /** Lets a finger push a panel out: past a third of it, or with a flick. */
@@ -48,7 +49,7 @@ export function useSwipeDismiss(panel: HTMLElement | null, { dir, enabled, onDis
         : [touch.x - finger.clientX, finger.clientY - touch.y]
       if (!touch.decided) {
         if (Math.abs(along) < 6 && Math.abs(across) < 6) return
-        if (along <= 1.2 * Math.abs(across) || touch.scroller?.scrollTop) {
+        if (along <= 1.2 * Math.abs(across) || (touch.scroller?.scrollTop ?? 0) > 0) {
           touch = undefined
           return
         }

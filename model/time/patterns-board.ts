@@ -109,4 +109,3 @@ export interface SavedPattern {
   /** the day from which it counts */
   from: string
 }
-

@@ -1,6 +1,5 @@
-import type { TimeSpan } from './work-pattern'
 import type { LeaveSpan } from './leave'
-import type { Arrangement } from './work-pattern'
+import type { Arrangement, TimeSpan } from './work-pattern'
 
 export interface ScheduleRequest {
   from: string
@@ -88,16 +87,7 @@ export interface ScheduleCell {
 }
 
 export type PlanKind =
-  | 'work'
-  | 'split'
-  | 'flexday'
-  | 'flex'
-  | 'output'
-  | 'none'
-  | 'off'
-  | 'hol'
-  | 'pre'
-  | 'post'
+  'work' | 'split' | 'flexday' | 'flex' | 'output' | 'none' | 'off' | 'hol' | 'pre' | 'post'
 
 export type DayAttendance = 'present' | 'late' | 'half' | 'absent' | 'upcoming' | 'worked_off'
 

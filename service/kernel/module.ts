@@ -18,6 +18,8 @@ import type { Kind } from './store/kind'
 export interface Module {
   name: string
   methods: Record<string, Method>
+  /** methods with an address of their own, which answer with a list of events that travels as a stream */
+  streams?: Record<string, Method>
   kinds?: Kind[]
   jobs?: Job[]
   /** what it does when something happened in another module, inside the same transaction */
@@ -84,6 +86,7 @@ export interface UndoKind {
 /** All modules together, as the kernel asks them. */
 export class ModuleSet {
   readonly methods: Map<string, Method>
+  readonly streams: Set<string>
   readonly kinds: Kind[]
   readonly jobs: Map<string, Job>
   readonly reports: Map<string, string>
@@ -91,7 +94,8 @@ export class ModuleSet {
   readonly members: Members
 
   constructor(readonly list: Module[]) {
-    this.methods = new Map(list.flatMap(module => Object.entries(module.methods)))
+    this.methods = new Map(list.flatMap(module => Object.entries({ ...module.methods, ...module.streams })))
+    this.streams = new Set(list.flatMap(module => Object.keys(module.streams ?? {})))
     this.kinds = list.flatMap(module => module.kinds ?? [])
     this.jobs = new Map(list.flatMap(module => module.jobs ?? []).map(job => [job.name, job]))
     this.reports = new Map(list.flatMap(module => Object.entries(module.reports ?? {})))

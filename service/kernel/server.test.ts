@@ -186,6 +186,30 @@ test('the phone app’s pages may call from where they live, others’ may not',
   expect((await ask('https://elsewhere.test'))[0]).toBeNull()
 })
 
+test('the assistant explains a chart to who is signed in, as a stream', async () => {
+  const ask = (body: object) =>
+    fetch(`${origin}/vexo/explain`, {
+      method: 'POST',
+      body: JSON.stringify({ title: 'Leads', text: '', ...body }),
+    })
+  const { t } = company.as('ayesha')
+  const answer = await ask({ t, cols: ['Source', 'Leads'], rows: [['Website', 3]] })
+  expect(answer.headers.get('content-type')).toBe('text/event-stream')
+  expect(await answer.text()).toBe('data: {"t":"text","d":"**Website**: 3.\\n"}\n\n')
+
+  for (const [body, code] of [
+    [{ t: '', cols: [], rows: [] }, 'auth'],
+    [{ t, cols: 'Source' }, 'error'],
+    [{ t }, 'error'],
+  ] as const) {
+    const refused = await ask(body)
+    expect([refused.status, await refused.json()]).toEqual([
+      400,
+      expect.objectContaining({ ok: false, code }),
+    ])
+  }
+})
+
 test('a fault in the app is counted for each person, without what is private in it', async () => {
   const { t } = company.as('ayesha')
   const tell = (report: object) =>

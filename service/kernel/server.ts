@@ -40,6 +40,7 @@ export function createService({ crew, modules, client, data, now }: ServerParts)
     'POST /api': answerCall,
     'POST /api/client-errors': noteClientError,
     'POST /live/stream': openStream,
+    ...Object.fromEntries([...modules.streams].map(path => [`POST ${path}`, answerStream])),
     'GET /health': (_request, response) => sendJson(response, 200, { ok: true }),
     ...releaseRoutes(data),
   }
@@ -54,7 +55,8 @@ export function createService({ crew, modules, client, data, now }: ServerParts)
     } catch (error) {
       if (!(error instanceof Refusal)) report(`${request.method} ${path}`, error)
       if (response.headersSent) response.destroy()
-      else if (request.method === 'POST') sendJson(response, 200, answerTo(error))
+      else if (request.method === 'POST')
+        sendJson(response, modules.streams.has(path) ? 400 : 200, answerTo(error))
       else sendPlainPage(response, 500, 'Something went wrong on our side', 'Try again in a moment.')
     }
   })
@@ -70,13 +72,25 @@ export function createService({ crew, modules, client, data, now }: ServerParts)
   }
 
   async function answerCall(request: IncomingMessage, response: ServerResponse) {
-    const envelope = envelopeOf(await readJson(request, admitLarge))
-    const received = { envelope, sender: senderOf(request), now: now() }
-    const { answer, news, meeting } = await crew.ask('receive', received, homeOf(envelope))
-    spread(news)
+    const { answer, meeting } = await ask(request, envelopeOf(await readJson(request, admitLarge)))
     if (meeting)
       sendJson(response, 200, { ok: true, data: streams.meet(meeting.company, meeting.report, now()) })
     else sendJson(response, 200, answer)
+  }
+
+  async function answerStream(request: IncomingMessage, response: ServerResponse, path: string) {
+    const { t, ...question } = await readJson(request)
+    const { answer } = await ask(request, { t: String(t), fn: path, args: [question] })
+    if (!answer.ok) return refuse(answer.error, answer.code)
+    response.writeHead(200, EVENT_STREAM)
+    response.end((answer.data as object[]).map(event => `data: ${JSON.stringify(event)}\n\n`).join(''))
+  }
+
+  async function ask(request: IncomingMessage, envelope: RpcEnvelope) {
+    const received = { envelope, sender: senderOf(request), now: now() }
+    const { news, ...reply } = await crew.ask('receive', received, homeOf(envelope))
+    spread(news)
+    return reply
   }
 
   async function admitLarge({ t, fn }: { t: string; fn: string }) {
@@ -98,11 +112,7 @@ export function createService({ crew, modules, client, data, now }: ServerParts)
       throw error
     })
     if (!opened) return sendJson(response, 401, { ok: false, code: 'auth', error: 'Please sign in.' })
-    response.writeHead(200, {
-      'content-type': 'text/event-stream',
-      'cache-control': 'no-store',
-      'x-accel-buffering': 'no',
-    })
+    response.writeHead(200, EVENT_STREAM)
     const stream = { session: opened.session, person: opened.person, out: response }
     streams.add(opened.company, stream)
     send(stream, { t: 'hello' })
@@ -138,6 +148,12 @@ function answerTo(error: unknown): RpcAnswer {
 
 function answerNothing(_request: IncomingMessage, response: ServerResponse) {
   sendJson(response, 404, { ok: false, code: 'notfound', error: 'There is nothing at this address.' })
+}
+
+const EVENT_STREAM = {
+  'content-type': 'text/event-stream',
+  'cache-control': 'no-store',
+  'x-accel-buffering': 'no',
 }
 
 const OUTDATED = 'This version of VexoKX has been replaced. Update to keep using it.'

@@ -12,7 +12,7 @@ export function beginTime(call: ChangeCall) {
   call.records(Settings).add(FIRST_SETTINGS)
   for (const type of FIRST_KINDS) call.records(LeaveTypes).add(type)
   const { name, body } = FIRST_PATTERN
-  const { id: patternId } = call.records(Patterns).add({ name, isDefault: true, archived: false })
+  const { id: patternId } = call.records(Patterns).add({ name, archived: false })
   call.records(PatternVersions).add({ patternId, from: ALWAYS, body, by: '' })
   call.records(PatternRules).add({ patternId, scope: 'company', key: '*', from: ALWAYS, sort: 0, by: '' })
 }

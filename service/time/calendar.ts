@@ -1,7 +1,7 @@
 import { hasStarted, type Person } from '../../model/people/person'
-import { type Calendar, dayPlanner, type PlannedPerson } from '../../model/time/day-plan'
-import { keptWhile } from '../kernel/kept-while'
+import { dayPlanner, type PlannedPerson } from '../../model/time/day-plan'
 import type { ReadCall } from '../kernel/call'
+import { keptWhile } from '../kernel/kept-while'
 import type { Rec } from '../kernel/store/kind'
 import { everyone } from '../people'
 import { Holidays } from './holidays/holidays'
@@ -9,7 +9,7 @@ import { PatternRules, PatternVersions } from './patterns/pattern-records'
 import { timeSettings } from './settings'
 
 /** What decides everybody's days: the company's closed days and the patterns given to people. */
-export const companyCalendar = keptWhile(['time', 'people'], (call): Calendar & ReturnType<typeof dayPlanner> => {
+export const companyCalendar = keptWhile(['time', 'people'], call => {
   const calendar = {
     rules: call.records(PatternRules).find(),
     versions: call.records(PatternVersions).find(),

@@ -9,6 +9,7 @@ import { leaveNotices } from './leave/notices'
 import { methods } from './methods'
 import { NightConsents, PatternRules, Patterns, PatternVersions } from './patterns/pattern-records'
 import { Policy } from './policy'
+import { sample } from './sample'
 import { SharedBirthdays } from './schedule/marks'
 import { Settings } from './settings'
 
@@ -42,5 +43,6 @@ export const time: Module = {
     )
   },
   on: { 'person.left': (call, { person }) => closeRequestsOf(call, person) },
+  sample,
   reports: { 'time.leave': 'Leave' },
 }

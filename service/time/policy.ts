@@ -7,7 +7,12 @@ export const Policy = kind<TimePolicy>('time_policy', { area: 'time', history: t
 const ID = 'policy'
 
 export function timePolicy(call: ReadCall): TimePolicy {
-  const { id: _id, rev: _rev, seq: _seq, ...policy } = call.records(Policy).get(ID) ?? {
+  const {
+    id: _id,
+    rev: _rev,
+    seq: _seq,
+    ...policy
+  } = call.records(Policy).get(ID) ?? {
     ...USUAL_POLICY,
     id: '',
     rev: 0,

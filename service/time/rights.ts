@@ -15,7 +15,8 @@ export const answersFor = (call: ReadCall, person: string) =>
   person !== call.me.id && ['all', 'manager'].includes(scopeOf(call, person, 'time'))
 
 /** Their own, or that of somebody they answer for. */
-export const seesTimeOf = (call: ReadCall, person: string) => person === call.me.id || answersFor(call, person)
+export const seesTimeOf = (call: ReadCall, person: string) =>
+  person === call.me.id || answersFor(call, person)
 
 export function checkAnswersFor(call: ReadCall, person: string) {
   if (!answersFor(call, person)) refuse("This person doesn't report to you.", 'forbidden')

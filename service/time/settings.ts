@@ -1,9 +1,5 @@
 import { todayBd } from '../../model/dates'
-import {
-  OWNERS_SETTINGS,
-  type TimeSettings,
-  type TimeSettingsPatch,
-} from '../../model/time/settings'
+import { OWNERS_SETTINGS, type TimeSettings, type TimeSettingsPatch } from '../../model/time/settings'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { randomText } from '../kernel/ids'
 import { refuse } from '../kernel/refusal'

@@ -40,7 +40,7 @@ export function useSession() {
   }
 
   async function signOut() {
-    sendPendingNow()
+    await sendPendingNow()
     await rpc('auth.out').catch(() => {})
     forget()
     deviceStorage.set('vkx.out', '1')
@@ -54,7 +54,7 @@ export function useSession() {
   }
 
   async function switchTo(token: string) {
-    sendPendingNow()
+    void sendPendingNow()
     history.replaceState({}, '', location.pathname)
     await start(token)
   }

@@ -24,7 +24,10 @@ const FIXED: [date: string, name: string, kind: GovernmentDay['kind']][] = [
 ]
 
 /** By month and day of the Islamic year, with the days around that are closed as well. */
-const ISLAMIC: Record<string, { name: string; kind: GovernmentDay['kind']; before?: number; after?: number }> = {
+const ISLAMIC: Record<
+  string,
+  { name: string; kind: GovernmentDay['kind']; before?: number; after?: number }
+> = {
   '1/10': { name: 'Ashura', kind: 'executive' },
   '3/12': { name: 'Eid-e-Miladunnabi', kind: 'general' },
   '8/15': { name: 'Shab-e-Barat', kind: 'executive' },
@@ -45,8 +48,14 @@ function islamicDays(year: number) {
       const { name, kind, before = 0, after = 0 } = feast
       return [
         { day, name, kind },
-        ...closures(before, count => ({ day: addDays(day, -count), name: `${name} (${daysAway(count)} before)` })),
-        ...closures(after, count => ({ day: addDays(day, count), name: `${name} (${daysAway(count)} after)` })),
+        ...closures(before, count => ({
+          day: addDays(day, -count),
+          name: `${name} (${daysAway(count)} before)`,
+        })),
+        ...closures(after, count => ({
+          day: addDays(day, count),
+          name: `${name} (${daysAway(count)} after)`,
+        })),
       ]
     }),
     ...(lastFridayOfRamadan

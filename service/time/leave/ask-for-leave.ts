@@ -51,7 +51,7 @@ export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...sp
   const { personId, status } = before
   const own = personId === call.me.id
   if (!own) checkAnswersFor(call, personId)
-  if (status !== 'pending' && status !== 'approved') refuse("This request is closed. Ask again instead.")
+  if (status !== 'pending' && status !== 'approved') refuse('This request is closed. Ask again instead.')
   if (status === 'approved' && before.start <= todayBd(call.now))
     refuse('This leave has started. Its dates stay as they are.')
   const { type, span: tidy } = admitted(call, { personId, typeId, ...span, instead: id })

@@ -70,6 +70,7 @@ export function closeRequestsOf(call: ChangeCall, person: string) {
 function decidable(call: ChangeCall, id: string) {
   const leave = call.records(Leaves).need(id)
   const { canDecide, status, decidedBy } = leaveViews(call)(leave)
-  if (status !== 'pending') refuse(decidedBy ? `${decidedBy} has decided this already.` : 'This request is closed.')
+  if (status !== 'pending')
+    refuse(decidedBy ? `${decidedBy} has decided this already.` : 'This request is closed.')
   if (!canDecide) refuse("You don't answer this person's requests.", 'forbidden')
 }

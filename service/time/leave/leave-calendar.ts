@@ -1,5 +1,5 @@
-import type { LeaveCalendarDay } from '../../../model/time/leave-request'
 import { daysOf } from '../../../model/time/leave'
+import type { LeaveCalendarDay } from '../../../model/time/leave-request'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { visibleStaff } from '../schedule/visible-staff'

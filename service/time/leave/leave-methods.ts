@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import type { LeaveMethods } from '../../../model/time/methods'
-import { as, DAY, day, file, FILE, id, person, text } from '../../kernel/arguments'
+import { as, DAY, day, FILE, file, id, person, text } from '../../kernel/arguments'
 import { contentOf, MB, receiveFile } from '../../kernel/files/receive-file'
 import { Files } from '../../kernel/files/stored-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
@@ -188,12 +188,7 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
     title: 'Change a leave balance',
     area,
     may: 'admin',
-    takes: [
-      person('person'),
-      id('kind'),
-      as('days', z.number().min(-400).max(400)),
-      text('reason', 500),
-    ],
+    takes: [person('person'), id('kind'), as('days', z.number().min(-400).max(400)), text('reason', 500)],
     run(call, personId, typeId, days, reason) {
       if (!days || !reason) refuse('Say how many days, and why.')
       adjustBalance(call, { personId, typeId, days, reason })

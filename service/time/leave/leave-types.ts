@@ -35,8 +35,13 @@ export const removeLeaveType = (call: ChangeCall, id: string) => {
 
 /** "Study leave" is SL, or SL2 when that is taken. */
 function codeFor(name: string, others: LeaveType[]) {
-  const letters = name.replaceAll(/[^\p{L} ]/gu, '').split(' ').filter(Boolean)
-  const code = (letters.length > 1 ? letters.slice(0, 2).map(word => word[0]) : [letters[0]?.slice(0, 2) ?? 'L'])
+  const letters = name
+    .replaceAll(/[^\p{L} ]/gu, '')
+    .split(' ')
+    .filter(Boolean)
+  const code = (
+    letters.length > 1 ? letters.slice(0, 2).map(word => word[0]) : [letters[0]?.slice(0, 2) ?? 'L']
+  )
     .join('')
     .toUpperCase()
   const taken = new Set(others.map(other => other.code))

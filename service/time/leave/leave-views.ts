@@ -11,7 +11,12 @@ import { type Leave, LeaveTypes } from './leave-records'
 export function leaveViews(call: ReadCall) {
   const { nameOf } = everyone(call)
   const scopeOf = scopes(call, 'time')
-  const types = new Map(call.records(LeaveTypes).find().map(type => [type.id, type]))
+  const types = new Map(
+    call
+      .records(LeaveTypes)
+      .find()
+      .map(type => [type.id, type]),
+  )
   const calendar = companyCalendar(call)
   const today = todayBd(call.now)
   const now = call.now.toISOString()

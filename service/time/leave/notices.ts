@@ -1,6 +1,6 @@
 import { dayRangeText } from '../../../model/dates'
-import type { Module } from '../../kernel/module'
 import type { ChangeCall } from '../../kernel/call'
+import type { Module } from '../../kernel/module'
 import type { Rec } from '../../kernel/store/kind'
 import type { Notice } from '../../notify'
 import { everyone } from '../../people'

@@ -1,12 +1,6 @@
 import { addDays, dayRangeText, parseIsoDate, shortDay } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
-import {
-  daysOf,
-  type LeaveSpan,
-  type LeaveType,
-  leaveBalance,
-  leaveDays,
-} from '../../../model/time/leave'
+import { daysOf, type LeaveSpan, type LeaveType, leaveBalance, leaveDays } from '../../../model/time/leave'
 import type { LeavePreview } from '../../../model/time/leave-request'
 import { daysText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
@@ -34,7 +28,10 @@ export function weighLeave(call: ReadCall, wish: Wish): LeavePreview & { type: L
   const days = leaveDays(type.rule, span, calendar)
   const open = openLeaveOf(call, wish.personId).filter(({ id }) => id !== wish.instead)
   const left = leftOf(call, wish.personId, type, open)
-  const leftAfter = leftOf(call, wish.personId, type, [...open, { ...span, typeId: type.id, status: 'pending' }])
+  const leftAfter = leftOf(call, wish.personId, type, [
+    ...open,
+    { ...span, typeId: type.id, status: 'pending' },
+  ])
   const years = yearsOf(span)
   const shortYear = years.find(year => (leftAfter(year) ?? 0) < 0)
 
@@ -48,8 +45,7 @@ export function weighLeave(call: ReadCall, wish: Wish): LeavePreview & { type: L
     days === 0 && 'None of these days are working days.',
     taken &&
       `${who} ${taken.status === 'approved' ? 'approved leave' : 'a waiting request'} then: ${dayRangeText(taken.start, taken.end)}.`,
-    shortYear &&
-      `${who} ${daysText(Math.max(0, left(shortYear) ?? 0))} of ${type.name.toLowerCase()} left.`,
+    shortYear && `${who} ${daysText(Math.max(0, left(shortYear) ?? 0))} of ${type.name.toLowerCase()} left.`,
     type.rule === 'per_request' && days > type.amount && `At most ${daysText(type.amount)} each time.`,
     firstDay !== undefined &&
       span.start < firstDay &&

@@ -1,7 +1,6 @@
 import type { Person } from '../../../model/people/person'
 import { dayPlanner, type PatternRule, reaches } from '../../../model/time/day-plan'
 import type { AssignRequest, PreviewRequest, ServedWhoChanges } from '../../../model/time/patterns-board'
-import type { WorkPattern } from '../../../model/time/work-pattern'
 import { plural, pluralWord } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -11,14 +10,14 @@ import { answersFor, isTimeAdmin } from '../rights'
 import { NightConsents, Patterns } from './pattern-records'
 import { addRule, sourceText } from './pattern-rules'
 import { isNightWork, patternWarnings } from './pattern-warnings'
-import { checkStart, tellNewHours } from './save-pattern'
+import { checkStart, patternOn, tellNewHours } from './save-pattern'
 
 /** Who would move to a pattern, who keeps their own and why, and what to check first. */
 export function whoChanges(call: ReadCall, request: PreviewRequest): ServedWhoChanges {
   const { scope, keys, from, to } = request
   const calendar = companyCalendar(call)
   const patternId = request.pattern ? UNSAVED : request.patternId
-  const body = request.pattern ?? bodyOn(call, request.patternId, from)
+  const body = request.pattern ?? patternOn(call, request.patternId, from)
   const tried = keys.map(
     (key): PatternRule => ({
       id: UNSAVED,
@@ -33,7 +32,12 @@ export function whoChanges(call: ReadCall, request: PreviewRequest): ServedWhoCh
   )
   const versions = [...calendar.versions, { patternId: UNSAVED, from, body }]
   const then = dayPlanner({ ...calendar, versions, rules: [...tried, ...calendar.rules] })
-  const names = new Map(call.records(Patterns).find().map(({ id, name }) => [id, name]))
+  const names = new Map(
+    call
+      .records(Patterns)
+      .find()
+      .map(({ id, name }) => [id, name]),
+  )
 
   const reached = staff(call).filter(person => tried.some(rule => reaches(rule, plannedPerson(person))))
   const outcomes = reached.map(person => {
@@ -44,7 +48,12 @@ export function whoChanges(call: ReadCall, request: PreviewRequest): ServedWhoCh
     const [before, after] = [calendar.ruleOn(planned, from), then.ruleOn(planned, from)]
     if (before?.patternId === patternId) return { unchanged: { ...who, why: 'Already on it' } }
     if (after?.id !== UNSAVED)
-      return { unchanged: { ...who, why: after?.scope === 'person' ? 'Has their own pattern' : 'Another rule comes first' } }
+      return {
+        unchanged: {
+          ...who,
+          why: after?.scope === 'person' ? 'Has their own pattern' : 'Another rule comes first',
+        },
+      }
     const name = names.get(before?.patternId ?? '') ?? 'no pattern'
     return { changes: { ...who, old: { name, source: { label: before ? sourceText(call, before) : '' } } } }
   })
@@ -78,7 +87,8 @@ export function assignPattern(call: ChangeCall, { consent, ...request }: AssignR
   if (call.records(Patterns).need(patternId).archived) refuse('This pattern is archived. Choose another.')
   if (!keys.length) refuse("Choose who it's for.")
   if (to && to < from) refuse('The last day comes before the first.')
-  if (scope !== 'person' && !isTimeAdmin(call)) refuse('You can give patterns to people who report to you.', 'forbidden')
+  if (scope !== 'person' && !isTimeAdmin(call))
+    refuse('You can give patterns to people who report to you.', 'forbidden')
   checkStart(call, from)
 
   const { changes, skipped, consentNeeded } = whoChanges(call, request)
@@ -90,7 +100,14 @@ export function assignPattern(call: ChangeCall, { consent, ...request }: AssignR
 
   const left = new Set(skipped.map(({ personId }) => personId))
   for (const key of keys.filter(key => !left.has(key)))
-    addRule(call, { patternId, scope, key, from, to: to ?? null, temporary: Boolean(to) && scope !== 'person' })
+    addRule(call, {
+      patternId,
+      scope,
+      key,
+      from,
+      to: to ?? null,
+      temporary: Boolean(to) && scope !== 'person',
+    })
   const changed = changes.map(({ personId }) => personId)
   tellNewHours(call, changed, { id: patternId, from })
   return { changed, skipped }
@@ -100,14 +117,6 @@ export function assignPattern(call: ChangeCall, { consent, ...request }: AssignR
 export function whyNot(call: ReadCall, { id }: Readonly<Rec<Person>>) {
   if (isTimeAdmin(call) || answersFor(call, id)) return ''
   return id === call.me.id ? 'Your own hours are set by your manager' : "Doesn't report to you"
-}
-
-function bodyOn(call: ReadCall, patternId: string, day: string): WorkPattern {
-  const versions = companyCalendar(call)
-    .versions.filter(version => version.patternId === patternId)
-    .sort((one, other) => other.from.localeCompare(one.from))
-  const version = versions.find(({ from }) => from <= day) ?? versions.at(-1)
-  return version?.body ?? refuse('This pattern is no longer here. Choose another.', 'notfound')
 }
 
 const UNSAVED = 'unsaved'

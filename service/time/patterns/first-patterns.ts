@@ -1,6 +1,6 @@
-import type { PatternTemplate } from '../../../model/time/patterns-board'
 import { newPatternBody, toServerPattern } from '../../../model/time/pattern-forms'
 import { patternSummary } from '../../../model/time/pattern-words'
+import type { PatternTemplate } from '../../../model/time/patterns-board'
 import type { WorkPattern } from '../../../model/time/work-pattern'
 
 const [SAT, SUN, MON, TUE, WED, THU] = [6, 0, 1, 2, 3, 4]

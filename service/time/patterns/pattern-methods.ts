@@ -49,9 +49,12 @@ const PATTERN = z
     shortCostsPay: z.enum(['prorata', 'off']),
     checks: z.partialRecord(z.enum(keysOf(CHECK_KINDS)), z.boolean()),
   })
-  .refine(({ arrangement, cycleWeeks, days }) => days.length === (arrangement === 'rotating' ? cycleWeeks * 7 : 7), {
-    path: ['days'],
-  }) as unknown as z.ZodType<WorkPattern & { id?: string | undefined; name: string }>
+  .refine(
+    ({ arrangement, cycleWeeks, days }) => days.length === (arrangement === 'rotating' ? cycleWeeks * 7 : 7),
+    {
+      path: ['days'],
+    },
+  ) as unknown as z.ZodType<WorkPattern & { id?: string | undefined; name: string }>
 
 const WHO = {
   patternId: z.string(),

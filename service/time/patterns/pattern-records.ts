@@ -3,8 +3,6 @@ import { kind } from '../../kernel/store/kind'
 
 interface Pattern {
   name: string
-  /** followed by everyone given no other */
-  isDefault: boolean
   archived: boolean
 }
 

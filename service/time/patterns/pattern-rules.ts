@@ -46,6 +46,10 @@ export function addRule(
   return added
 }
 
+/** The pattern of everyone who is given no other. */
+export const defaultPattern = (call: ReadCall) =>
+  currentRules(call).findLast(({ scope, temporary }) => scope === 'company' && !temporary)?.patternId
+
 /** Puts the rules of one group in a new order; those that aren't shown any more follow. */
 export function orderRules(call: ChangeCall, ids: string[]) {
   const rules = call.records(PatternRules)
@@ -69,7 +73,6 @@ export function endRule(call: ChangeCall, id: string, lastDay: string) {
   if (lastDay < addDays(todayBd(call.now), -1)) refuse('Days that are over keep the hours they had.')
   if (lastDay < rule.from) call.records(PatternRules).remove(id)
   else call.records(PatternRules).change(id, { to: lastDay })
-  return rule
 }
 
 function renumber(call: ChangeCall, rules: (PatternRule & { id: string })[]) {

@@ -1,4 +1,10 @@
-import { minutesOfTime, plannedDayMinutes, weeklyMinutes, WEEKDAYS, workingDays } from '../../../model/time/pattern-arithmetic'
+import {
+  minutesOfTime,
+  plannedDayMinutes,
+  WEEKDAYS,
+  weeklyMinutes,
+  workingDays,
+} from '../../../model/time/pattern-arithmetic'
 import type { WorkPattern } from '../../../model/time/work-pattern'
 
 const MOST_A_DAY = 10 * 60

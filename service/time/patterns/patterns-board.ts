@@ -10,7 +10,7 @@ import { timeSettings } from '../settings'
 import { whyNot } from './assign-pattern'
 import { patternTemplates } from './first-patterns'
 import { Patterns, PatternVersions } from './pattern-records'
-import { currentRules, ruleLabel, sourceText } from './pattern-rules'
+import { currentRules, defaultPattern, ruleLabel, sourceText } from './pattern-rules'
 
 /** The patterns with who is on them: for admins everybody, for managers the people who report to them. */
 export function patternsBoard(call: ReadCall): ServedBoard {
@@ -20,7 +20,10 @@ export function patternsBoard(call: ReadCall): ServedBoard {
   const weekStart = weekStartOf(weeklyOff)
   const today = todayBd(call.now)
   const { ruleOn } = companyCalendar(call)
-  const patterns = call.records(Patterns).find().filter(({ archived }) => !archived)
+  const patterns = call
+    .records(Patterns)
+    .find()
+    .filter(({ archived }) => !archived)
   const names = new Map(patterns.map(({ id, name }) => [id, name]))
   const depts = departmentNames(call)
 
@@ -42,6 +45,7 @@ export function patternsBoard(call: ReadCall): ServedBoard {
       why: whyNot(call, person),
     }),
   )
+  const standard = defaultPattern(call)
   const covered = countBy(placed.flatMap(({ rule }) => rule?.id ?? []))
   const versions = call.records(PatternVersions).find({}, { by: 'from' })
   const options = (of: (person: (typeof placed)[number]['person']) => string) =>
@@ -51,7 +55,7 @@ export function patternsBoard(call: ReadCall): ServedBoard {
     today,
     country,
     weeklyOff,
-    patterns: patterns.flatMap(({ id, name, isDefault }) => {
+    patterns: patterns.flatMap(({ id, name }) => {
       const own = versions.filter(({ patternId }) => patternId === id)
       const current = own.findLast(({ from }) => from <= today) ?? own[0]
       if (!current) return []
@@ -59,7 +63,7 @@ export function patternsBoard(call: ReadCall): ServedBoard {
       return {
         id,
         name,
-        isDefault,
+        isDefault: id === standard,
         version: { from: current.from },
         people: followers.length,
         avatars: followers.slice(0, 5).map(({ personId, name }) => ({ personId, name })),

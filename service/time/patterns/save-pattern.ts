@@ -1,17 +1,22 @@
-import { monthStart, todayBd, weekdayDate } from '../../../model/dates'
+import { isDeepStrictEqual } from 'node:util'
+import { addDays, monthStart, todayBd, weekdayDate } from '../../../model/dates'
+import { weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { patternSummary } from '../../../model/time/pattern-words'
 import type { NamedPattern, SavedPattern } from '../../../model/time/patterns-board'
-import { weekStartOf } from '../../../model/time/pattern-arithmetic'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { companyCalendar, plannedPerson, staff } from '../calendar'
-import { Patterns, PatternVersions } from './pattern-records'
+import { PatternRules, Patterns, PatternVersions } from './pattern-records'
+import { defaultPattern } from './pattern-rules'
 import { patternWarnings } from './pattern-warnings'
-import { addRule, endRule } from './pattern-rules'
 
 /** Saves a new pattern, or a new version of one that counts from a day on. */
-export function savePattern(call: ChangeCall, { id, name, ...body }: NamedPattern, startDay: string): SavedPattern {
+export function savePattern(
+  call: ChangeCall,
+  { id, name, ...body }: NamedPattern,
+  startDay: string,
+): SavedPattern {
   const isTaken = call
     .records(Patterns)
     .find()
@@ -22,32 +27,36 @@ export function savePattern(call: ChangeCall, { id, name, ...body }: NamedPatter
 
   const versions = call.records(PatternVersions)
   if (!id) {
-    const { id: patternId } = call.records(Patterns).add({ name, isDefault: false, archived: false })
+    const { id: patternId } = call.records(Patterns).add({ name, archived: false })
     versions.add({ patternId, from, body, by: call.me.id })
     return { pattern: { id: patternId, name }, warnings: patternWarnings(body), from }
   }
   const followers = followersOf(call, id)
   call.records(Patterns).change(id, { name })
+  const saved = { pattern: { id, name }, warnings: patternWarnings(body), from }
+  if (isDeepStrictEqual(body, patternOn(call, id, from))) return saved
   const same = versions.first({ patternId: id, from })
   if (same) versions.change(same.id, { body, by: call.me.id })
   else versions.add({ patternId: id, from, body, by: call.me.id })
   tellNewHours(call, followers, { id, from })
-  return { pattern: { id, name }, warnings: patternWarnings(body), from }
+  return saved
 }
 
 /** Moves a pattern's people and rules to another one; days that are over keep their hours. */
 export function archivePattern(call: ChangeCall, id: string, moveTo: string) {
-  const { isDefault, name } = call.records(Patterns).need(id)
-  if (isDefault) refuse(`${name} is the company's default and stays.`)
-  const target = call.records(Patterns).need(moveTo)
-  if (target.archived || moveTo === id) refuse('Choose another pattern for its people.')
+  const { name } = call.records(Patterns).need(id)
+  if (defaultPattern(call) === id) refuse(`${name} is the company's default and stays.`)
+  if (call.records(Patterns).need(moveTo).archived || moveTo === id)
+    refuse('Choose another pattern for its people.')
   const followers = followersOf(call, id)
   const today = todayBd(call.now)
-  const yesterday = new Date(Date.parse(today) - 86_400_000).toISOString().slice(0, 10)
-  for (const rule of companyCalendar(call).rules.filter(rule => rule.patternId === id)) {
-    if (rule.to && rule.to < today) continue
-    addRule(call, { ...rule, patternId: moveTo, from: rule.from > today ? rule.from : today })
-    endRule(call, rule.id, yesterday)
+  const rules = call.records(PatternRules)
+  for (const rule of rules.find({ patternId: id })) {
+    if (rule.from >= today) rules.change(rule.id, { patternId: moveTo })
+    else if (!rule.to || rule.to >= today) {
+      rules.change(rule.id, { to: addDays(today, -1) })
+      rules.add({ ...rule, id: undefined, patternId: moveTo, from: today, by: call.me.id })
+    }
   }
   call.records(Patterns).change(id, { archived: true })
   tellNewHours(call, followers, { id: moveTo, from: today })
@@ -61,16 +70,21 @@ export function checkStart(call: ReadCall, from: string) {
 
 export function tellNewHours(call: ChangeCall, people: string[], { id, from }: { id: string; from: string }) {
   const { name } = call.records(Patterns).need(id)
-  const { versions, weeklyOff } = companyCalendar(call)
-  const body = versions.filter(({ patternId }) => patternId === id).sort((a, b) => a.from.localeCompare(b.from)).at(-1)?.body
-  const hours = body ? ` ${patternSummary(body, weekStartOf(weeklyOff))}.` : ''
+  const weekStart = weekStartOf(companyCalendar(call).weeklyOff)
   notify(call, {
     to: people,
     kind: 'time',
     event: 'hours.changed',
-    text: `Your working hours from ${weekdayDate(from)}: ${name}.${hours}`,
+    text: `Your working hours from ${weekdayDate(from)}: ${name}. ${patternSummary(patternOn(call, id, from), weekStart)}.`,
     link: 'time.calendar?view=person',
   })
+}
+
+/** A pattern as it counts on a day; before its first version as it began. */
+export function patternOn(call: ReadCall, patternId: string, day: string) {
+  const versions = call.records(PatternVersions).find({ patternId }, { by: 'from' })
+  const version = versions.findLast(({ from }) => from <= day) ?? versions[0]
+  return version?.body ?? refuse('This pattern is no longer here. Choose another.', 'notfound')
 }
 
 function followersOf(call: ReadCall, patternId: string) {

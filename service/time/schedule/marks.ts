@@ -13,8 +13,17 @@ interface Mark {
 
 /** What there is to celebrate on a day; that a colleague leaves is theirs to tell. */
 export function markFinder(call: ReadCall) {
-  const birthdays = new Map(call.records(SharedBirthdays).find().map(({ id, day }) => [id, day]))
-  return ({ id, startDate, lastDay }: Readonly<Person & { id: string }>, day: string, isPeer: boolean): Mark[] => {
+  const birthdays = new Map(
+    call
+      .records(SharedBirthdays)
+      .find()
+      .map(({ id, day }) => [id, day]),
+  )
+  return (
+    { id, startDate, lastDay }: Readonly<Person & { id: string }>,
+    day: string,
+    isPeer: boolean,
+  ): Mark[] => {
     const marks: Mark[] = []
     if (birthdays.get(id) === day.slice(5)) marks.push({ k: 'bday' })
     if (startDate === day) marks.push({ k: 'first' })

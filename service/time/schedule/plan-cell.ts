@@ -8,7 +8,8 @@ export function planCell(plan: DayPlan, day: string, weeklyOff: number[]): Sched
   const { state, minutes, pattern, day: expected } = plan
   if (state === 'pre' || state === 'post' || state === 'off') return { k: state }
   if (state === 'holiday') return { k: 'hol' }
-  if (state === 'free') return { k: weeklyOff.includes(parseIsoDate(day).getUTCDay()) ? 'off' : freeKind(plan) }
+  if (state === 'free')
+    return { k: weeklyOff.includes(parseIsoDate(day).getUTCDay()) ? 'off' : freeKind(plan) }
   if (pattern?.arrangement === 'flex_day')
     return { k: 'flexday', m: minutes, ...(pattern.core && { w: windowText([pattern.core]) }) }
   const segments = expected?.segments ?? []

@@ -39,7 +39,9 @@ export const scheduleMethods: MethodsOf<ScheduleMethods> = {
     title: 'Share your birthday on the schedule',
     area,
     may: 'member',
-    takes: [as('birthday', z.union([z.literal(''), z.string().regex(/^(0[1-9]|1[0-2])-(0[1-9]|[12]\d|3[01])$/)]))],
+    takes: [
+      as('birthday', z.union([z.literal(''), z.string().regex(/^(0[1-9]|1[0-2])-(0[1-9]|[12]\d|3[01])$/)])),
+    ],
     run(call, birthday) {
       const shared = call.records(SharedBirthdays)
       const { id } = call.me

@@ -1,7 +1,8 @@
+import { outranks } from '../../../model/access'
 import { bdMoment, parseIsoDate, todayBd } from '../../../model/dates'
 import type { Person } from '../../../model/people/person'
 import { daysOf } from '../../../model/time/leave'
-import { weekStartOf, weeklyMinutes } from '../../../model/time/pattern-arithmetic'
+import { weeklyMinutes, weekStartOf } from '../../../model/time/pattern-arithmetic'
 import type {
   ScheduleCell,
   ScheduleData,
@@ -10,7 +11,6 @@ import type {
   ScheduleRequest,
   ScheduleRow,
 } from '../../../model/time/schedule'
-import { outranks } from '../../../model/access'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { refuse } from '../../kernel/refusal'
@@ -35,7 +35,12 @@ export function schedule(call: ReadCall, { from, to, show, group }: ScheduleRequ
   const { scheduleAll, schedulePendingToPeers, attendanceOn, weeklyOff } = timeSettings(call)
   const today = todayBd(call.now)
   const calendar = companyCalendar(call)
-  const patternNames = new Map(call.records(Patterns).find().map(({ id, name }) => [id, name]))
+  const patternNames = new Map(
+    call
+      .records(Patterns)
+      .find()
+      .map(({ id, name }) => [id, name]),
+  )
   const patternOf = (person: Readonly<Person & { id: string }>) => {
     const planned = plannedPerson(person as SeenPerson['person'])
     return calendar.ruleOn(planned, from > today ? from : to < today ? to : today)
@@ -129,7 +134,9 @@ function isShown(call: ReadCall, show: string, patternOf: PatternOf) {
     if (scope === 'dept') return person.departmentIds.includes(id as string)
     if (scope === 'pattern') return !isPeer && patternOf(person) === id
     if (show !== 'mine') return true
-    return person.id === call.me.id || person.managerId === call.me.id || Boolean(me && isTeammate(me, person))
+    return (
+      person.id === call.me.id || person.managerId === call.me.id || Boolean(me && isTeammate(me, person))
+    )
   }
 }
 
@@ -157,9 +164,18 @@ function filterOptions(
   const people = visible.map(({ person }) => person)
   const inFull = visible.filter(({ isPeer }) => !isPeer).map(({ person }) => person)
   return {
-    teams: counted(people.map(({ team }) => team), team => team),
-    depts: counted(people.flatMap(({ departmentIds }) => departmentIds), id => depts.get(id)),
-    pats: counted(inFull.map(person => patternOf(person) ?? ''), id => patternNames.get(id)),
+    teams: counted(
+      people.map(({ team }) => team),
+      team => team,
+    ),
+    depts: counted(
+      people.flatMap(({ departmentIds }) => departmentIds),
+      id => depts.get(id),
+    ),
+    pats: counted(
+      inFull.map(person => patternOf(person) ?? ''),
+      id => patternNames.get(id),
+    ),
   }
 }
 

@@ -1,0 +1,37 @@
+import type { VexoRunEvent } from '../../model/assistant/streams'
+import { appHeaders } from './app-headers'
+import { eventsOf } from './event-stream'
+import { forceUpdate } from './forced-update'
+import { getToken } from './identity'
+import { SERVICE_ORIGIN } from './service-origin'
+
+/** Asks the assistant and hears its answer as it is written. It never throws: a failure is heard as an event. */
+export async function streamPost(
+  path: string,
+  body: object,
+  hear: (event: VexoRunEvent) => void,
+  signal: AbortSignal,
+) {
+  const fail = (text: string) => signal.aborted || hear({ t: 'error', text })
+  const response = await fetch(SERVICE_ORIGIN + path, {
+    method: 'POST',
+    headers: await appHeaders(),
+    body: JSON.stringify({ ...body, t: getToken() }),
+    signal,
+  }).catch(() => undefined)
+
+  if (!response) fail("Can't reach VexoKX. Check your connection.")
+  else if (!response.ok || !response.body) fail(await refusalOf(response))
+  else
+    try {
+      for await (const event of eventsOf<VexoRunEvent>(response.body)) hear(event)
+    } catch {
+      fail("The connection to Vexo dropped. What's done is shown above.")
+    }
+}
+
+async function refusalOf(response: Response): Promise<string> {
+  const { code, error, update } = await response.json().catch(() => ({}))
+  if (response.status === 426 && code === 'update') forceUpdate(update, error)
+  return error || "Vexo couldn't start. Try again."
+}

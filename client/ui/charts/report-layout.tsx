@@ -1,0 +1,94 @@
+import { ArrowRight, type LucideIcon } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { mergeClasses } from '../merge-classes'
+import { Tabs } from '../tabs'
+
+interface ChartGridProps {
+  cols?: 2 | 3
+  children: ReactNode
+  className?: string
+}
+
+export function ChartGrid({ cols = 2, children, className }: ChartGridProps) {
+  return (
+    <div
+      data-chart-grid=""
+      className={mergeClasses(
+        'grid gap-5 *:min-w-0 [:is(section,[data-chart-grid])+&]:mt-5',
+        cols === 3 ? 'md:grid-cols-2 xl:grid-cols-3' : 'lg:grid-cols-2',
+        className,
+      )}
+    >
+      {children}
+    </div>
+  )
+}
+
+interface ChartSectionProps {
+  title: ReactNode
+  desc?: ReactNode
+  action?: ReactNode
+  children: ReactNode
+  className?: string
+  /** the name a guided tour points at */
+  tour?: string
+}
+
+export function ChartSection({ title, desc, action, children, className, tour }: ChartSectionProps) {
+  return (
+    <section data-tour={tour} className={mergeClasses('mt-12 first:mt-1', className)}>
+      <header className="mb-4 flex flex-wrap items-end justify-between gap-x-6 gap-y-2">
+        <div className="min-w-0">
+          <h2 className="font-semibold text-lg">{title}</h2>
+          {desc && <p className="text-muted text-sm">{desc}</p>}
+        </div>
+        {action}
+      </header>
+      <div className="space-y-5">{children}</div>
+    </section>
+  )
+}
+
+export const MoreLink = ({ onClick, children }: { onClick(): void; children: ReactNode }) => (
+  <button
+    type="button"
+    onClick={onClick}
+    className="group hit -mx-2 inline-flex h-8 items-center gap-1 rounded-md px-2 font-semibold text-compact text-violet-ink transition-colors hover:bg-violet-soft"
+  >
+    {children}
+    <ArrowRight
+      size={14}
+      aria-hidden="true"
+      className="transition-transform group-hover:translate-x-0.5 motion-reduce:transform-none"
+    />
+  </button>
+)
+
+interface SegmentedTabsProps<Value extends string> {
+  value: Value
+  onChange(value: NoInfer<Value>): void
+  items: [value: NoInfer<Value>, label: string][]
+  label: string
+}
+
+export const SegmentedTabs = <Value extends string>({
+  value,
+  onChange,
+  items,
+  label,
+}: SegmentedTabsProps<Value>) => (
+  <Tabs
+    size="sm"
+    label={label}
+    value={value}
+    onChange={id => onChange(id as Value)}
+    tabs={items.map(([id, text]) => ({ id, label: text }))}
+  />
+)
+
+export const ChartNote = ({ icon: Icon, children }: { icon?: LucideIcon; children: ReactNode }) => (
+  <div className="flex items-start gap-2.5 rounded-lg border border-line-strong border-dashed bg-card/50 px-4 py-3 text-compact text-muted">
+    {Icon && <Icon size={18} strokeWidth={1.8} aria-hidden="true" className="shrink-0 text-faint" />}
+    <div className="min-w-0">{children}</div>
+  </div>
+)

@@ -1,0 +1,42 @@
+import type { ReactNode } from 'react'
+import { mergeClasses } from '../merge-classes'
+
+interface StatCardProps {
+  label: ReactNode
+  value: ReactNode
+  sub?: ReactNode
+  /** a picture or a small chart */
+  art?: ReactNode
+  tone?: 'good' | 'bad'
+  onClick?(): void
+  className?: string
+}
+
+export function StatCard({ label, value, sub, art, tone, onClick, className }: StatCardProps) {
+  const Card = onClick ? 'button' : 'div'
+  return (
+    <Card
+      {...(onClick && { type: 'button' })}
+      onClick={onClick}
+      className={mergeClasses(
+        'flex w-full items-center justify-between gap-4 rounded-xl bg-card p-4 text-left ring-1 ring-line md:p-5',
+        onClick ? 'vkx-lift no-hit' : 'vkx-halo',
+        className,
+      )}
+    >
+      <span className="min-w-28">
+        <span className="block text-compact text-muted">{label}</span>
+        <span
+          className={mergeClasses(
+            'num mt-1 block font-semibold text-[1.625rem] leading-8',
+            tone && (tone === 'good' ? 'text-good' : 'text-bad'),
+          )}
+        >
+          {value}
+        </span>
+        {sub && <span className="mt-1 block text-muted text-xs">{sub}</span>}
+      </span>
+      {art && <span className="grid max-w-[45%] place-items-center max-sm:hidden">{art}</span>}
+    </Card>
+  )
+}

@@ -1,0 +1,178 @@
+import { act, cleanup, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { Fragment, useState } from 'react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ask } from './ask'
+import { ConfirmHost } from './confirm-host'
+import { Dialog, DialogContent, DialogFooter, DialogTitle } from './dialog'
+import {
+  type DeleteRequest,
+  type ReasonRequest,
+  useConfirmDelete,
+  useConfirmWithReason,
+} from './use-confirm-step'
+
+vi.mock('./backdrop/dither-halo', () => ({ DitherHalo: () => null }))
+
+const user = userEvent.setup()
+const button = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name })
+const titles = () => screen.queryAllByRole('heading').map(heading => heading.textContent)
+
+beforeEach(() => vi.stubGlobal('matchMedia', () => ({ matches: false })))
+afterEach(async () => {
+  cleanup()
+  await historyToSettle()
+})
+
+test('a dialog gives focus back, and asks before typed text goes only when there is some', async () => {
+  render(
+    <>
+      <NewNote />
+      <ConfirmHost />
+    </>,
+  )
+  await user.click(button('New note'))
+  await user.type(screen.getByRole('textbox'), 'Call Karim')
+  await back()
+  expect(titles()).toEqual(['Discard what you typed?'])
+  await user.click(button('Keep editing'))
+  expect(titles()).toEqual(['Note'])
+  await user.click(button('Close'))
+  expect(titles()).toEqual([])
+  await vi.waitFor(() => expect(document.activeElement).toBe(button('New note')))
+
+  await user.click(button('New note'))
+  await back()
+  expect(titles()).toEqual([])
+})
+
+test('phones do without the words that a swipe says already', () => {
+  render(
+    <DialogFooter>
+      <Fragment key="others">
+        <button type="button"> Not now </button>
+        <button type="button">Keep it</button>
+      </Fragment>
+      <button type="button">Cancel</button>
+    </DialogFooter>,
+  )
+  const hidden = screen.getAllByRole('button').filter(({ className }) => className.includes('max-sm:hidden'))
+  expect(hidden.map(({ textContent }) => textContent?.trim())).toEqual(['Not now', 'Cancel'])
+})
+
+test('questions wait for each other; Enter says yes, except on a button that says no', async () => {
+  render(<ConfirmHost />)
+  const questions = act(async () => [
+    ask({ title: 'One?' }),
+    ask({ title: 'Two?' }),
+    ask({ title: 'Three?' }),
+  ])
+  const answers = Promise.all(await questions)
+  expect(titles()).toEqual(['One?'])
+  await user.keyboard('{Enter}')
+  expect(titles()).toEqual(['Two?'])
+  button('Cancel').focus()
+  await user.keyboard('{Enter}')
+  expect(titles()).toEqual(['Three?'])
+  await user.keyboard('{Escape}')
+  expect(await answers).toEqual([true, false, false])
+})
+
+test("without a host the browser's own box asks", async () => {
+  const confirm = vi.fn(() => true)
+  vi.stubGlobal('confirm', confirm)
+  expect(await ask({ title: 'Delete this post?', body: 'It goes for everyone.' })).toBe(true)
+  expect(confirm).toHaveBeenCalledWith('Delete this post?\n\nIt goes for everyone.')
+})
+
+test('a deletion that fails stays open with its error, and can be tried again', async () => {
+  let fail = (_: Error) => {}
+  const run = vi.fn(async () => {})
+  run.mockReturnValueOnce(new Promise((_, reject) => (fail = reject)))
+  const onDone = vi.fn()
+  render(<Deletion title="Delete Rahim Textiles?" typeToConfirm="Rahim " run={run} onDone={onDone} />)
+  await user.click(button('Ask'))
+  await user.type(screen.getByRole('textbox'), 'rahi')
+  expect(button('Delete').disabled).toBe(true)
+  await user.type(screen.getByRole('textbox'), 'm')
+
+  await user.click(button('Delete'))
+  expect(button('Deleting…').disabled).toBe(true)
+  await user.keyboard('{Escape}')
+  await act(async () => fail(new Error('An invoice is still open.')))
+  expect(screen.getByRole('alert').textContent).toBe('An invoice is still open.')
+  expect(document.activeElement).toBe(button('Delete'))
+
+  expect(onDone).not.toHaveBeenCalled()
+  await user.keyboard('{Enter}')
+  expect(onDone).toHaveBeenCalledOnce()
+  expect(titles()).toEqual([])
+})
+
+test('a reason has three letters, where one is needed', async () => {
+  const run = vi.fn(async () => {})
+  render(<Reason title="Withdraw the offer?" action="Withdraw" run={run} />)
+  await user.click(button('Ask'))
+  await user.type(screen.getByLabelText('Why'), ' no ')
+  expect(button('Withdraw').disabled).toBe(true)
+  await user.type(screen.getByLabelText('Why'), '{Backspace}t ')
+  await user.click(button('Withdraw'))
+  expect(run).toHaveBeenCalledWith('not')
+  cleanup()
+
+  render(<Reason title="Reopen this month?" action="Reopen" needReason={false} run={run} />)
+  await user.click(button('Ask'))
+  expect(screen.getByLabelText('Why (optional)')).toBeTruthy()
+  await user.click(button('Reopen'))
+  expect(run).toHaveBeenLastCalledWith('')
+})
+
+function NewNote() {
+  const [open, setOpen] = useState(false)
+  return (
+    <>
+      <button type="button" onClick={() => setOpen(true)}>
+        New note
+      </button>
+      <Dialog open={open} onOpenChange={setOpen}>
+        <DialogContent>
+          <DialogTitle>Note</DialogTitle>
+          <input />
+        </DialogContent>
+      </Dialog>
+    </>
+  )
+}
+
+function Deletion(request: DeleteRequest) {
+  const { ask, dialog } = useConfirmDelete()
+  return (
+    <>
+      <button type="button" onClick={() => ask(request)}>
+        Ask
+      </button>
+      {dialog}
+    </>
+  )
+}
+
+function Reason(request: ReasonRequest) {
+  const { ask, dialog } = useConfirmWithReason()
+  return (
+    <>
+      <button type="button" onClick={() => ask(request)}>
+        Ask
+      </button>
+      {dialog}
+    </>
+  )
+}
+
+async function back() {
+  await act(async () => {
+    history.back()
+    await historyToSettle()
+  })
+}
+
+const historyToSettle = () => new Promise(resolve => setTimeout(resolve, 40))

@@ -1,0 +1,27 @@
+const CRORE = 10_000_000
+const LAKH = 100_000
+const THOUSAND = 1_000
+
+/** "1.5 Cr", "12 L", "980": a number where there's room for a few characters only. */
+export function shortNumber(n: number) {
+  const size = Math.abs(n)
+  if (size >= CRORE) return `${inUnits(n, CRORE)} Cr`
+  if (size >= LAKH) return `${inUnits(n, LAKH)} L`
+  if (size >= THOUSAND) return `${inUnits(n, THOUSAND)}K`
+  return String(Math.round(n * 10) / 10)
+}
+
+const inUnits = (n: number, unit: number) =>
+  (n / unit).toFixed(Math.abs(n) < unit * 10 ? 1 : 0).replace(/\.0$/, '')
+
+export const percentOf = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0)
+
+export const trueMinus = (text: string) => text.replace(/^-/, '−')
+
+export type NumberFormat = (value: number) => string
+
+/** For changes: what rises says so. */
+export const signedFormat =
+  (format: NumberFormat): NumberFormat =>
+  value =>
+    (value > 0 ? '+' : '') + trueMinus(format(value))

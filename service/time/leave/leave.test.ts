@@ -1,0 +1,153 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { LeaveRequestInput } from '../../../model/time/leave-request'
+import { openTestCompany, type TestCompany } from '../../testing'
+
+let company: TestCompany
+let typeIds: Record<string, string>
+
+beforeEach(async () => {
+  company = openTestCompany({ now: '2026-12-01T04:00:00Z' })
+  const { id: managerId } = company.add({ name: 'Nusrat Jahan', role: 'manager', startDate: '2020-01-05' })
+  const worker = { role: 'member', managerId, startDate: '2020-01-05' } as const
+  company.add({ name: 'Rafi Ahmed', ...worker })
+  company.add({ name: 'Mita Das', ...worker, startDate: '2026-10-04' })
+  company.add({ name: 'Omar Faruk', role: 'member' })
+  const { types } = await company.as('ayesha').rpc('time.boot')
+  typeIds = Object.fromEntries(types.map(({ code, id }) => [code, id]))
+})
+afterEach(() => company.close())
+
+const ask = (code: string, start: string, end = start, more: Partial<LeaveRequestInput> = {}) => ({
+  typeId: typeIds[code] ?? '',
+  start,
+  end,
+  half: 'none' as const,
+  reason: '',
+  ...more,
+})
+const bellOf = async (who: string) =>
+  (await company.as(who).rpc('notify.list', 9)).items.map(({ text }) => text)
+const statusOf = async (who: string, id: string) => (await company.as(who).rpc('time.leave.get', id)).status
+const leftOf = async (who: string, code: string) =>
+  (await company.as(who).rpc('time.boot')).me.balances.find(({ typeId }) => typeId === typeIds[code])?.left
+
+test('a request goes to the manager, is approved with Undo, and told only after the window', async () => {
+  const request = await company.as('rafi').rpc('time.leave.request', ask('CL', '2026-12-08', '2026-12-12'))
+  expect(request).toMatchObject({ status: 'pending', days: 4, canCancel: true, canDecide: false })
+  expect(await bellOf('nusrat')).toEqual(['Rafi Ahmed asks for casual leave, 8 Dec – 12 Dec.'])
+  expect(await bellOf('ayesha')).toEqual([])
+  expect((await company.as('nusrat').rpc('time.boot')).pending).toBe(1)
+
+  const approve = ['time.leave.decide', request.id, 'approve', '', { undo: true }] as const
+  await expect(company.as('mita').rpc(...approve)).rejects.toMatchObject({ code: 'forbidden' })
+  expect(await company.as('nusrat').rpc(...approve)).toEqual({ undoSeconds: 10 })
+  expect(await statusOf('nusrat', request.id)).toBe('approved')
+  expect(await statusOf('rafi', request.id)).toBe('pending')
+
+  await company.as('nusrat').rpc('time.leave.undo', request.id)
+  await company.pass({ seconds: 11 })
+  expect(await bellOf('rafi')).toEqual([])
+  expect(await statusOf('nusrat', request.id)).toBe('pending')
+
+  await company.as('nusrat').rpc(...approve)
+  await company.pass({ seconds: 11 })
+  expect(await bellOf('rafi')).toEqual(['Your casual leave, 8 Dec – 12 Dec, is approved.'])
+  expect(await statusOf('rafi', request.id)).toBe('approved')
+  await expect(company.as('nusrat').rpc('time.leave.undo', request.id)).rejects.toThrow(
+    'has been told already',
+  )
+  await expect(company.as('nusrat').rpc(...approve)).rejects.toThrow('decided this already')
+  expect(await leftOf('rafi', 'CL')).toBe(6)
+})
+
+test('a decline says why, and the days are there again', async () => {
+  const { id } = await company.as('rafi').rpc('time.leave.request', ask('CL', '2026-12-08'))
+  expect(await leftOf('rafi', 'CL')).toBe(9)
+  await expect(company.as('nusrat').rpc('time.leave.decide', id, 'reject', ' ')).rejects.toThrow('Say why')
+  await company.as('nusrat').rpc('time.leave.decide', id, 'reject', 'The shipment leaves that day')
+  expect(await bellOf('rafi')).toEqual([
+    'Your casual leave, Tue 8 Dec, is declined: The shipment leaves that day',
+  ])
+  expect(await leftOf('rafi', 'CL')).toBe(10)
+})
+
+test.each([
+  ['a closed day', ask2('CL', '2026-12-04'), 'None of these days are working days.'],
+  ['more than is left', ask2('CL', '2026-12-05', '2026-12-20'), 'You have 10 days of casual leave left.'],
+  ['too early after joining', ask2('ML', '2026-12-05', '2026-12-20'), 'Maternity leave can be taken from'],
+])('%s is refused, in the preview and when sent', async (_what, [code, start, end], reason) => {
+  const mita = company.as(code === 'ML' ? 'mita' : 'rafi')
+  const preview = await mita.rpc('time.leave.preview', ask(code, start, end))
+  expect(preview.ok).toBe(false)
+  expect(preview.warnings[0]).toContain(reason)
+  await expect(mita.rpc('time.leave.request', ask(code, start, end))).rejects.toThrow(reason)
+})
+
+function ask2(code: string, start: string, end = start): [string, string, string] {
+  return [code, start, end]
+}
+
+test('a morning and an afternoon fit into one day, a whole day does not', async () => {
+  const rafi = company.as('rafi')
+  await rafi.rpc('time.leave.request', ask('CL', '2026-12-08', '2026-12-08', { half: 'first' }))
+  await expect(rafi.rpc('time.leave.request', ask('CL', '2026-12-08'))).rejects.toThrow(
+    'You have a waiting request then',
+  )
+  const afternoon = ask('SL', '2026-12-08', '2026-12-08', { half: 'second' })
+  expect(await rafi.rpc('time.leave.request', afternoon)).toMatchObject({ days: 0.5 })
+})
+
+test('changing approved leave sends it back for approval; a manager changes it at once', async () => {
+  const [rafi, nusrat] = [company.as('rafi'), company.as('nusrat')]
+  const { id } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-08'))
+  await nusrat.rpc('time.leave.decide', id, 'approve', '')
+  expect(await rafi.rpc('time.leave.amend', id, ask('CL', '2026-12-09'))).toMatchObject({ status: 'pending' })
+  expect((await bellOf('nusrat'))[0]).toContain('changed their request to casual leave')
+  await nusrat.rpc('time.leave.decide', id, 'approve', '')
+  expect(await nusrat.rpc('time.leave.amend', id, ask('CL', '2026-12-10'))).toMatchObject({
+    status: 'approved',
+  })
+
+  await company.pass({ days: 10 })
+  await expect(rafi.rpc('time.leave.cancel', id, '')).rejects.toMatchObject({ code: 'forbidden' })
+  await expect(nusrat.rpc('time.leave.cancel', id, 'no')).rejects.toThrow('Say in a few words why')
+  await nusrat.rpc('time.leave.cancel', id, 'Came to work after all')
+  expect(await leftOf('rafi', 'CL')).toBe(10)
+})
+
+test('leave is recorded for somebody by who answers for them, and by nobody else', async () => {
+  const rafiId = (await company.as('rafi').rpc('time.boot')).me.personId
+  const record = ['time.leave.request', ask('SL', '2026-12-08', '2026-12-08', { personId: rafiId })] as const
+  await expect(company.as('mita').rpc(...record)).rejects.toMatchObject({ code: 'forbidden' })
+  expect(await company.as('nusrat').rpc(...record)).toMatchObject({ status: 'approved', mine: false })
+  expect(await bellOf('rafi')).toEqual(['Your sick leave, Tue 8 Dec, is recorded and approved.'])
+  await expect(company.as('mita').rpc('time.balances', rafiId, 0)).rejects.toMatchObject({
+    code: 'forbidden',
+  })
+  expect(await company.as('mita').rpc('time.leave.list', { scope: 'team', status: '', typeId: '' })).toEqual(
+    [],
+  )
+})
+
+test('who has no manager asks the People team; a company of one answers itself', async () => {
+  await company.as('omar').rpc('time.leave.request', ask('SL', '2026-12-08'))
+  expect(await bellOf('ayesha')).toEqual(['Omar Faruk asks for sick leave, Tue 8 Dec.'])
+  const own = await company.as('ayesha').rpc('time.leave.request', ask('SL', '2026-12-09'))
+  expect(own).toMatchObject({ status: 'pending', canDecide: true })
+  await company.as('ayesha').rpc('time.leave.decide', own.id, 'approve', '')
+  expect(await statusOf('ayesha', own.id)).toBe('approved')
+})
+
+test('a document is what it says, and only those concerned open it', async () => {
+  const [rafi, mita] = [company.as('rafi'), company.as('mita')]
+  const { id } = await rafi.rpc('time.leave.request', ask('SL', '2026-12-08'))
+  const b64 = Buffer.from('<script>alert(1)</script>').toString('base64')
+  await expect(
+    rafi.rpc('time.leave.attach', id, { name: 'note.pdf', mime: 'application/pdf', b64 }),
+  ).rejects.toThrow("can't be used here")
+  const pdf = Buffer.from('%PDF-1.4\n%%EOF').toString('base64')
+  const note = { name: 'note.pdf', mime: 'application/pdf', b64: `data:application/pdf;base64,${pdf}` }
+  expect(await rafi.rpc('time.leave.attach', id, note)).toMatchObject({ hasFile: true })
+  expect(await company.as('nusrat').rpc('time.leave.file', id)).toMatchObject({ name: 'note.pdf', b64: pdf })
+  await expect(mita.rpc('time.leave.file', id)).rejects.toMatchObject({ code: 'forbidden' })
+})

@@ -1,0 +1,128 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { AssignRequest } from '../../../model/time/patterns-board'
+import { openTestCompany, type TestCompany } from '../../testing'
+
+let company: TestCompany
+let ids: Record<string, string>
+let templates: Record<string, string>
+
+beforeEach(async () => {
+  company = openTestCompany({ now: '2026-12-01T04:00:00Z' })
+  const nusrat = company.add({ name: 'Nusrat Jahan', role: 'manager' })
+  const worker = { role: 'member', managerId: nusrat.id, team: 'Sewing' } as const
+  const rafi = company.add({ name: 'Rafi Ahmed', ...worker, gender: 'Male' })
+  const mita = company.add({ name: 'Mita Das', ...worker, gender: 'Female' })
+  const omar = company.add({ name: 'Omar Faruk', role: 'member' })
+  ids = { nusrat: nusrat.id, rafi: rafi.id, mita: mita.id, omar: omar.id }
+  templates = {}
+  const owner = company.as('ayesha')
+  for (const { key, name, body } of (await owner.rpc('time.patterns.list')).templates)
+    templates[key] = (await owner.rpc('time.patterns.save', { ...body, name }, '')).pattern.id
+})
+afterEach(() => company.close())
+
+const give = (pattern: string, more: Partial<AssignRequest>): AssignRequest => ({
+  patternId: templates[pattern] ?? '',
+  scope: 'person',
+  keys: [],
+  from: '2026-12-10',
+  consent: [],
+  ...more,
+})
+const hoursOf = async (who: string, day: string) =>
+  (await company.as('ayesha').rpc('time.schedule.cell', ids[who] ?? '', day)).plan.window
+
+test('a manager gives hours to their own people, never to others or to groups', async () => {
+  const nusrat = company.as('nusrat')
+  const board = await nusrat.rpc('time.patterns.list')
+  expect(board.people.map(({ name }) => name)).toEqual(['Mita Das', 'Rafi Ahmed'])
+  expect(board).toMatchObject({ canCreate: false, canRules: false })
+
+  const keys = [ids.rafi as string, ids.omar as string]
+  const preview = await nusrat.rpc('time.patterns.preview', give('factory', { keys }))
+  expect(preview.sentence).toBe('Move 1 person')
+  expect(preview.skipped).toEqual([{ personId: ids.omar, name: 'Omar Faruk', why: "Doesn't report to you" }])
+  expect(await nusrat.rpc('time.patterns.assign', give('factory', { keys }))).toMatchObject({
+    changed: [ids.rafi],
+    skipped: [{ personId: ids.omar }],
+  })
+  expect(await hoursOf('rafi', '2026-12-09')).toBe('09:00-18:00')
+  expect(await hoursOf('rafi', '2026-12-10')).toBe('08:00-17:00')
+  expect(await hoursOf('omar', '2026-12-10')).toBe('09:00-18:00')
+  expect((await company.as('rafi').rpc('notify.list', 1)).items[0]?.text).toContain(
+    'Your working hours from Thu 10 Dec: Factory 8–5, Sat–Thu.',
+  )
+  const toTeam = nusrat.rpc('time.patterns.assign', give('factory', { scope: 'team', keys: ['Sewing'] }))
+  await expect(toTeam).rejects.toMatchObject({ code: 'forbidden' })
+})
+
+test('night work waits for the agreement of the women it reaches, and asks once', async () => {
+  const owner = company.as('ayesha')
+  const request = give('night', { scope: 'team', keys: ['Sewing'] })
+  const { consentNeeded } = await owner.rpc('time.patterns.preview', request)
+  expect(consentNeeded).toEqual([{ personId: ids.mita, name: 'Mita Das' }])
+  await expect(owner.rpc('time.patterns.assign', request)).rejects.toThrow('agreement first: Mita Das')
+  await owner.rpc('time.patterns.assign', { ...request, consent: [ids.mita as string] })
+  expect(await hoursOf('mita', '2026-12-10')).toBe('22:00-06:00')
+  await owner.rpc(
+    'time.patterns.assign',
+    give('factory', { scope: 'team', keys: ['Sewing'], from: '2026-12-12' }),
+  )
+  expect(
+    (await owner.rpc('time.patterns.preview', { ...request, from: '2026-12-14' })).consentNeeded,
+  ).toEqual([])
+})
+
+test('temporary hours pass, and what is over keeps its hours when rules end', async () => {
+  const owner = company.as('ayesha')
+  const everyone = { scope: 'company' as const, keys: ['*'] }
+  await owner.rpc(
+    'time.patterns.assign',
+    give('office', { scope: 'team', keys: ['Sewing'], from: '2026-12-01' }),
+  )
+  await owner.rpc(
+    'time.patterns.assign',
+    give('ramadan', { ...everyone, from: '2026-12-06', to: '2026-12-10' }),
+  )
+  expect(await hoursOf('rafi', '2026-12-08')).toBe('09:00-15:30')
+  expect(await hoursOf('rafi', '2026-12-13')).toBe('09:00-18:00')
+
+  await company.pass({ days: 14 })
+  const later = company.as('ayesha')
+  const { rules } = await later.rpc('time.patterns.list')
+  expect(rules.map(({ label, to }) => [label, to])).toEqual([
+    ['Sewing', null],
+    ['Everyone', null],
+  ])
+  await later.rpc('time.patterns.rules.end', rules[0]?.id ?? '', '2026-12-14')
+  expect(await hoursOf('rafi', '2026-12-08')).toBe('09:00-15:30')
+  await expect(later.rpc('time.patterns.rules.end', rules[1]?.id ?? '', '2026-12-20')).rejects.toThrow(
+    'fall back on',
+  )
+})
+
+test('a change counts from its day on, and an archived pattern hands its people over', async () => {
+  const owner = company.as('ayesha')
+  await owner.rpc('time.patterns.assign', give('factory', { keys: [ids.rafi as string], from: '2026-12-01' }))
+  const { patterns } = await owner.rpc('time.patterns.list')
+  const factory = patterns.find(({ id }) => id === templates.factory)
+  const earlier = factory?.body.days.map(day => ({
+    ...day,
+    segments: day.on ? [{ start: '07:00', end: '16:00' }] : [],
+  }))
+  const changed = { ...factory?.body, id: factory?.id, name: 'Factory', days: earlier } as never
+  await expect(owner.rpc('time.patterns.save', changed, '2026-11-30')).rejects.toThrow('have been counted')
+  await owner.rpc('time.patterns.save', changed, '2026-12-15')
+  expect([await hoursOf('rafi', '2026-12-14'), await hoursOf('rafi', '2026-12-15')]).toEqual([
+    '08:00-17:00',
+    '07:00-16:00',
+  ])
+
+  await company.pass({ days: 19 })
+  const later = company.as('ayesha')
+  await later.rpc('time.patterns.archive', templates.factory ?? '', templates.office ?? '')
+  expect([await hoursOf('rafi', '2026-12-19'), await hoursOf('rafi', '2026-12-20')]).toEqual([
+    '07:00-16:00',
+    '09:00-18:00',
+  ])
+})

@@ -1,0 +1,97 @@
+import { addDays, todayBd } from '../../model/dates'
+import type { Sample, SampleStep } from '../kernel/sample'
+import { departmentNames, everyone } from '../people'
+import { staff } from './calendar'
+import { approversOf } from './leave/approvers'
+import { leaveTypes } from './leave/leave-types'
+
+const HEAD_OF_PEOPLE = 'farhana@padma.example'
+const FOUNDED = '2026-06-01'
+
+const REASONS = [
+  'Fever',
+  'Family event in Cumilla',
+  "My daughter's school",
+  'Dentist',
+  'Moving house',
+  'Visiting my parents',
+]
+
+export const sample: SampleStep[] = [
+  {
+    key: 'time.hours-and-holidays',
+    async run({ call, inside, now }) {
+      const begins = `${FOUNDED}T05:00:00Z`
+      const year = now.getUTCFullYear()
+      for (const each of [year, year + 1]) await call(HEAD_OF_PEOPLE, begins, 'time.holidays.seed', each)
+      const { templates } = await call(HEAD_OF_PEOPLE, begins, 'time.patterns.list')
+      const factory = templates.find(({ key }) => key === 'factory')
+      if (!factory) return
+      const production = inside(begins, at =>
+        [...departmentNames(at)].filter(([, name]) => ['Production', 'Quality', 'Stores'].includes(name)),
+      )
+      const named = { ...factory.body, name: factory.name }
+      const { pattern } = await call(HEAD_OF_PEOPLE, begins, 'time.patterns.save', named, '')
+      await call(HEAD_OF_PEOPLE, begins, 'time.patterns.assign', {
+        patternId: pattern.id,
+        scope: 'dept',
+        keys: production.map(([id]) => id),
+        from: FOUNDED,
+        consent: [],
+      })
+    },
+  },
+  {
+    key: 'time.leave',
+    async run(sample) {
+      const today = todayBd(sample.now)
+      for (const [index, asker] of askers(sample).entries()) {
+        const taken = [20 + index * 4, 95 + ((index * 11) % 60)].map(days => addDays(today, -days))
+        for (const [time, start] of taken.entries())
+          if (start > addDays(FOUNDED, 7)) await takeLeave(sample, asker, { start, nth: index + time })
+        if (index % 6 === 1) await ask(sample, asker, { start: addDays(today, 5 + index), nth: index })
+        if (index % 7 === 3) await takeLeave(sample, asker, { start: addDays(today, index % 4), nth: index })
+      }
+    },
+  },
+]
+
+interface Asker {
+  email: string
+  approver: string
+}
+
+/** Everybody with a manager, in the order in which they joined, and who answers them. */
+const askers = ({ inside, now }: Sample): Asker[] =>
+  inside(now, call => {
+    const { byId } = everyone(call)
+    return staff(call)
+      .filter(({ managerId, signIn }) => managerId && signIn)
+      .sort((one, other) => one.startDate.localeCompare(other.startDate))
+      .map(({ id, email }) => ({ email, approver: byId.get(approversOf(call, id)[0] ?? '')?.email ?? '' }))
+  })
+
+async function takeLeave(sample: Sample, asker: Asker, wish: { start: string; nth: number }) {
+  const asked = await ask(sample, asker, wish)
+  if (asked) await sample.call(asker.approver, asked.answeredAt, 'time.leave.decide', asked.id, 'approve', '')
+}
+
+/** Asks some days ahead; what the rules don't allow is not asked for. */
+async function ask(
+  { call, inside, now }: Sample,
+  { email }: Asker,
+  { start, nth }: { start: string; nth: number },
+) {
+  const askedAt = new Date(Math.min(Date.parse(`${addDays(start, -6)}T04:30:00Z`), now.getTime() - 30 * HOUR))
+  const types = inside(now, leaveTypes)
+  const type = types[nth % 3 === 0 ? 1 : 0]
+  const span = { start, end: addDays(start, nth % 3), half: 'none' as const }
+  const wish = { typeId: type?.id ?? '', ...span }
+  const { ok } = await call(email, askedAt, 'time.leave.preview', wish)
+  if (!ok) return undefined
+  const reason = REASONS[nth % REASONS.length] as string
+  const { id } = await call(email, askedAt, 'time.leave.request', { ...wish, reason })
+  return { id, answeredAt: new Date(askedAt.getTime() + 5 * HOUR) }
+}
+
+const HOUR = 3_600_000

@@ -1,0 +1,92 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ScheduleData } from '../../../model/time/schedule'
+import { openTestCompany, type TestCompany } from '../../testing'
+
+let company: TestCompany
+beforeEach(() => {
+  company = openTestCompany({ now: '2026-12-01T04:00:00Z' })
+  const { id: managerId } = company.add({ name: 'Nusrat Jahan', role: 'manager' })
+  company.add({
+    name: 'Rafi Ahmed',
+    role: 'member',
+    managerId,
+    startDate: '2020-12-08',
+    lastDay: '2026-12-09',
+  })
+  company.add({ name: 'Mita Das', role: 'member', managerId })
+  company.add({ name: 'Omar Faruk', role: 'member' })
+})
+afterEach(() => company.close())
+
+const week = { from: '2026-12-05', to: '2026-12-11', show: 'all', group: 'none' } as const
+const names = ({ rows }: ScheduleData) => rows.map(({ name }) => name)
+const plansOf = ({ rows, cells }: ScheduleData, name: string) =>
+  rows.find(row => row.name === name)?.c.map(place => cells[place]?.k)
+
+test('colleagues see hours and "Away"; the kind of leave and a last day stay private', async () => {
+  const { types } = await company.as('ayesha').rpc('time.boot')
+  const sick = types.find(({ code }) => code === 'SL')?.id ?? ''
+  const span = { start: '2026-12-06', end: '2026-12-07', half: 'none' as const }
+  const { id } = await company
+    .as('rafi')
+    .rpc('time.leave.request', { typeId: sick, ...span, reason: 'Fever' })
+  await company.as('nusrat').rpc('time.leave.decide', id, 'approve', '')
+
+  const forManager = await company.as('nusrat').rpc('time.schedule', week)
+  expect(forManager.types).toEqual([{ name: 'Sick leave', color: 'rose' }])
+  expect(plansOf(forManager, 'Rafi Ahmed')).toEqual(['work', 'work', 'work', 'work', 'work', 'post', 'post'])
+  expect(forManager.marks.map(({ d, k, n }) => [d, k, n])).toEqual([
+    ['2026-12-08', 'anniv', 6],
+    ['2026-12-09', 'last', undefined],
+  ])
+
+  const forPeer = await company.as('mita').rpc('time.schedule', week)
+  expect(forPeer.spans).toEqual([{ r: 2, a: '2026-12-06', b: '2026-12-07', t: -1, st: 'a' }])
+  expect(JSON.stringify(forPeer)).not.toMatch(/Sick|Fever|last/)
+  expect(plansOf(forPeer, 'Rafi Ahmed')).toEqual(['work', 'work', 'work', 'work', 'work', 'work', 'off'])
+  const day = await company.as('mita').rpc('time.schedule.cell', forPeer.rows[2]?.id ?? '', '2026-12-06')
+  expect(day).toMatchObject({ scope: 'peer', leave: [], plan: { window: '09:00-18:00' } })
+  expect(day.plan.pattern).toBeUndefined()
+})
+
+test('people see their own team until an owner shares the whole company', async () => {
+  expect(names(await company.as('mita').rpc('time.schedule', week))).toEqual([
+    'Mita Das',
+    'Nusrat Jahan',
+    'Rafi Ahmed',
+  ])
+  const { rows } = await company.as('ayesha').rpc('time.schedule', week)
+  const omar = rows.find(({ name }) => name === 'Omar Faruk')?.id ?? ''
+  await expect(
+    company.as('mita').rpc('time.schedule', { ...week, show: `person:${omar}` }),
+  ).rejects.toMatchObject({ code: 'forbidden' })
+
+  const admin = company.add({ name: 'Karim Uddin', role: 'admin' })
+  expect(admin.role).toBe('admin')
+  await expect(company.as('karim').rpc('time.settings.save', { scheduleAll: true })).rejects.toThrow(
+    'Only an owner',
+  )
+  await company.as('ayesha').rpc('time.settings.save', { scheduleAll: true })
+  expect(names(await company.as('mita').rpc('time.schedule', week))).toContain('Omar Faruk')
+})
+
+test('holidays close days, optional ones are only named', async () => {
+  const owner = company.as('ayesha')
+  expect((await owner.rpc('time.holidays.seed', 2026)).added).toBe(27)
+  expect((await owner.rpc('time.holidays.seed', 2026)).added).toBe(0)
+  await owner.rpc('time.holidays.save', { day: '2026-12-08', name: 'Founding day', kind: 'company' })
+  await owner.rpc('time.holidays.save', { day: '2026-12-09', name: 'Harvest', kind: 'optional' })
+  const data = await owner.rpc('time.schedule', week)
+  expect(plansOf(data, 'Mita Das')).toEqual(['work', 'work', 'work', 'hol', 'work', 'work', 'off'])
+  expect(data.days.map(({ hol }) => hol).filter(Boolean)).toEqual(['Founding day', 'Harvest'])
+})
+
+test('a birthday shows when its owner shares it', async () => {
+  const mita = company.as('mita')
+  const birthdays = async () => (await mita.rpc('time.schedule', week)).marks.filter(({ k }) => k === 'bday')
+  expect(await birthdays()).toEqual([])
+  await mita.rpc('time.birthday.share', '12-07')
+  expect(await birthdays()).toMatchObject([{ d: '2026-12-07' }])
+  await mita.rpc('time.birthday.share', '')
+  expect(await birthdays()).toEqual([])
+})
