@@ -59,9 +59,9 @@ test('a save from a stale copy is refused, and who changed what is kept', () => 
   )
   company.inside(call => {
     expect(call.records(Tasks).get(task.id)).toMatchObject({ hours: 3, done: false, rev: 2 })
-    expect(call.company.db.all('SELECT change, why FROM history WHERE id = ? AND why IS NOT NULL', task.id)).toEqual([
-      { change: '{"hours":[2.5,3]}', why: 'Took longer' },
-    ])
+    expect(
+      call.company.db.all('SELECT change, why FROM history WHERE id = ? AND why IS NOT NULL', task.id),
+    ).toEqual([{ change: '{"hours":[2.5,3]}', why: 'Took longer' }])
   })
 })
 
