@@ -1,5 +1,6 @@
 import type { ClientModule } from './core/client-module'
 import { people } from './people/module'
 import { shell } from './shell/module'
+import { time } from './time/module'
 
-export const modules: ClientModule[] = [shell, people]
+export const modules: ClientModule[] = [shell, people, time]

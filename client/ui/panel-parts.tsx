@@ -34,6 +34,7 @@ export function DragHandle({ className }: { className?: string }) {
 export function PanelFooter({ className, ...rest }: ComponentProps<'div'>) {
   return (
     <div
+      data-footer=""
       {...rest}
       className={mergeClasses(
         'flex gap-2 max-sm:flex-col-reverse max-sm:[&>button]:h-12 max-sm:[&>button]:w-full max-sm:[&>button]:text-reading sm:justify-end',

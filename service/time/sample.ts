@@ -49,8 +49,8 @@ export const sample: SampleStep[] = [
         const taken = [20 + index * 4, 95 + ((index * 11) % 60)].map(days => addDays(today, -days))
         for (const [time, start] of taken.entries())
           if (start > addDays(FOUNDED, 7)) await takeLeave(sample, asker, { start, nth: index + time })
-        if (index % 6 === 1) await ask(sample, asker, { start: addDays(today, 5 + index), nth: index })
-        if (index % 7 === 3) await takeLeave(sample, asker, { start: addDays(today, index % 4), nth: index })
+        if (index % 4 === 1) await ask(sample, asker, { start: addDays(today, 4 + (index % 13)), nth: index })
+        if (index % 5 === 3) await takeLeave(sample, asker, { start: addDays(today, index % 6), nth: index })
       }
     },
   },

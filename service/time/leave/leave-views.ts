@@ -1,4 +1,4 @@
-import { todayBd } from '../../../model/dates'
+import { monthStart, todayBd } from '../../../model/dates'
 import { leaveDays } from '../../../model/time/leave'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import type { ReadCall } from '../../kernel/call'
@@ -54,7 +54,8 @@ export function leaveViews(call: ReadCall) {
       canDecide: status === 'pending' && (answers || (mine && call.me.role === 'owner')),
       canCancel: mine
         ? status === 'pending' || (status === 'approved' && !started)
-        : answers && status === 'approved',
+        : // leave of months that are over has been paid
+          answers && status === 'approved' && end >= monthStart(today),
     }
   }
 }

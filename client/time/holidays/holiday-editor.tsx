@@ -1,0 +1,80 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { type CompanyHoliday, HOLIDAY_KINDS } from '../../../model/time/holidays'
+import { rpc } from '../../core/rpc'
+import { Button } from '../../ui/button'
+import { useLingering } from '../../ui/confirm-host'
+import { DialogFooter } from '../../ui/dialog'
+import { Field } from '../../ui/form/field'
+import { FormInput, FormSelect } from '../../ui/form/form-entries'
+import { FormError } from '../../ui/form/form-error'
+import { FormModal } from '../../ui/form/form-modal'
+import { useSaving } from '../../ui/form/use-saving'
+
+interface HolidayEditorProps {
+  /** none keeps it closed; without an id it is a new one */
+  holiday?: Partial<CompanyHoliday>
+  onClose(): void
+  onSaved(): void
+}
+
+export function HolidayEditor({ holiday, onClose, onSaved }: HolidayEditorProps) {
+  const shown = useLingering(holiday)
+  return (
+    <FormModal
+      open={Boolean(holiday)}
+      onClose={onClose}
+      title={shown?.id ? 'Change holiday' : 'Add a holiday'}
+    >
+      {shown && (
+        <HolidayForm key={shown.id ?? shown.day} holiday={shown} onClose={onClose} onSaved={onSaved} />
+      )}
+    </FormModal>
+  )
+}
+
+function HolidayForm({ holiday, onClose, onSaved }: Required<HolidayEditorProps>) {
+  const [day, setDay] = useState(holiday.day ?? '')
+  const [name, setName] = useState(holiday.name ?? '')
+  const [kind, setKind] = useState(holiday.kind ?? 'company')
+  const { busy, error, save } = useSaving()
+
+  return (
+    <form
+      className="grid gap-4"
+      onSubmit={event => {
+        event.preventDefault()
+        void save(
+          () => rpc('time.holidays.save', { id: holiday.id, day, name, kind }),
+          () => {
+            toast.success('Saved.')
+            onSaved()
+          },
+        )
+      }}
+    >
+      <Field label="Date">
+        <FormInput type="date" value={day} onChange={setDay} />
+      </Field>
+      <Field label="Name">
+        <FormInput value={name} onChange={setName} maxLength={80} placeholder="Company anniversary" />
+      </Field>
+      <Field label="Kind">
+        <FormSelect
+          value={kind}
+          onChange={chosen => setKind((chosen || 'company') as CompanyHoliday['kind'])}
+          options={Object.entries(HOLIDAY_KINDS)}
+        />
+      </Field>
+      <FormError error={error} />
+      <DialogFooter>
+        <Button variant="outline" onClick={onClose}>
+          Cancel
+        </Button>
+        <Button type="submit" disabled={busy || !day || !name.trim()}>
+          {busy ? 'Saving…' : 'Save'}
+        </Button>
+      </DialogFooter>
+    </form>
+  )
+}

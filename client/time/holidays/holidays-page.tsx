@@ -1,0 +1,183 @@
+import { CalendarPlus, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { parseIsoDate, shortDay } from '../../../model/dates'
+import { type CompanyHoliday, HOLIDAY_KINDS } from '../../../model/time/holidays'
+import { plural } from '../../../model/words'
+import { errorString } from '../../core/error-texts'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Button } from '../../ui/button'
+import { useStep } from '../../ui/form/use-saving'
+import { Card } from '../../ui/layout'
+import { mergeClasses } from '../../ui/merge-classes'
+import { Page } from '../../ui/page'
+import { PageHeader } from '../../ui/page-header'
+import { SectionSkeleton } from '../../ui/skeletons'
+import { EmptyState, ErrorState } from '../../ui/states'
+import { Tabs } from '../../ui/tabs'
+import { undoToast, useHiddenSet } from '../../ui/undo-toast'
+import { useTime } from '../use-time-boot'
+import { HolidayEditor } from './holiday-editor'
+
+/** The days the company is closed, a year at a time. */
+export function HolidaysPage() {
+  const { boot, reload: reloadBoot } = useTime()
+  const { today, isAdmin, settings } = boot
+  const thisYear = Number(today.slice(0, 4))
+  const [year, setYear] = useState(thisYear)
+  const { data, error, reload } = useLoaded(
+    async () => ({ year, list: await rpc('time.holidays.list', year) }),
+    [year],
+  )
+  const [edited, setEdited] = useState<Partial<CompanyHoliday>>()
+  const { busy: adding, step } = useStep()
+  const { gone, hide, show } = useHiddenSet()
+
+  const changed = () => Promise.all([reload(), reloadBoot()])
+  const addPublicHolidays = () =>
+    step('add', async () => {
+      const { added } = await rpc('time.holidays.seed', year)
+      await changed()
+      toast.success(added ? `${plural(added, 'holiday')} added.` : 'Every government holiday is already in.')
+    })
+  const remove = ({ id, name }: CompanyHoliday) =>
+    undoToast({
+      done: `${name} removed.`,
+      hide: () => hide(id),
+      restore: () => show(id),
+      run: () => rpc('time.holidays.remove', id),
+      onDone: () => void changed().then(() => show(id)),
+    })
+
+  const holidays = data?.list.filter(({ id }) => !gone.has(id))
+  const working = holidays?.filter(({ day }) => !settings.weeklyOff.includes(parseIsoDate(day).getUTCDay()))
+  const addButton = (
+    <Button variant="outline" data-tour="hol-load" disabled={Boolean(adding)} onClick={addPublicHolidays}>
+      {adding ? 'Adding…' : 'Add public holidays'}
+    </Button>
+  )
+  return (
+    <Page width="read">
+      <PageHeader
+        title="Holidays"
+        desc="Days the company is closed. Leave doesn't count them, and deadlines move around them."
+        actions={isAdmin && addButton}
+        primary={
+          isAdmin
+            ? {
+                icon: CalendarPlus,
+                label: 'Add a day',
+                onClick: () => setEdited({ day: `${year}-01-01`, kind: 'company' }),
+              }
+            : undefined
+        }
+      />
+      <Tabs
+        label="Year"
+        variant="underline"
+        className="mb-5"
+        tabs={[thisYear - 1, thisYear, thisYear + 1].map(one => ({ id: String(one), label: one }))}
+        value={String(year)}
+        onChange={id => setYear(Number(id))}
+      />
+      {!data && Boolean(error) && <ErrorState error={errorString(error)} retry={reload} />}
+      {!data && !error && <SectionSkeleton rows={8} />}
+      {holidays?.length === 0 && (
+        <EmptyState
+          title={`No holidays for ${data?.year} yet`}
+          body={
+            isAdmin
+              ? "Add this year's public holidays in one tap, then remove the days your company works."
+              : "Your People admin hasn't added them yet."
+          }
+          action={isAdmin && addButton}
+        />
+      )}
+      {Boolean(holidays?.length) && (
+        <>
+          <p className="mb-3 text-compact text-muted">
+            {plural(holidays?.length ?? 0, 'holiday')}, {working?.length} on working days.
+            {holidays?.some(({ estimate }) => estimate) &&
+              " Days marked expected depend on the moon or wait for the government's list, and may move by a day or two. Open one to confirm or change it."}
+          </p>
+          <Card>
+            {holidays?.map(holiday => (
+              <HolidayRow
+                key={holiday.id}
+                holiday={holiday}
+                past={holiday.day < today}
+                {...(isAdmin && { onOpen: () => setEdited(holiday), onRemove: () => remove(holiday) })}
+              />
+            ))}
+          </Card>
+        </>
+      )}
+      <HolidayEditor
+        holiday={edited}
+        onClose={() => setEdited(undefined)}
+        onSaved={() => {
+          setEdited(undefined)
+          void changed()
+        }}
+      />
+    </Page>
+  )
+}
+
+interface HolidayRowProps {
+  holiday: CompanyHoliday
+  past: boolean
+  onOpen?(): void
+  onRemove?(): void
+}
+
+function HolidayRow({ holiday, past, onOpen, onRemove }: HolidayRowProps) {
+  const { day, name, kind, estimate } = holiday
+  const text = (
+    <>
+      <span className="block truncate font-medium text-sm">{name}</span>
+      <span className="block text-compact text-muted">
+        {HOLIDAY_KINDS[kind]}
+        {estimate && ' · expected'}
+      </span>
+    </>
+  )
+  return (
+    <div
+      className={mergeClasses(
+        'group relative flex items-center gap-4 border-line border-t px-4 py-2.5 first:border-t-0',
+        onOpen && 'transition-colors hover:bg-hover',
+      )}
+    >
+      <span className={mergeClasses('num w-20 shrink-0 text-compact text-muted', past && 'opacity-60')}>
+        {shortDay(day, true)}
+      </span>
+      {onOpen ? (
+        <button
+          type="button"
+          className={mergeClasses(
+            'no-hit min-w-0 grow text-left after:absolute after:inset-0',
+            past && 'opacity-60',
+          )}
+          onClick={onOpen}
+        >
+          {text}
+        </button>
+      ) : (
+        <span className={mergeClasses('min-w-0 grow', past && 'opacity-60')}>{text}</span>
+      )}
+      {onRemove && (
+        <Button
+          variant="ghost"
+          size="icon"
+          aria-label={`Remove ${name}`}
+          className="relative text-muted md:opacity-0 md:focus-visible:opacity-100 md:group-hover:opacity-100"
+          onClick={onRemove}
+        >
+          <Trash2 />
+        </Button>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,186 @@
+import { CalendarPlus, ChevronRight, Settings2 } from 'lucide-react'
+import { useState } from 'react'
+import { dayRangeText, shortDay } from '../../../model/dates'
+import { daysText } from '../../../model/words'
+import { useApp } from '../../shell'
+import { AnimatedNumber } from '../../ui/animated-number'
+import { Button } from '../../ui/button'
+import { InfoTip } from '../../ui/info-tip'
+import { Card, Section } from '../../ui/layout'
+import { mergeClasses } from '../../ui/merge-classes'
+import { Page } from '../../ui/page'
+import { PageHeader } from '../../ui/page-header'
+import { ColorDot } from '../color-dot'
+import { CancelLeaveButton } from '../leave/cancel-leave-button'
+import { LeaveStatusBadge } from '../leave/leave-status'
+import { TimeOffSheet } from '../leave/time-off-sheet'
+import { PageLink } from '../page-link'
+import { useTime } from '../use-time-boot'
+import { AwayThisWeek } from './away-this-week'
+import { BalanceTile } from './balance-tile'
+import { leaveRulesSummary } from './leave-rules-summary'
+
+/** A person's time in one place; for managers also what waits for them. */
+export function TimeHome() {
+  const { boot, reload } = useTime()
+  const { isAdmin, canManage, settings, me } = boot
+  const [asking, setAsking] = useState(false)
+  return (
+    <Page width="dash">
+      <PageHeader
+        title="Time"
+        desc="See your leave, ask for time off, and who is away."
+        primary={
+          me.personId
+            ? { icon: CalendarPlus, label: 'Ask for time off', onClick: () => setAsking(true) }
+            : undefined
+        }
+      />
+      {isAdmin && !settings.setupDone && <SetupBanner />}
+      <YourLeave />
+      {me.upcoming.length > 0 && (
+        <Section title="Coming up">
+          <Card>
+            <ul>
+              {me.upcoming.map(({ id, typeName, color, start, end, days, status, canCancel }) => (
+                <li
+                  key={id}
+                  className="flex flex-wrap items-center gap-x-3 gap-y-1 border-line border-t px-4 py-2.5 text-sm first:border-t-0"
+                >
+                  <ColorDot color={color} />
+                  <span className="num min-w-0 grow">
+                    <span className="font-medium">{typeName}</span> · {dayRangeText(start, end)} ·{' '}
+                    {daysText(days)}
+                  </span>
+                  {canCancel && <CancelLeaveButton id={id} onDone={reload} />}
+                  <LeaveStatusBadge s={status} />
+                </li>
+              ))}
+            </ul>
+          </Card>
+        </Section>
+      )}
+      {canManage && <WaitingForYou />}
+      <div className="grid gap-x-8 lg:grid-cols-2">
+        <HolidaysAhead />
+        <AwayThisWeek />
+      </div>
+      <TimeOffSheet open={asking} onClose={() => setAsking(false)} />
+    </Page>
+  )
+}
+
+function SetupBanner() {
+  const { go } = useApp()
+  const { boot } = useTime()
+  return (
+    <button
+      type="button"
+      onClick={() => go('time.setup')}
+      className="no-hit mb-8 flex w-full items-center gap-4 rounded-lg border border-violet/30 bg-violet-soft px-4 py-3.5 text-left transition-colors hover:border-violet"
+    >
+      <Settings2 className="size-5 shrink-0 text-violet-ink" aria-hidden="true" />
+      <span className="min-w-0 grow">
+        <span className="block font-semibold text-sm">Check your leave rules (2 minutes)</span>
+        <span className="block text-compact text-muted">{leaveRulesSummary(boot.types)}</span>
+      </span>
+      <ChevronRight className="size-4 shrink-0 text-muted" aria-hidden="true" />
+    </button>
+  )
+}
+
+function YourLeave() {
+  const { go } = useApp()
+  const { isAdmin, me } = useTime().boot
+  const counted = me.balances.filter(({ left }) => left !== null)
+  return (
+    <Section title="Your leave" tour="time-balances" aside={<PageLink page="time.leave">History</PageLink>}>
+      {counted.length ? (
+        <ul className="grid grid-cols-2 gap-3 lg:grid-cols-3">
+          {counted.map(balance => (
+            <BalanceTile key={balance.typeId} balance={balance} />
+          ))}
+        </ul>
+      ) : (
+        <p className="text-muted text-sm">
+          {me.personId
+            ? 'No kinds of leave with a balance yet. '
+            : "Your People record isn't active, so you have no leave balance here."}
+          {me.personId && isAdmin && (
+            <Button variant="link" className="h-auto p-0" onClick={() => go('time.setup', { s: 'leave' })}>
+              Set them up
+            </Button>
+          )}
+        </p>
+      )}
+    </Section>
+  )
+}
+
+function WaitingForYou() {
+  const { go } = useApp()
+  const { pending } = useTime().boot
+  return (
+    <button
+      type="button"
+      onClick={() => go('time.approvals')}
+      className={mergeClasses(
+        'no-hit mb-10 flex w-full items-center gap-4 rounded-lg border border-line bg-card px-4 py-3.5 text-left transition-colors hover:bg-hover',
+        pending > 0 && 'border-transparent bg-warn-soft hover:bg-warn-soft',
+      )}
+    >
+      <span className={mergeClasses('num font-semibold text-2xl text-muted', pending > 0 && 'text-warn')}>
+        <AnimatedNumber value={pending} />
+      </span>
+      <span className="min-w-0 grow">
+        <span className="block font-semibold text-sm">{pending ? 'Waiting for you' : 'Nothing waiting'}</span>
+        <span className="block text-compact text-muted">
+          {pending ? 'Leave to approve. One tap each.' : "You're up to date."}
+        </span>
+      </span>
+      <ChevronRight className="size-4 shrink-0 text-muted" aria-hidden="true" />
+    </button>
+  )
+}
+
+function HolidaysAhead() {
+  const { go } = useApp()
+  const { holidays, today, isAdmin } = useTime().boot
+  const ahead = holidays.filter(({ day }) => day >= today).slice(0, 4)
+  return (
+    <Section title="Holidays ahead" aside={<PageLink page="time.holidays">All holidays</PageLink>}>
+      {ahead.length ? (
+        <Card>
+          <ul>
+            {ahead.map(({ id, day, name, estimate }) => (
+              <li
+                key={id}
+                className="flex items-center gap-4 border-line border-t px-4 py-2.5 text-sm first:border-t-0"
+              >
+                <span className="num w-20 shrink-0 text-muted">{shortDay(day, true)}</span>
+                <span className="min-w-0 grow truncate">{name}</span>
+                {estimate && (
+                  <span className="flex items-center gap-1 text-compact text-muted">
+                    expected
+                    <InfoTip label="About expected dates">
+                      It depends on the moon or the government's list, and may move by a day or two.
+                    </InfoTip>
+                  </span>
+                )}
+              </li>
+            ))}
+          </ul>
+        </Card>
+      ) : (
+        <p className="text-muted text-sm">
+          No holidays added yet.{' '}
+          {isAdmin && (
+            <Button variant="link" className="h-auto p-0" onClick={() => go('time.holidays')}>
+              Add them
+            </Button>
+          )}
+        </p>
+      )}
+    </Section>
+  )
+}

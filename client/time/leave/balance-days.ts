@@ -1,0 +1,14 @@
+/** "1 day", "-1 day", "2.3 days" */
+export function balanceDaysText(days: number) {
+  const shown = Number(days.toFixed(1))
+  return `${shown} ${Math.abs(shown) === 1 ? 'day' : 'days'}`
+}
+
+const MOST = 400
+
+/** The days typed to add or take away, with any of the signs a keyboard offers; nothing when they can't be used. */
+export function readDays(text: string) {
+  const tidy = text.trim().replace(/^\+/, '').replace(/^[−–]/, '-')
+  const days = /^-?\d*\.?\d+$/.test(tidy) ? Number(tidy) : 0
+  return days && Math.abs(days) <= MOST ? days : undefined
+}

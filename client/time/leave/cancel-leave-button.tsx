@@ -1,0 +1,127 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { dayRangeText } from '../../../model/dates'
+import type { LeaveRequest } from '../../../model/time/leave-request'
+import { firstWord } from '../../../model/words'
+import { rpc } from '../../core/rpc'
+import { Button } from '../../ui/button'
+import { DialogFooter } from '../../ui/dialog'
+import { Field } from '../../ui/form/field'
+import { FormTextArea } from '../../ui/form/form-entries'
+import { FormModal } from '../../ui/form/form-modal'
+import { useStep } from '../../ui/form/use-saving'
+
+interface CancelLeaveButtonProps {
+  id: string
+  onDone(): void
+  /** the whole request, where somebody else's leave may be withdrawn */
+  request?: LeaveRequest
+}
+
+/** Cancels one's own leave, or withdraws what was approved for somebody else. */
+export function CancelLeaveButton({ id, onDone, request }: CancelLeaveButtonProps) {
+  return request?.status === 'approved' && !request.mine ? (
+    <WithdrawButton request={request} onDone={onDone} />
+  ) : (
+    <CancelButton id={id} onDone={onDone} />
+  )
+}
+
+function CancelButton({ id, onDone }: CancelLeaveButtonProps) {
+  const [asking, setAsking] = useState(false)
+  const { busy, step } = useStep()
+  const cancel = () =>
+    step('cancel', async () => {
+      await rpc('time.leave.cancel', id, '')
+      toast.success('Cancelled.')
+      setAsking(false)
+      onDone()
+    })
+  if (!asking)
+    return (
+      <Button variant="ghost" size="sm" onClick={() => setAsking(true)}>
+        Cancel
+      </Button>
+    )
+  return (
+    <span className="flex gap-1">
+      <Button variant="destructive" size="sm" autoFocus disabled={Boolean(busy)} onClick={cancel}>
+        {busy ? 'Cancelling…' : 'Yes, cancel it'}
+      </Button>
+      <Button variant="ghost" size="sm" onClick={() => setAsking(false)}>
+        Keep
+      </Button>
+    </span>
+  )
+}
+
+function WithdrawButton({ request, onDone }: { request: LeaveRequest; onDone(): void }) {
+  const { name, typeName, start, end, started } = request
+  const [open, setOpen] = useState(false)
+  const close = () => setOpen(false)
+  return (
+    <>
+      <Button variant="ghost" size="sm" onClick={() => setOpen(true)}>
+        Withdraw…
+      </Button>
+      <FormModal
+        open={open}
+        onClose={close}
+        title={`Withdraw ${firstWord(name)}'s ${typeName.toLowerCase()}?`}
+        desc={`${dayRangeText(start, end)}. ${
+          started
+            ? 'It has started. These days count as working days again, so a day without a check-in may show as absent. '
+            : ''
+        }The days go back to their balance and they're told, with your reason. The request is kept.`}
+      >
+        <WithdrawForm
+          request={request}
+          onClose={close}
+          onDone={() => {
+            close()
+            onDone()
+          }}
+        />
+      </FormModal>
+    </>
+  )
+}
+
+function WithdrawForm({
+  request: { id, started },
+  onClose,
+  onDone,
+}: {
+  request: LeaveRequest
+  onClose(): void
+  onDone(): void
+}) {
+  const [text, setText] = useState('')
+  const { busy, step } = useStep()
+  const reason = text.trim()
+  const withdraw = () =>
+    step('withdraw', async () => {
+      await rpc('time.leave.cancel', id, reason)
+      toast.success("Withdrawn. They've been told.")
+      onDone()
+    })
+  return (
+    <>
+      <Field label={started ? 'Why' : 'Why (optional)'} hint="For example: recorded with the wrong dates.">
+        <FormTextArea value={text} onChange={setText} maxLength={300} />
+      </Field>
+      <DialogFooter>
+        <Button variant="outline" onClick={onClose}>
+          Keep it
+        </Button>
+        <Button
+          variant="destructive"
+          disabled={Boolean(busy) || (started && reason.length < 4)}
+          onClick={withdraw}
+        >
+          {busy ? 'Withdrawing…' : 'Withdraw leave'}
+        </Button>
+      </DialogFooter>
+    </>
+  )
+}

@@ -1,0 +1,106 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import type { LeaveRequest } from '../../../model/time/leave-request'
+import { firstWord } from '../../../model/words'
+import { rpc } from '../../core/rpc'
+import { Button } from '../../ui/button'
+import { DialogFooter } from '../../ui/dialog'
+import { Field } from '../../ui/form/field'
+import { FormInput, FormSelect, FormTextArea } from '../../ui/form/form-entries'
+import { FormError } from '../../ui/form/form-error'
+import { FormModal } from '../../ui/form/form-modal'
+import { useSaving } from '../../ui/form/use-saving'
+import { useTimeBoot } from '../use-time-boot'
+
+interface ChangeLeaveDatesDialogProps {
+  open: boolean
+  request: LeaveRequest
+  onClose(): void
+  onDone(changed: LeaveRequest): void
+}
+
+export function ChangeLeaveDatesDialog({ open, request, ...form }: ChangeLeaveDatesDialogProps) {
+  const { status, mine, name } = request
+  return (
+    <FormModal
+      open={open}
+      onClose={form.onClose}
+      size="md"
+      title="Change the dates"
+      desc={
+        status !== 'approved'
+          ? 'Whoever approves it sees the new dates.'
+          : mine
+            ? 'Approved leave you change waits for approval again.'
+            : `${firstWord(name)} is told about the change.`
+      }
+    >
+      <ChangeForm request={request} {...form} />
+    </FormModal>
+  )
+}
+
+function ChangeForm({ request, onClose, onDone }: Omit<ChangeLeaveDatesDialogProps, 'open'>) {
+  const { boot } = useTimeBoot()
+  const [typeId, setTypeId] = useState(request.typeId)
+  const [start, setStart] = useState(request.start)
+  const [end, setEnd] = useState(request.end)
+  const [reason, setReason] = useState(request.reason)
+  const { busy, error, save } = useSaving()
+  const types = boot?.types.filter(({ id, active }) => active || id === request.typeId) ?? []
+  const last = end < start ? start : end
+  const changes = {
+    typeId,
+    start,
+    end: last,
+    half: start === last ? request.half : ('none' as const),
+    reason,
+  }
+
+  return (
+    <>
+      {types.length > 1 && (
+        <Field label="Kind">
+          <FormSelect
+            value={typeId}
+            onChange={id => setTypeId(id || request.typeId)}
+            options={types.map(({ id, name }) => [id, name] as const)}
+          />
+        </Field>
+      )}
+      <div className="grid grid-cols-2 gap-3">
+        <Field label="First day">
+          <FormInput type="date" value={start} onChange={setStart} />
+        </Field>
+        <Field label="Last day">
+          <FormInput type="date" value={end} onChange={setEnd} />
+        </Field>
+      </div>
+      <Field label="Reason (optional)">
+        <FormTextArea rows={2} value={reason} onChange={setReason} maxLength={1000} />
+      </Field>
+      <FormError error={error} />
+      <DialogFooter>
+        <Button variant="outline" onClick={onClose}>
+          Cancel
+        </Button>
+        <Button
+          disabled={busy || !start}
+          onClick={() =>
+            save(
+              () => rpc('time.leave.amend', request.id, changes),
+              changed => {
+                const waitsAgain =
+                  changed.status === 'pending' && request.mine && request.status === 'approved'
+                toast.success(waitsAgain ? 'Changed. It waits for approval again.' : 'Changed.')
+                onDone(changed)
+              },
+            )
+          }
+        >
+          {busy ? 'Saving…' : 'Save'}
+        </Button>
+      </DialogFooter>
+    </>
+  )
+}

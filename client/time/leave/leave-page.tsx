@@ -1,0 +1,175 @@
+import { CalendarPlus, Ellipsis } from 'lucide-react'
+import { useEffect, useState } from 'react'
+import type { LeaveListQuery, TimePerson } from '../../../model/time/leave-request'
+import { errorString } from '../../core/error-texts'
+import { useAreaRefresh } from '../../core/page-areas'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Button } from '../../ui/button'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuTrigger,
+} from '../../ui/dropdown-menu'
+import { Card } from '../../ui/layout'
+import { Page } from '../../ui/page'
+import { PageHeader } from '../../ui/page-header'
+import { SectionSkeleton } from '../../ui/skeletons'
+import { EmptyState, ErrorState } from '../../ui/states'
+import { Tabs } from '../../ui/tabs'
+import { useKeptState } from '../../ui/use-kept-state'
+import { useTime } from '../use-time-boot'
+import { LeaveBalancesSheet } from './leave-balances-sheet'
+import { LeaveFilters, NO_FILTERS } from './leave-filters'
+import { LeaveRequestDetail } from './leave-request-detail'
+import { LeaveRequestRow } from './leave-request-row'
+import { RecordLeaveDialog } from './record-leave-dialog'
+import { TimeOffSheet } from './time-off-sheet'
+
+type Opened = 'ask' | 'balances' | 'record'
+
+/** One's own requests and, for managers, those of their team. */
+export function LeavePage({ id }: { id?: string }) {
+  const { boot, reload: reloadBoot } = useTime()
+  const { canManage, isAdmin, me } = boot
+  const [scope, setScope] = useKeptState<LeaveListQuery['scope']>(
+    'time.leave.tab',
+    canManage ? 'team' : 'mine',
+  )
+  const [filters, setFilters] = useKeptState('time.leave.filters', NO_FILTERS)
+  const [opened, setOpened] = useState<Opened>()
+  const [detail, setDetail] = useState(id)
+  useEffect(() => setDetail(id), [id])
+
+  const isTeam = scope === 'team'
+  const query = { ...filters, scope, personId: isTeam ? filters.personId : '' }
+  const {
+    data: requests,
+    error,
+    reload,
+  } = useLoaded(() => rpc('time.leave.list', query), [JSON.stringify(query)])
+  const people = useTimePeople(isTeam)
+  useAreaRefresh(reload)
+  const changed = () => {
+    void reload()
+    void reloadBoot()
+  }
+  const close = () => setOpened(undefined)
+  const isFiltered = JSON.stringify(filters) !== JSON.stringify(NO_FILTERS)
+
+  return (
+    <Page>
+      <PageHeader
+        title="Leave"
+        desc={
+          canManage
+            ? 'Leave requests from your team and from you.'
+            : 'Everything you asked for, and what happened to it.'
+        }
+        actions={canManage && <ManagerActions onChoose={setOpened} />}
+        primary={
+          me.personId
+            ? { icon: CalendarPlus, label: 'Ask for time off', onClick: () => setOpened('ask') }
+            : undefined
+        }
+      />
+      {canManage && (
+        <Tabs
+          label="Whose leave"
+          variant="underline"
+          className="mb-5"
+          tabs={[
+            { id: 'team', label: 'My team' },
+            { id: 'mine', label: 'Mine' },
+          ]}
+          value={scope}
+          onChange={tab => setScope(tab as typeof scope)}
+        />
+      )}
+      <LeaveFilters
+        filters={filters}
+        onChange={setFilters}
+        people={isTeam ? people : []}
+        requests={requests ?? []}
+        subtitle={isTeam ? 'My team' : 'Mine'}
+      />
+      <div className="mt-4">
+        {!requests && Boolean(error) && <ErrorState error={errorString(error)} retry={reload} />}
+        {!requests && !error && <SectionSkeleton rows={6} />}
+        {requests?.length === 0 && (
+          <EmptyState
+            title={
+              isFiltered
+                ? 'Nothing matches these filters'
+                : isTeam
+                  ? 'No leave requests yet'
+                  : "You haven't asked for leave yet"
+            }
+            body={
+              isTeam
+                ? 'When someone asks, it shows here and in Approvals.'
+                : 'Ask for time off and it shows here.'
+            }
+          />
+        )}
+        {Boolean(requests?.length) && (
+          <Card tour="leave-list">
+            <ul>
+              {requests?.map(request => (
+                <LeaveRequestRow
+                  key={request.id}
+                  request={request}
+                  team={isTeam}
+                  onChange={changed}
+                  onOpen={() => setDetail(request.id)}
+                />
+              ))}
+            </ul>
+          </Card>
+        )}
+      </div>
+      <TimeOffSheet open={opened === 'ask'} onClose={close} onDone={changed} />
+      <RecordLeaveDialog open={opened === 'record'} onClose={close} onDone={changed} />
+      <LeaveBalancesSheet open={opened === 'balances'} canAdjust={isAdmin} onClose={close} onDone={changed} />
+      <LeaveRequestDetail id={detail} onClose={() => setDetail(undefined)} onChanged={changed} />
+    </Page>
+  )
+}
+
+function ManagerActions({ onChoose }: { onChoose(opened: Opened): void }) {
+  return (
+    <>
+      <Button variant="outline" className="max-sm:hidden" onClick={() => onChoose('balances')}>
+        Balances
+      </Button>
+      <Button variant="outline" className="max-sm:hidden" onClick={() => onChoose('record')}>
+        Record for someone
+      </Button>
+      <DropdownMenu>
+        <DropdownMenuTrigger asChild>
+          <Button variant="outline" className="sm:hidden">
+            <Ellipsis />
+            More
+          </Button>
+        </DropdownMenuTrigger>
+        <DropdownMenuContent>
+          <DropdownMenuItem onSelect={() => onChoose('balances')}>Balances</DropdownMenuItem>
+          <DropdownMenuItem onSelect={() => onChoose('record')}>Record for someone</DropdownMenuItem>
+        </DropdownMenuContent>
+      </DropdownMenu>
+    </>
+  )
+}
+
+/** The people whose leave the viewer answers for, once they are wanted. */
+function useTimePeople(wanted: boolean) {
+  const [people, setPeople] = useState<TimePerson[]>([])
+  useEffect(() => {
+    if (wanted)
+      rpc('time.people').then(setPeople, () => {
+        // without them there is just no filter by person
+      })
+  }, [wanted])
+  return people
+}

@@ -1,0 +1,48 @@
+import { dayMonthShort } from '../../../model/dates'
+import type { LeaveAsk, LeavePreview } from '../../../model/time/leave-request'
+import { daysText } from '../../../model/words'
+import { Button } from '../../ui/button'
+import { mergeClasses } from '../../ui/merge-classes'
+
+interface LeavePreviewBoxProps {
+  preview?: LeavePreview
+  error?: string
+  ask: LeaveAsk
+  retry(): void
+}
+
+/** The cost of the chosen days, before anything is sent. */
+export function LeavePreviewBox({ preview, error, ask: { start, end }, retry }: LeavePreviewBoxProps) {
+  if (!preview)
+    return error ? (
+      <p role="alert" className="text-bad text-compact">
+        Couldn't check these dates: {error}{' '}
+        <Button variant="link" className="h-auto p-0 text-compact" onClick={retry}>
+          Try again
+        </Button>
+      </p>
+    ) : (
+      <div className="h-11 animate-pulse rounded-md bg-surface" />
+    )
+  const { ok, days, after, holidays, warnings } = preview
+  return (
+    <div
+      aria-live="polite"
+      className={mergeClasses('rounded-md px-4 py-3 text-sm', ok ? 'bg-surface' : 'bg-warn-soft')}
+    >
+      <p className="num">
+        <strong className="font-semibold">{days ? daysText(days) : 'No days'}</strong>
+        {ok && after !== null && ` · ${daysText(after)} left after this`}
+        {start !== end && ` · ${dayMonthShort(start)} to ${dayMonthShort(end)}`}
+      </p>
+      {holidays.length > 0 && (
+        <p className="mt-0.5 text-compact text-muted">Not counted: {holidays.join(', ')}</p>
+      )}
+      {warnings.map(warning => (
+        <p key={warning} className="mt-0.5 text-compact text-warn">
+          {warning}
+        </p>
+      ))}
+    </div>
+  )
+}

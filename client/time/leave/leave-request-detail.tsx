@@ -1,0 +1,192 @@
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { toast } from 'sonner'
+import { dayRangeText, dayText } from '../../../model/dates'
+import type { LeaveRequest } from '../../../model/time/leave-request'
+import { daysText, firstWord } from '../../../model/words'
+import { fileToB64 } from '../../core/files'
+import { rpc } from '../../core/rpc'
+import { Button } from '../../ui/button'
+import { useLingering } from '../../ui/confirm-host'
+import { DialogFooter } from '../../ui/dialog'
+import { errorMessage } from '../../ui/form/error-message'
+import { FormModal } from '../../ui/form/form-modal'
+import { useStep } from '../../ui/form/use-saving'
+import { CancelLeaveButton } from './cancel-leave-button'
+import { ChangeLeaveDatesDialog } from './change-leave-dates-dialog'
+import { LeaveStatusBadge } from './leave-status'
+import { openLeaveDocument } from './open-document'
+
+const LARGEST = 10 * 1024 * 1024
+
+interface LeaveRequestDetailProps {
+  id?: string
+  onClose(): void
+  onChanged(): void
+}
+
+/** One request with all that happened to it, and what can still be done. */
+export function LeaveRequestDetail({ id, onClose, onChanged }: LeaveRequestDetailProps) {
+  const [request, setRequest] = useState<LeaveRequest>()
+  const [changing, setChanging] = useState(false)
+  const load = useEffectEvent(async (wanted: string) => {
+    try {
+      setRequest(await rpc('time.leave.get', wanted))
+    } catch (error) {
+      toast.error(errorMessage(error))
+      onClose()
+    }
+  })
+  useEffect(() => {
+    if (id) void load(id)
+  }, [id])
+
+  const shown = useLingering(id && request?.id === id ? request : undefined)
+  const isReady = Boolean(shown && (!id || shown.id === id))
+  const update = (changed: LeaveRequest) => {
+    setRequest(changed)
+    onChanged()
+  }
+  return (
+    <>
+      <FormModal
+        open={Boolean(id) && !changing}
+        onClose={onClose}
+        size="md"
+        title={isReady && shown ? titleOf(shown) : 'Leave request'}
+        desc={isReady && shown && daysOfRequest(shown)}
+      >
+        {isReady && shown ? (
+          <>
+            <RequestFacts request={shown} />
+            <DocumentButtons request={shown} onChange={update} />
+            <DialogFooter>
+              {shown.canCancel && (
+                <span className="sm:mr-auto">
+                  <CancelLeaveButton
+                    id={shown.id}
+                    request={shown}
+                    onDone={async () => {
+                      await load(shown.id)
+                      onChanged()
+                    }}
+                  />
+                </span>
+              )}
+              {mayChangeDates(shown) && (
+                <Button variant="outline" onClick={() => setChanging(true)}>
+                  Change dates
+                </Button>
+              )}
+              <Button onClick={onClose}>Done</Button>
+            </DialogFooter>
+          </>
+        ) : (
+          <div className="h-40" />
+        )}
+      </FormModal>
+      {shown && (
+        <ChangeLeaveDatesDialog
+          open={changing}
+          request={shown}
+          onClose={() => setChanging(false)}
+          onDone={changed => {
+            setChanging(false)
+            update(changed)
+          }}
+        />
+      )}
+    </>
+  )
+}
+
+const titleOf = ({ mine, name, typeName }: LeaveRequest) =>
+  `${mine ? 'Your' : `${firstWord(name)}'s`} ${typeName.toLowerCase()}`
+
+const daysOfRequest = ({ start, end, half, days }: LeaveRequest) =>
+  `${dayRangeText(start, end)}${half === 'none' ? '' : half === 'first' ? ', morning' : ', afternoon'} · ${daysText(days)}`
+
+const isOpenRequest = ({ status }: LeaveRequest) => status === 'pending' || status === 'approved'
+
+const mayChangeDates = (request: LeaveRequest) =>
+  isOpenRequest(request) &&
+  (request.mine || request.canCancel) &&
+  !(request.status === 'approved' && request.started)
+
+const DECIDERS = {
+  approved: 'Approved by',
+  rejected: 'Declined by',
+  cancelled: 'Cancelled by',
+  pending: 'Decided by',
+}
+
+function RequestFacts({ request }: { request: LeaveRequest }) {
+  const { status, paid, createdAt, reason, decidedBy, cancelReason, note } = request
+  const facts: [string, ReactNode][] = [
+    ['Asked', dayText(new Date(createdAt), { year: true })],
+    ['Reason', reason],
+    [DECIDERS[status], decidedBy],
+    ['Why', status === 'cancelled' ? cancelReason : note],
+  ]
+  return (
+    <>
+      <p className="flex items-center gap-2 text-compact text-muted">
+        <LeaveStatusBadge s={status} />
+        {!paid && 'unpaid'}
+      </p>
+      <dl className="grid grid-cols-[7.5rem_1fr] gap-y-2 text-sm">
+        {facts
+          .filter(([, value]) => value)
+          .map(([label, value]) => (
+            <div key={label} className="contents">
+              <dt className="text-muted">{label}</dt>
+              <dd className="min-w-0 whitespace-pre-wrap break-words">{value}</dd>
+            </div>
+          ))}
+      </dl>
+    </>
+  )
+}
+
+function DocumentButtons({
+  request,
+  onChange,
+}: {
+  request: LeaveRequest
+  onChange(request: LeaveRequest): void
+}) {
+  const { id, hasFile } = request
+  const { busy, step } = useStep()
+  const attach = (file: File) =>
+    step('attach', async () => {
+      if (file.size > LARGEST) throw new Error('Attach a file of 10 MB or less.')
+      const changed = await rpc('time.leave.attach', id, await fileToB64(file))
+      toast.success('Document added.')
+      onChange(changed)
+    })
+  return (
+    <div className="flex flex-wrap gap-2 empty:hidden">
+      {hasFile && (
+        <Button variant="outline" size="sm" onClick={() => openLeaveDocument(id)}>
+          Open the document
+        </Button>
+      )}
+      {isOpenRequest(request) && (
+        <Button asChild variant="outline" size="sm">
+          <label className="cursor-pointer has-focus-visible:outline-2 has-focus-visible:outline-violet">
+            {busy ? 'Adding…' : hasFile ? 'Replace the document' : 'Add a document'}
+            <input
+              type="file"
+              accept=".pdf,.png,.jpg,.jpeg,.webp,.doc,.docx"
+              className="sr-only"
+              onChange={event => {
+                const [file] = event.target.files ?? []
+                event.target.value = ''
+                if (file) void attach(file)
+              }}
+            />
+          </label>
+        </Button>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,133 @@
+import { Paperclip } from 'lucide-react'
+import { useState } from 'react'
+import { dayRangeText } from '../../../model/dates'
+import type { LeaveRequest } from '../../../model/time/leave-request'
+import { daysText, firstWord } from '../../../model/words'
+import { Avatar } from '../../ui/avatar'
+import { Button } from '../../ui/button'
+import { ColorDot } from '../color-dot'
+import { CancelLeaveButton } from './cancel-leave-button'
+import { DeclineWithReasonDialog } from './decline-dialog'
+import { LeaveStatusBadge, leaveStatusWord } from './leave-status'
+import { openLeaveDocument } from './open-document'
+import { useLeaveDecision } from './use-leave-decision'
+
+interface LeaveRequestRowProps {
+  request: LeaveRequest
+  /** says whose it is */
+  team?: boolean
+  onChange(): void
+  onOpen?(): void
+}
+
+/** One request in a list, decided or cancelled on the spot. */
+export function LeaveRequestRow({ request, team = false, onChange, onOpen }: LeaveRequestRowProps) {
+  const { id, personId, name, typeName, color, paid, hasFile, status, canDecide, canCancel } = request
+  return (
+    <li className="relative flex flex-wrap items-center gap-x-3 gap-y-2 border-line border-t px-4 py-3 transition-colors first:border-t-0 has-[[data-open]:hover]:bg-hover">
+      {team && <Avatar id={personId} name={name} size={36} className="self-start" />}
+      <div className="min-w-0 grow basis-56 text-sm">
+        <p className="flex flex-wrap items-center gap-x-2">
+          {team && <span className="font-medium">{name}</span>}
+          <span
+            className={
+              team ? 'flex items-center gap-1.5 text-muted' : 'flex items-center gap-1.5 font-medium'
+            }
+          >
+            <ColorDot color={color} />
+            {typeName}
+          </span>
+          {!paid && <span className="text-compact text-muted">unpaid</span>}
+        </p>
+        <p className="mt-0.5 text-compact text-muted">
+          <LeaveDays request={request} />
+        </p>
+        <DecisionLine request={request} />
+        {onOpen && (
+          <button
+            type="button"
+            data-open=""
+            className="no-hit absolute inset-0"
+            aria-label={`Open ${name}'s ${typeName.toLowerCase()}`}
+            onClick={onOpen}
+          />
+        )}
+      </div>
+      <div className="relative ml-auto flex items-center gap-1.5">
+        {hasFile && (
+          <Button
+            variant="ghost"
+            size="icon"
+            title="Open the document"
+            aria-label="Open the attached document"
+            onClick={() => openLeaveDocument(id)}
+          >
+            <Paperclip />
+          </Button>
+        )}
+        {canDecide ? (
+          <DecisionButtons request={request} onChange={onChange} />
+        ) : (
+          <>
+            {canCancel && status !== 'cancelled' && (
+              <CancelLeaveButton id={id} request={request} onDone={onChange} />
+            )}
+            <LeaveStatusBadge s={status} />
+          </>
+        )}
+      </div>
+    </li>
+  )
+}
+
+function LeaveDays({ request: { start, end, half, days, reason } }: { request: LeaveRequest }) {
+  return (
+    <>
+      <span className="num">
+        {dayRangeText(start, end)}
+        {half !== 'none' && (half === 'first' ? ' · morning' : ' · afternoon')} · {daysText(days)}
+      </span>
+      {reason && <em> · “{reason}”</em>}
+    </>
+  )
+}
+
+function DecisionLine({ request }: { request: LeaveRequest }) {
+  const { status, decidedBy, cancelReason, note } = request
+  if (status === 'pending' || !decidedBy) return null
+  const words = status === 'cancelled' ? cancelReason : note
+  return (
+    <p className="mt-0.5 text-compact text-muted">
+      {leaveStatusWord(status)} by {decidedBy}
+      {words && `: ${words}`}
+    </p>
+  )
+}
+
+function DecisionButtons({ request, onChange }: { request: LeaveRequest; onChange(): void }) {
+  const { name, typeName, start, end, days, reason } = request
+  const [declining, setDeclining] = useState(false)
+  const { busy, approve, decline } = useLeaveDecision(request, onChange)
+  return (
+    <>
+      <Button variant="outline" size="sm" disabled={Boolean(busy)} onClick={() => setDeclining(true)}>
+        Decline
+      </Button>
+      <Button size="sm" disabled={Boolean(busy)} onClick={approve}>
+        {busy === 'approve' ? 'Approving…' : 'Approve'}
+      </Button>
+      <DeclineWithReasonDialog
+        open={declining}
+        onClose={() => setDeclining(false)}
+        busy={busy === 'reject'}
+        title={`Decline ${firstWord(name)}'s ${typeName.toLowerCase()}?`}
+        what={`${dayRangeText(start, end)} · ${daysText(days)}${reason && ` · “${reason}”`}`}
+        hint="They see this with the decline. Say what would work instead."
+        placeholder="We need you on the 4th. Could you take the 5th?"
+        onDecline={async why => {
+          if (await decline(why)) setDeclining(false)
+        }}
+      />
+    </>
+  )
+}

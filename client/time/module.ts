@@ -1,0 +1,39 @@
+import { CalendarCheck, CalendarClock } from 'lucide-react'
+import { outranks } from '../../model/access'
+import type { ClientModule, Need } from '../core/client-module'
+
+const notGuest: Need = ({ role }) => role !== 'guest'
+const managesTime: Need = ({ role }) => outranks(role, 'manager')
+const approves: Need = (person, boot) => managesTime(person, boot) || Boolean(boot.undo?.mine)
+
+const load = () => import('./time-module').then(({ TimeModule }) => TimeModule)
+
+export const time: ClientModule = {
+  name: 'time',
+  pages: { time: { area: 'time', load } },
+  navigation: [
+    {
+      section: '',
+      at: 5,
+      id: 'approvals',
+      label: 'Approvals',
+      page: 'time.approvals',
+      icon: CalendarCheck,
+      need: approves,
+    },
+    {
+      section: 'People',
+      at: 2,
+      id: 'time',
+      label: 'Time',
+      icon: CalendarClock,
+      desc: 'Check-in, leave, holidays and attendance',
+      need: notGuest,
+      children: [
+        { at: 1, id: 'tm-home', label: 'Overview', page: 'time.home' },
+        { at: 2, id: 'tm-leave', label: 'Leave', page: 'time.leave' },
+        { at: 6, id: 'tm-hol', label: 'Holidays', page: 'time.holidays' },
+      ],
+    },
+  ],
+}

@@ -1,0 +1,23 @@
+import { useApp } from '../shell'
+
+/** A quiet way to another page, at the end of a heading. */
+export function PageLink({
+  page,
+  params,
+  children,
+}: {
+  page: string
+  params?: Record<string, string>
+  children: string
+}) {
+  const { go } = useApp()
+  return (
+    <button
+      type="button"
+      className="hit font-medium text-violet-ink hover:underline"
+      onClick={() => go(page, params)}
+    >
+      {children}
+    </button>
+  )
+}

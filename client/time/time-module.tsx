@@ -1,0 +1,37 @@
+import type { PageProps } from '../core/client-module'
+import { Page } from '../ui/page'
+import { SectionSkeleton } from '../ui/skeletons'
+import { ErrorState } from '../ui/states'
+import { ApprovalsPage } from './approvals/approvals-page'
+import { HolidaysPage } from './holidays/holidays-page'
+import { TimeHome } from './home/time-home'
+import { LeavePage } from './leave/leave-page'
+import { TimeBootProvider } from './time-boot-provider'
+import './tours'
+import { useTimeBoot } from './use-time-boot'
+
+export function TimeModule(props: PageProps) {
+  return (
+    <TimeBootProvider>
+      <TimePageSwitch {...props} />
+    </TimeBootProvider>
+  )
+}
+
+function TimePageSwitch({ page, params }: PageProps) {
+  const { boot, error, reload } = useTimeBoot()
+  if (!boot)
+    return (
+      <Page width="read">
+        {error ? (
+          <ErrorState title="Time didn't load" error={error} retry={reload} />
+        ) : (
+          <SectionSkeleton rows={6} />
+        )}
+      </Page>
+    )
+  if (page === 'time.leave') return <LeavePage id={params.id} />
+  if (page === 'time.approvals') return <ApprovalsPage />
+  if (page === 'time.holidays') return <HolidaysPage />
+  return <TimeHome />
+}

@@ -1,0 +1,79 @@
+import { registerTour } from '../ui/tours'
+
+registerTour('time.home', 'Time', [
+  {
+    at: 'time-balances',
+    title: "What's left",
+    body: 'Each kind of leave shows the days you have left, what you used and what is waiting.',
+    result: 'No more asking the People admin.',
+  },
+  {
+    at: 'time-ask',
+    title: 'Ask for time off',
+    body: 'Pick the kind, the days and send. You see what it costs before you send.',
+    result: 'Your manager gets it at once and can approve in one tap.',
+  },
+])
+
+registerTour('time.leave', 'Leave', [
+  {
+    at: 'leave-ask',
+    title: 'Ask for time off',
+    body: "Pick the kind and the days. It shows the days it uses and what you'll have left.",
+    result: 'Your manager approves in one tap.',
+  },
+  {
+    at: 'leave-list',
+    title: 'Every request',
+    body: 'Waiting ones come first. Managers approve or decline right here; a decline needs a reason.',
+    result: 'The person is told at once.',
+  },
+])
+
+registerTour('time.approvals', 'Approvals', [
+  {
+    at: 'appr-leave',
+    title: 'Leave waiting for you',
+    body: 'Requests from people whose leave you approve, with the dates and days. Approve, or decline with a reason.',
+    result: "They're told at once.",
+  },
+])
+
+registerTour('time.calendar', 'Schedule', [
+  {
+    at: 'sched-grid',
+    title: 'Who works when',
+    body: 'Each day says it in a word: the hours someone works, On time, Late, Away or Off. Tap any day for the details.',
+    result: 'Plan around people before you promise dates.',
+  },
+])
+
+registerTour('time.holidays', 'Holidays', [
+  {
+    at: 'hol-load',
+    title: 'Public holidays in one tap',
+    body: "Adds this year's public holidays and Eid closures. Moon-based days are marked and can be moved.",
+    result: 'Leave and deadlines skip these days.',
+  },
+])
+
+registerTour('time.setup', 'Time setup', [
+  {
+    at: 'setup-nav',
+    title: 'Every setting in one place',
+    body: 'Work week, work patterns, attendance, limits, locations and kinds of leave each have a section.',
+    result: 'Links from other pages open the right one.',
+  },
+  {
+    at: 'setup-week',
+    title: 'Your work week',
+    body: "Tap the days you're closed. Leave never counts them.",
+    result: 'A Sunday to Thursday week, or whatever you run.',
+  },
+  {
+    at: 'setup-patterns',
+    title: 'Work patterns',
+    body: 'Say what each person is expected to work: fixed hours, hours a day, hours a week or not tracked.',
+    result: "Attendance and reviews follow each person's pattern.",
+  },
+])

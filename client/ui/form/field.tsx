@@ -1,0 +1,36 @@
+import { cloneElement, type ReactElement, type ReactNode, useId } from 'react'
+
+interface FieldProps {
+  label: ReactNode
+  hint?: ReactNode
+  error?: ReactNode
+  id?: string
+  children: ReactElement<{ id?: string; 'aria-describedby'?: string }>
+}
+
+/** Ties a label and a hint, or what is wrong, to one control. */
+export function Field({ label, hint, error, id, children }: FieldProps) {
+  const made = useId()
+  const control = id ?? children.props.id ?? made
+  const note = error ?? hint
+  return (
+    <div className="grid content-start gap-1.5">
+      <label id={`${control}-label`} htmlFor={control} className="font-medium text-compact">
+        {label}
+      </label>
+      {cloneElement(children, {
+        id: control,
+        ...(note && { 'aria-describedby': `${control}-hint` }),
+      })}
+      {note && (
+        <p
+          id={`${control}-hint`}
+          role={error ? 'alert' : undefined}
+          className={error ? 'text-bad text-compact' : 'text-compact text-muted'}
+        >
+          {note}
+        </p>
+      )}
+    </div>
+  )
+}
