@@ -1,1 +1,1 @@
-export { type AppContext, useApp } from './app/app-context'
+export { type AppContext, type Go, useApp } from './app/app-context'

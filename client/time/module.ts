@@ -32,6 +32,7 @@ export const time: ClientModule = {
       children: [
         { at: 1, id: 'tm-home', label: 'Overview', page: 'time.home' },
         { at: 2, id: 'tm-leave', label: 'Leave', page: 'time.leave' },
+        { at: 3, id: 'tm-cal', label: 'Schedule', page: 'time.calendar' },
         { at: 6, id: 'tm-hol', label: 'Holidays', page: 'time.holidays' },
       ],
     },

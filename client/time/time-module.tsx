@@ -6,6 +6,7 @@ import { ApprovalsPage } from './approvals/approvals-page'
 import { HolidaysPage } from './holidays/holidays-page'
 import { TimeHome } from './home/time-home'
 import { LeavePage } from './leave/leave-page'
+import { SchedulePage } from './schedule/schedule-page'
 import { TimeBootProvider } from './time-boot-provider'
 import './tours'
 import { useTimeBoot } from './use-time-boot'
@@ -32,6 +33,7 @@ function TimePageSwitch({ page, params }: PageProps) {
     )
   if (page === 'time.leave') return <LeavePage id={params.id} />
   if (page === 'time.approvals') return <ApprovalsPage />
+  if (page === 'time.calendar') return <SchedulePage params={params} />
   if (page === 'time.holidays') return <HolidaysPage />
   return <TimeHome />
 }

@@ -31,7 +31,8 @@ export function Toaster() {
           title: 'font-medium',
           description: 'text-muted',
           content: 'min-w-0 grow',
-          actionButton: 'hit shrink-0 whitespace-nowrap rounded-sm px-2 py-1 font-semibold text-violet-ink hover:bg-violet-soft',
+          actionButton:
+            'hit shrink-0 whitespace-nowrap rounded-sm px-2 py-1 font-semibold text-violet-ink hover:bg-violet-soft',
         },
       }}
     />

@@ -53,9 +53,9 @@ export function schedule(call: ReadCall, { from, to, show, group }: ScheduleRequ
 
   const cells = numbered<ScheduleCell>()
   const pats = numbered<{ name: string }>()
-  const groups = numbered<{ label: string }>()
   const marksOn = markFinder(call)
   const groupsOf = groupLabels(call, group, person => patternNames.get(patternOf(person)?.patternId ?? ''))
+  const labels = [...new Set(shown.flatMap(({ person }) => groupsOf(person)))].sort(lastOthers)
 
   const rows = shown.map(({ person, isPeer }): ScheduleRow => {
     const planned = plannedPerson(person)
@@ -74,7 +74,7 @@ export function schedule(call: ReadCall, { from, to, show, group }: ScheduleRequ
           pat: pats.place({ name: patternNames.get(rule.patternId) ?? '' }),
           src: sourceText(call, rule),
         }),
-      gs: groupsOf(person).map(label => groups.place({ label })),
+      gs: groupsOf(person).map(label => labels.indexOf(label)),
       weekMin: body && !isPeer ? weeklyMinutes(body) : 0,
     }
   })
@@ -105,7 +105,7 @@ export function schedule(call: ReadCall, { from, to, show, group }: ScheduleRequ
     ),
     flags: [],
     pats: pats.list,
-    groups: groups.list,
+    groups: labels.map(label => ({ label })),
     group,
     opts: {
       pick: visible.map(({ person }) => [person.id, person.name, person.team, person.jobTitle]),
@@ -150,9 +150,13 @@ function groupLabels(call: ReadCall, group: ScheduleGrouping, patternName: Patte
   }
   return (person: SeenPerson['person']) => {
     const labels = labelsOf[group](person).filter(Boolean)
-    return labels.length || group === 'none' ? labels : ['Others']
+    return labels.length || group === 'none' ? labels : [OTHERS]
   }
 }
+
+const OTHERS = 'Others'
+const lastOthers = (one: string, other: string) =>
+  Number(one === OTHERS) - Number(other === OTHERS) || one.localeCompare(other)
 
 function filterOptions(
   call: ReadCall,
