@@ -34,6 +34,7 @@ export const time: ClientModule = {
         { at: 2, id: 'tm-leave', label: 'Leave', page: 'time.leave' },
         { at: 3, id: 'tm-cal', label: 'Schedule', page: 'time.calendar' },
         { at: 6, id: 'tm-hol', label: 'Holidays', page: 'time.holidays' },
+        { at: 7, id: 'tm-setup', label: 'Setup', page: 'time.setup', need: managesTime },
       ],
     },
   ],

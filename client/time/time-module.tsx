@@ -7,6 +7,7 @@ import { HolidaysPage } from './holidays/holidays-page'
 import { TimeHome } from './home/time-home'
 import { LeavePage } from './leave/leave-page'
 import { SchedulePage } from './schedule/schedule-page'
+import { TimeSetupPage } from './setup/time-setup-page'
 import { TimeBootProvider } from './time-boot-provider'
 import './tours'
 import { useTimeBoot } from './use-time-boot'
@@ -35,5 +36,6 @@ function TimePageSwitch({ page, params }: PageProps) {
   if (page === 'time.approvals') return <ApprovalsPage />
   if (page === 'time.calendar') return <SchedulePage params={params} />
   if (page === 'time.holidays') return <HolidaysPage />
+  if (page === 'time.setup') return <TimeSetupPage section={params.s ?? params.section} person={params.p} />
   return <TimeHome />
 }

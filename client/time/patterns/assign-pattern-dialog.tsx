@@ -1,0 +1,148 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { weekdayDate } from '../../../model/dates'
+import { patternSummary } from '../../../model/time/pattern-words'
+import { pluralWord } from '../../../model/words'
+import { rpc } from '../../core/rpc'
+import { Avatar } from '../../ui/avatar'
+import { Button } from '../../ui/button'
+import { useLingering } from '../../ui/confirm-host'
+import { DialogFooter } from '../../ui/dialog'
+import { FormError } from '../../ui/form/form-error'
+import { FormModal } from '../../ui/form/form-modal'
+import { RadioCard } from '../../ui/form/radio-card'
+import { useSaving } from '../../ui/form/use-saving'
+import { LabelledField } from '../setup/pieces'
+import type { PatternsBoard, WhoPick } from './board'
+import { StartDatePicker, type StartPick, startDayOf } from './start-date-picker'
+import { actionOf, useWhoChanges } from './use-who-changes'
+import { WhoChangesPanel } from './who-changes-panel'
+import { WhoPicker } from './who-picker'
+
+/** The people or the pattern that are settled already. */
+export interface Assigning {
+  people?: string[]
+  pattern?: string
+}
+
+interface AssignPatternDialogProps {
+  board: PatternsBoard
+  /** none keeps it closed */
+  assigning?: Assigning
+  onClose(): void
+  onDone(): void
+}
+
+/** Puts people on a pattern from a day on. */
+export function AssignPatternDialog({ board, assigning, onClose, onDone }: AssignPatternDialogProps) {
+  const shown = useLingering(assigning)
+  return (
+    <FormModal
+      open={Boolean(assigning)}
+      onClose={onClose}
+      size="lg"
+      title={shown && titleOf(board, shown)}
+      desc="Pick the pattern and the day it starts. Days before keep what they had."
+    >
+      {shown && <AssignForm board={board} assigning={shown} onClose={onClose} onDone={onDone} />}
+    </FormModal>
+  )
+}
+
+function titleOf({ people, names }: PatternsBoard, { people: ids, pattern }: Assigning) {
+  if (pattern) return `Put people on ${names[pattern]}`
+  if (!ids) return "Change someone's pattern"
+  const one = people.find(({ personId }) => personId === ids[0])?.name
+  return `Change the pattern for ${ids.length === 1 && one ? one : `${ids.length} people`}`
+}
+
+function AssignForm({ board, assigning, onClose, onDone }: Required<AssignPatternDialogProps>) {
+  const { patterns, people, weekStart, names, today, canRules } = board
+  const [patternId, setPatternId] = useState(assigning.pattern ?? '')
+  const [pick, setPick] = useState<WhoPick>({ scope: 'person', keys: assigning.people ?? [] })
+  const [start, setStart] = useState<StartPick>({ mode: 'today', date: today })
+  const [consent, setConsent] = useState<string[]>([])
+  const [problem, setProblem] = useState('')
+  const { busy, error, save } = useSaving()
+  const from = startDayOf(board, start)
+  const request = { patternId, ...pick, from }
+  const changes = useWhoChanges(patternId ? request : undefined)
+
+  const assign = () => {
+    const missing = changes.preview?.consentNeeded.some(({ personId }) => !consent.includes(personId))
+    const found =
+      (!patternId && 'Pick a pattern.') ||
+      (!pick.keys.length && "Choose who it's for.") ||
+      (missing && 'Confirm night-work consent for everyone listed, or untick them.') ||
+      ''
+    setProblem(found)
+    if (found) return
+    void save(
+      () => rpc('time.patterns.assign', { ...request, consent }),
+      ({ changed, skipped }) => {
+        const moved = `${changed.length} ${pluralWord(changed.length, 'person moves', 'people move')}`
+        toast.success(
+          `${moved} to ${names[patternId]} from ${weekdayDate(from)}.${skipped.length ? ` ${skipped.length} skipped.` : ''}`,
+        )
+        onDone()
+        onClose()
+      },
+    )
+  }
+
+  return (
+    <>
+      {assigning.people && (
+        <ul className="flex flex-wrap gap-2">
+          {people
+            .filter(({ personId }) => assigning.people?.includes(personId))
+            .map(({ personId, name }) => (
+              <li
+                key={personId}
+                className="flex items-center gap-2 rounded-full bg-surface py-1 pr-3 pl-1 text-sm"
+              >
+                <Avatar id={personId} name={name} size={24} />
+                {name}
+              </li>
+            ))}
+        </ul>
+      )}
+      {!assigning.pattern && (
+        <LabelledField label="Pattern">
+          <div role="radiogroup" aria-label="Pattern" className="grid gap-2 sm:grid-cols-2">
+            {patterns.map(pattern => (
+              <RadioCard
+                key={pattern.id}
+                on={pattern.id === patternId}
+                onClick={() => setPatternId(pattern.id)}
+                title={pattern.name}
+                desc={patternSummary(pattern, weekStart, names)}
+              />
+            ))}
+          </div>
+        </LabelledField>
+      )}
+      {!assigning.people && (
+        <LabelledField
+          label="Who"
+          hint={!canRules && 'Only people who report to you, directly or through others.'}
+        >
+          <WhoPicker board={board} pick={pick} onChange={setPick} />
+        </LabelledField>
+      )}
+      <LabelledField label="From when?">
+        <StartDatePicker board={board} start={start} onChange={setStart} />
+      </LabelledField>
+      <WhoChangesPanel state={changes} consent={consent} onConsent={setConsent} />
+      <FormError error={problem || error} />
+      <DialogFooter>
+        <Button variant="outline" onClick={onClose}>
+          Cancel
+        </Button>
+        <Button disabled={busy || changes.busy || !patternId || !pick.keys.length} onClick={assign}>
+          {busy ? 'Saving…' : (actionOf(changes.preview) ?? 'Save')}
+        </Button>
+      </DialogFooter>
+    </>
+  )
+}

@@ -1,0 +1,90 @@
+import { weekStartOf } from '../../../model/time/pattern-arithmetic'
+import { fromServerPattern } from '../../../model/time/pattern-forms'
+import type { PatternTemplate, ServedBoard, ServedPattern } from '../../../model/time/patterns-board'
+import type { EditedPattern, RuleScope } from '../../../model/time/work-pattern'
+import { normText } from '../../../model/words'
+
+/** The patterns as the screens use them: each can be edited as it is. */
+export type PatternsBoard = ReturnType<typeof readBoard>
+export type BoardPattern = PatternsBoard['patterns'][number]
+export type BoardRule = PatternsBoard['rules'][number]
+export type BoardPerson = ServedBoard['people'][number]
+
+export interface GroupOption {
+  key: string
+  label: string
+  people: number
+}
+export type GroupScope = 'team' | 'dept' | 'title' | 'type'
+
+const ALWAYS = '1971-01-01'
+
+export function readBoard(served: ServedBoard) {
+  const { today, weeklyOff, people, options, canRules } = served
+  const fixed = served.patterns
+    .filter(({ body }) => body.arrangement === 'fixed')
+    .map(({ id, body }) => ({ id, days: body.days }))
+  return {
+    ...served,
+    weekStart: weekStartOf(weeklyOff),
+    patterns: served.patterns.map((pattern: ServedPattern) => ({
+      ...fromServerPattern(pattern.body, weeklyOff, fixed),
+      id: pattern.id,
+      name: pattern.name,
+      isDefault: pattern.isDefault,
+      people: pattern.people,
+      avatars: pattern.avatars,
+      sources: pattern.sources.map(({ label }) => upperFirst(label)),
+      history: pattern.versions.toReversed().map(({ from, by, summary }) => ({
+        from: from <= ALWAYS ? '' : from,
+        by: by || 'VexoKX',
+        what: summary,
+      })),
+    })),
+    rules: served.rules.map(rule => ({
+      ...rule,
+      from: rule.from <= ALWAYS ? '' : rule.from,
+      label: rule.scope === 'company' && !rule.to ? 'Everyone else' : rule.label,
+      canEnd: canRules && !(rule.scope === 'company' && !rule.to),
+    })),
+    people: people.map(person => ({ ...person, since: person.since <= ALWAYS ? '' : person.since })),
+    templates: served.templates.map(template => ({
+      ...template,
+      body: fromServerPattern(template.body, weeklyOff),
+    })),
+    groups: {
+      team: options.teams.map(name => groupOption(name, name, people, person => [person.team])),
+      dept: options.depts.map(({ id, name }) => groupOption(id, name, people, person => person.depts)),
+      title: options.titles.map(name => groupOption(name, name, people, person => [person.title])),
+      type: options.types
+        .map(name => groupOption(name, name, people, person => [person.type]))
+        .filter(option => option.people > 0),
+    } satisfies Record<GroupScope, GroupOption[]>,
+    names: Object.fromEntries(served.patterns.map(({ id, name }) => [id, name])) as Record<string, string>,
+    isCurrent: ({ to }: { to: string | null }) => Boolean(to && to >= today),
+  }
+}
+
+function groupOption(
+  key: string,
+  label: string,
+  people: BoardPerson[],
+  groupsOf: (person: BoardPerson) => string[],
+): GroupOption {
+  const isIn = (person: BoardPerson) => groupsOf(person).some(group => normText(group) === normText(label))
+  return { key, label, people: people.filter(isIn).length }
+}
+
+/** How somebody comes to their pattern: "Set for them", "Team Sewing". */
+export const sourceLabel = ({ source }: BoardPerson) => upperFirst(source?.label ?? '')
+
+export const isOwnPattern = ({ source }: BoardPerson) => source?.scope === 'person'
+
+export const upperFirst = (text: string) => text.slice(0, 1).toUpperCase() + text.slice(1)
+
+export interface WhoPick {
+  scope: RuleScope
+  keys: string[]
+}
+
+export type Template = Omit<PatternTemplate, 'body'> & { body: EditedPattern }

@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { workingDays } from '../../../model/time/pattern-arithmetic'
+import { newPatternBody } from '../../../model/time/pattern-forms'
+import { patternProblem } from './pattern-checks'
+import { toggleDay, withDayCount } from './working-days'
+
+const FRIDAY_OFF = { weeklyOff: [5], weekStart: 6 }
+
+test('days a week join and go in the order of the week', () => {
+  const flexible = newPatternBody('flex_day', [5])
+  const daysFor = (count: number) =>
+    workingDays({ ...flexible, days: withDayCount(flexible, count, FRIDAY_OFF) })
+  expect(workingDays(flexible)).toEqual([0, 1, 2, 3, 4])
+  expect(daysFor(6)).toEqual([0, 1, 2, 3, 4, 6])
+  expect(daysFor(4)).toEqual([0, 1, 2, 3])
+  expect(daysFor(7)).toEqual([0, 1, 2, 3, 4, 5, 6])
+})
+
+test('a day switched on again has its hours back', () => {
+  const fixed = newPatternBody('fixed', [5])
+  const off = { ...fixed, days: toggleDay(fixed, 0) }
+  expect(off.days[0]).toEqual({ on: false, segments: [{ start: '09:00', end: '18:00' }] })
+  expect(toggleDay(off, 0)[0]).toEqual(fixed.days[0])
+  expect(toggleDay(fixed, 6)[6]).toEqual(fixed.days[0])
+})
+
+test('what keeps a pattern from being saved', () => {
+  const fixed = newPatternBody('fixed', [5])
+  const night = { start: '22:00', end: '06:00' }
+  const breakWindow = { start: '23:30', end: '00:30' }
+  const nights = { ...fixed, days: fixed.days.map(day => (day.on ? { ...day, segments: [night] } : day)) }
+  expect(patternProblem(' ', fixed)).toBe('Give the pattern a name.')
+  expect(patternProblem('Office', { ...fixed, breakWindow })).toBe('The break window ends before it starts.')
+  expect(patternProblem('Night', { ...nights, breakWindow })).toBe('')
+  const rotating = { ...newPatternBody('rotating', [5]), cycle: ['a'] }
+  expect(patternProblem('Shifts', rotating)).toBe('Pick a shift for each week of the cycle.')
+})

@@ -1,0 +1,115 @@
+import { Plus } from 'lucide-react'
+import { useState } from 'react'
+import { arrangementTitle, patternSummary } from '../../../model/time/pattern-words'
+import { ARRANGEMENTS } from '../../../model/time/work-pattern'
+import { plural } from '../../../model/words'
+import { Badge } from '../../ui/badge'
+import { FormSelect } from '../../ui/form/form-entries'
+import type { BoardPattern, PatternsBoard } from './board'
+import { ArrangementIcon, AvatarStack, WeekStrip } from './pattern-pieces'
+import type { WizardStart } from './pattern-wizard'
+import { TemporaryHours } from './temporary-hours'
+
+interface PatternsViewProps {
+  board: PatternsBoard
+  onOpen(pattern: string): void
+  onWizard(start: WizardStart): void
+  onChanged(): void
+}
+
+/** The patterns as cards, and hours for a while. */
+export function PatternsView({ board, onOpen, onWizard, onChanged }: PatternsViewProps) {
+  const { patterns, templates, canCreate, canRules } = board
+  const [kind, setKind] = useState('')
+  const kinds = Object.keys(ARRANGEMENTS).filter(one =>
+    patterns.some(({ arrangement }) => arrangement === one),
+  )
+  const temporary = templates.find(template => template.temporary)
+  return (
+    <>
+      {kinds.length > 1 && (
+        <div className="mb-4 w-64">
+          <FormSelect
+            aria-label="Kind"
+            placeholder="Every kind"
+            value={kind}
+            onChange={setKind}
+            options={kinds.map(one => [one, arrangementTitle(one)] as const)}
+          />
+        </div>
+      )}
+      <ul className="mb-8 grid gap-3 md:grid-cols-2">
+        {patterns
+          .filter(({ arrangement }) => !kind || arrangement === kind)
+          .map(pattern => (
+            <PatternCard key={pattern.id} board={board} pattern={pattern} onOpen={() => onOpen(pattern.id)} />
+          ))}
+        {canCreate && !kind && (
+          <li>
+            <button
+              type="button"
+              onClick={() => onWizard({ from: 'new' })}
+              className="no-hit flex h-full min-h-32 w-full flex-col items-center justify-center gap-1 rounded-lg border border-line-strong border-dashed p-4 text-sm transition-colors hover:border-violet hover:bg-violet-soft"
+            >
+              <Plus className="size-5 text-violet-ink" aria-hidden="true" />
+              <span className="font-medium">New pattern</span>
+              <span className="text-compact text-muted">
+                Three questions, or one of {plural(templates.length, 'template')}
+              </span>
+            </button>
+          </li>
+        )}
+      </ul>
+      <TemporaryHours
+        board={board}
+        onAdd={canRules && temporary ? () => onWizard({ from: 'template', template: temporary }) : undefined}
+        onChanged={onChanged}
+      />
+    </>
+  )
+}
+
+function PatternCard({
+  board,
+  pattern,
+  onOpen,
+}: {
+  board: PatternsBoard
+  pattern: BoardPattern
+  onOpen(): void
+}) {
+  const { arrangement, name, isDefault, people, avatars, sources } = pattern
+  return (
+    <li>
+      <button
+        type="button"
+        onClick={onOpen}
+        className="no-hit grid h-full w-full grid-cols-1 content-start gap-3 rounded-lg border border-line bg-card p-4 text-left transition-colors hover:border-line-strong"
+      >
+        <span className="flex items-start gap-3">
+          <ArrangementIcon arrangement={arrangement} />
+          <span className="min-w-0 grow">
+            <span className="line-clamp-2 font-semibold text-sm">{name}</span>
+            <span className="block text-compact text-muted">{arrangementTitle(arrangement)}</span>
+          </span>
+          {isDefault && <Badge tone="violet">Default</Badge>}
+        </span>
+        <span className="text-compact text-muted">
+          {patternSummary(pattern, board.weekStart, board.names)}
+        </span>
+        <WeekStrip pattern={pattern} weekStart={board.weekStart} />
+        <span className="flex items-center gap-2 text-compact text-muted">
+          {people > 0 ? (
+            <>
+              <AvatarStack people={avatars} total={people} />
+              {plural(people, 'person', 'people')}
+            </>
+          ) : (
+            'Nobody yet'
+          )}
+          <span className="ml-auto truncate">{sources.join(' · ')}</span>
+        </span>
+      </button>
+    </li>
+  )
+}

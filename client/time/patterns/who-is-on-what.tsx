@@ -1,0 +1,171 @@
+import { useRef, useState } from 'react'
+import { weekdayDate } from '../../../model/dates'
+import { normText } from '../../../model/words'
+import { Avatar } from '../../ui/avatar'
+import { Button } from '../../ui/button'
+import { Checkbox } from '../../ui/checkbox'
+import { FormInput, FormSelect } from '../../ui/form/form-entries'
+import { Card } from '../../ui/layout'
+import { ToolbarRow } from '../../ui/toolbar'
+import { type BoardPerson, isOwnPattern, type PatternsBoard, sourceLabel } from './board'
+
+const OWN = 'own'
+
+interface WhoIsOnWhatProps {
+  board: PatternsBoard
+  onChangePattern(people: string[]): void
+}
+
+/** Everybody with their pattern; several can be moved at once. */
+export function WhoIsOnWhat({ board, onChangePattern }: WhoIsOnWhatProps) {
+  const { people, patterns } = board
+  const [search, setSearch] = useState('')
+  const [filter, setFilter] = useState('')
+  const [chosen, setChosen] = useState<ReadonlySet<string>>(new Set())
+  const lastPressed = useRef(-1)
+
+  const shown = people.filter(
+    person =>
+      (!filter || (filter === OWN ? isOwnPattern(person) : person.patternId === filter)) &&
+      normText([person.name, person.title, person.team, person.type].join(' ')).includes(normText(search)),
+  )
+  const selectable = shown.filter(({ why }) => !why).map(({ personId }) => personId)
+  const isAllChosen = selectable.length > 0 && selectable.every(id => chosen.has(id))
+
+  /** With Shift, all rows from the last one pressed follow. */
+  const press = (place: number, isShift: boolean) => {
+    const on = !chosen.has(shown[place]?.personId ?? '')
+    const from = isShift && lastPressed.current >= 0 ? lastPressed.current : place
+    const range = shown.slice(Math.min(from, place), Math.max(from, place) + 1)
+    const next = new Set(chosen)
+    for (const { personId, why } of range) {
+      if (why) continue
+      if (on) next.add(personId)
+      else next.delete(personId)
+    }
+    lastPressed.current = place
+    setChosen(next)
+  }
+
+  return (
+    <>
+      <ToolbarRow>
+        <FormInput
+          type="search"
+          aria-label="Search people"
+          placeholder="Search name, team or type"
+          className="sm:w-72"
+          value={search}
+          onChange={setSearch}
+        />
+        <FormSelect
+          aria-label="Pattern"
+          placeholder="Every pattern"
+          value={filter}
+          onChange={setFilter}
+          options={[[OWN, 'Set for them'], ...patterns.map(({ id, name }) => [id, name] as const)]}
+        />
+      </ToolbarRow>
+      <Card className="mt-4 overflow-x-auto">
+        {shown.length ? (
+          <table className="w-full text-left text-sm">
+            <thead>
+              <tr className="border-line border-b text-compact text-muted [&>th]:px-3 [&>th]:py-2.5 [&>th]:font-medium">
+                <th className="w-10">
+                  <Checkbox
+                    aria-label="Choose everyone shown"
+                    disabled={!selectable.length}
+                    checked={isAllChosen}
+                    onCheckedChange={() => setChosen(new Set(isAllChosen ? [] : selectable))}
+                  />
+                </th>
+                <th>Name</th>
+                <th className="max-2xl:hidden">Team</th>
+                <th className="max-2xl:hidden">Type</th>
+                <th className="max-sm:hidden">Pattern</th>
+                <th className="max-md:hidden">Comes from</th>
+                <th className="max-2xl:hidden">Since</th>
+                <th>
+                  <span className="sr-only">Change</span>
+                </th>
+              </tr>
+            </thead>
+            <tbody>
+              {shown.map((person, place) => (
+                <PersonRow
+                  key={person.personId}
+                  person={person}
+                  chosen={chosen.has(person.personId)}
+                  onPress={isShift => press(place, isShift)}
+                  onChangePattern={() => onChangePattern([person.personId])}
+                />
+              ))}
+            </tbody>
+          </table>
+        ) : (
+          <p className="px-4 py-8 text-center text-muted text-sm">Nobody matches.</p>
+        )}
+      </Card>
+      {chosen.size > 0 && (
+        <div className="sticky bottom-4 z-10 mt-4 flex items-center gap-2 rounded-lg border border-line bg-card px-4 py-3 shadow-float">
+          <span className="num mr-auto text-sm">{chosen.size} chosen</span>
+          <Button variant="ghost" onClick={() => setChosen(new Set())}>
+            Clear
+          </Button>
+          <Button onClick={() => onChangePattern([...chosen])}>Change pattern for {chosen.size}</Button>
+        </div>
+      )}
+    </>
+  )
+}
+
+interface PersonRowProps {
+  person: BoardPerson
+  chosen: boolean
+  onPress(isShift: boolean): void
+  onChangePattern(): void
+}
+
+function PersonRow({ person, chosen, onPress, onChangePattern }: PersonRowProps) {
+  const { personId, name, title, team, type, patternName, since, why } = person
+  return (
+    <tr className="border-line border-t first:border-t-0 [&>td]:px-3 [&>td]:py-2.5">
+      <td title={why || undefined}>
+        <Checkbox
+          aria-label={`Choose ${name}`}
+          disabled={Boolean(why)}
+          checked={chosen}
+          onClick={event => onPress(event.shiftKey)}
+        />
+      </td>
+      <td>
+        <span className="flex items-center gap-2.5">
+          <Avatar id={personId} name={name} size={30} />
+          <span className="min-w-0">
+            <span className="block whitespace-nowrap font-medium">{name}</span>
+            <span className="block text-compact text-muted">
+              <span className="max-sm:hidden">{title}</span>
+              <span className="sm:hidden">
+                {patternName} · {sourceLabel(person)}
+              </span>
+            </span>
+          </span>
+        </span>
+      </td>
+      <td className="text-muted max-2xl:hidden">{team}</td>
+      <td className="text-muted max-2xl:hidden">{type || 'Not set'}</td>
+      <td className="max-sm:hidden">{patternName}</td>
+      <td className="text-muted max-md:hidden">{sourceLabel(person)}</td>
+      <td className="num whitespace-nowrap text-muted max-2xl:hidden">
+        {since ? weekdayDate(since) : 'Always'}
+      </td>
+      <td className="text-right">
+        {!why && (
+          <Button variant="ghost" size="sm" aria-label={`Change ${name}'s pattern`} onClick={onChangePattern}>
+            Change
+          </Button>
+        )}
+      </td>
+    </tr>
+  )
+}

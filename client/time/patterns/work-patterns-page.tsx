@@ -1,0 +1,117 @@
+import { Plus } from 'lucide-react'
+import { useState } from 'react'
+import { errorString } from '../../core/error-texts'
+import { useAreaRefresh } from '../../core/page-areas'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Button } from '../../ui/button'
+import { SectionSkeleton } from '../../ui/skeletons'
+import { ErrorState } from '../../ui/states'
+import { Tabs } from '../../ui/tabs'
+import { SeeItInLink, SetupSectionHeader } from '../setup/pieces'
+import { type Assigning, AssignPatternDialog } from './assign-pattern-dialog'
+import { type PatternsBoard, readBoard } from './board'
+import { PatternDetail } from './pattern-detail'
+import { PatternWizard, type WizardStart } from './pattern-wizard'
+import { PatternsView } from './patterns-view'
+import { RuleList } from './rule-list'
+import { WhoIsOnWhat } from './who-is-on-what'
+
+const HEADER = {
+  title: 'Work patterns',
+  desc: 'The hours each person is expected to work. Give a pattern to a person, or to a whole team, department, job title or employment type.',
+}
+
+/** What each person is expected to work, and why. */
+export function WorkPatternsPage({ person }: { person?: string }) {
+  const { data: board, error, reload } = useLoaded(async () => readBoard(await rpc('time.patterns.list')))
+  useAreaRefresh(reload)
+  if (board) return <Patterns board={board} person={person} reload={reload} />
+  return (
+    <>
+      <SetupSectionHeader {...HEADER} />
+      {error ? (
+        <ErrorState compact error={errorString(error)} retry={reload} />
+      ) : (
+        <SectionSkeleton rows={6} />
+      )}
+    </>
+  )
+}
+
+interface PatternsProps {
+  board: PatternsBoard
+  person?: string
+  reload(): void
+}
+
+function Patterns({ board, person, reload }: PatternsProps) {
+  const { patterns, people, canCreate, canRules } = board
+  const [view, setView] = useState('patterns')
+  const [assigning, setAssigning] = useState<Assigning | undefined>(person ? { people: [person] } : undefined)
+  const [wizard, setWizard] = useState<WizardStart>()
+  const [detail, setDetail] = useState<string>()
+  return (
+    <div data-tour="setup-patterns">
+      <SetupSectionHeader {...HEADER}>
+        <Button variant="outline" onClick={() => setAssigning({})}>
+          Change someone's pattern
+        </Button>
+        {canCreate && (
+          <Button onClick={() => setWizard({ from: 'new' })}>
+            <Plus />
+            New pattern
+          </Button>
+        )}
+      </SetupSectionHeader>
+      {!canRules && (
+        <p className="-mt-2 mb-5 text-compact text-muted">
+          You see the {people.length} {people.length === 1 ? 'person' : 'people'} who report to you, directly
+          or through others. Owners and People admins make new patterns.
+        </p>
+      )}
+      <Tabs
+        label="Show"
+        className="mb-4"
+        tabs={[
+          { id: 'patterns', label: 'Patterns', count: patterns.length },
+          { id: 'people', label: "Who's on what", count: people.length },
+          { id: 'rules', label: 'Rules' },
+        ]}
+        value={view}
+        onChange={setView}
+      />
+      {view === 'patterns' && (
+        <PatternsView board={board} onOpen={setDetail} onWizard={setWizard} onChanged={reload} />
+      )}
+      {view === 'people' && (
+        <WhoIsOnWhat board={board} onChangePattern={chosen => setAssigning({ people: chosen })} />
+      )}
+      {view === 'rules' && <RuleList board={board} onChanged={reload} />}
+      <div className="mt-5">
+        <SeeItInLink label="Time › Schedule" page="time.calendar" />
+      </div>
+      <PatternDetail
+        board={board}
+        id={detail}
+        onClose={() => setDetail(undefined)}
+        onWizard={start => {
+          setDetail(undefined)
+          setWizard(start)
+        }}
+        onAssign={pattern => {
+          setDetail(undefined)
+          setAssigning({ pattern })
+        }}
+        onChanged={reload}
+      />
+      <AssignPatternDialog
+        board={board}
+        assigning={assigning}
+        onClose={() => setAssigning(undefined)}
+        onDone={reload}
+      />
+      <PatternWizard board={board} start={wizard} onClose={() => setWizard(undefined)} onDone={reload} />
+    </div>
+  )
+}

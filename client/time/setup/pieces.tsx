@@ -1,0 +1,136 @@
+import { ArrowRight } from 'lucide-react'
+import { type ReactNode, useId } from 'react'
+import { useApp } from '../../shell'
+import { Card } from '../../ui/layout'
+import { Switch } from '../../ui/switch'
+
+interface HeadedProps {
+  title: string
+  desc?: ReactNode
+  children?: ReactNode
+}
+
+/** The heading of a section of the setup, with its actions. */
+export function SetupSectionHeader({ title, desc, children }: HeadedProps) {
+  return (
+    <header className="mb-5 flex flex-wrap items-start gap-x-6 gap-y-3">
+      <div className="min-w-0 grow basis-72">
+        <h2 className="font-semibold text-lg">{title}</h2>
+        {desc && <p className="mt-1 max-w-[64ch] text-muted text-sm">{desc}</p>}
+      </div>
+      {children && <div className="flex gap-2 max-sm:w-full max-sm:[&>*]:flex-1">{children}</div>}
+    </header>
+  )
+}
+
+export function SetupCard({ title, desc, tour, children }: Partial<HeadedProps> & { tour?: string }) {
+  return (
+    <Card tour={tour} className="mb-5">
+      {title && (
+        <header className="px-5 pt-4 pb-1">
+          <h3 className="font-semibold text-sm">{title}</h3>
+          {desc && <p className="mt-0.5 text-compact text-muted">{desc}</p>}
+        </header>
+      )}
+      <div className="divide-y divide-line">{children}</div>
+    </Card>
+  )
+}
+
+interface SettingRowProps {
+  label: string
+  desc?: ReactNode
+  /** the control it names */
+  htmlFor?: string
+  children: ReactNode
+}
+
+export function SettingRow({ label, desc, htmlFor, children }: SettingRowProps) {
+  return (
+    <div className="flex flex-wrap items-center gap-x-6 gap-y-3 px-5 py-3.5">
+      <div className="min-w-0 grow basis-64">
+        <label htmlFor={htmlFor} className="font-medium text-sm">
+          {label}
+        </label>
+        {desc && <p className="mt-0.5 text-compact text-muted">{desc}</p>}
+      </div>
+      {children}
+    </div>
+  )
+}
+
+interface SettingSwitchRowProps extends Omit<SettingRowProps, 'children' | 'htmlFor'> {
+  on: boolean
+  onChange(on: boolean): void
+  disabled?: boolean
+}
+
+export function SettingSwitchRow({ on, onChange, disabled, ...row }: SettingSwitchRowProps) {
+  const id = useId()
+  return (
+    <SettingRow {...row} htmlFor={id}>
+      <Switch id={id} checked={on} disabled={disabled} onCheckedChange={onChange} />
+    </SettingRow>
+  )
+}
+
+/** A switch that shows what belongs to it only while it is on. */
+export function ToggleRow({
+  label,
+  hint,
+  on,
+  onChange,
+  children,
+}: {
+  label: string
+  hint?: string
+  on: boolean
+  onChange(on: boolean): void
+  children?: ReactNode
+}) {
+  const id = useId()
+  return (
+    <div className="rounded-md border border-line px-4 py-3">
+      <div className="flex items-center gap-4">
+        <label htmlFor={id} className="min-w-0 grow text-sm">
+          {label}
+          {hint && <span className="block text-compact text-muted">{hint}</span>}
+        </label>
+        <Switch id={id} checked={on} onCheckedChange={onChange} />
+      </div>
+      {on && children && <div className="mt-3">{children}</div>}
+    </div>
+  )
+}
+
+export function LabelledField({
+  label,
+  hint,
+  children,
+}: {
+  label: string
+  hint?: ReactNode
+  children: ReactNode
+}) {
+  return (
+    <div>
+      <p className="font-medium text-sm">{label}</p>
+      {hint && <p className="mt-0.5 text-compact text-muted">{hint}</p>}
+      <div className="mt-2">{children}</div>
+    </div>
+  )
+}
+
+export function SeeItInLink({ label, page }: { label: string; page: string }) {
+  const { go } = useApp()
+  return (
+    <button
+      type="button"
+      onClick={() => go(page)}
+      className="hit flex items-center gap-1.5 font-medium text-compact text-violet-ink hover:underline"
+    >
+      See it in {label}
+      <ArrowRight className="size-3.5" aria-hidden="true" />
+    </button>
+  )
+}

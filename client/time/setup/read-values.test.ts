@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+import { readDuration, readNumber, readTime } from './read-values'
+
+test('durations read as people write them', () => {
+  const written = ['7.5', '7:30', '7h30', '7 hours 30 minutes', '7,5']
+  expect(written.map(text => readDuration(text, 'hours'))).toEqual([450, 450, 450, 450, 450])
+  expect(['90m', '7:75', '8:3', 'long', ''].map(text => readDuration(text, 'hours'))).toEqual([
+    90,
+    undefined,
+    483,
+    undefined,
+    undefined,
+  ])
+  expect(['45', '1h'].map(text => readDuration(text, 'minutes'))).toEqual([45, 60])
+})
+
+test.each([
+  ['9', '09:00'],
+  ['930', '09:30'],
+  ['9.30', '09:30'],
+  ['9h30', '09:30'],
+  ['5:30pm', '17:30'],
+  ['5:30 p.m.', '17:30'],
+  ['12:00 pm', '12:00'],
+  ['12am', '00:00'],
+  ['7:5', '07:05'],
+  ['1730', '17:30'],
+  ['13pm', undefined],
+  ['24:00', undefined],
+  ['noon', undefined],
+])('the time "%s"', (text, time) => expect(readTime(text)).toBe(time))
+
+test('numbers', () =>
+  expect([' 3 ', '2.5', '-1', 'x'].map(readNumber)).toEqual([3, 2.5, undefined, undefined]))

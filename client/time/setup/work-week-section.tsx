@@ -1,0 +1,81 @@
+import { Check } from 'lucide-react'
+import { useId } from 'react'
+import { WEEKDAY_ABBR, WEEKDAY_NAMES } from '../../../model/dates'
+import { WEEKDAYS, weekOrder, weekStartOf } from '../../../model/time/pattern-arithmetic'
+import { weekdaysText } from '../../../model/time/pattern-words'
+import { plural } from '../../../model/words'
+import { FormSelect } from '../../ui/form/form-entries'
+import { mergeClasses } from '../../ui/merge-classes'
+import { useTime } from '../use-time-boot'
+import { SettingRow, SetupCard, SetupSectionHeader } from './pieces'
+import { useSaveTimeSettings } from './use-save-time-settings'
+
+/** The days the company is closed, and whose rules it follows. */
+export function WorkWeekSection() {
+  const { settings, countries } = useTime().boot
+  const { weeklyOff, country } = settings
+  const save = useSaveTimeSettings()
+  const countryId = useId()
+  const start = weekStartOf(weeklyOff)
+  const open = WEEKDAYS.filter(day => !weeklyOff.includes(day))
+  const toggle = (day: number) =>
+    save({ weeklyOff: weeklyOff.includes(day) ? weeklyOff.filter(one => one !== day) : [...weeklyOff, day] })
+  return (
+    <>
+      <SetupSectionHeader
+        title="Work week"
+        desc="The days your company is closed every week. Leave never counts them, and new work patterns start from the open days."
+      />
+      <SetupCard title="Days you're closed" desc="Tap a day to close or open it." tour="setup-week">
+        <div className="px-5 pt-3 pb-5">
+          <div className="grid grid-cols-7 gap-1.5 sm:gap-2">
+            {weekOrder(start).map(day => {
+              const isClosed = weeklyOff.includes(day)
+              return (
+                <button
+                  key={day}
+                  type="button"
+                  aria-pressed={isClosed}
+                  aria-label={`${WEEKDAY_NAMES[day]}: ${isClosed ? 'closed' : 'open'}`}
+                  onClick={() => toggle(day)}
+                  className={mergeClasses(
+                    'no-hit flex h-16 flex-col items-center justify-center gap-0.5 rounded-md border border-line-strong font-medium text-sm transition-colors hover:border-violet',
+                    isClosed && 'vkx-holiday border-dashed text-muted',
+                  )}
+                >
+                  {WEEKDAY_ABBR[day]}
+                  <span className="font-normal text-muted text-xs max-sm:hidden">
+                    {isClosed ? 'Closed' : 'Open'}
+                  </span>
+                  {!isClosed && <Check className="size-3.5 text-violet-ink sm:hidden" aria-hidden="true" />}
+                </button>
+              )
+            })}
+          </div>
+          <p className="mt-4 text-compact text-muted">
+            Open {plural(open.length, 'day')}: {weekdaysText(open, start)}. The week starts on{' '}
+            {WEEKDAY_NAMES[start]}.
+          </p>
+        </div>
+      </SetupCard>
+      {countries.length > 0 && (
+        <SetupCard>
+          <SettingRow
+            label="Country rules"
+            desc="Sets the government holiday list and the Labour Act checks. Kinds of leave stay yours to change."
+            htmlFor={countryId}
+          >
+            <FormSelect
+              id={countryId}
+              className="w-56"
+              value={country}
+              placeholder="Choose a country"
+              onChange={code => code && save({ country: code })}
+              options={countries.map(({ code, name }) => [code, name] as const)}
+            />
+          </SettingRow>
+        </SetupCard>
+      )}
+    </>
+  )
+}
