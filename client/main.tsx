@@ -7,11 +7,13 @@ import { reportUncaughtErrors } from './shell/entry/client-errors'
 import { installClockFormat } from './shell/entry/clock-format'
 import { OfflineBanner } from './shell/entry/offline-banner'
 import { applySavedTheme, followThemeColor } from './shell/entry/theme-color'
+import { followVisibleViewport } from './shell/entry/visible-viewport'
 
 installClockFormat()
 reportUncaughtErrors()
 applySavedTheme()
 followThemeColor()
+followVisibleViewport()
 
 createRoot(document.getElementById('root') as HTMLElement).render(
   <StrictMode>

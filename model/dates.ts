@@ -98,6 +98,10 @@ export function periodText(period: string) {
   return `${day ? `${day} ` : ''}${MONTH_ABBR[(month as number) - 1]} ${year}`
 }
 
+/** "3 Mar 2025" of a day or a moment; anything else as it is, nothing for nothing */
+export const shortDate = (text?: string | null) =>
+  text && /^\d{4}-\d\d-\d\d/.test(text) ? periodText(text.slice(0, 10)) : (text ?? '')
+
 /** "March 2025" of a month, or of any day in it */
 export const monthYear = (month: string) =>
   `${MONTH_NAMES[Number(month.slice(5, 7)) - 1]} ${month.slice(0, 4)}`

@@ -24,12 +24,15 @@ interface DialogContentProps extends ComponentProps<typeof Primitive.Content> {
   sheet?: boolean
   /** typing keeps Back from closing it without a question */
   guard?: boolean
+  /** the classes of what dims the page behind it */
+  scrim?: string
 }
 
 export function DialogContent({
   halo = 'violet',
   sheet = true,
   guard = true,
+  scrim,
   className,
   children,
   onInput,
@@ -47,7 +50,7 @@ export function DialogContent({
 
   return (
     <Primitive.Portal>
-      <Primitive.Overlay className="vkx-scrim fixed inset-0 z-50" />
+      <Primitive.Overlay className={mergeClasses('vkx-scrim fixed inset-0 z-50', scrim)} />
       <Primitive.Content
         {...rest}
         ref={setPanel}

@@ -8,6 +8,9 @@ export const ENTRY =
   'focus-visible:ring-3 focus-visible:ring-violet/20 disabled:cursor-not-allowed disabled:opacity-50 ' +
   'aria-invalid:border-bad aria-invalid:focus-visible:ring-bad/20'
 
+/** In forms, as high as a thumb wants it on phones. */
+export const FORM_ENTRY = 'h-11 disabled:opacity-60 sm:h-10'
+
 export function Input({ className, ...rest }: ComponentProps<'input'>) {
   return <input {...rest} className={mergeClasses(ENTRY, 'h-9', className)} />
 }

@@ -44,6 +44,12 @@ export function PanelFooter({ className, ...rest }: ComponentProps<'div'>) {
   )
 }
 
+/** An opening panel takes the focus itself: a first field would bring up a phone's keyboard over what it asks. */
+export function focusPanel(event: Event) {
+  event.preventDefault()
+  ;(event.currentTarget as HTMLElement).focus()
+}
+
 /**
  * Gives focus back to what had it. The primitive only knows triggers of its own, while most panels are opened by the
  * state of a screen.

@@ -4,21 +4,20 @@ import { ENTRY } from './input'
 import { mergeClasses } from './merge-classes'
 
 /** The browser's own select box, in the house style. */
-export function SelectField({ className, ...rest }: ComponentProps<'select'>) {
+export function SelectField({ className, style, ...rest }: ComponentProps<'select'>) {
   return (
     <span className="relative block">
       <select
         {...rest}
-        className={mergeClasses(
-          ENTRY,
-          'h-10 appearance-none bg-card pr-8 text-[14.5px] md:text-[14.5px]',
-          className,
-        )}
+        className={mergeClasses(ENTRY, 'h-10 appearance-none bg-card pr-8 disabled:opacity-60', className)}
+        style={style}
       />
-      <ChevronDown
-        className="pointer-events-none absolute top-1/2 right-2.5 size-4 -translate-y-1/2 text-faint"
-        aria-hidden="true"
-      />
+      {!style?.backgroundImage && (
+        <ChevronDown
+          className="pointer-events-none absolute top-1/2 right-2.5 size-4 -translate-y-1/2 text-faint"
+          aria-hidden="true"
+        />
+      )}
     </span>
   )
 }

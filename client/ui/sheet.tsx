@@ -25,6 +25,8 @@ interface SheetContentProps extends ComponentProps<typeof Primitive.Content> {
   drag?: boolean
   /** slides the app behind aside on small screens, as for a page pushed over it */
   push?: boolean
+  /** has a Close button of its own */
+  closes?: boolean
 }
 
 export function SheetContent({
@@ -32,6 +34,7 @@ export function SheetContent({
   halo = side === 'right' || side === 'bottom' ? 'violet' : false,
   drag = true,
   push = false,
+  closes = true,
   className,
   children,
   onInput,
@@ -70,7 +73,7 @@ export function SheetContent({
         {halo && <DitherHalo tone={halo} panel />}
         {side === 'bottom' && drag && <DragHandle />}
         {children}
-        <CloseButton />
+        {closes && <CloseButton />}
       </Primitive.Content>
     </Primitive.Portal>
   )

@@ -18,7 +18,7 @@ export function Switch({ className, onCheckedChange, ...rest }: ComponentProps<t
         className,
       )}
     >
-      <Primitive.Thumb className="size-5 rounded-full bg-white shadow-raised transition-transform duration-200 data-[state=checked]:translate-x-4" />
+      <Primitive.Thumb className="size-5 rounded-full bg-white shadow-raised transition-transform duration-200 ease-out data-[state=checked]:translate-x-4" />
     </Primitive.Root>
   )
 }

@@ -20,6 +20,7 @@ interface TabsProps {
   size?: 'md' | 'sm'
   variant?: 'pill' | 'underline'
   stretch?: boolean
+  disabled?: boolean
   label?: string
   role?: 'tablist' | 'radiogroup'
   id?: string
@@ -33,6 +34,7 @@ export function Tabs({
   size = 'md',
   variant = 'pill',
   stretch = false,
+  disabled = false,
   label,
   role = 'tablist',
   id,
@@ -40,8 +42,12 @@ export function Tabs({
 }: TabsProps) {
   const strip = useRef<HTMLDivElement>(null)
   const ownId = useId()
+  // one of them is always reached by Tab
+  const entry = tabs.some(tab => tab.id === value) ? value : tabs.find(tab => !tab.disabled)?.id
 
+  const choose = (id: string) => !disabled && onChange(id)
   const move = (event: KeyboardEvent, from: string) => {
+    if (disabled) return
     const enabled = tabs.filter(tab => !tab.disabled)
     const target =
       enabled[
@@ -53,8 +59,9 @@ export function Tabs({
       ]
     if (!target) return
     event.preventDefault()
-    strip.current?.querySelector<HTMLElement>(`[data-tab="${CSS.escape(target.id)}"]`)?.focus()
-    onChange(target.id)
+    const buttons = strip.current?.children as HTMLCollectionOf<HTMLElement> | undefined
+    buttons?.[tabs.indexOf(target)]?.focus()
+    choose(target.id)
   }
 
   return (
@@ -62,6 +69,7 @@ export function Tabs({
       ref={strip}
       role={role}
       aria-label={label}
+      aria-disabled={disabled || undefined}
       snap={false}
       className={mergeClasses(
         'flex max-w-full shrink-0',
@@ -69,6 +77,7 @@ export function Tabs({
           ? 'w-fit rounded-[10px] bg-surface p-0.5'
           : 'gap-5 shadow-[inset_0_-1px_0_var(--line)]',
         stretch && 'w-full',
+        disabled && 'opacity-55 [&>button]:cursor-not-allowed',
         className,
       )}
     >
@@ -77,11 +86,12 @@ export function Tabs({
           key={tab.id}
           tab={tab}
           chosen={tab.id === value}
+          reached={tab.id === entry}
           role={role}
           scope={id ?? ownId}
           className={mergeClasses(SIZES[variant][size], stretch && 'flex-1')}
           variant={variant}
-          onClick={() => onChange(tab.id)}
+          onClick={() => choose(tab.id)}
           onKeyDown={event => move(event, tab.id)}
         />
       ))}
@@ -97,6 +107,7 @@ const SIZES = {
 interface TabProps {
   tab: TabItem
   chosen: boolean
+  reached: boolean
   role: 'tablist' | 'radiogroup'
   variant: 'pill' | 'underline'
   scope: string
@@ -105,8 +116,8 @@ interface TabProps {
   onKeyDown(event: KeyboardEvent): void
 }
 
-function Tab({ tab, chosen, role, variant, scope, className, ...handlers }: TabProps) {
-  const { id, label, count, badge = 0, disabled } = tab
+function Tab({ tab, chosen, reached, role, variant, scope, className, ...handlers }: TabProps) {
+  const { label, count, badge = 0, disabled } = tab
   const state =
     role === 'tablist' ? { role: 'tab', 'aria-selected': chosen } : { role: 'radio', 'aria-checked': chosen }
   return (
@@ -114,9 +125,8 @@ function Tab({ tab, chosen, role, variant, scope, className, ...handlers }: TabP
       {...state}
       {...handlers}
       type="button"
-      data-tab={id}
       disabled={disabled}
-      tabIndex={chosen ? 0 : -1}
+      tabIndex={reached ? 0 : -1}
       className={mergeClasses(
         'no-hit relative flex shrink-0 items-center justify-center gap-1.5 whitespace-nowrap font-medium text-muted transition-colors max-sm:h-11',
         'hover:text-foreground disabled:pointer-events-none disabled:opacity-45',

@@ -1,18 +1,22 @@
 import { Route } from 'lucide-react'
-import { useSyncExternalStore } from 'react'
+import { type ComponentProps, useSyncExternalStore } from 'react'
 import { mergeClasses } from './merge-classes'
 import { currentTourPage, onTourChange, startTour, tourFor } from './tours'
 
-interface TourButtonProps {
-  onClick?(): void
+interface TourButtonProps extends ComponentProps<'button'> {
   compact?: boolean
   /** also on a page without a tour */
   always?: boolean
-  className?: string
 }
 
 /** Starts the open page's tour; not there when it has none. */
-export function TourButton({ onClick, compact = false, always = false, className }: TourButtonProps) {
+export function TourButton({
+  onClick,
+  compact = false,
+  always = false,
+  className,
+  ...rest
+}: TourButtonProps) {
   const hasTour = useSyncExternalStore(onTourChange, () => Boolean(tourFor(currentTourPage())))
   if (!always && !onClick && !hasTour) return null
   const look = compact
@@ -23,6 +27,7 @@ export function TourButton({ onClick, compact = false, always = false, className
       type="button"
       data-tour="page-tour"
       onClick={onClick ?? startTour}
+      {...rest}
       {...(compact && { 'aria-label': 'Take the tour of this page', title: 'Tour this page' })}
       className={mergeClasses(
         'hit inline-flex shrink-0 items-center justify-center gap-1.5 rounded-full font-medium transition-colors hover:bg-hover',

@@ -1,9 +1,9 @@
 import { lazy, Suspense } from 'react'
+import { TourPlayer } from '../../ui/tour/use-tour-player'
 import { OpeningCover } from '../sign-in/opening-cover'
 import { GettingStartedSheet } from '../start/getting-started'
 import { useOpeningCover, useStart } from '../start/start-context'
 import { TourPrompt } from '../start/tour-prompt'
-import { TourPlayer } from '../tours/use-tour-player'
 import '../tours/app-tour'
 
 const Welcome = lazy(() => import('../welcome/welcome').then(({ Welcome }) => ({ default: Welcome })))

@@ -5,7 +5,7 @@ interface FieldProps {
   hint?: ReactNode
   error?: ReactNode
   id?: string
-  children: ReactElement<{ id?: string; 'aria-describedby'?: string }>
+  children: ReactElement<{ id?: string; 'aria-describedby'?: string; 'aria-invalid'?: boolean }>
 }
 
 /** Ties a label and a hint, or what is wrong, to one control. */
@@ -21,6 +21,7 @@ export function Field({ label, hint, error, id, children }: FieldProps) {
       {cloneElement(children, {
         id: control,
         ...(note && { 'aria-describedby': `${control}-hint` }),
+        ...(error && { 'aria-invalid': true }),
       })}
       {note && (
         <p

@@ -1,26 +1,33 @@
 import type { ComponentProps } from 'react'
-import { Input, TextArea } from '../input'
-import { SelectField } from '../select-field'
+import { FORM_ENTRY, Input, TextArea } from '../input'
+import { mergeClasses } from '../merge-classes'
+import { NativeSelect } from './native-select'
 
 type Changed<Props> = Omit<Props, 'value' | 'onChange'> & { value: string; onChange(value: string): void }
 
-export function FormInput({ onChange, ...rest }: Changed<ComponentProps<'input'>>) {
-  return <Input {...rest} onChange={event => onChange(event.target.value)} />
+export function FormInput({ onChange, className, ...rest }: Changed<ComponentProps<'input'>>) {
+  return (
+    <Input
+      {...rest}
+      className={mergeClasses(FORM_ENTRY, className)}
+      onChange={event => onChange(event.target.value)}
+    />
+  )
 }
 
 export function FormTextArea({ onChange, rows = 3, ...rest }: Changed<ComponentProps<'textarea'>>) {
   return <TextArea {...rest} rows={rows} onChange={event => onChange(event.target.value)} />
 }
 
-interface FormSelectProps extends Changed<Omit<ComponentProps<'select'>, 'children'>> {
+interface FormSelectProps extends Omit<ComponentProps<typeof NativeSelect>, 'children'> {
   /** values, or pairs of a value and its label */
   options: readonly (string | readonly [string, string])[]
   placeholder?: string
 }
 
-export function FormSelect({ onChange, options, placeholder = 'Choose…', ...rest }: FormSelectProps) {
+export function FormSelect({ options, placeholder = 'Choose…', className, ...rest }: FormSelectProps) {
   return (
-    <SelectField {...rest} onChange={event => onChange(event.target.value)}>
+    <NativeSelect {...rest} className={mergeClasses(FORM_ENTRY, className)}>
       <option value="">{placeholder}</option>
       {options.map(option => {
         const [value, label] = typeof option === 'string' ? [option, option] : option
@@ -30,6 +37,6 @@ export function FormSelect({ onChange, options, placeholder = 'Choose…', ...re
           </option>
         )
       })}
-    </SelectField>
+    </NativeSelect>
   )
 }

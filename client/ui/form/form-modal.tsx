@@ -1,12 +1,13 @@
 import type { ReactNode } from 'react'
 import { Dialog, DialogContent, DialogDescription, DialogFooter, DialogHeader, DialogTitle } from '../dialog'
 import { mergeClasses } from '../merge-classes'
+import { focusPanel } from '../panel-parts'
 
 const SIZES = {
-  sm: 'sm:max-w-[460px]',
-  md: 'sm:max-w-[560px]',
-  lg: 'sm:max-w-[720px]',
-  xl: 'sm:max-w-[880px]',
+  sm: 'sm:max-w-[min(460px,calc(100vw-32px))]',
+  md: 'sm:max-w-[min(560px,calc(100vw-32px))]',
+  lg: 'sm:max-w-[min(720px,calc(100vw-32px))]',
+  xl: 'sm:max-w-[min(880px,calc(100vw-32px))]',
 }
 
 interface FormModalProps {
@@ -14,6 +15,7 @@ interface FormModalProps {
   onClose(): void
   title: ReactNode
   desc?: ReactNode
+  /** its buttons; a form whose state ends with it brings a `DialogFooter` of its own */
   footer?: ReactNode
   size?: keyof typeof SIZES
   wide?: boolean
@@ -25,15 +27,24 @@ export function FormModal({ open, onClose, title, desc, footer, size, wide, chil
   return (
     <Dialog open={open} onOpenChange={shown => !shown && onClose()}>
       <DialogContent
-        className={mergeClasses('gap-5', SIZES[size ?? (wide ? 'md' : 'sm')])}
+        scrim="bg-black/45"
+        onOpenAutoFocus={focusPanel}
+        className={mergeClasses(
+          'vkx-dock-phone gap-0 overflow-clip p-0 max-sm:px-0 max-sm:pt-0 sm:max-h-[86dvh]',
+          SIZES[size ?? (wide ? 'md' : 'sm')],
+        )}
         {...(!desc && { 'aria-describedby': undefined })}
       >
-        <DialogHeader>
+        <DialogHeader className="px-6 pt-6 pb-4 max-sm:px-5 max-sm:pt-8">
           <DialogTitle className="text-[19px]">{title}</DialogTitle>
           {desc && <DialogDescription>{desc}</DialogDescription>}
         </DialogHeader>
-        <div className="vkx-form grid gap-4">{children}</div>
-        {footer && <DialogFooter>{footer}</DialogFooter>}
+        <div className="quiet-scroll min-h-0 overflow-y-auto overscroll-contain">
+          <div className="vkx-form grid gap-4">
+            {children}
+            {footer && <DialogFooter>{footer}</DialogFooter>}
+          </div>
+        </div>
       </DialogContent>
     </Dialog>
   )

@@ -1,6 +1,6 @@
 import { lazy, Suspense, useState, useSyncExternalStore } from 'react'
-import { TourButton } from '../../ui/tour-button'
-import { onTourChange, tourFor } from '../../ui/tours'
+import { TourButton } from '../tour-button'
+import { onTourChange, tourFor } from '../tours'
 
 export const TourPlayer = lazy(() =>
   import('./tour-player').then(({ TourPlayer }) => ({ default: TourPlayer })),

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { findTourAnchor, isShown, prefersReducedMotion, type Rectangle } from '../../core/tour-anchors'
-import type { TourStep } from '../../ui/tours'
+import type { TourStep } from '../tours'
 
 interface Seen {
   anchor?: Rectangle
