@@ -164,8 +164,9 @@ async function firstPage() {
       .catch(() => ({ responseBodySize: 0 }))
     if (/\.js$/.test(response.url())) sizes.script += size
   })
+  const address = link()
   const began = performance.now()
-  await fresh.goto(link())
+  await fresh.goto(address)
   await fresh.waitForSelector('main h1')
   show(
     'the first page of the app',
@@ -173,22 +174,27 @@ async function firstPage() {
   )
 
   await fresh.waitForTimeout(4000)
-  const open = label =>
-    fresh.evaluate(async label => {
-      const row = [...document.querySelectorAll('aside button')].find(button =>
-        button.textContent.startsWith(label),
-      )
-      row.dispatchEvent(new PointerEvent('pointerover', { bubbles: true }))
-      await new Promise(resolve => setTimeout(resolve, 200))
-      const began = performance.now()
-      row.click()
-      const page = label === 'Home' ? 'home' : 'people'
-      while (!document.querySelector(`main[data-page^=${page}] h1`)) await new Promise(requestAnimationFrame)
-      return Math.round(performance.now() - began)
-    }, label)
-  await open('People')
-  await open('Home')
-  show('going to a page that was open before', `${await open('People')} ms`)
+  const open = (label, page) =>
+    fresh.evaluate(
+      async ([label, page]) => {
+        const row = [...document.querySelectorAll('aside button')].find(({ textContent }) =>
+          textContent.startsWith(label),
+        )
+        row.dispatchEvent(new PointerEvent('pointerover', { bubbles: true }))
+        await new Promise(resolve => setTimeout(resolve, 200))
+        const began = performance.now()
+        row.click()
+        while (!document.querySelector(`main[data-page="${page}"] h1`)) {
+          if (performance.now() - began > 5000) throw new Error(`${page} doesn't open`)
+          await new Promise(requestAnimationFrame)
+        }
+        return Math.round(performance.now() - began)
+      },
+      [label, page],
+    )
+  await open('Approvals', 'time.approvals')
+  await open('Home', 'home')
+  show('going to a page that was open before', `${await open('Approvals', 'time.approvals')} ms`)
   await browser.close()
 }
 

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { errorOrRetry } from '../core/error-texts'
+import { pending } from './pending-changes'
 
 export interface UndoAction {
   /** what happened, such as "Message deleted" */
@@ -11,16 +12,6 @@ export interface UndoAction {
   run(): unknown
   onDone?(): void
   ms?: number
-}
-
-const pending = new Set<() => Promise<void>>()
-
-// A closing tab gets no later turn: what is still pending is sent now.
-addEventListener('pagehide', () => void sendPendingNow())
-
-/** Sends all that Undo could still take back, before the page, the person or the company changes. */
-export async function sendPendingNow() {
-  await Promise.all([...pending].map(send => send()))
 }
 
 /** Makes a change at once on screen, and on the service when the time for Undo is up. */

@@ -1,11 +1,15 @@
-import { useAuth } from '../../core/auth'
-import { ConfirmHost } from '../../ui/confirm-host'
+import { lazy, Suspense } from 'react'
+import { getToken } from '../../core/identity'
 import { MotionProvider } from '../../ui/motion'
-import { Toaster } from '../../ui/toaster'
-import { SignInGate } from '../sign-in/sign-in-gate'
+import { GateSplash, SignInGate } from '../sign-in/sign-in-gate'
 import { AppBoundary } from './boundaries'
-import { ReviewWaitScreen } from './review-wait-screen'
-import { Shell } from './shell'
+
+const fetchCompany = () => import('./company').then(({ Company }) => ({ default: Company }))
+const Company = lazy(fetchCompany)
+
+// Who types their address has the app by the time they have typed the code; others need it at once.
+if (getToken() || new URLSearchParams(location.search).has('k')) void fetchCompany()
+else addEventListener('input', fetchCompany, { once: true })
 
 /** The gates between an address and the company's pages, from the outside in. */
 export function AppRoot() {
@@ -13,15 +17,11 @@ export function AppRoot() {
     <AppBoundary>
       <MotionProvider>
         <SignInGate>
-          <Company />
+          <Suspense fallback={<GateSplash />}>
+            <Company />
+          </Suspense>
         </SignInGate>
-        <ConfirmHost />
-        <Toaster />
       </MotionProvider>
     </AppBoundary>
   )
-}
-
-function Company() {
-  return useAuth()?.boot.company.plan.state === 'pending' ? <ReviewWaitScreen /> : <Shell />
 }

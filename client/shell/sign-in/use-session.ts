@@ -6,7 +6,7 @@ import { errorOrDefault } from '../../core/error-texts'
 import { getToken, setToken } from '../../core/identity'
 import { onAuthExpired, RpcError, rpc, setBlockedFns } from '../../core/rpc'
 import { keepCompanyId, tokenStore } from '../../core/sign-in-storage'
-import { sendPendingNow } from '../../ui/undo-toast'
+import { sendPendingNow } from '../../ui/pending-changes'
 import { setClockFormat } from '../entry/clock-format'
 import { setZones } from '../entry/time-zones'
 
