@@ -5,13 +5,20 @@ import { refuse } from './refusal'
 const MOST = 32 * 1024 * 1024
 const UNCHECKED = 1024 * 1024
 
+/** How a call begins: whose it is, what it asks for, and the key of a private link where that is the first argument. */
+export interface CallStart {
+  t: string
+  fn: string
+  key: string
+}
+
 /**
- * Reads a body of JSON. More than 1 MB is taken in only after `admit` knew the session and the method, which stand
- * first in the text, so that nobody from outside can fill the memory.
+ * Reads a body of JSON. More than 1 MB is taken in only after `admit` knew who sends it from how it begins, so that
+ * nobody from outside can fill the memory.
  */
 export async function readJson(
   request: IncomingMessage,
-  admit: (start: { t: string; fn: string }) => Promise<void> = () => refuse('This is too large to send.'),
+  admit: (start: CallStart) => Promise<unknown> = () => refuse('This is too large to send.'),
 ): Promise<Record<string, unknown>> {
   const pieces: Buffer[] = []
   let size = 0
@@ -28,9 +35,12 @@ export async function readJson(
   return parsed(Buffer.concat(pieces).toString('utf8')) ?? refuse("This call can't be read.")
 }
 
-function startOf(text: string) {
-  const [, t, fn] = /^\s*\{\s*"t"\s*:\s*"([^"\\]*)"\s*,\s*"fn"\s*:\s*"([^"\\]*)"/.exec(text) ?? []
-  return t !== undefined && fn !== undefined ? { t, fn } : refuse('This is too large to send.')
+function startOf(text: string): CallStart {
+  const [, t, fn, key = ''] =
+    /^\s*\{\s*"t"\s*:\s*"([^"\\]*)"\s*,\s*"fn"\s*:\s*"([^"\\]*)"(?:\s*,\s*"args"\s*:\s*\[\s*"([^"\\]*)")?/.exec(
+      text,
+    ) ?? []
+  return t !== undefined && fn !== undefined ? { t, fn, key } : refuse('This is too large to send.')
 }
 
 export function envelopeOf({ t = '', fn, args = [], as, idem }: Record<string, unknown>): RpcEnvelope {

@@ -12,7 +12,9 @@ import { linkTo } from './files/file-links'
 import { keepFile } from './files/keep-file'
 import { receiveFile } from './files/receive-file'
 import type { FileAccess } from './files/stored-file'
+import { makePrivateKey } from './private-keys'
 import { createService } from './server'
+import { openSession } from './sessions'
 
 let company: TestCompany
 let service: ReturnType<typeof createService>
@@ -237,4 +239,28 @@ test('a fault in the app is counted for each person, without what is private in 
   company.clock.now = new Date(company.clock.now.getTime() + 31 * 86_400_000)
   await tell({ msg })
   expect(db.all('SELECT 1 FROM client_error')).toHaveLength(1)
+})
+
+test('a large body comes in only from who has a session or a private link', async () => {
+  const key = company.inside(call => makePrivateKey(call, 'join', 'somebody', { hours: 1 }))
+  const t = company.inside(call =>
+    openSession(call, call.modules.members.byEmail(call, 'ayesha@meghna.test')?.id ?? '', 'test'),
+  )
+  const photo = 'A'.repeat(1_200_000)
+  const send = async (start: object) =>
+    (
+      await fetch(`${origin}/api`, {
+        method: 'POST',
+        headers: { 'content-type': 'application/json' },
+        body: JSON.stringify({ ...start }),
+      })
+    ).json()
+  const answers = await Promise.all([
+    send({ t: '', fn: 'join.upload', args: [key, 'photo', 'me.png', photo, 'image/png'] }),
+    send({ t: '', fn: 'join.upload', args: [`${key}x`, 'photo', 'me.png', photo, 'image/png'] }),
+    send({ t, fn: 'start.save', args: [photo] }),
+    send({ t: '', fn: 'start.save', args: [photo] }),
+  ])
+  expect(answers.map(({ code }) => code)).toEqual(['error', 'expired', 'error', 'auth'])
+  expect(answers[0].error).toContain("This kind of file can't be used here")
 })

@@ -1,7 +1,7 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { RpcAnswer, RpcEnvelope } from '../../model/rpc'
 import { Alarm } from './alarm'
-import { envelopeOf, readJson } from './body'
+import { type CallStart, envelopeOf, readJson } from './body'
 import { clientFiles } from './client-files'
 import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
@@ -93,9 +93,8 @@ export function createService({ crew, modules, client, data, now }: ServerParts)
     return reply
   }
 
-  async function admitLarge({ t, fn }: { t: string; fn: string }) {
-    if (fn !== 'legacy' && !modules.methods.has(fn)) refuse("The service doesn't know this yet.", 'unknown')
-    await crew.ask('openStream', { t, now: now() })
+  function admitLarge(start: CallStart) {
+    return crew.ask('admit', { ...start, now: now() })
   }
 
   /** The company whose own thread must do this; none for what any thread may do. */

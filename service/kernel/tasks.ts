@@ -1,19 +1,40 @@
 import type { RpcEnvelope } from '../../model/rpc'
 import { backUpNightly } from './backup'
+import type { CallStart } from './body'
 import { noteClientError } from './client-errors'
 import { followFileLink } from './files/file-links'
 import { companyOf } from './ids'
 import { runDueJobs } from './jobs'
 import type { Office } from './office'
+import { findPrivateKey } from './private-keys'
 import { memberCaller, receive } from './receive'
 import { refuse } from './refusal'
 
 /** What the main thread asks of a working one; plain data goes in and out. */
-export const tasks = { backUpNightly, receive, runDueJobs, openStream, followFileLink, noteClientError }
+export const tasks = {
+  backUpNightly,
+  receive,
+  runDueJobs,
+  openStream,
+  admit,
+  followFileLink,
+  noteClientError,
+}
 
 export type TaskName = keyof typeof tasks
 export type TaskData<Name extends TaskName> = Parameters<(typeof tasks)[Name]>[1]
 export type TaskResult<Name extends TaskName> = Awaited<ReturnType<(typeof tasks)[Name]>>
+
+/** Refuses a large body from somebody we don't know, before it is taken in. */
+function admit(office: Office, { t, fn, key, now }: CallStart & { now: number }) {
+  const method = office.modules.methods.get(fn)
+  if (!method && fn !== 'legacy') refuse("The service doesn't know this yet.", 'unknown')
+  const purpose = method && method.kind !== 'outer' && typeof method.may === 'object' && method.may.link
+  if (!purpose) return void openStream(office, { t, now })
+  const company = office.companies.get(companyOf(key) ?? 0)
+  if (!company || !findPrivateKey({ company, now: new Date(now) }, purpose, key))
+    refuse("This link doesn't work any more. Ask for a new one.", 'expired')
+}
 
 /** Whose live stream this is; under view-as it stays the owner's own. */
 function openStream(office: Office, { t, now }: Pick<RpcEnvelope, 't'> & { now: number }) {
