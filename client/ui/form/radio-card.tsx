@@ -1,0 +1,43 @@
+import type { ReactNode } from 'react'
+import { Badge } from '../badge'
+import { mergeClasses } from '../merge-classes'
+
+interface RadioCardProps {
+  on: boolean
+  onClick(): void
+  title: ReactNode
+  desc?: ReactNode
+  badge?: ReactNode
+}
+
+/** One of a few choices that need a sentence each. */
+export function RadioCard({ on, onClick, title, desc, badge }: RadioCardProps) {
+  return (
+    <button
+      type="button"
+      role="radio"
+      aria-checked={on}
+      onClick={onClick}
+      className={mergeClasses(
+        'no-hit flex w-full items-start gap-3 rounded-lg border border-line-strong bg-card px-4 py-3 text-left transition-colors hover:bg-hover',
+        on && 'border-violet bg-violet-soft ring-1 ring-violet hover:bg-violet-soft',
+      )}
+    >
+      <span
+        className={mergeClasses(
+          'mt-0.5 grid size-4 shrink-0 place-items-center rounded-full border border-line-strong',
+          on && 'border-violet',
+        )}
+      >
+        {on && <span className="size-2 rounded-full bg-violet" />}
+      </span>
+      <span className="min-w-0 grow">
+        <span className="flex flex-wrap items-center gap-2 font-medium text-sm">
+          {title}
+          {badge && <Badge tone="violet">{badge}</Badge>}
+        </span>
+        {desc && <span className="mt-0.5 block text-compact text-muted">{desc}</span>}
+      </span>
+    </button>
+  )
+}
