@@ -12,7 +12,12 @@ interface TakaAmountProps {
 
 /** An amount, red when money is missing; the sign stays even where it rounds to nothing. */
 export function TakaAmount({ n, strong = false, roll = false, className }: TakaAmountProps) {
-  const look = mergeClasses('num', n < 0 && 'text-bad', strong && 'font-semibold', className)
+  const look = mergeClasses(
+    'num whitespace-nowrap',
+    n < 0 && 'text-bad',
+    strong && 'font-semibold',
+    className,
+  )
   if (roll) return <AnimatedNumber value={n} format={signedTaka} className={look} />
   return <span className={look}>{signedTaka(n)}</span>
 }
