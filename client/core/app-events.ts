@@ -17,11 +17,11 @@ export interface AppEvents {
   'vkx:year': undefined
 }
 
-/** Something to be happy about, and the page it happened on. */
+/** Something to be happy about, and the page whose picture goes with it. */
 export interface Celebration {
   title: string
-  sub: string
-  page: string
+  sub?: string
+  page?: string
 }
 
 export interface ChangeEvent {

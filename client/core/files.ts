@@ -3,7 +3,7 @@ import { rpc } from './rpc'
 
 /** A larger file goes up in parts of this size. */
 const PART = 196_608
-const LARGEST = 15 * 1024 * 1024
+export const LARGEST_FILE = 15 * 1024 * 1024
 
 export function readDataUrl(file: Blob) {
   return new Promise<string>((resolve, reject) => {
@@ -46,7 +46,7 @@ export async function imageSize(file: File): Promise<[number, number] | null> {
 }
 
 export async function fileToB64(file: File): Promise<FileData> {
-  if (file.size > LARGEST) throw new Error('That file is over 15 MB.')
+  if (file.size > LARGEST_FILE) throw new Error('That file is over 15 MB.')
   const b64 = await readB64(file).catch(() => {
     throw new Error('The file could not be read.')
   })

@@ -1,4 +1,4 @@
-import { type DependencyList, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { type DependencyList, type SetStateAction, useEffect, useEffectEvent, useRef, useState } from 'react'
 
 interface Loaded<Data> {
   data?: Data
@@ -19,8 +19,11 @@ export function useLoaded<Data>(load: () => Promise<Data>, dependencies: Depende
       error => settle({ error }),
     )
   }
+  /** for what the screen changes itself */
+  const setData = (change: SetStateAction<Data | undefined>) =>
+    setLoaded(was => ({ ...was, data: change instanceof Function ? change(was.data) : change }))
   const begin = useEffectEvent(reload)
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller says what the load depends on
   useEffect(() => void begin(), dependencies)
-  return { ...loaded, reload }
+  return { ...loaded, reload, setData }
 }

@@ -6,5 +6,6 @@ export const TONES = {
   bad: 'bg-bad-soft text-bad',
   info: 'bg-info-soft text-info',
   violet: 'bg-violet-soft text-violet-ink',
+  rose: 'bg-rose-soft text-rose',
 }
 export type Tone = keyof typeof TONES

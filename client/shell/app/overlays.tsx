@@ -1,4 +1,5 @@
 import { lazy, Suspense } from 'react'
+import { CelebrationHost } from '../../ui/celebration-host'
 import { TourPlayer } from '../../ui/tour/use-tour-player'
 import { OpeningCover } from '../sign-in/opening-cover'
 import { GettingStartedSheet } from '../start/getting-started'
@@ -8,7 +9,7 @@ import '../tours/app-tour'
 
 const Welcome = lazy(() => import('../welcome/welcome').then(({ Welcome }) => ({ default: Welcome })))
 
-/** What lies over the app at first: the cover of a fresh sign-in, the welcome, and the tours. */
+/** What lies over the app: the cover of a fresh sign-in, the welcome, the tours, and what is celebrated. */
 export function Overlays() {
   const { welcome, tour, endTour } = useStart()
   return (
@@ -18,6 +19,7 @@ export function Overlays() {
       {tour && <TourPlayer key={tour.title} tour={tour} onClose={endTour} />}
       <TourPrompt />
       <GettingStartedSheet />
+      <CelebrationHost />
     </Suspense>
   )
 }

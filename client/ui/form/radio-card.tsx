@@ -7,10 +7,10 @@ interface RadioCardProps {
   onClick(): void
   title: ReactNode
   desc?: ReactNode
-  badge?: string
+  badge?: ReactNode
 }
 
-/** One of some options that need a sentence each; stands in a group with the role `radiogroup`. */
+/** One of a few choices that need a sentence each. */
 export function RadioCard({ on, onClick, title, desc, badge }: RadioCardProps) {
   return (
     <button
@@ -19,21 +19,20 @@ export function RadioCard({ on, onClick, title, desc, badge }: RadioCardProps) {
       aria-checked={on}
       onClick={onClick}
       className={mergeClasses(
-        'no-hit flex w-full items-start gap-3 rounded-md border border-line-strong px-3.5 py-3 text-left transition-colors hover:bg-hover',
+        'no-hit flex w-full items-start gap-3 rounded-lg border border-line-strong bg-card px-4 py-3 text-left transition-colors hover:bg-hover',
         on && 'border-violet bg-violet-soft ring-1 ring-violet hover:bg-violet-soft',
       )}
     >
       <span
-        aria-hidden="true"
         className={mergeClasses(
-          'mt-0.5 grid size-4 shrink-0 place-items-center rounded-full border-[1.5px] border-line-strong',
+          'mt-0.5 grid size-4 shrink-0 place-items-center rounded-full border border-line-strong',
           on && 'border-violet',
         )}
       >
         {on && <span className="size-2 rounded-full bg-violet" />}
       </span>
-      <span className="min-w-0">
-        <span className="flex items-center gap-2 font-medium text-sm">
+      <span className="min-w-0 grow">
+        <span className="flex flex-wrap items-center gap-2 font-medium text-sm">
           {title}
           {badge && <Badge tone="violet">{badge}</Badge>}
         </span>

@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react'
+import { mergeClasses } from '../merge-classes'
+
+interface FilterChipProps {
+  on: boolean
+  onClick(): void
+  children: ReactNode
+}
+
+export function FilterChip({ on, onClick, children }: FilterChipProps) {
+  return (
+    <button
+      type="button"
+      aria-pressed={on}
+      onClick={onClick}
+      className={mergeClasses(
+        'hit inline-flex h-8 shrink-0 items-center gap-1.5 whitespace-nowrap rounded-full border border-line-strong px-3 text-compact transition-colors hover:bg-hover',
+        on && 'border-violet bg-violet-soft text-violet-ink hover:bg-violet-soft',
+      )}
+    >
+      {children}
+    </button>
+  )
+}

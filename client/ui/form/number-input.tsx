@@ -1,0 +1,89 @@
+import { type ComponentProps, type ReactNode, useState } from 'react'
+import { mergeClasses } from '../merge-classes'
+
+type InputProps = Pick<ComponentProps<'input'>, 'id' | 'disabled' | 'aria-describedby' | 'aria-invalid'>
+
+interface NumberInputProps extends InputProps {
+  value?: number | null
+  /** nothing for an empty field */
+  onChange(value: number | undefined): void
+  min?: number
+  max?: number
+  /** 1 for whole numbers */
+  step?: number
+  prefix?: ReactNode
+  suffix?: ReactNode
+  placeholder?: string
+  /** for screen readers, where no label stands beside it */
+  label?: string
+  width?: number | string
+  className?: string
+}
+
+/** A number between two bounds. It reports within them at once, but rewrites what was typed only when it's left. */
+export function NumberInput({
+  value,
+  onChange,
+  min = 0,
+  max,
+  step,
+  prefix,
+  suffix,
+  placeholder,
+  label,
+  width,
+  className,
+  ...rest
+}: NumberInputProps) {
+  const [text, setText] = useState(textOf(value))
+  const [known, setKnown] = useState(value)
+  const meant = numberIn(text, { min, max, step })
+
+  // changed from outside, not by what is typed here
+  if (!Object.is(value, known)) {
+    setKnown(value)
+    if ((value ?? undefined) !== meant) setText(textOf(value))
+  }
+
+  const type = (typed: string) => {
+    const kept = typed.replace(/[^\d.]/g, '')
+    setText(kept)
+    const number = numberIn(kept, { min, max, step })
+    if (!Number.isNaN(number)) onChange(number)
+  }
+
+  return (
+    <span
+      className={mergeClasses(
+        'flex h-10 items-center gap-1.5 rounded-md border border-line-strong px-3 text-base transition-[border-color,box-shadow] duration-150 md:text-sm',
+        'focus-within:border-violet focus-within:ring-3 focus-within:ring-violet/20 has-aria-invalid:border-bad',
+        className,
+      )}
+      style={{ width }}
+    >
+      {prefix && <span className="shrink-0 text-muted">{prefix}</span>}
+      <input
+        {...rest}
+        type="text"
+        inputMode="decimal"
+        autoComplete="off"
+        aria-label={label}
+        placeholder={placeholder}
+        value={text}
+        onChange={event => type(event.target.value)}
+        onBlur={() => setText(textOf(value))}
+        className="num h-full w-full min-w-0 bg-transparent outline-none placeholder:text-faint"
+      />
+      {suffix && <span className="shrink-0 text-muted">{suffix}</span>}
+    </span>
+  )
+}
+
+const textOf = (value?: number | null) => (value == null ? '' : String(value))
+
+/** Nothing for no text, and not a number for what is none. */
+function numberIn(text: string, { min, max, step }: { min: number; max?: number; step?: number }) {
+  if (!text) return undefined
+  const within = Math.max(min, Math.min(Number(text), max ?? Number.POSITIVE_INFINITY))
+  return step === 1 ? Math.round(within) : within
+}

@@ -1,0 +1,60 @@
+import { act, cleanup, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { Toaster } from 'sonner'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { LARGEST_FILE } from '../../core/files'
+import { type StoredFile, useAttachments } from './use-attachments'
+
+let attachments: ReturnType<typeof useAttachments>
+const upload = vi.fn<Parameters<typeof useAttachments>[0]>()
+const names = () => attachments.files.map(({ name }) => name)
+
+beforeEach(() => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }))
+  upload.mockReset().mockImplementation(async (_, name) => stored(name))
+  render(<Composer />)
+})
+afterEach(cleanup)
+
+test('no more than ten files, sent one after another', async () => {
+  await act(() => attachments.add(notes(3)))
+  await act(() => attachments.add(notes(12)))
+  expect(attachments.files).toHaveLength(10)
+  expect(upload).toHaveBeenLastCalledWith('data:text/plain;base64,aGk=', 'note-7.txt', 'text/plain')
+})
+
+test('one that is too large or refused is named; the others go on', async () => {
+  upload.mockRejectedValueOnce(new Error('There is no room left.'))
+  const film = Object.defineProperty(note('film.mp4'), 'size', { value: LARGEST_FILE + 1 })
+  await act(() => attachments.add([film, note('refused.txt'), note('fine.txt')]))
+  expect(names()).toEqual(['fine.txt'])
+  expect(await screen.findByText('film.mp4 is over 15 MB.')).toBeTruthy()
+  expect(await screen.findByText('There is no room left.')).toBeTruthy()
+})
+
+test('what is removed while it uploads stays away', async () => {
+  let finish = (_: StoredFile) => {}
+  upload.mockReturnValue(new Promise(resolve => (finish = resolve)))
+  const adding = attachments.add([note('old.txt')])
+  await userEvent.click(await screen.findByRole('button', { name: 'Remove old.txt' }))
+  await vi.waitFor(() => expect(upload).toHaveBeenCalled())
+  await act(async () => {
+    finish(stored('old.txt'))
+    await adding
+  })
+  expect(attachments.any).toBe(false)
+})
+
+const note = (name: string) => new File(['hi'], name, { type: 'text/plain' })
+const notes = (count: number) => Array.from({ length: count }, (_, at) => note(`note-${at + 1}.txt`))
+const stored = (name: string) => ({ id: name, name, mime: 'text/plain', size: 2, url: `/f/${name}` })
+
+function Composer() {
+  attachments = useAttachments(upload)
+  return (
+    <>
+      {attachments.chips}
+      <Toaster />
+    </>
+  )
+}

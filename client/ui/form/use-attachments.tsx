@@ -1,0 +1,138 @@
+import { Paperclip, X } from 'lucide-react'
+import { type DragEvent, useRef, useState } from 'react'
+import { toast } from 'sonner'
+import { imageSize, LARGEST_FILE, readDataUrl } from '../../core/files'
+import { shrinkImage } from '../../core/shrink-image'
+import { Spinner } from '../spinner'
+import { ICON_BUTTON } from '../toolbar'
+
+/** A file as the service answers it once it's stored. */
+export interface StoredFile {
+  id: string
+  name: string
+  mime: string
+  size: number
+  url: string
+}
+
+export interface Attachment extends StoredFile {
+  key: string
+  /** still on its way: it has no `id` and `url` yet */
+  busy?: boolean
+  /** of a picture, in px */
+  w?: number
+  h?: number
+}
+
+type Upload = (dataUrl: string, name: string, mime: string) => Promise<StoredFile>
+
+/** The files of something that is being written: a clip button, a place to drop them, and a chip for each. */
+export function useAttachments(upload: Upload, max = 10) {
+  const [entries, setEntries] = useState<Attachment[]>([])
+  const remove = (key: string) => setEntries(now => now.filter(entry => entry.key !== key))
+
+  const add = async (files: Iterable<File>) => {
+    for (const file of [...files].slice(0, Math.max(0, max - entries.length))) await attach(file)
+  }
+  const attach = async (file: File) => {
+    if (file.size > LARGEST_FILE && !file.type.startsWith('image/')) {
+      toast.error(tooLarge(file))
+      return
+    }
+    const key = Math.random().toString(36).slice(2)
+    const { name, type: mime, size } = file
+    setEntries(now => [...now, { key, id: '', name, mime, size, url: '', busy: true }])
+    try {
+      const stored = await send(file, upload)
+      setEntries(now => now.map(entry => (entry.key === key ? { ...stored, key } : entry)))
+    } catch (error) {
+      remove(key)
+      toast.error((error instanceof Error && error.message) || "That file didn't upload.")
+    }
+  }
+
+  return {
+    files: entries.filter(({ busy, id }) => !busy && id),
+    busy: entries.some(({ busy }) => busy),
+    any: entries.length > 0,
+    clear: () => setEntries([]),
+    add,
+    picker: <FilePicker onPick={add} />,
+    chips: entries.length > 0 && <FileChips entries={entries} onRemove={remove} />,
+    drop: {
+      onDragOver: (event: DragEvent) => {
+        if (event.dataTransfer.types.includes('Files')) event.preventDefault()
+      },
+      onDrop: (event: DragEvent) => {
+        if (!event.dataTransfer.files.length) return
+        event.preventDefault()
+        void add(event.dataTransfer.files)
+      },
+    },
+  }
+}
+
+async function send(chosen: File, upload: Upload) {
+  const file = await shrinkImage(chosen)
+  if (file.size > LARGEST_FILE) throw new Error(tooLarge(chosen))
+  const [stored, size] = await Promise.all([
+    readDataUrl(file).then(content => upload(content, file.name, file.type || 'application/octet-stream')),
+    imageSize(file),
+  ])
+  return { ...stored, ...(size && { w: size[0], h: size[1] }) }
+}
+
+const tooLarge = ({ name }: File) => `${name} is over 15 MB.`
+
+function FilePicker({ onPick }: { onPick(files: File[]): void }) {
+  const input = useRef<HTMLInputElement>(null)
+  return (
+    <>
+      <button
+        type="button"
+        aria-label="Attach files"
+        title="Attach documents, pictures, voice notes or videos"
+        className={ICON_BUTTON}
+        onClick={() => input.current?.click()}
+      >
+        <Paperclip />
+      </button>
+      <input
+        ref={input}
+        type="file"
+        multiple
+        hidden
+        onChange={event => {
+          const files = [...(event.target.files ?? [])]
+          // so that the same file can be chosen again
+          event.target.value = ''
+          onPick(files)
+        }}
+      />
+    </>
+  )
+}
+
+function FileChips({ entries, onRemove }: { entries: Attachment[]; onRemove(key: string): void }) {
+  return (
+    <ul className="flex flex-wrap gap-2">
+      {entries.map(({ key, name, busy }) => (
+        <li
+          key={key}
+          className="flex h-8 max-w-[220px] items-center gap-1.5 rounded-md bg-surface pr-1 pl-2.5 text-compact"
+        >
+          {busy && <Spinner className="size-3.5 text-muted" />}
+          <span className="truncate">{name}</span>
+          <button
+            type="button"
+            aria-label={`Remove ${name}`}
+            onClick={() => onRemove(key)}
+            className="hit grid size-6 shrink-0 place-items-center rounded-sm text-muted transition-colors hover:bg-hover hover:text-foreground"
+          >
+            <X className="size-3.5" />
+          </button>
+        </li>
+      ))}
+    </ul>
+  )
+}
