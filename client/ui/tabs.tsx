@@ -4,6 +4,7 @@ import { CountBadge } from './badge'
 import { HScroll } from './hscroll'
 import { mergeClasses } from './merge-classes'
 import { SPRING } from './motion'
+import { placeAfter } from './place-after'
 
 export interface TabItem {
   id: string
@@ -149,13 +150,4 @@ function Tab({ tab, chosen, role, variant, scope, className, ...handlers }: TabP
       </span>
     </button>
   )
-}
-
-/** Where an arrow key, Home or End leads in a row of `count`; nowhere for other keys. */
-function placeAfter(key: string, place: number, count: number) {
-  if (!count) return -1
-  if (key === 'ArrowRight' || key === 'ArrowDown') return (place + 1) % count
-  if (key === 'ArrowLeft' || key === 'ArrowUp') return (place - 1 + count) % count
-  if (key === 'Home') return 0
-  return key === 'End' ? count - 1 : -1
 }
