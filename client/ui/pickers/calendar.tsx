@@ -10,8 +10,8 @@ import {
   WEEKDAY_ABBR,
 } from '../../../model/dates'
 import { mergeClasses } from '../merge-classes'
+import { StepButton } from '../step-button'
 import { useDayKeys } from '../use-day-keys'
-import { StepButton } from './step-button'
 
 interface CalendarProps {
   /** the first day of each month shown, side by side */

@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { addDays, dayText, monthStart, parseIsoDate, todayBd } from '../../../model/dates'
 import { Button } from '../button'
+import { StepButton } from '../step-button'
 import { Calendar } from './calendar'
 import { Picker } from './picker'
-import { StepButton } from './step-button'
 
 interface DayPickerProps {
   /** `YYYY-MM-DD` */

@@ -1,7 +1,7 @@
 import { monthStart, monthYear, todayBd } from '../../../model/dates'
+import { StepButton } from '../step-button'
 import { ChoiceList } from './choice-list'
 import { Picker } from './picker'
-import { StepButton } from './step-button'
 
 interface MonthPickerProps {
   /** `YYYY-MM` */

@@ -1,5 +1,5 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react'
-import { ICON_BUTTON } from '../toolbar'
+import { ICON_BUTTON } from './toolbar'
 
 interface StepButtonProps {
   label: string
