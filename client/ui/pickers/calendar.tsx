@@ -42,35 +42,6 @@ export function Calendar({ months, onTurn, hint, from, to, isAllowed, onPick, on
   useEffect(() => focusStart(), [])
   const unit = hint ? 'months' : 'month'
 
-  const dayButton = (day: string) => {
-    const isEnd = day === from || day === to
-    return (
-      <button
-        key={day}
-        type="button"
-        data-day={day}
-        aria-label={longDayText(day)}
-        aria-pressed={isEnd}
-        aria-current={day === today ? 'date' : undefined}
-        tabIndex={keys.tabIndexOf(day)}
-        disabled={!isAllowed(day)}
-        onClick={() => onPick(day)}
-        onPointerEnter={() => onReach?.(day)}
-        onFocus={() => onReach?.(day)}
-        className={mergeClasses(
-          'no-hit h-9 rounded-md transition-colors hover:bg-hover disabled:text-faint disabled:opacity-50 max-sm:h-11',
-          day === today && 'font-bold text-violet-ink',
-          from < day && day < to && 'rounded-none bg-violet-soft hover:bg-violet-soft',
-          isEnd && 'bg-violet font-medium text-on-violet hover:bg-violet',
-          from < to && day === from && 'rounded-r-none',
-          from < to && day === to && 'rounded-l-none',
-        )}
-      >
-        {Number(day.slice(8))}
-      </button>
-    )
-  }
-
   return (
     <div {...keys.events}>
       <div className="mb-1 flex items-center justify-between">
@@ -91,13 +62,42 @@ export function Calendar({ months, onTurn, hint, from, to, isAllowed, onPick, on
               {Array.from({ length: cellsBefore(month) }, (_, place) => (
                 <span key={place} />
               ))}
-              {daysOfMonth(month).map(dayButton)}
+              {daysOfMonth(month).map(day => (
+                <button
+                  key={day}
+                  type="button"
+                  data-day={day}
+                  aria-label={longDayText(day)}
+                  aria-pressed={day === from || day === to}
+                  aria-current={day === today ? 'date' : undefined}
+                  tabIndex={keys.tabIndexOf(day)}
+                  disabled={!isAllowed(day)}
+                  onClick={() => onPick(day)}
+                  onPointerEnter={() => onReach?.(day)}
+                  onFocus={() => onReach?.(day)}
+                  className={mergeClasses(
+                    'no-hit h-9 rounded-md transition-colors hover:bg-hover disabled:text-faint disabled:opacity-50 max-sm:h-11',
+                    day === today && 'font-bold text-violet-ink',
+                    placeLook(day, from, to),
+                  )}
+                >
+                  {Number(day.slice(8))}
+                </button>
+              ))}
             </div>
           </section>
         ))}
       </div>
     </div>
   )
+}
+
+/** The chosen days are one band with its ends filled. */
+function placeLook(day: string, from: string, to: string) {
+  if (from < day && day < to) return 'rounded-none bg-violet-soft hover:bg-violet-soft'
+  if (day !== from && day !== to) return ''
+  const open = from < to && (day === from ? 'rounded-r-none' : 'rounded-l-none')
+  return mergeClasses('bg-violet font-medium text-on-violet hover:bg-violet', open)
 }
 
 const MonthName = ({ month }: { month: string }) => (
