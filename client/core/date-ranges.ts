@@ -153,4 +153,4 @@ export function rangeDays({ preset, from, to }: DateRange, max = 120) {
   return Array.from({ length: count }, (_, index) => addDays(to, index + 1 - count))
 }
 
-const isPreset = (id: string): id is DatePreset => Object.hasOwn(DATE_PRESETS, id)
+export const isPreset = (id: string): id is DatePreset => Object.hasOwn(DATE_PRESETS, id)

@@ -4,6 +4,7 @@ import { CountBadge } from './badge'
 import { HScroll } from './hscroll'
 import { mergeClasses } from './merge-classes'
 import { SPRING } from './motion'
+import { placeAfter } from './place-after'
 
 export interface TabItem {
   id: string
@@ -159,13 +160,4 @@ function Tab({ tab, chosen, reached, role, variant, scope, className, ...handler
       </span>
     </button>
   )
-}
-
-/** Where an arrow key, Home or End leads in a row of `count`; nowhere for other keys. */
-function placeAfter(key: string, place: number, count: number) {
-  if (!count) return -1
-  if (key === 'ArrowRight' || key === 'ArrowDown') return (place + 1) % count
-  if (key === 'ArrowLeft' || key === 'ArrowUp') return (place - 1 + count) % count
-  if (key === 'Home') return 0
-  return key === 'End' ? count - 1 : -1
 }

@@ -1,0 +1,20 @@
+import type { RowTable } from './row-table'
+
+export function downloadCsv(name: string, table: RowTable) {
+  // spreadsheets take a text for UTF-8 only when it begins with this mark
+  const url = URL.createObjectURL(new Blob(['\uFEFF', csvText(table)], { type: 'text/csv;charset=utf-8' }))
+  const link = document.createElement('a')
+  link.href = url
+  link.download = name.endsWith('.csv') ? name : `${name}.csv`
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(url), 2000)
+}
+
+export const csvText = (table: RowTable) => table.map(row => row.map(csvCell).join(',')).join('\r\n')
+
+function csvCell(value: RowTable[number][number]) {
+  const text = String(value ?? '')
+  // a spreadsheet would run a text that looks like a formula; a negative number isn't one
+  const safe = typeof value === 'string' && /^[=+\-@]/.test(text) ? `'${text}` : text
+  return `"${safe.replaceAll('"', '""')}"`
+}
