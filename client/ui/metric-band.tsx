@@ -32,6 +32,7 @@ export function MetricBand({ cells }: { cells: MetricCell[] }) {
           tone={cell.tone}
           art={cell.art}
           sub={cell.sub}
+          className="items-start"
         />
       ))}
     </div>
@@ -56,7 +57,7 @@ function CellLabel({ cell: { label, info, to } }: { cell: MetricCell }) {
           ⓘ
         </span>
       ) : (
-        <InfoTip size={13} label={`About ${label.toLowerCase()}`}>
+        <InfoTip size={13} label={`About ${label.toLowerCase()}`} className="-my-1">
           {info}
         </InfoTip>
       )}

@@ -129,7 +129,7 @@ function Tab({ tab, chosen, reached, role, variant, scope, className, ...handler
       disabled={disabled}
       tabIndex={reached ? 0 : -1}
       className={mergeClasses(
-        'no-hit relative flex shrink-0 items-center justify-center gap-1.5 whitespace-nowrap font-medium text-muted transition-colors max-sm:h-11',
+        'no-hit -outline-offset-2 relative isolate flex shrink-0 items-center justify-center gap-1.5 whitespace-nowrap font-medium text-muted transition-colors max-sm:h-11',
         'hover:text-foreground disabled:pointer-events-none disabled:opacity-45',
         variant === 'pill' ? 'rounded-md' : 'rounded-t-sm',
         chosen && 'text-foreground',
@@ -142,12 +142,12 @@ function Tab({ tab, chosen, reached, role, variant, scope, className, ...handler
           transition={SPRING}
           className={
             variant === 'pill'
-              ? 'absolute inset-0 rounded-md bg-card shadow-raised ring-1 ring-line'
+              ? '-z-10 absolute inset-0 rounded-md bg-card shadow-raised ring-1 ring-line'
               : 'absolute inset-x-0 bottom-0 h-0.5 rounded-full bg-violet'
           }
         />
       )}
-      <span className="relative flex items-center gap-1.5">
+      <span className="flex items-center gap-1.5">
         {label}
         {count != null && (
           <span

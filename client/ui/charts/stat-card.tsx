@@ -28,7 +28,7 @@ export function StatCard({ label, value, sub, art, tone, onClick, className }: S
         <span className="block text-compact text-muted">{label}</span>
         <span
           className={mergeClasses(
-            'num mt-1 block font-semibold text-[1.625rem] leading-8',
+            'num mt-1 block font-semibold text-xl sm:text-[1.625rem] sm:leading-8',
             tone && (tone === 'good' ? 'text-good' : 'text-bad'),
           )}
         >
