@@ -15,6 +15,8 @@ export interface PeopleInsights {
     attrition: number
     /** years */
     avgTenure: number
+    /** as planned, without those on leave */
+    workingToday: number
     pendingLeave: number
     onLeaveToday: number
     /** days of leave that carry over and are still to take */

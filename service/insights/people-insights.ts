@@ -6,7 +6,7 @@ import { hasStarted, type Person, teamOf } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
 import { everyone, isPeopleAdmin, scopes } from '../people'
-import { Leaves, leaveOwed, leaveTaken } from '../time'
+import { Leaves, leaveOwed, leaveTaken, workingToday } from '../time'
 
 type Someone = Readonly<Rec<Person>>
 
@@ -109,7 +109,9 @@ function leaveToday(call: ReadCall, people: Someone[], today: string) {
           ids.has(personId) ? (status === 'pending' ? id : personId) : [],
         ),
     ).size
+  const working = workingToday(call)
   return {
+    workingToday: people.filter(({ id }) => working.has(id)).length,
     pendingLeave: count({ status: 'pending' }),
     onLeaveToday: count({ status: 'approved', start: { to: today }, end: { from: today } }),
   }
