@@ -1,6 +1,7 @@
 import type { ClientModule } from './core/client-module'
+import { insights } from './insights/module'
 import { people } from './people/module'
 import { shell } from './shell/module'
 import { time } from './time/module'
 
-export const modules: ClientModule[] = [shell, people, time]
+export const modules: ClientModule[] = [shell, people, time, insights]

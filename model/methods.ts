@@ -1,3 +1,4 @@
+import type { InsightsMethods } from './insights/methods'
 import type { KernelMethods } from './kernel/methods'
 import type { NotifyMethods } from './notify/methods'
 import type { PeopleMethods } from './people/methods'
@@ -12,4 +13,5 @@ export interface Methods
     PeopleMethods,
     NotifyMethods,
     TimeMethods,
+    InsightsMethods,
     UndoMethods {}

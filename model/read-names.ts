@@ -11,6 +11,7 @@ export function isReadMethod(name: string) {
 
 const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'export.pdf': 'read',
+  'insights.people': 'read',
   'join.load': 'read',
   'people.access': 'read',
   'people.access.actions': 'read',

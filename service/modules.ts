@@ -1,4 +1,5 @@
 import { assistant } from './assistant/module'
+import { insights } from './insights/module'
 import { kernel } from './kernel/methods'
 import type { Module } from './kernel/module'
 import { notify } from './notify/module'
@@ -7,4 +8,4 @@ import { shell } from './shell/module'
 import { time } from './time/module'
 import { undo } from './undo/module'
 
-export const modules: Module[] = [kernel, people, shell, notify, undo, time, assistant]
+export const modules: Module[] = [kernel, people, shell, notify, undo, time, insights, assistant]

@@ -10,6 +10,8 @@ export interface ClientModule {
   /** by page key, or by the first word of page keys; the exact key is asked first */
   pages: Record<string, PageEntry>
   navigation?: NavContribution[]
+  /** what it shows on Home */
+  home?: HomePart[]
   /** pages that no navigation row leads to: records, settings and the like */
   subpages?: Record<string, Subpage>
 }
@@ -21,6 +23,14 @@ export interface PageEntry {
   area?: AccessArea
   /** the part of the product that the company must have switched on */
   companyModule?: CompanyModule
+}
+
+/** A section of Home, or a card in its last one; fetched when somebody sees it. */
+export interface HomePart {
+  at: number
+  card?: boolean
+  need?: Need
+  load: () => Promise<ComponentType>
 }
 
 export interface PageProps {

@@ -11,6 +11,14 @@ const load = () => import('./time-module').then(({ TimeModule }) => TimeModule)
 export const time: ClientModule = {
   name: 'time',
   pages: { time: { area: 'time', load } },
+  home: [
+    {
+      at: 7,
+      card: true,
+      need: ({ role }) => role === 'member',
+      load: () => import('./home/my-time-card').then(({ MyTimeCard }) => MyTimeCard),
+    },
+  ],
   navigation: [
     {
       section: '',

@@ -114,3 +114,7 @@ export const hasStarted = ({ status }: Pick<Person, 'status'>) =>
 
 export const isOnStaff = ({ status, removed }: Pick<Person, 'status' | 'removed'>) =>
   !removed && status !== 'Left'
+
+/** The team somebody is counted with; without one, the work they do. */
+export const teamOf = ({ team, function: work }: Pick<Person, 'team' | 'function'>) =>
+  team || work || 'No team'

@@ -97,7 +97,7 @@ export function leaveBalance(account: LeaveAccount, year: number): LeaveBalance 
   }
 }
 
-export const isCounted = ({ rule }: LeaveType) => rule === 'yearly' || rule === 'earned'
+export const isCounted = ({ rule }: Pick<LeaveType, 'rule'>) => rule === 'yearly' || rule === 'earned'
 
 /** Joiners get their share of the year's days, to the half day. */
 function grantedIn({ type, joined, workedIn }: LeaveAccount, year: number) {

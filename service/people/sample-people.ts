@@ -35,7 +35,7 @@ Mizanur Rahman    | Maintenance engineer  | Production     | tanvir   | member  
 Sabina Yasmin     | Quality manager       | Quality        | ayesha   | manager | f | 2017-09-10
 Arif Chowdhury    | Quality inspector     | Quality        | sabina   | member  | m | 2020-11-01
 Lipi Akter        | Quality inspector     | Quality        | sabina   | member  | f | 2022-02-20
-Monir Hossain     | Quality inspector     | Quality        | sabina   | member  | m | 2024-03-10
+Monir Hossain     | Quality inspector     | Quality        | sabina   | member  | m | 2026-07-05
 Imran Khan        | Head of merchandising | Merchandising  | ayesha   | manager | m | 2017-01-15
 Nadia Islam       | Senior merchandiser   | Merchandising  | imran    | member  | f | 2019-05-12
 Rakib Hasan       | Merchandiser          | Merchandising  | imran    | member  | m | 2021-08-08
@@ -48,12 +48,12 @@ Zubair Rahman     | Procurement officer   | Finance        | rafiqul  | member  
 Mahmud Hasan      | Sales manager         | Sales          | ayesha   | manager | m | 2019-07-14
 Tasnim Ferdous    | Sales executive       | Sales          | mahmud   | member  | f | 2021-11-21
 Fahim Shahriar    | Sales executive       | Sales          | mahmud   | member  | m | 2023-02-12
-Anika Tabassum    | Customer care         | Sales          | mahmud   | member  | f | 2024-06-02
+Anika Tabassum    | Customer care         | Sales          | mahmud   | member  | f | 2026-11-01
 Habibur Rahman    | Store manager         | Stores         | tanvir   | manager | m | 2017-12-03
 Jamal Uddin       | Store keeper          | Stores         | habibur  | member  | m | 2020-06-21
 Selina Akhter     | Store keeper          | Stores         | habibur  | member  | f | 2022-12-04
 Ripon Chandra Roy | Driver                | Stores         | habibur  | member  | m | 2021-01-10
-Salma Khatun      | Reception             | Management     | farhana  | member  | f | 2024-01-14
+Salma Khatun      | Reception             | Management     | farhana  | member  | f | 2026-09-06
 Adnan Siddiqui    | Outside auditor       | Finance        | kamal    | guest   | m | 2025-07-01
 `
 

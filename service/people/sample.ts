@@ -15,6 +15,13 @@ const FUNCTION_OF: Record<string, string> = {
 }
 const DAY = 86_400_000
 
+/** Who left since the company is here. */
+const GONE = [
+  ['Sohel Rana', 'Sewing operator', 'Production', '2019-04-07', '2026-07-30'],
+  ['Parul Begum', 'Merchandiser', 'Operations', '2022-02-06', '2026-10-15'],
+  ['Jubayer Alam', 'Sales executive', 'Sales', '2023-05-14', '2026-11-19'],
+] as const
+
 export const sample: SampleStep[] = [
   {
     key: 'people',
@@ -36,6 +43,25 @@ export const sample: SampleStep[] = [
           if (founder) call.records(People).change(founder.id, details)
           else addPerson(call, { name, email, role, ...details })
         })
+    },
+  },
+  {
+    key: 'people.gone',
+    run({ inside }) {
+      for (const [name, jobTitle, work, startDate, lastDay] of GONE)
+        inside(`${lastDay}T10:00:00Z`, call =>
+          addPerson(call, {
+            name,
+            email: `${name.split(' ')[0]?.toLowerCase()}@padma.example`,
+            role: 'member',
+            signIn: false,
+            status: 'Left',
+            jobTitle,
+            function: work,
+            startDate,
+            lastDay,
+          }),
+        )
     },
   },
   {

@@ -1,14 +1,68 @@
+import { type ComponentType, lazy, Suspense } from 'react'
+import { outranks } from '../../../model/access'
 import { greetingName } from '../../../model/names'
+import { useAuth } from '../../core/auth'
+import type { HomePart } from '../../core/client-module'
 import { greeting } from '../../core/greeting'
+import { modules } from '../../modules'
+import { ChartSection } from '../../ui/charts/report-layout'
+import { mergeClasses } from '../../ui/merge-classes'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
+import { Skeleton } from '../../ui/skeletons'
 import { useApp } from '../app/app-context'
+import './home-tour'
 
+interface ShownPart extends HomePart {
+  Part: ComponentType
+}
+
+const parts: ShownPart[] = modules
+  .flatMap(({ home = [] }) => home)
+  .sort((one, other) => one.at - other.at)
+  .map(part => ({ ...part, Part: lazy(() => part.load().then(Component => ({ default: Component }))) }))
+
+/** What needs attention today, as the modules tell it to this person. */
 export function HomePage() {
   const { user } = useApp()
+  const boot = useAuth()?.boot
+  const shown = parts.filter(({ need }) => boot && (!need || need(user, boot)))
+  const cards = shown.filter(({ card }) => card)
+  const leads = outranks(user.role, 'manager')
   return (
     <Page width="dash">
       <PageHeader title={`${greeting()}, ${greetingName(user.name)}`} />
+      {shown
+        .filter(({ card }) => !card)
+        .map(({ at, Part }) => (
+          <Suspense key={at} fallback={<Skeleton className="h-80 w-full rounded-xl" />}>
+            <Part />
+          </Suspense>
+        ))}
+      {cards.length > 0 && (
+        <ChartSection
+          tour="dash-health"
+          title={leads ? 'Operations' : 'You'}
+          desc={leads ? undefined : 'Your time'}
+        >
+          <div className={mergeClasses('grid gap-5', COLUMNS[Math.min(cards.length, 4)])}>
+            {cards.map(({ at, Part }) => (
+              <Suspense key={at} fallback={<Skeleton className="h-64 w-full rounded-xl" />}>
+                <Part />
+              </Suspense>
+            ))}
+          </div>
+        </ChartSection>
+      )}
     </Page>
   )
 }
+
+/** By the number of cards. */
+const COLUMNS = [
+  '',
+  '',
+  'md:grid-cols-2',
+  'md:grid-cols-2 md:max-xl:[&>:last-child]:col-span-2 xl:grid-cols-3',
+  'md:grid-cols-2 2xl:grid-cols-4',
+]

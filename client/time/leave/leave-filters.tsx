@@ -1,64 +1,91 @@
 import type { LeaveRequest, LeaveStatus, TimePerson } from '../../../model/time/leave-request'
+import { type DateRange, rangeFromPreset } from '../../core/date-ranges'
 import { Button } from '../../ui/button'
-import { FormSelect } from '../../ui/form/form-entries'
+import { DownloadButtons } from '../../ui/export/download-buttons'
+import { downloadCsv } from '../../ui/export/download-csv'
+import { exportPdf } from '../../ui/export/export-pdf'
+import { DateRangePicker } from '../../ui/pickers/date-range-picker'
+import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { ToolbarRow } from '../../ui/toolbar'
 import { useTime } from '../use-time-boot'
+import { leaveStatusWord } from './leave-status'
+import { leaveTable } from './leave-table'
 
-export const NO_FILTERS = { status: '' as LeaveStatus | '', typeId: '', personId: '' }
-type Filters = typeof NO_FILTERS
+export const NO_FILTERS = {
+  status: '' as LeaveStatus | '',
+  typeId: '',
+  personId: '',
+  range: rangeFromPreset('all', undefined, true) as DateRange,
+}
+export type LeaveFilter = typeof NO_FILTERS
+
+const RANGES = ['all', 'week', 'month', 'next30', 'lastmonth', 'quarter', 'fy']
+const STATUSES: LeaveStatus[] = ['pending', 'approved', 'rejected', 'cancelled']
 
 interface LeaveFiltersProps {
-  filters: Filters
-  onChange(filters: Filters): void
+  filters: LeaveFilter
+  onChange(filters: LeaveFilter): void
   people: TimePerson[]
+  /** the requests shown, to hand out */
   requests: LeaveRequest[]
   subtitle: string
 }
 
-export function LeaveFilters({ filters, onChange, people }: LeaveFiltersProps) {
-  const { types } = useTime().boot
-  const isSet = Object.values(filters).some(Boolean)
-  const set = (change: Partial<Filters>) => onChange({ ...filters, ...change })
+export function LeaveFilters({ filters, onChange, people, requests, subtitle }: LeaveFiltersProps) {
+  const { types, today } = useTime().boot
+  const { status, typeId, personId, range } = filters
+  const set = (change: Partial<LeaveFilter>) => onChange({ ...filters, ...change })
   return (
     <ToolbarRow
       end={
-        isSet && (
-          <Button variant="ghost" size="sm" onClick={() => onChange(NO_FILTERS)}>
-            Reset
-          </Button>
-        )
+        <>
+          {isFiltered(filters) && (
+            <Button variant="ghost" size="sm" onClick={() => onChange(NO_FILTERS)}>
+              Reset
+            </Button>
+          )}
+          <DownloadButtons
+            onClick={() => downloadCsv(`leave-${today}`, leaveTable(requests))}
+            pdf={() => exportPdf('time.leave', leaveTable(requests), { subtitle, ...daysOf(filters) })}
+          />
+        </>
       }
     >
+      <DateRangePicker
+        future
+        label="Dates"
+        presets={RANGES}
+        value={range}
+        onChange={chosen => set({ range: chosen })}
+      />
       {people.length > 1 && (
-        <FormSelect
-          aria-label="Person"
-          placeholder="Everyone"
-          value={filters.personId}
-          onChange={personId => set({ personId })}
-          options={people.map(({ id, name }) => [id, name] as const)}
+        <FilterPicker
+          label="Person"
+          value={personId}
+          onChange={id => set({ personId: id })}
+          options={[{ id: '', label: 'Everyone' }, ...people.map(({ id, name }) => ({ id, label: name }))]}
         />
       )}
       {types.length > 1 && (
-        <FormSelect
-          aria-label="Kind"
-          placeholder="Any kind"
-          value={filters.typeId}
-          onChange={typeId => set({ typeId })}
-          options={types.map(({ id, name }) => [id, name] as const)}
+        <FilterPicker
+          label="Kind"
+          value={typeId}
+          onChange={id => set({ typeId: id })}
+          options={[{ id: '', label: 'Any kind' }, ...types.map(({ id, name }) => ({ id, label: name }))]}
         />
       )}
-      <FormSelect
-        aria-label="Status"
-        placeholder="Any status"
-        value={filters.status}
-        onChange={status => set({ status: status as Filters['status'] })}
-        options={[
-          ['pending', 'Waiting'],
-          ['approved', 'Approved'],
-          ['rejected', 'Declined'],
-          ['cancelled', 'Cancelled'],
-        ]}
+      <FilterPicker
+        label="Status"
+        value={status}
+        onChange={id => set({ status: id as LeaveFilter['status'] })}
+        options={[{ id: '', label: 'Any' }, ...STATUSES.map(id => ({ id, label: leaveStatusWord(id) }))]}
       />
     </ToolbarRow>
   )
 }
+
+/** The days asked for, if any. */
+export const daysOf = ({ range: { preset, from, to } }: LeaveFilter) => (preset === 'all' ? {} : { from, to })
+
+export const isFiltered = ({ status, typeId, personId, range }: LeaveFilter) =>
+  Boolean(status || typeId || personId) || range.preset !== 'all'

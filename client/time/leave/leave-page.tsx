@@ -21,7 +21,7 @@ import { Tabs } from '../../ui/tabs'
 import { useKeptState } from '../../ui/use-kept-state'
 import { useTime } from '../use-time-boot'
 import { LeaveBalancesSheet } from './leave-balances-sheet'
-import { LeaveFilters, NO_FILTERS } from './leave-filters'
+import { daysOf, isFiltered, LeaveFilters, NO_FILTERS } from './leave-filters'
 import { LeaveRequestDetail } from './leave-request-detail'
 import { LeaveRequestRow } from './leave-request-row'
 import { RecordLeaveDialog } from './record-leave-dialog'
@@ -43,7 +43,13 @@ export function LeavePage({ id }: { id?: string }) {
   useEffect(() => setDetail(id), [id])
 
   const isTeam = scope === 'team'
-  const query = { ...filters, scope, personId: isTeam ? filters.personId : '' }
+  const query = {
+    scope,
+    status: filters.status,
+    typeId: filters.typeId,
+    personId: isTeam ? filters.personId : '',
+    ...daysOf(filters),
+  }
   const {
     data: requests,
     error,
@@ -56,7 +62,6 @@ export function LeavePage({ id }: { id?: string }) {
     void reloadBoot()
   }
   const close = () => setOpened(undefined)
-  const isFiltered = JSON.stringify(filters) !== JSON.stringify(NO_FILTERS)
 
   return (
     <Page>
@@ -100,7 +105,7 @@ export function LeavePage({ id }: { id?: string }) {
         {requests?.length === 0 && (
           <EmptyState
             title={
-              isFiltered
+              isFiltered(filters)
                 ? 'Nothing matches these filters'
                 : isTeam
                   ? 'No leave requests yet'

@@ -1,0 +1,180 @@
+import { RefreshCw } from 'lucide-react'
+import { useState } from 'react'
+import { periodText } from '../../model/dates'
+import type { PeopleInsights } from '../../model/insights/people-insights'
+import { errorString } from '../core/error-texts'
+import { rpc } from '../core/rpc'
+import { useLoaded } from '../core/use-loaded'
+import { useApp } from '../shell'
+import { deltaOf } from '../ui/charts/delta'
+import { StatTiles } from '../ui/charts/stat-tiles'
+import { DownloadButtons } from '../ui/export/download-buttons'
+import { downloadCsv } from '../ui/export/download-csv'
+import { exportPdf } from '../ui/export/export-pdf'
+import { Card } from '../ui/layout'
+import { mergeClasses } from '../ui/merge-classes'
+import { Page } from '../ui/page'
+import { PageHeader } from '../ui/page-header'
+import { FilterPicker } from '../ui/pickers/filter-picker'
+import { SectionSkeleton } from '../ui/skeletons'
+import { ErrorState } from '../ui/states'
+import { TONES } from '../ui/tones'
+import { ICON_BUTTON, ToolbarRow } from '../ui/toolbar'
+import { registerTour } from '../ui/tours'
+import { findingsOf } from './findings'
+import { insightsCsv, insightsTables } from './insights-tables'
+import { LeaveSection } from './leave-section'
+import { WorkforceSection } from './workforce-section'
+
+registerTour('insights', 'People insights', [
+  {
+    at: 'in-filters',
+    title: 'Filter',
+    body: 'Pick the period and a team. Every chart follows.',
+    result: 'Hover any chart for detail; the table button shows the numbers.',
+  },
+  {
+    at: 'in-kpis',
+    title: 'The numbers that matter',
+    body: 'Headcount, attrition and tenure, then what needs action. Click a tile to open the page behind it.',
+    result: 'What stands out puts the findings in plain words.',
+  },
+])
+
+const PERIODS = [3, 6, 12, 24]
+
+/** The company's people in numbers. */
+export function InsightsPage() {
+  const [months, setMonths] = useState(12)
+  const [team, setTeam] = useState('')
+  const { data, error, reload } = useLoaded(
+    async () => ({ months, team, insights: await rpc('insights.people', { months, team }) }),
+    [months, team],
+  )
+  const { insights } = data ?? {}
+  // the answer on screen may still be that of the choice before
+  const isStale = Boolean(data) && (data?.months !== months || data.team !== team)
+  return (
+    <Page width="dash">
+      <PageHeader
+        title="People insights"
+        desc={
+          insights?.scope === 'team'
+            ? 'Your team: people and leave.'
+            : 'Your whole company: people and leave.'
+        }
+      />
+      <div data-tour="in-filters" className="sticky top-0 z-10 -mx-2 mb-5 bg-background px-2 py-2">
+        <ToolbarRow
+          end={
+            <>
+              <button
+                type="button"
+                title="Refresh"
+                aria-label="Refresh"
+                className={ICON_BUTTON}
+                onClick={reload}
+              >
+                <RefreshCw className={mergeClasses(isStale && !error && 'animate-spin')} />
+              </button>
+              {data && (
+                <DownloadButtons
+                  label="Download the numbers as CSV"
+                  onClick={() =>
+                    downloadCsv(`people-insights-${data.insights.today}`, insightsCsv(data.insights))
+                  }
+                  pdf={() =>
+                    exportPdf('insights.people', insightsTables(data.insights), {
+                      period: periodText(data.insights.today),
+                      subtitle: data.team && `Team: ${data.team}`,
+                    })
+                  }
+                />
+              )}
+            </>
+          }
+        >
+          <FilterPicker
+            label="Period"
+            value={String(months)}
+            onChange={id => setMonths(Number(id))}
+            options={PERIODS.map(count => ({ id: String(count), label: `${count} months` }))}
+          />
+          <FilterPicker
+            label="Team"
+            value={team}
+            onChange={setTeam}
+            options={[
+              { id: '', label: 'Everyone' },
+              ...(insights?.teams ?? []).map(name => ({ id: name, label: name })),
+            ]}
+          />
+        </ToolbarRow>
+      </div>
+      {Boolean(error) && <ErrorState compact={Boolean(data)} error={errorString(error)} retry={reload} />}
+      {!data && !error && <SectionSkeleton rows={6} />}
+      {insights && (
+        <div aria-busy={isStale} className={mergeClasses('transition-opacity', isStale && 'opacity-60')}>
+          <Overview insights={insights} />
+          <WorkforceSection insights={insights} />
+          <LeaveSection insights={insights} />
+        </div>
+      )}
+    </Page>
+  )
+}
+
+function Overview({ insights }: { insights: PeopleInsights }) {
+  const { go } = useApp()
+  const { kpis, headcount } = insights
+  return (
+    <div data-tour="in-kpis" className="grid gap-5">
+      <StatTiles
+        items={[
+          {
+            label: 'People',
+            value: kpis.headcount,
+            delta: deltaOf(kpis.headcount, kpis.headcountPrev, { vs: 'last month' }),
+            spark: headcount.map(month => month.headcount),
+            sub: `${kpis.joinedThisMonth} joined, ${kpis.leftThisMonth} left this month`,
+            onClick: () => go('people.directory'),
+          },
+          {
+            label: 'Working today',
+            value: kpis.workingToday,
+            sub: `${kpis.onLeaveToday} on leave`,
+            onClick: () => go('time.calendar', { view: 'day' }),
+          },
+          {
+            label: 'Attrition',
+            value: `${kpis.attrition}%`,
+            info: 'People who left in the last 12 months, over the average headcount.',
+            tone: kpis.attrition >= 20 ? 'bad' : kpis.attrition >= 10 ? 'warn' : undefined,
+            sub: `average tenure ${kpis.avgTenure} yrs`,
+          },
+          {
+            label: 'Leave waiting',
+            value: kpis.pendingLeave,
+            tone: kpis.pendingLeave ? 'warn' : undefined,
+            onClick: () => go('time.approvals'),
+          },
+        ]}
+      />
+      <Card className="p-5">
+        <h2 className="mb-4 font-semibold text-base">What stands out</h2>
+        <ul className="grid gap-x-8 gap-y-4 lg:grid-cols-2">
+          {findingsOf(insights).map(({ tone, icon: Icon, text }, place) => (
+            <li key={place} className="flex items-start gap-3 text-sm">
+              <span
+                className={mergeClasses('grid size-8 shrink-0 place-items-center rounded-md', TONES[tone])}
+              >
+                <Icon className="size-4" aria-hidden="true" />
+              </span>
+              <span className="pt-1.5">{text}</span>
+            </li>
+          ))}
+        </ul>
+      </Card>
+    </div>
+  )
+}

@@ -1,0 +1,49 @@
+import type { PeopleInsights } from '../../model/insights/people-insights'
+import type { RowTable } from '../ui/export/row-table'
+
+const total = (days: number[]) => days.reduce((sum, one) => sum + one, 0)
+
+/** The numbers of the page as tables, by the names their document knows them by. */
+export function insightsTables({
+  headcount,
+  byTeam,
+  tenure,
+  leave,
+}: PeopleInsights): Record<string, RowTable> {
+  const kinds = (byType: number[]) =>
+    leave.types.map(({ name }, place) => `${name} ${byType[place]}`).join('; ')
+  return {
+    headcount: [
+      ['Month', 'Headcount', 'Joined', 'Left'],
+      ...headcount.map(({ month, headcount: people, joined, left }) => [month, people, joined, left]),
+    ],
+    teams: [['Team', 'People'], ...byTeam.map(({ label, count }) => [label, count])],
+    tenure: [['Tenure', 'People'], ...tenure.map(({ label, count }) => [label, count])],
+    leave: [
+      ['Month', 'Leave days', 'By kind'],
+      ...leave.byMonth.map(({ month, byType }) => [month, total(byType), kinds(byType)]),
+    ],
+  }
+}
+
+/** The same in one table, for a spreadsheet. */
+export function insightsCsv(insights: PeopleInsights): RowTable {
+  const { headcount, byTeam, tenure, leave } = insights
+  return [
+    ['Section', 'Item', 'Value', 'Extra'],
+    ...headcount.map(({ month, headcount: people, joined, left }) => [
+      'Headcount',
+      month,
+      people,
+      `joined ${joined}, left ${left}`,
+    ]),
+    ...byTeam.map(({ label, count }) => ['Team', label, count, '']),
+    ...tenure.map(({ label, count }) => ['Tenure', label, count, '']),
+    ...leave.byMonth.map(({ month, byType }) => [
+      'Leave days',
+      month,
+      total(byType),
+      leave.types.map(({ name }, place) => `${name} ${byType[place]}`).join('; '),
+    ]),
+  ]
+}

@@ -1,0 +1,43 @@
+import { monthYear } from '../../model/dates'
+import type { PeopleInsights } from '../../model/insights/people-insights'
+import { useApp } from '../shell'
+import { ChartCard } from '../ui/charts/chart-card'
+import { statusColor } from '../ui/charts/colors'
+import { StackedBars } from '../ui/charts/stacked-bars'
+import { ChartSkeleton } from '../ui/skeletons'
+import { monthTick } from './months'
+
+/** Who came and who left, month by month. */
+export function JoinLeaveChart({ insights }: { insights?: PeopleInsights }) {
+  const { go } = useApp()
+  if (!insights) return <ChartSkeleton height={240} />
+  const { headcount } = insights
+  const total = (key: 'joined' | 'left') => headcount.reduce((sum, month) => sum + month[key], 0)
+  return (
+    <ChartCard
+      title="Joined and left"
+      desc={`Last ${headcount.length} months · ${total('joined')} joined, ${total('left')} left`}
+      table={{
+        cols: ['Month', 'People', 'Joined', 'Left'],
+        rows: headcount.map(({ month, headcount: people, joined, left }) => [
+          monthYear(month),
+          people,
+          joined,
+          left,
+        ]),
+      }}
+    >
+      <StackedBars
+        height={240}
+        labels={headcount.map(({ month }) => monthTick(month))}
+        emptyText="Nobody joined or left in this period."
+        yFormat={n => (Number.isInteger(n) ? String(n) : '')}
+        onPick={() => go('people.directory')}
+        series={[
+          { name: 'Joined', color: statusColor('good'), values: headcount.map(({ joined }) => joined) },
+          { name: 'Left', color: statusColor('critical'), values: headcount.map(({ left }) => left) },
+        ]}
+      />
+    </ChartCard>
+  )
+}

@@ -1,0 +1,16 @@
+import { registerTour } from '../../ui/tours'
+
+registerTour('home', 'Home', [
+  {
+    at: 'dash-people',
+    title: 'Your people',
+    body: "Who's in today, leave, what's coming up and headcount.",
+    result: 'Every number opens its page; People insights has the full picture.',
+  },
+  {
+    at: 'dash-health',
+    title: 'Your time',
+    body: 'One number each, with the detail below.',
+    result: 'The link on each card opens that module.',
+  },
+])

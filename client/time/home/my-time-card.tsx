@@ -1,0 +1,57 @@
+import { useReducer } from 'react'
+import { weekdayDate } from '../../../model/dates'
+import type { TimeBoot } from '../../../model/time/boot'
+import { isCounted } from '../../../model/time/leave'
+import { useAreaRefresh } from '../../core/page-areas'
+import { colorVar } from '../../core/palette'
+import { rpc } from '../../core/rpc'
+import { useCachedLoad } from '../../core/session-cache'
+import { useApp } from '../../shell'
+import { MiniBar } from '../../ui/charts/mini-bar'
+import { MetricCard } from '../../ui/metric-card'
+
+const toTenth = (days: number) => Number(days.toFixed(1))
+
+/** On Home: the leave somebody has left, and the next holiday. */
+export function MyTimeCard() {
+  const { go } = useApp()
+  const [tick, refresh] = useReducer((count: number) => count + 1, 0)
+  useAreaRefresh(refresh)
+  const boot = useCachedLoad<TimeBoot>('time.boot', () => rpc('time.boot'), [tick], true)
+  if (boot === null || boot?.me.personId === '') return null
+  const balances = boot?.me.balances.filter(({ left, rule }) => left !== null && isCounted({ rule })) ?? []
+  const holiday = boot?.holidays.find(({ day }) => day >= boot.today)
+  return (
+    <MetricCard
+      title="My time"
+      link="Ask for time off"
+      to={() => go('time.leave')}
+      loading={!boot}
+      headline={toTenth(balances.reduce((sum, { left }) => sum + (left ?? 0), 0))}
+      caption="days of leave left this year"
+    >
+      <ul className="grid gap-3">
+        {balances.map(({ typeId, name, color, left, granted, carried, adjusted }) => {
+          const total = granted + carried + adjusted
+          return (
+            <li key={typeId} className="text-sm">
+              <span className="num mb-1.5 flex justify-between gap-3">
+                {name}
+                <span className="text-muted">
+                  {toTenth(left ?? 0)} of {toTenth(total)}
+                </span>
+              </span>
+              <MiniBar value={left ?? 0} max={Math.max(1, total)} color={colorVar(color)} />
+            </li>
+          )
+        })}
+      </ul>
+      {holiday && (
+        <p className="mt-4 border-line border-t pt-3 text-muted text-sm">
+          Next holiday: <strong className="font-medium text-foreground">{holiday.name}</strong>,{' '}
+          {weekdayDate(holiday.day)}
+        </p>
+      )}
+    </MetricCard>
+  )
+}

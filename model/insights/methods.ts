@@ -1,0 +1,12 @@
+import type { PeopleInsights } from './people-insights'
+
+export interface InsightsMethods {
+  'insights.people'(question: InsightsQuestion): PeopleInsights
+}
+
+export interface InsightsQuestion {
+  /** how many months back */
+  months: number
+  /** empty for everybody the viewer may count */
+  team?: string | undefined
+}

@@ -1,0 +1,27 @@
+import { z } from 'zod'
+import type { InsightsMethods } from '../../model/insights/methods'
+import { as } from '../kernel/arguments'
+import { type MethodsOf, read } from '../kernel/method'
+import type { Module } from '../kernel/module'
+import { peopleInsights } from './people-insights'
+
+const methods: MethodsOf<InsightsMethods> = {
+  'insights.people': read({
+    title: 'See People insights',
+    area: 'insights',
+    may: 'manager',
+    takes: [
+      as(
+        'question',
+        z.object({ months: z.number().int().min(1).max(24), team: z.string().max(120).optional() }),
+      ),
+    ],
+    run: peopleInsights,
+  }),
+}
+
+export const insights: Module = {
+  name: 'insights',
+  methods,
+  reports: { 'insights.people': 'People insights' },
+}

@@ -1,0 +1,70 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { openTestCompany, type TestCompany } from '../testing'
+
+let company: TestCompany
+beforeEach(() => {
+  company = openTestCompany({ now: '2026-12-10T04:00:00Z' })
+  const nusrat = company.add({
+    name: 'Nusrat Jahan',
+    role: 'manager',
+    team: 'Sewing',
+    startDate: '2016-12-20',
+  })
+  const sewing = { role: 'member', team: 'Sewing', managerId: nusrat.id } as const
+  company.add({ name: 'Rafi Ahmed', ...sewing, startDate: '2026-12-01', probationEnd: '2026-12-31' })
+  company.add({ name: 'Mita Das', ...sewing, startDate: '2020-03-01' })
+  company.add({
+    name: 'Omar Faruk',
+    role: 'member',
+    team: 'Sales',
+    startDate: '2020-03-01',
+    status: 'Left',
+    lastDay: '2026-11-20',
+  })
+  company.add({ name: 'Sumi Rani', role: 'member', status: 'Invited', startDate: '2026-12-08' })
+})
+afterEach(() => company.close())
+
+test('who is here, came and left, month by month', async () => {
+  const all = await company.as('ayesha').rpc('insights.people', { months: 3 })
+  expect(all.scope).toBe('company')
+  expect(all.headcount).toEqual([
+    { month: '2026-10', headcount: 4, joined: 0, left: 0 },
+    { month: '2026-11', headcount: 3, joined: 0, left: 1 },
+    { month: '2026-12', headcount: 4, joined: 1, left: 0 },
+  ])
+  expect(all.kpis).toMatchObject({ headcount: 4, headcountPrev: 3, joinedThisMonth: 1, attrition: 26 })
+  expect(all.coming.probation.map(({ name }) => name)).toEqual(['Rafi Ahmed'])
+  expect(all.coming.anniversaries).toMatchObject([{ name: 'Nusrat Jahan', day: '2026-12-20', years: 10 }])
+})
+
+test('a manager counts their own people; members see none of it', async () => {
+  const team = await company.as('nusrat').rpc('insights.people', { months: 1 })
+  expect(team).toMatchObject({
+    scope: 'team',
+    kpis: { headcount: 2 },
+    byTeam: [{ label: 'Sewing', count: 2 }],
+  })
+  await expect(company.as('rafi').rpc('insights.people', { months: 1 })).rejects.toMatchObject({
+    code: 'forbidden',
+  })
+})
+
+test('leave counts by kind, month and team', async () => {
+  const { types } = await company.as('ayesha').rpc('time.boot')
+  const typeId = types.find(({ code }) => code === 'CL')?.id ?? ''
+  const ask = { typeId, start: '2026-12-10', end: '2026-12-13', half: 'none' as const, reason: '' }
+  const { id } = await company.as('mita').rpc('time.leave.request', ask)
+  await company
+    .as('rafi')
+    .rpc('time.leave.request', { ...ask, start: '2026-12-20', end: '2026-12-20', half: 'first' })
+  await company.as('nusrat').rpc('time.leave.decide', id, 'approve', '')
+  await company.pass({ days: 5 })
+  const { leave, kpis } = await company.as('ayesha').rpc('insights.people', { months: 1 })
+  expect(leave).toMatchObject({
+    types: [{ name: 'Casual leave' }],
+    byMonth: [{ month: '2026-12', byType: [3] }],
+    byTeam: [{ team: 'Sewing', byType: [3] }],
+  })
+  expect(kpis).toMatchObject({ pendingLeave: 1, onLeaveToday: 0 })
+})

@@ -1,0 +1,189 @@
+import { addDays, daysBetween, monthEnd, monthStart, todayBd } from '../../model/dates'
+import { groupBy } from '../../model/group-by'
+import type { InsightsQuestion } from '../../model/insights/methods'
+import type { Counted, PeopleInsights } from '../../model/insights/people-insights'
+import { hasStarted, type Person, teamOf } from '../../model/people/person'
+import type { ReadCall } from '../kernel/call'
+import type { Rec } from '../kernel/store/kind'
+import { everyone, isPeopleAdmin, scopes } from '../people'
+import { Leaves, leaveOwed, leaveTaken, workingToday } from '../time'
+
+type Someone = Readonly<Rec<Person>>
+
+const SOON = 30
+const BANDS: [years: number, label: string][] = [
+  [1, 'Under a year'],
+  [2, '1 to 2 years'],
+  [5, '2 to 5 years'],
+  [10, '5 to 10 years'],
+  [Number.POSITIVE_INFINITY, 'Over 10 years'],
+]
+
+/** Counts the people the caller leads, or everybody for the People team. */
+export function peopleInsights(call: ReadCall, { months, team }: InsightsQuestion): PeopleInsights {
+  const today = todayBd(call.now)
+  const scopeOf = scopes(call)
+  const counted = everyone(call).list.filter(
+    person =>
+      hasStarted(person) && person.role !== 'guest' && ['all', 'manager'].includes(scopeOf(person.id)),
+  )
+  const shown = team ? counted.filter(person => teamOf(person) === team) : counted
+  const now = shown.filter(person => isHereOn(person, today))
+  const perMonth = Array.from({ length: months }, (_, back) => monthStart(today, back + 1 - months))
+  const headcount = perMonth.map(month => monthOf(shown, month, today))
+  const thisMonth = headcount.at(-1)
+
+  return {
+    scope: isPeopleAdmin(call) ? 'company' : 'team',
+    today,
+    months,
+    teams: [...new Set(counted.filter(person => isHereOn(person, today)).map(teamOf))].sort(),
+    kpis: {
+      headcount: now.length,
+      headcountPrev: shown.filter(person => isHereOn(person, monthEnd(today, -1))).length,
+      joinedThisMonth: thisMonth?.joined ?? 0,
+      leftThisMonth: thisMonth?.left ?? 0,
+      attrition: attrition(shown, today),
+      avgTenure: average(now.map(person => yearsHere(person, today))),
+      ...leaveToday(call, now, today),
+      liability: leaveOwed(
+        call,
+        now.map(({ id }) => id),
+      ),
+    },
+    headcount,
+    byTeam: countBy(now, teamOf),
+    tenure: BANDS.map(([, label]) => label).map(label => ({
+      label,
+      count: now.filter(person => bandOf(yearsHere(person, today)) === label).length,
+    })),
+    byType: countBy(now, ({ employmentType }) => employmentType || 'Not set'),
+    byGender: countBy(now, ({ gender }) => gender || 'Not set'),
+    leave: leaveInsights(call, shown, perMonth, today),
+    coming: comingSoon(now, today),
+  }
+}
+
+/** Earlier stays with the company count as well. */
+function staysOf({ startDate, lastDay, formerStays, status }: Someone) {
+  const to = status === 'Left' || status === 'Leaving' ? lastDay : ''
+  return [...formerStays, { from: startDate || '1971-01-01', to }]
+}
+
+const isHereOn = (person: Someone, day: string) =>
+  staysOf(person).some(({ from, to }) => from <= day && (!to || day <= to))
+
+function monthOf(people: Someone[], month: string, today: string) {
+  const key = month.slice(0, 7)
+  const last = monthEnd(month)
+  const stays = people.flatMap(staysOf)
+  return {
+    month: key,
+    headcount: people.filter(person => isHereOn(person, last > today ? today : last)).length,
+    joined: stays.filter(({ from }) => from.startsWith(key) && from <= today).length,
+    left: stays.filter(({ to }) => to.startsWith(key) && to < today).length,
+  }
+}
+
+/** Per cent who left within a year, of the average headcount of its months. */
+function attrition(people: Someone[], today: string) {
+  const months = Array.from({ length: 12 }, (_, back) => monthOf(people, monthStart(today, -back), today))
+  const left = months.reduce((sum, month) => sum + month.left, 0)
+  const headcount = average(months.map(month => month.headcount))
+  return headcount ? Math.round((left / headcount) * 100) : 0
+}
+
+const yearsHere = ({ startDate }: Someone, today: string) =>
+  startDate ? Math.max(0, daysBetween(startDate, today)) / 365.25 : 0
+
+const bandOf = (years: number) => BANDS.find(([most]) => years < most)?.[1]
+
+function leaveToday(call: ReadCall, people: Someone[], today: string) {
+  const ids = new Set(people.map(({ id }) => id))
+  const count = (where: object) =>
+    new Set(
+      call
+        .records(Leaves)
+        .find(where)
+        .flatMap(({ id, personId, status }) =>
+          ids.has(personId) ? (status === 'pending' ? id : personId) : [],
+        ),
+    ).size
+  const working = workingToday(call)
+  return {
+    workingToday: people.filter(({ id }) => working.has(id)).length,
+    pendingLeave: count({ status: 'pending' }),
+    onLeaveToday: count({ status: 'approved', start: { to: today }, end: { from: today } }),
+  }
+}
+
+function leaveInsights(
+  call: ReadCall,
+  people: Someone[],
+  months: string[],
+  today: string,
+): PeopleInsights['leave'] {
+  const teams = new Map(people.map(person => [person.id, teamOf(person)]))
+  const yearAgo = monthStart(today, -11)
+  const [first = today] = months
+  const days = leaveTaken(call, first < yearAgo ? first : yearAgo, today).filter(({ personId }) =>
+    teams.has(personId),
+  )
+  const types = [...new Map(days.map(({ type: { id, name, color } }) => [id, { id, name, color }])).values()]
+  const byType = (some: typeof days) =>
+    types.map(({ id }) => some.reduce((sum, { type, part }) => sum + (type.id === id ? part : 0), 0))
+  const perMonth = groupBy(days, ({ day }) => day.slice(0, 7))
+  const perTeam = groupBy(
+    days.filter(({ day }) => day >= yearAgo),
+    ({ personId }) => teams.get(personId) as string,
+  )
+  const total = (counts: number[]) => counts.reduce((sum, count) => sum + count, 0)
+  return {
+    types,
+    byMonth: months
+      .map(month => month.slice(0, 7))
+      .map(month => ({ month, byType: byType(perMonth.get(month) ?? []) })),
+    byTeam: [...perTeam]
+      .map(([team, some]) => ({ team, byType: byType(some) }))
+      .sort((one, other) => total(other.byType) - total(one.byType)),
+  }
+}
+
+function comingSoon(people: Someone[], today: string): PeopleInsights['coming'] {
+  const until = addDays(today, SOON)
+  const isSoon = (day: string) => today <= day && day <= until
+  const byDay = (one: { day: string }, other: { day: string }) => one.day.localeCompare(other.day)
+  const entry = (person: Someone, day: string) => ({
+    personId: person.id,
+    name: person.name,
+    team: teamOf(person),
+    day,
+  })
+  return {
+    probation: people
+      .filter(({ probationEnd }) => isSoon(probationEnd))
+      .map(person => entry(person, person.probationEnd))
+      .sort(byDay),
+    anniversaries: people
+      .flatMap(person => {
+        const day = [today, until]
+          .map(near => `${near.slice(0, 4)}${person.startDate.slice(4)}`)
+          .find(one => isSoon(one))
+        const years = Number(day?.slice(0, 4)) - Number(person.startDate.slice(0, 4))
+        return person.startDate && day && years > 0 ? [{ ...entry(person, day), years }] : []
+      })
+      .sort(byDay),
+  }
+}
+
+function countBy(people: Someone[], labelOf: (person: Someone) => string): Counted[] {
+  return [...groupBy(people, labelOf)]
+    .map(([label, some]) => ({ label, count: some.length }))
+    .sort((one, other) => other.count - one.count)
+}
+
+/** To a tenth. */
+const average = (numbers: number[]) =>
+  numbers.length
+    ? Math.round((numbers.reduce((sum, number) => sum + number, 0) / numbers.length) * 10) / 10
+    : 0

@@ -1,0 +1,33 @@
+import { daysOf, isOpen, type LeaveType } from '../../../model/time/leave'
+import type { ReadCall } from '../../kernel/call'
+import { companyCalendar } from '../calendar'
+import { Leaves, LeaveTypes } from './leave-records'
+
+export interface LeaveDay {
+  personId: string
+  type: Pick<LeaveType, 'id' | 'name' | 'color'>
+  day: string
+  /** 1, or 0.5 for half a day */
+  part: number
+}
+
+/** Every day of approved leave in a period that counts as one. */
+export function leaveTaken(call: ReadCall, from: string, to: string): LeaveDay[] {
+  const calendar = companyCalendar(call)
+  const types = new Map(
+    call
+      .records(LeaveTypes)
+      .find()
+      .map(type => [type.id, type]),
+  )
+  return call
+    .records(Leaves)
+    .find({ status: 'approved', start: { to }, end: { from } })
+    .flatMap(({ personId, typeId, start, end, half }) => {
+      const type = types.get(typeId)
+      if (!type) return []
+      return daysOf(start < from ? from : start, end > to ? to : end)
+        .filter(day => type.rule === 'per_request' || isOpen(day, calendar))
+        .map(day => ({ personId, type, day, part: half === 'none' ? 1 : 0.5 }))
+    })
+}
