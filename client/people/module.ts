@@ -19,7 +19,13 @@ export const people: ClientModule = {
       label: 'People',
       icon: UsersRound,
       desc: 'Everyone, joining and leaving',
-      children: [{ at: 1, id: 'p-dir', label: 'Directory', page: 'people.directory', need: notGuest }],
+      children: [
+        { at: 1, id: 'p-dir', label: 'Directory', page: 'people.directory', need: notGuest },
+        { at: 2, id: 'p-me', label: 'My profile', page: 'people.me', need: notGuest },
+      ],
     },
   ],
+  subpages: {
+    'people.profile': { under: 'people.directory', detail: 'Profile', noun: 'the profile', need: notGuest },
+  },
 }

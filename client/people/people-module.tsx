@@ -1,5 +1,34 @@
+import type { PageProps } from '../core/client-module'
+import { Page } from '../ui/page'
+import { EmptyState } from '../ui/states'
 import { DirectoryPage } from './directory/directory-page'
+import { PeopleProvider } from './people-provider'
+import { ProfilePage } from './profile/profile-page'
+import './tours'
+import { usePeople } from './use-people'
 
-export function PeopleModule() {
-  return <DirectoryPage />
+export function PeopleModule(props: PageProps) {
+  return (
+    <PeopleProvider>
+      <PeoplePages {...props} />
+    </PeopleProvider>
+  )
+}
+
+function PeoplePages({ page, params: { id = '' } }: PageProps) {
+  const { role } = usePeople().boot
+  if (page === 'people.profile') return <ProfilePage key={id} id={id} />
+  if (page === 'people.me') return <OwnProfile />
+  if (page === 'people.directory' || !['member', 'guest'].includes(role)) return <DirectoryPage />
+  return <OwnProfile />
+}
+
+function OwnProfile() {
+  const { me } = usePeople().boot
+  if (me) return <ProfilePage id={me.id} mine />
+  return (
+    <Page width="read">
+      <EmptyState title="Your People record isn't set up yet" body="Ask the People admin." />
+    </Page>
+  )
 }

@@ -6,6 +6,8 @@ export interface FaceRecord {
   id: string
   pid?: string
   name: string
+  /** they have one, also while their figure shows */
+  hasPhoto: boolean
   photo?: string
   g: Gender
   fig?: FigureChoice

@@ -76,8 +76,8 @@ export interface PeopleBoot {
   isAdmin: boolean
   isOwner: boolean
   functions: string[]
-  /** whom one can report to, by names that tell them apart */
-  team: string[]
+  /** whom one can report to, with names that tell them apart */
+  team: { id: string; name: string }[]
   depts: string[]
   types: string[]
   payBasis: string[]

@@ -21,7 +21,9 @@ export function peopleBoot(call: ReadCall): PeopleBoot {
     isAdmin: isPeopleAdmin(call),
     isOwner: role === 'owner',
     functions: FUNCTIONS,
-    team: list.filter(person => isOnStaff(person) && hasStarted(person)).map(({ id }) => nameOf(id)),
+    team: list
+      .filter(person => isOnStaff(person) && hasStarted(person))
+      .map(({ id }) => ({ id, name: nameOf(id) })),
     depts: [...departmentNames(call).values()],
     types: EMPLOYMENT_TYPES,
     payBasis: PAY_BASES,

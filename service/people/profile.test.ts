@@ -83,7 +83,7 @@ test('two people of one name keep their own rights, and are told apart where a n
   const first = rahim('one@meghna.test', 'Supervisor')
   rahim('two@meghna.test', 'Supervisor')
   const admin = company.as('farhana')
-  expect((await admin.rpc('people.boot')).team).toEqual(
+  expect((await admin.rpc('people.boot')).team.map(({ name }) => name)).toEqual(
     expect.arrayContaining(['Md Rahim (Supervisor)', 'Md Rahim (Supervisor 2)']),
   )
   await expect(admin.rpc('people.get', 'Md Rahim')).rejects.toThrow(/More than one/)

@@ -1,60 +1,36 @@
-import { normText, plural } from '../../../model/words'
-import { errorString } from '../../core/error-texts'
-import { useAreaRefresh } from '../../core/page-areas'
-import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
-import { Avatar } from '../../ui/avatar'
-import { Input } from '../../ui/input'
-import { Card, Row } from '../../ui/layout'
+import { useMemo } from 'react'
+import { plural } from '../../../model/words'
+import { useAuth } from '../../core/auth'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
-import { SectionSkeleton } from '../../ui/skeletons'
-import { EmptyState, ErrorState } from '../../ui/states'
-import { ToolbarRow } from '../../ui/toolbar'
-import { useKeptState } from '../../ui/use-kept-state'
+import { EmptyState } from '../../ui/states'
+import { usePeople } from '../use-people'
+import { DirectoryFilterBar, useDirectoryFilters } from './directory-filters'
+import { findPeople, inOrder } from './find-people'
+import { PeopleList } from './people-list'
 
-/** Everybody who works here, found by name, title or address. */
+/** Everyone in the company, found by name, role or place. */
 export function DirectoryPage() {
-  const [search, setSearch] = useKeptState('people.dir.q', '')
-  const { data: people, error, reload } = useLoaded(() => rpc('people.dir'))
-  useAreaRefresh(reload)
-  const found = people?.filter(person =>
-    [person.name, person.jobTitle, person.email ?? ''].some(text =>
-      normText(text).includes(normText(search)),
-    ),
-  )
+  const { people } = usePeople()
+  const company = useAuth()?.boot.company.name || 'the company'
+  const search = useDirectoryFilters()
+  const isFiltered = Object.values(search.filters).some(Boolean)
+  const ordered = useMemo(() => inOrder(people), [people])
+  const found = findPeople(ordered, search.filters)
   return (
     <Page width="full">
-      <PageHeader title="Directory" desc={people && plural(people.length, 'person', 'people')} />
-      <ToolbarRow>
-        <Input
-          type="search"
-          aria-label="Search people"
-          placeholder="Search people"
-          className="sm:w-72"
-          value={search}
-          onChange={event => setSearch(event.target.value)}
-        />
-      </ToolbarRow>
-      <div className="mt-4">
-        {!people && Boolean(error) && <ErrorState error={errorString(error)} retry={reload} />}
-        {!people && !error && <SectionSkeleton rows={8} />}
-        {found?.length === 0 && (
-          <EmptyState title="Nobody matches" body="Try another name, title or address." />
+      <PageHeader
+        title="People"
+        desc={`${people.length ? plural(people.length, 'person', 'people') : 'Everyone'} at ${company}.`}
+      />
+      <DirectoryFilterBar {...search} isFiltered={isFiltered} shown={found.length} />
+      <div data-tour="people-list" className="mt-4">
+        {found.length > 0 && <PeopleList people={found} />}
+        {!found.length && isFiltered && (
+          <EmptyState title="Nobody matches" body="Try another name, or clear the filters." />
         )}
-        {Boolean(found?.length) && (
-          <Card>
-            {found?.map(({ id, name, jobTitle, email }) => (
-              <Row key={id}>
-                <Avatar id={id} name={name} />
-                <span className="min-w-0 grow">
-                  <span className="block truncate font-medium">{name}</span>
-                  <span className="block truncate text-compact text-muted">{jobTitle}</span>
-                </span>
-                <span className="truncate text-muted max-sm:hidden">{email}</span>
-              </Row>
-            ))}
-          </Card>
+        {!found.length && !isFiltered && (
+          <EmptyState title="Nobody here yet" body="Invite your first person and they'll appear here." />
         )}
       </div>
     </Page>

@@ -35,9 +35,9 @@ export function DetailList({ rows, two = false }: DetailListProps) {
           two && 'gap-x-12 xl:columns-2 xl:[column-rule:1px_solid_var(--line)]',
         )}
       >
-        {shown.map(([label, value, extra]) => (
+        {shown.map(([label, value, extra], place) => (
           <div
-            key={label}
+            key={place}
             className={mergeClasses(
               'grid break-inside-avoid grid-cols-[40%_minmax(0,1fr)] gap-x-4 py-2 sm:grid-cols-[180px_minmax(0,1fr)]',
               two && 'xl:grid-cols-[132px_minmax(0,1fr)] 2xl:grid-cols-[160px_minmax(0,1fr)]',

@@ -1,0 +1,51 @@
+import type { ReactNode } from 'react'
+import { Button } from '../ui/button'
+import { DialogFooter } from '../ui/dialog'
+import { FormError } from '../ui/form/form-error'
+
+interface DialogFormProps {
+  /** of `useSaving` */
+  busy: boolean
+  error: string
+  /** nothing to save yet */
+  disabled?: boolean
+  label?: string
+  busyLabel?: string
+  onSave(): void
+  onClose(): void
+  children: ReactNode
+}
+
+/** The form of a dialog: its fields, what went wrong, the way out and its one step, also by Enter. */
+export function DialogForm({
+  busy,
+  error,
+  disabled = false,
+  label = 'Save',
+  busyLabel = 'Saving…',
+  onSave,
+  onClose,
+  children,
+}: DialogFormProps) {
+  return (
+    <form
+      noValidate
+      className="grid gap-4"
+      onSubmit={event => {
+        event.preventDefault()
+        if (!busy && !disabled) onSave()
+      }}
+    >
+      {children}
+      <FormError error={error} />
+      <DialogFooter>
+        <Button variant="outline" onClick={onClose}>
+          Cancel
+        </Button>
+        <Button type="submit" disabled={busy || disabled}>
+          {busy ? busyLabel : label}
+        </Button>
+      </DialogFooter>
+    </form>
+  )
+}

@@ -1,0 +1,88 @@
+import type { DirectoryPerson } from '../../../model/people/profile'
+import { LinkButton } from '../../ui/form/link-button'
+import { HScroll } from '../../ui/hscroll'
+import { Input } from '../../ui/input'
+import { FilterPicker } from '../../ui/pickers/filter-picker'
+import { useKeptState } from '../../ui/use-kept-state'
+import { usePeople } from '../use-people'
+import { choicesOf, type DirectoryFilters, departmentsOf } from './find-people'
+
+type Filter = keyof DirectoryFilters
+
+export function useDirectoryFilters() {
+  const [search, setSearch] = useKeptState('people.dir.q', '')
+  const [department, setDepartment] = useKeptState('people.dir.dept', '')
+  const [chosenFunction, setFunction] = useKeptState('people.dir.fn', '')
+  const [status, setStatus] = useKeptState('people.dir.st', '')
+  const setters = {
+    search: setSearch,
+    department: setDepartment,
+    function: setFunction,
+    status: setStatus,
+  }
+  return {
+    filters: { search, department, function: chosenFunction, status },
+    set: (filter: Filter, value: string) => setters[filter](value),
+    clear: () => {
+      for (const set of Object.values(setters)) set('')
+    },
+  }
+}
+
+interface DirectoryFilterBarProps extends ReturnType<typeof useDirectoryFilters> {
+  isFiltered: boolean
+  /** how many people are left */
+  shown: number
+}
+
+export function DirectoryFilterBar({ filters, set, clear, isFiltered, shown }: DirectoryFilterBarProps) {
+  const { boot, people } = usePeople()
+  return (
+    <HScroll
+      data-tour="people-find"
+      snap={false}
+      className="flex items-center gap-2 py-1 max-sm:-mx-4 max-sm:px-4"
+    >
+      <Input
+        type="search"
+        aria-label="Search people"
+        placeholder={boot.isAdmin ? 'Search by name, role or email' : 'Search by name or role'}
+        className="w-72 shrink-0 max-sm:w-60"
+        value={filters.search}
+        onChange={event => set('search', event.target.value)}
+      />
+      {PICKERS.map(({ filter, label, all, valuesOf }) => {
+        const options = choicesOf(people, valuesOf)
+        if (!options.length) return null
+        return (
+          <FilterPicker
+            key={filter}
+            label={label}
+            value={filters[filter]}
+            options={[{ id: '', label: all }, ...options]}
+            onChange={value => set(filter, value)}
+          />
+        )
+      })}
+      {isFiltered && (
+        <>
+          <LinkButton onClick={clear}>Clear</LinkButton>
+          <span role="status" className="num text-compact text-muted max-sm:hidden">
+            {shown} of {people.length}
+          </span>
+        </>
+      )}
+    </HScroll>
+  )
+}
+
+const PICKERS: {
+  filter: Exclude<Filter, 'search'>
+  label: string
+  all: string
+  valuesOf(person: DirectoryPerson): string[]
+}[] = [
+  { filter: 'department', label: 'Department', all: 'All departments', valuesOf: departmentsOf },
+  { filter: 'function', label: 'Function', all: 'All functions', valuesOf: person => [person.function] },
+  { filter: 'status', label: 'Status', all: 'Any status', valuesOf: ({ status }) => [status] },
+]

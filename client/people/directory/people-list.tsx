@@ -1,0 +1,93 @@
+import { ChevronRight } from 'lucide-react'
+import { shortDate } from '../../../model/dates'
+import type { DirectoryPerson } from '../../../model/people/profile'
+import { peekLink } from '../../core/peek-link'
+import { useApp } from '../../shell'
+import { Avatar } from '../../ui/avatar'
+import { PersonStatusText } from '../../ui/form/person-status-text'
+import { Card } from '../../ui/layout'
+import { mergeClasses } from '../../ui/merge-classes'
+import { VirtualList } from '../../ui/virtual-list'
+import { departmentsOf } from './find-people'
+
+const COLUMNS =
+  'grid w-full items-center gap-x-4 px-4 text-left grid-cols-[minmax(0,1fr)_16px] ' +
+  'md:grid-cols-[minmax(0,1.3fr)_minmax(0,1fr)_150px_16px] ' +
+  'xl:grid-cols-[minmax(0,1.9fr)_minmax(0,1.2fr)_minmax(0,0.9fr)_minmax(0,1.1fr)_136px_88px_16px]'
+const FROM_MEDIUM = 'max-md:hidden'
+const WHEN_WIDE = 'max-xl:hidden'
+
+export function PeopleList({ people }: { people: DirectoryPerson[] }) {
+  return (
+    <Card>
+      <div
+        aria-hidden="true"
+        className={mergeClasses(COLUMNS, FROM_MEDIUM, 'border-line border-b py-2 text-faint text-xs')}
+      >
+        <span>Name</span>
+        <span>Job title</span>
+        <span className={WHEN_WIDE}>Department</span>
+        <span className={WHEN_WIDE}>Reports to</span>
+        <span>Status</span>
+        <span className={WHEN_WIDE}>Started</span>
+      </div>
+      <VirtualList
+        items={people}
+        keyOf={({ id }) => id}
+        estimate={57}
+        divided
+        render={person => <PersonRow person={person} />}
+      />
+    </Card>
+  )
+}
+
+function PersonRow({ person }: { person: DirectoryPerson }) {
+  const { go } = useApp()
+  const { id, name, jobTitle, email, department, reportsTo, status, startDate, you } = person
+  return (
+    <button
+      type="button"
+      {...peekLink('people.profile', { id })}
+      onClick={() => go('people.profile', { id })}
+      className={mergeClasses(
+        COLUMNS,
+        'no-hit min-h-14 py-2 text-sm transition-colors hover:bg-hover focus-visible:-outline-offset-2 active:bg-hover',
+      )}
+    >
+      <span className="flex min-w-0 items-center gap-3">
+        <Avatar id={id} name={name} />
+        <span className="min-w-0">
+          <span className="block truncate font-medium">
+            {name}
+            {you && <span className="font-normal text-muted"> (you)</span>}
+          </span>
+          <span className="block truncate text-compact text-muted md:hidden">
+            {[jobTitle, person.function].filter(Boolean).join(' · ') || email}
+          </span>
+          {status !== 'Active' && (
+            <span className="block text-compact md:hidden">
+              <PersonStatusText status={status} />
+            </span>
+          )}
+          <span className={mergeClasses('block truncate text-compact text-muted', FROM_MEDIUM)}>
+            {email || person.function}
+          </span>
+        </span>
+      </span>
+      <span className={mergeClasses('min-w-0', FROM_MEDIUM)}>
+        <span className="block truncate">{jobTitle}</span>
+        <span className="block truncate text-compact text-muted xl:hidden">{person.function}</span>
+      </span>
+      <span className={mergeClasses('truncate text-muted', WHEN_WIDE)} title={department}>
+        {departmentsOf(person).join(', ')}
+      </span>
+      <span className={mergeClasses('truncate text-muted', WHEN_WIDE)}>{reportsTo}</span>
+      <span className={FROM_MEDIUM}>
+        <PersonStatusText status={status} />
+      </span>
+      <span className={mergeClasses('num text-muted', WHEN_WIDE)}>{shortDate(startDate)}</span>
+      <ChevronRight className="size-4 text-faint" aria-hidden="true" />
+    </button>
+  )
+}

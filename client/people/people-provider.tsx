@@ -1,0 +1,27 @@
+import type { ReactNode } from 'react'
+import { rpc } from '../core/rpc'
+import { useLiveData } from '../core/use-live-data'
+import { Page } from '../ui/page'
+import { SectionSkeleton } from '../ui/skeletons'
+import { ErrorState } from '../ui/states'
+import { PeopleContext } from './use-people'
+
+/** Who is looking and who works here, for every page of People. */
+export function PeopleProvider({ children }: { children: ReactNode }) {
+  const { data, error, reload } = useLiveData('people', loadPeople, { freshFor: 5000 })
+  if (data) return <PeopleContext value={{ ...data, reload }}>{children}</PeopleContext>
+  return (
+    <Page width="read">
+      {error ? (
+        <ErrorState title="People didn't load" error={error} retry={reload} />
+      ) : (
+        <SectionSkeleton rows={6} />
+      )}
+    </Page>
+  )
+}
+
+async function loadPeople() {
+  const [boot, people] = await Promise.all([rpc('people.boot'), rpc('people.dir')])
+  return { boot, people }
+}

@@ -1,0 +1,45 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import type { ContactEntry } from '../../../model/people/person'
+import { rpc } from '../../core/rpc'
+import { FormModal } from '../../ui/form/form-modal'
+import { useSaving } from '../../ui/form/use-saving'
+import { ContactFields, contactSlots } from '../contact-fields'
+import { DialogForm } from '../dialog-form'
+import { useProfile } from './use-profile'
+
+export function EmergencyContactsDialog({ open, onClose }: { open: boolean; onClose(): void }) {
+  return (
+    <FormModal
+      open={open}
+      onClose={onClose}
+      title="Emergency contacts"
+      desc="Who we call if something happens at work. Two people, ideally."
+    >
+      <ContactsForm onClose={onClose} />
+    </FormModal>
+  )
+}
+
+function ContactsForm({ onClose }: { onClose(): void }) {
+  const { profile, show } = useProfile()
+  const [contacts, setContacts] = useState(() => contactSlots(profile.emergency))
+  const emergencyContacts = contacts.filter(isReachable)
+  const saving = useSaving()
+  const save = () =>
+    saving.save(
+      () => rpc('people.update', profile.id, { emergencyContacts }),
+      profile => {
+        show({ profile })
+        toast.success('Emergency contacts saved.')
+        onClose()
+      },
+    )
+  return (
+    <DialogForm {...saving} disabled={!emergencyContacts.length} onSave={save} onClose={onClose}>
+      <ContactFields contacts={contacts} onChange={setContacts} />
+    </DialogForm>
+  )
+}
+
+const isReachable = ({ name, phone }: ContactEntry) => name.trim() && phone.trim()

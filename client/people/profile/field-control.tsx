@@ -1,0 +1,37 @@
+import { Field } from '../../ui/form/field'
+import { FormInput, FormSelect, FormTextArea } from '../../ui/form/form-entries'
+import { usePeople } from '../use-people'
+import { ChoiceChips } from './choice-chips'
+import { choicesFor, fieldHint } from './field-editing'
+import type { AnyField } from './profile-texts'
+import { useProfile } from './use-profile'
+
+interface FieldControlProps {
+  field: AnyField
+  /** what the form began with */
+  before: string
+  value: string
+  onChange(text: string): void
+}
+
+/** One field of a profile with the control that its kind asks for. */
+export function FieldControl({ field, before, ...control }: FieldControlProps) {
+  const { boot } = usePeople()
+  const { profile } = useProfile()
+  const choices = () => choicesFor(field, profile.id, boot)
+  return (
+    <Field label={field.label} hint={fieldHint(field, before, { profile, boot })}>
+      {field.kind === 'multi' ? (
+        <ChoiceChips {...control} choices={boot.depts} />
+      ) : field.kind === 'select' ? (
+        <FormSelect {...control} options={choices()} />
+      ) : field.kind === 'area' ? (
+        <FormTextArea {...control} />
+      ) : field.kind === 'date' ? (
+        <FormInput {...control} type="date" />
+      ) : (
+        <FormInput {...control} lang={field.key === 'nameBangla' ? 'bn' : undefined} />
+      )}
+    </Field>
+  )
+}

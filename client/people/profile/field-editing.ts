@@ -1,0 +1,70 @@
+import { employmentTypeOptions } from '../../../model/people/choices'
+import type { PeopleBoot, PersonProfile } from '../../../model/people/profile'
+import type { IdentityKey, ProfileKey } from '../../../model/people/profile-fields'
+import { normText } from '../../../model/words'
+import { type AnyField, isMasked, storedText } from './profile-texts'
+
+type Texts = Partial<Record<ProfileKey | IdentityKey, string>>
+
+/** What a form begins with: masked values empty, and the manager by id, as people are chosen. */
+export function startingTexts(fields: AnyField[], profile: PersonProfile, { team }: PeopleBoot): Texts {
+  const startOf = (field: AnyField) => {
+    const text = storedText(field, profile)
+    if (field.key === 'reportsTo') return team.find(({ name }) => name === text)?.id ?? text
+    return isMasked(text) ? '' : text
+  }
+  return Object.fromEntries(fields.map(field => [field.key, startOf(field)]))
+}
+
+/** An emptied sealed value isn't sent: nobody blanks a number they can't see. */
+export function changedTexts(fields: AnyField[], before: Texts, now: Texts): Texts {
+  const changed = fields.filter(({ key, sensitive }) => now[key] !== before[key] && !(sensitive && !now[key]))
+  return Object.fromEntries(changed.map(({ key }) => [key, now[key]]))
+}
+
+/** What can be chosen for a field: its own choices, else the company's. */
+export function choicesFor({ key, options }: AnyField, person: string, boot: PeopleBoot) {
+  if (options) return options
+  if (key === 'department') return boot.depts
+  if (key === 'function') return boot.functions
+  if (key === 'employmentType') return employmentTypeOptions(boot.types)
+  if (key === 'payBasis') return boot.payBasis
+  return boot.team.filter(({ id }) => id !== person).map(({ id, name }) => [id, name] as const)
+}
+
+export function fieldHint({ key, sensitive }: AnyField, before: string, { profile, boot }: HintFacts) {
+  if (sensitive) return before ? undefined : 'Type a new value to replace the hidden one.'
+  if (key === 'worksLeads' && profile.function !== 'Sales')
+    return 'Outside Sales, only an owner can switch Leads on.'
+  if (key === 'department')
+    return boot.depts.length ? "Pick every department they're in." : 'No departments yet.'
+  return HINTS[key]
+}
+
+interface HintFacts {
+  profile: PersonProfile
+  boot: PeopleBoot
+}
+
+const HINTS: Partial<Record<AnyField['key'], string>> = {
+  function: 'The kind of work (Sales, Operations…), used for reports. Department is where they sit.',
+  team: 'Optional sub-team inside the department.',
+  employmentType: "How they're engaged. Probation is a date: set Probation ends.",
+  probationEnd: "Leave empty when they're not on probation.",
+}
+
+/** Turns one name of a comma text on or off; what else it holds stays. */
+export function toggleInList(text: string, choice: string) {
+  const parts = listParts(text)
+  const others = parts.filter(part => normText(part) !== normText(choice))
+  return (others.length < parts.length ? others : [...parts, choice]).join(', ')
+}
+
+export const holds = (text: string, choice: string) =>
+  listParts(text).some(part => normText(part) === normText(choice))
+
+const listParts = (text: string) =>
+  text
+    .split(',')
+    .map(part => part.trim())
+    .filter(Boolean)

@@ -1,0 +1,36 @@
+import { isSeen, type ProfileFieldDef, type ProfileKey } from '../../../model/people/profile-fields'
+import { DetailList } from '../../ui/form/detail-list'
+import { mergeClasses } from '../../ui/merge-classes'
+import { FieldsDialog } from './fields-dialog'
+import { EditLink, ProfileSection } from './profile-section'
+import { type AnyField, profileValueText } from './profile-texts'
+import { useEditable } from './use-editable'
+import { useProfile } from './use-profile'
+
+interface FieldsSectionProps {
+  title: string
+  fields: ProfileFieldDef<ProfileKey>[]
+  tour?: string
+  wide?: boolean
+}
+
+/** The part of a table of fields that this person may see, and the form for what they may change. */
+export function FieldsSection({ title, fields, tour, wide = false }: FieldsSectionProps) {
+  const { profile } = useProfile()
+  const seen = fields.filter(({ key }) => isSeen(key, profile.scope))
+  return (
+    <div className={mergeClasses(wide && 'lg:col-span-2')}>
+      <ProfileSection title={title} tour={tour} action={<EditFields title={title} fields={fields} />}>
+        <DetailList two={wide} rows={seen.map(field => [field.label, profileValueText(field, profile)])} />
+      </ProfileSection>
+    </div>
+  )
+}
+
+export function EditFields({ title, fields }: { title: string; fields: AnyField[] }) {
+  const editable = useEditable(fields)
+  if (!editable.length) return null
+  return (
+    <EditLink what={title}>{form => <FieldsDialog {...form} title={title} fields={editable} />}</EditLink>
+  )
+}

@@ -1,0 +1,44 @@
+import type { ReactNode } from 'react'
+import type { PresencePerson } from '../../../model/kernel/live'
+import type { DirectoryPerson, PersonProfile } from '../../../model/people/profile'
+import { useApp } from '../../shell'
+import { Avatar } from '../../ui/avatar'
+import { PersonStatusText } from '../../ui/form/person-status-text'
+import { BackButton } from '../../ui/page-header'
+import { PresenceAvatars } from '../../ui/presence'
+import { TourButton } from '../../ui/tour-button'
+import { jobLine } from './profile-texts'
+
+interface ProfileHeadProps {
+  person: DirectoryPerson | PersonProfile
+  mine: boolean
+  alsoHere: PresencePerson[]
+  menu: ReactNode
+}
+
+export function ProfileHead({ person, mine, alsoHere, menu }: ProfileHeadProps) {
+  const { back } = useApp()
+  const { id, name, preferredName, email, status } = person
+  return (
+    <header data-tour="profile-head" className="mb-8 flex items-center gap-4">
+      {!mine && <BackButton onClick={() => back('people.directory')} className="max-sm:hidden" />}
+      <Avatar id={id} name={name} size={64} />
+      <div className="min-w-0 grow">
+        <div className="flex flex-wrap items-center gap-x-3 gap-y-1">
+          <h1 data-hero-to="" className="min-w-0 font-semibold text-2xl tracking-[-0.02em]">
+            {preferredName || name}
+          </h1>
+          <TourButton compact />
+          <PresenceAvatars people={alsoHere} />
+        </div>
+        <p className="text-muted text-reading">{jobLine(person) || email}</p>
+        {status !== 'Active' && (
+          <p className="text-sm">
+            <PersonStatusText status={status} />
+          </p>
+        )}
+      </div>
+      {menu}
+    </header>
+  )
+}

@@ -1,0 +1,92 @@
+import { Ellipsis } from 'lucide-react'
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { hasStarted } from '../../../model/people/person'
+import { rpc } from '../../core/rpc'
+import { useApp } from '../../shell'
+import { Button } from '../../ui/button'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuSeparator,
+  DropdownMenuTrigger,
+} from '../../ui/dropdown-menu'
+import { useStep } from '../../ui/form/use-saving'
+import { useConfirmDelete } from '../../ui/use-confirm-step'
+import { deletionOf, notRealRemovalOf } from '../removals'
+import { usePeople } from '../use-people'
+import { RenameDialog } from './rename-dialog'
+import { useProfile } from './use-profile'
+
+/** What can be done with the whole person; nothing for whoever doesn't see all of them. */
+export function ProfileMenu() {
+  const { back } = useApp()
+  const { boot, reload } = usePeople()
+  const { profile, seesAll, isOwn } = useProfile()
+  const [renaming, setRenaming] = useState(false)
+  const removal = useConfirmDelete()
+  const { step } = useStep()
+  const { id, status, role, can } = profile
+
+  const isWaitingForThem = status === 'Invited' || status === 'Joining'
+  const mayRemove = !isOwn && role !== 'owner'
+  const canDelete = mayRemove && (status === 'Left' || !hasStarted(profile))
+  const canBeUnreal = mayRemove && boot.isOwner && (status === 'Active' || status === 'On leave')
+  const hasFirst = can?.rename || isWaitingForThem
+  if (!seesAll || !(hasFirst || canDelete || canBeUnreal)) return null
+
+  const resend = () =>
+    step('resend', async () => {
+      const { sentTo } = await rpc('people.resend', id)
+      toast.success(`New invite sent to ${sentTo}.`)
+    })
+  const leaveTo = (page: string) => () => {
+    void reload()
+    back(page)
+  }
+
+  return (
+    <>
+      <DropdownMenu>
+        <DropdownMenuTrigger asChild>
+          <Button variant="outline" size="icon" aria-label="More" title="More" data-tour="profile-menu">
+            <Ellipsis />
+          </Button>
+        </DropdownMenuTrigger>
+        <DropdownMenuContent align="end">
+          {can?.rename && (
+            <DropdownMenuItem onSelect={() => setRenaming(true)}>Rename everywhere…</DropdownMenuItem>
+          )}
+          {isWaitingForThem && <DropdownMenuItem onSelect={resend}>Send a new invite link</DropdownMenuItem>}
+          {(canDelete || canBeUnreal) && hasFirst && <DropdownMenuSeparator />}
+          {canDelete && (
+            <DropdownMenuItem
+              className="text-bad"
+              onSelect={() =>
+                removal.ask({
+                  ...deletionOf(profile),
+                  onDone: leaveTo(hasStarted(profile) ? 'people.directory' : 'people.joining'),
+                })
+              }
+            >
+              Delete…
+            </DropdownMenuItem>
+          )}
+          {canBeUnreal && (
+            <DropdownMenuItem
+              className="text-bad"
+              onSelect={() =>
+                removal.ask({ ...notRealRemovalOf(profile), onDone: leaveTo('people.directory') })
+              }
+            >
+              Test or duplicate record…
+            </DropdownMenuItem>
+          )}
+        </DropdownMenuContent>
+      </DropdownMenu>
+      <RenameDialog open={renaming} onClose={() => setRenaming(false)} />
+      {removal.dialog}
+    </>
+  )
+}

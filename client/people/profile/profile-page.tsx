@@ -1,0 +1,39 @@
+import { usePresence } from '../../core/presence'
+import { Page } from '../../ui/page'
+import { RecordTitle } from '../../ui/record-title'
+import { ErrorState } from '../../ui/states'
+import { usePeople } from '../use-people'
+import { ProfileHead } from './profile-head'
+import { ProfileMenu } from './profile-menu'
+import { ProfileSections } from './profile-sections'
+import { HeadSkeleton, SectionsSkeleton } from './profile-skeleton'
+import { ProfileContext, useProfileData } from './use-profile'
+
+/** What the company holds about one person, as far as whoever looks may see it. */
+export function ProfilePage({ id, mine = false }: { id: string; mine?: boolean }) {
+  const { people } = usePeople()
+  const { data, error, ...store } = useProfileData(id)
+  const { people: alsoHere } = usePresence(mine || !id ? '' : `person:${id}`)
+  // the directory knows enough for the head to stand before the profile has come
+  const person = data?.profile ?? people.find(person => person.id === id)
+
+  if (error)
+    return (
+      <Page>
+        <ErrorState error={error} retry={store.reload} />
+      </Page>
+    )
+  return (
+    <ProfileContext value={data && { ...data, ...store }}>
+      <Page>
+        {!mine && <RecordTitle t={person?.name} />}
+        {person ? (
+          <ProfileHead person={person} mine={mine} alsoHere={alsoHere} menu={data && <ProfileMenu />} />
+        ) : (
+          <HeadSkeleton />
+        )}
+        {data ? <ProfileSections /> : <SectionsSkeleton />}
+      </Page>
+    </ProfileContext>
+  )
+}

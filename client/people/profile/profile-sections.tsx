@@ -1,0 +1,36 @@
+import { CONTACT_FIELDS, PERSONAL_FIELDS, WORK_FIELDS } from '../../../model/people/profile-fields'
+import { EmergencySection } from './emergency-section'
+import { FieldsSection } from './fields-section'
+import { IdentitySection } from './identity-section'
+import { JoiningSection } from './joining-section'
+import { PaySection } from './pay-section'
+import { useProfile } from './use-profile'
+
+export function ProfileSections() {
+  const { profile, seesAll, seesEverything, isOwn } = useProfile()
+  const { scope, sentBack, sensitive } = profile
+  return (
+    <div className="grid items-start gap-5 lg:grid-cols-2 [&>*]:min-w-0">
+      {isOwn && sentBack && (
+        <p role="note" className="rounded-md bg-warn-soft px-4 py-3 text-sm text-warn lg:col-span-2">
+          Sent back by {sentBack.by}: {sentBack.note}
+        </p>
+      )}
+      <FieldsSection title="Work" fields={WORK_FIELDS} tour="profile-work" wide />
+      {scope !== 'directory' && (
+        <>
+          <FieldsSection title="Contact" fields={CONTACT_FIELDS} tour="profile-contact" />
+          <EmergencySection />
+        </>
+      )}
+      {seesEverything && <FieldsSection title="About" fields={PERSONAL_FIELDS} wide />}
+      {seesEverything && sensitive && (
+        <>
+          <IdentitySection sealed={sensitive} />
+          <PaySection sealed={sensitive} />
+        </>
+      )}
+      {seesAll && <JoiningSection />}
+    </div>
+  )
+}

@@ -1,0 +1,42 @@
+import { toast } from 'sonner'
+import { hasStarted, type PersonStatus } from '../../model/people/person'
+import { rpc } from '../core/rpc'
+import type { DeleteRequest } from '../ui/use-confirm-step'
+
+interface Somebody {
+  id: string
+  name: string
+  status: PersonStatus
+}
+
+/** The question before somebody is deleted: for good when they never started, else only off the lists. */
+export function deletionOf(person: Somebody): DeleteRequest {
+  const { id, name } = person
+  if (!hasStarted(person))
+    return {
+      title: `Delete ${name}?`,
+      body: 'They never started, so everything goes: the invite, the joining form, and any ID, bank details and photos they uploaded. Their invite link stops working.',
+      action: 'Delete for good',
+      run: () => remove(id, `${name} deleted`),
+    }
+  return {
+    title: `Delete ${name} from People?`,
+    body: "They come off the Directory and every team list, and can't sign in.",
+    kept: 'Their payslips, compliance records and earnings history are kept, as the Labour Act requires. They still appear in old reports.',
+    action: 'Delete from People',
+    run: () => remove(id, `${name} is off the Directory`),
+  }
+}
+
+export const notRealRemovalOf = ({ id, name }: Somebody): DeleteRequest => ({
+  title: `Is ${name} a test or duplicate record?`,
+  body: 'Only for someone who never really worked here. They come off the Directory, Roles and access and every team list, without a leaving checklist. Switch their sign-in off first in Roles and access.',
+  kept: 'Nothing is deleted and nobody is emailed. The record is kept as Left, and the audit log says it was a test or duplicate.',
+  action: 'Take off every list',
+  run: () => remove(id, `${name} is off every list`, { notReal: true }),
+})
+
+async function remove(id: string, done: string, how?: { notReal: boolean }) {
+  await rpc('people.remove', id, how)
+  toast.success(done)
+}

@@ -1,0 +1,76 @@
+import { registerTour } from '../ui/tours'
+
+registerTour('people.directory', 'People', [
+  {
+    at: 'people-find',
+    title: 'Find someone',
+    body: 'Search by name, job title or email, or pick a department, function or status.',
+    result: 'The list narrows as you type.',
+  },
+  {
+    at: 'people-list',
+    title: 'Everyone in one list',
+    body: 'Status shows who is joining, waiting for approval or leaving. Open a row for their profile.',
+    result: 'You see their work, contact and details.',
+  },
+])
+
+registerTour('people.profile', 'Profile', [
+  {
+    at: 'profile-head',
+    title: 'Who they are',
+    body: 'Name, job, function and who they report to.',
+    result: "Status shows if they're joining, waiting or leaving.",
+  },
+  {
+    at: 'profile-work',
+    title: 'Work details',
+    body: 'Press Edit to change job title, team, manager, dates and more.',
+    result: 'Saved changes show everywhere at once.',
+  },
+  {
+    at: 'profile-identity',
+    title: 'Sealed details',
+    body: 'NID, date of birth, TIN. Press the eye to show a full number and say why.',
+    result: 'Your name, the time and your reason are logged.',
+  },
+  {
+    at: 'profile-pay',
+    title: 'Payout account',
+    body: 'Change payout account starts a request.',
+    result: "It's checked by phone, approved by an owner and starts 72 hours later.",
+  },
+  {
+    at: 'profile-menu',
+    title: 'More actions',
+    body: 'Rename everywhere, send a new invite link, or start the leaving checklist.',
+    result: 'Each one opens a short form first.',
+  },
+])
+
+registerTour('people.me', 'My profile', [
+  {
+    at: 'profile-head',
+    title: 'Your profile',
+    body: 'What the company has on file for you.',
+    result: 'Your manager and the People team see the same details.',
+  },
+  {
+    at: 'profile-contact',
+    title: 'Keep it current',
+    body: 'Press Edit to change your phone, WhatsApp or address.',
+    result: 'Saved straight away.',
+  },
+  {
+    at: 'profile-emergency',
+    title: 'Emergency contacts',
+    body: 'Who we call if something happens at work. Two people, ideally.',
+    result: 'Only your manager, the People team and owners see them.',
+  },
+  {
+    at: 'profile-pay',
+    title: "Where you're paid",
+    body: 'Change payout account sends a request.',
+    result: 'The People admin calls you to check, then an owner approves.',
+  },
+])
