@@ -1,7 +1,9 @@
 import { UsersRound } from 'lucide-react'
+import { outranks } from '../../model/access'
 import type { ClientModule, Need } from '../core/client-module'
 
 const notGuest: Need = ({ role }) => role !== 'guest'
+const leads: Need = ({ role }) => outranks(role, 'manager')
 
 export const people: ClientModule = {
   name: 'people',
@@ -22,6 +24,7 @@ export const people: ClientModule = {
       children: [
         { at: 1, id: 'p-dir', label: 'Directory', page: 'people.directory', need: notGuest },
         { at: 2, id: 'p-me', label: 'My profile', page: 'people.me', need: notGuest },
+        { at: 3, id: 'p-join', label: 'Joining', page: 'people.joining', need: leads },
       ],
     },
   ],

@@ -2,6 +2,7 @@ import type { PageProps } from '../core/client-module'
 import { Page } from '../ui/page'
 import { EmptyState } from '../ui/states'
 import { DirectoryPage } from './directory/directory-page'
+import { JoiningPage } from './joining/joining-page'
 import { PeopleProvider } from './people-provider'
 import { ProfilePage } from './profile/profile-page'
 import './tours'
@@ -19,6 +20,7 @@ function PeoplePages({ page, params: { id = '' } }: PageProps) {
   const { role } = usePeople().boot
   if (page === 'people.profile') return <ProfilePage key={id} id={id} />
   if (page === 'people.me') return <OwnProfile />
+  if (page === 'people.joining') return <JoiningPage />
   if (page === 'people.directory' || !['member', 'guest'].includes(role)) return <DirectoryPage />
   return <OwnProfile />
 }

@@ -13,6 +13,39 @@ registerTour('people.directory', 'People', [
     body: 'Status shows who is joining, waiting for approval or leaving. Open a row for their profile.',
     result: 'You see their work, contact and details.',
   },
+  {
+    at: 'people-invite',
+    title: 'Invite someone',
+    body: 'Add their name, personal email and function.',
+    result: 'They get a link to join from their phone; you approve them after.',
+  },
+])
+
+registerTour('people.joining', 'Joining', [
+  {
+    at: 'join-invite',
+    title: 'Invite someone',
+    body: 'Add their name, personal email and function.',
+    result: 'They get a link to fill in four short steps on their phone.',
+  },
+  {
+    at: 'join-waiting',
+    title: 'Approve their details',
+    body: 'When someone sends their details, open the row. Check the NID photo and one reference.',
+    result: 'Approve turns their sign-in on; Send back asks them to fix something.',
+  },
+  {
+    at: 'join-payouts',
+    title: 'Payout changes',
+    body: "A new bank or wallet account needs a phone check, then an owner's approval.",
+    result: "It starts 72 hours after approval, so a fake request can't move pay.",
+  },
+  {
+    at: 'join-now',
+    title: 'Who is joining now',
+    body: 'Dots show how far each person got. Open a row for their profile.',
+    result: "From the profile's menu you can send a fresh invite link.",
+  },
 ])
 
 registerTour('people.profile', 'Profile', [

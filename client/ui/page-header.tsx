@@ -12,6 +12,8 @@ export interface PrimaryAction {
   icon?: LucideIcon
   label: string
   onClick(): void
+  /** the name a guided tour points at */
+  tour?: string
 }
 
 /** A module whose pages share a title and a row of tabs provides them here. */
@@ -50,10 +52,15 @@ export function PageHeader({ title, desc, info, back, actions, primary }: PageHe
         {(desc || info) && <Description text={desc} info={info} />}
       </div>
       {(actions || Icon) && (
-        <div className="flex flex-wrap items-center gap-2 max-sm:w-full max-sm:[&>:last-child]:-order-1">
+        <div
+          className={mergeClasses(
+            'flex flex-wrap items-center gap-2 max-sm:w-full max-sm:[&>:last-child]:-order-1',
+            !actions && 'max-sm:hidden',
+          )}
+        >
           {actions}
           {Icon && (
-            <Button onClick={primary.onClick} className="max-sm:hidden">
+            <Button data-tour={primary.tour} onClick={primary.onClick} className="max-sm:hidden">
               <Icon />
               {primary.label}
             </Button>
@@ -68,6 +75,7 @@ export function PageHeader({ title, desc, info, back, actions, primary }: PageHe
       {Icon && (
         <button
           type="button"
+          data-tour={primary.tour}
           aria-label={primary.label}
           onClick={primary.onClick}
           className="vkx-fab grid size-14 place-items-center rounded-xl bg-primary text-on-primary shadow-float active:scale-95 sm:hidden"

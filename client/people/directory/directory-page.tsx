@@ -1,9 +1,11 @@
-import { useMemo } from 'react'
+import { UserPlus } from 'lucide-react'
+import { useMemo, useState } from 'react'
 import { plural } from '../../../model/words'
 import { useAuth } from '../../core/auth'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { EmptyState } from '../../ui/states'
+import { InviteDialog } from '../joining/invite-dialog'
 import { usePeople } from '../use-people'
 import { DirectoryFilterBar, useDirectoryFilters } from './directory-filters'
 import { findPeople, inOrder } from './find-people'
@@ -11,8 +13,9 @@ import { PeopleList } from './people-list'
 
 /** Everyone in the company, found by name, role or place. */
 export function DirectoryPage() {
-  const { people } = usePeople()
+  const { boot, people } = usePeople()
   const company = useAuth()?.boot.company.name || 'the company'
+  const [inviting, setInviting] = useState(false)
   const search = useDirectoryFilters()
   const isFiltered = Object.values(search.filters).some(Boolean)
   const ordered = useMemo(() => inOrder(people), [people])
@@ -21,6 +24,16 @@ export function DirectoryPage() {
     <Page width="full">
       <PageHeader
         title="People"
+        primary={
+          boot.canInvite
+            ? {
+                icon: UserPlus,
+                label: 'Invite someone',
+                tour: 'people-invite',
+                onClick: () => setInviting(true),
+              }
+            : undefined
+        }
         desc={`${people.length ? plural(people.length, 'person', 'people') : 'Everyone'} at ${company}.`}
       />
       <DirectoryFilterBar {...search} isFiltered={isFiltered} shown={found.length} />
@@ -33,6 +46,7 @@ export function DirectoryPage() {
           <EmptyState title="Nobody here yet" body="Invite your first person and they'll appear here." />
         )}
       </div>
+      <InviteDialog open={inviting} onClose={() => setInviting(false)} />
     </Page>
   )
 }

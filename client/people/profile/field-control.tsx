@@ -20,7 +20,7 @@ export function FieldControl({ field, before, ...control }: FieldControlProps) {
   const { profile } = useProfile()
   const choices = () => choicesFor(field, profile.id, boot)
   return (
-    <Field label={field.label} hint={fieldHint(field, before, { profile, boot })}>
+    <Field label={field.label} hint={fieldHint(field, before, boot)}>
       {field.kind === 'multi' ? (
         <ChoiceChips {...control} choices={boot.depts} />
       ) : field.kind === 'select' ? (

@@ -32,18 +32,10 @@ export function choicesFor({ key, options }: AnyField, person: string, boot: Peo
   return boot.team.filter(({ id }) => id !== person).map(({ id, name }) => [id, name] as const)
 }
 
-export function fieldHint({ key, sensitive }: AnyField, before: string, { profile, boot }: HintFacts) {
+export function fieldHint({ key, sensitive }: AnyField, before: string, { depts }: PeopleBoot) {
   if (sensitive) return before ? undefined : 'Type a new value to replace the hidden one.'
-  if (key === 'worksLeads' && profile.function !== 'Sales')
-    return 'Outside Sales, only an owner can switch Leads on.'
-  if (key === 'department')
-    return boot.depts.length ? "Pick every department they're in." : 'No departments yet.'
+  if (key === 'department') return depts.length ? "Pick every department they're in." : 'No departments yet.'
   return HINTS[key]
-}
-
-interface HintFacts {
-  profile: PersonProfile
-  boot: PeopleBoot
 }
 
 const HINTS: Partial<Record<AnyField['key'], string>> = {

@@ -6,6 +6,9 @@ import { JoiningSection } from './joining-section'
 import { PaySection } from './pay-section'
 import { useProfile } from './use-profile'
 
+/** Who works on leads is for the pages of leads to say. */
+const WORK = WORK_FIELDS.filter(({ key }) => key !== 'worksLeads')
+
 export function ProfileSections() {
   const { profile, seesAll, seesEverything, isOwn } = useProfile()
   const { scope, sentBack, sensitive } = profile
@@ -16,7 +19,7 @@ export function ProfileSections() {
           Sent back by {sentBack.by}: {sentBack.note}
         </p>
       )}
-      <FieldsSection title="Work" fields={WORK_FIELDS} tour="profile-work" wide />
+      <FieldsSection title="Work" fields={WORK} tour="profile-work" wide />
       {scope !== 'directory' && (
         <>
           <FieldsSection title="Contact" fields={CONTACT_FIELDS} tour="profile-contact" />

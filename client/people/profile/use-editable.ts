@@ -7,9 +7,5 @@ import { useProfile } from './use-profile'
 export function useEditable(fields: AnyField[]) {
   const { isOwner } = usePeople().boot
   const { profile } = useProfile()
-  return fields.filter(
-    field =>
-      mayChange(field, profile.scope, isOwner) &&
-      (field.key !== 'worksLeads' || isOwner || profile.function === 'Sales'),
-  )
+  return fields.filter(field => mayChange(field, profile.scope, isOwner))
 }

@@ -1,0 +1,109 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { employmentTypeOptions } from '../../../model/people/choices'
+import { rpc } from '../../core/rpc'
+import { Field } from '../../ui/form/field'
+import { FormInput, FormSelect } from '../../ui/form/form-entries'
+import { FormModal } from '../../ui/form/form-modal'
+import { useSaving } from '../../ui/form/use-saving'
+import { DialogForm } from '../dialog-form'
+import { usePeople } from '../use-people'
+
+export function InviteDialog({ open, onClose }: { open: boolean; onClose(): void }) {
+  return (
+    <FormModal
+      open={open}
+      onClose={onClose}
+      title="Invite someone"
+      desc="They'll fill in four short steps on their phone. You approve them after."
+    >
+      <InviteForm onClose={onClose} />
+    </FormModal>
+  )
+}
+
+function InviteForm({ onClose }: { onClose(): void }) {
+  const { boot, reload } = usePeople()
+  const [invitation, setInvitation] = useState({
+    name: '',
+    email: '',
+    phone: '',
+    fn: '',
+    title: '',
+    type: '',
+    start: '',
+    basis: '',
+    reportsTo: boot.me?.id ?? '',
+    dept: '',
+  })
+  const { name, email, fn } = invitation
+  const entry = (key: keyof typeof invitation) => ({
+    value: invitation[key],
+    onChange: (value: string) => setInvitation(now => ({ ...now, [key]: value })),
+  })
+  const saving = useSaving()
+  const send = () =>
+    saving.save(
+      () => rpc('people.invite', invitation),
+      ({ sentTo }) => {
+        toast.success(`Invite sent to ${sentTo}. The link works for 72 hours.`)
+        void reload()
+        onClose()
+      },
+    )
+
+  return (
+    <DialogForm
+      {...saving}
+      label="Send invite"
+      busyLabel="Sending…"
+      disabled={!name.trim() || !email.trim() || !fn}
+      onSave={send}
+      onClose={onClose}
+    >
+      <Field label="Full name">
+        <FormInput {...entry('name')} autoComplete="off" maxLength={120} />
+      </Field>
+      <Field label="Personal email" hint="Their sign-in codes go here.">
+        <FormInput {...entry('email')} type="email" autoComplete="off" maxLength={80} />
+      </Field>
+      <Field label="Mobile">
+        <FormInput {...entry('phone')} type="tel" autoComplete="off" placeholder="01XXXXXXXXX" />
+      </Field>
+      <div className="grid grid-cols-2 gap-x-3 gap-y-4">
+        <Field label="Function">
+          <FormSelect {...entry('fn')} options={boot.functions} />
+        </Field>
+        <Field label="Job title">
+          <FormInput {...entry('title')} placeholder="Sales Executive" maxLength={40} />
+        </Field>
+        <Field label="Start date">
+          <FormInput {...entry('start')} type="date" />
+        </Field>
+        {boot.isAdmin && (
+          <Field label="Reports to">
+            <FormSelect
+              {...entry('reportsTo')}
+              options={boot.team.map(({ id, name }) => [id, name] as const)}
+            />
+          </Field>
+        )}
+      </div>
+      {boot.depts.length > 0 && (
+        <Field label="Department">
+          <FormSelect {...entry('dept')} options={boot.depts} />
+        </Field>
+      )}
+      {boot.isOwner && (
+        <div className="grid grid-cols-2 gap-x-3 gap-y-4">
+          <Field label="Employment type">
+            <FormSelect {...entry('type')} options={employmentTypeOptions(boot.types)} />
+          </Field>
+          <Field label="Pay basis">
+            <FormSelect {...entry('basis')} options={boot.payBasis} />
+          </Field>
+        </div>
+      )}
+    </DialogForm>
+  )
+}

@@ -1,0 +1,170 @@
+import { Check, X } from 'lucide-react'
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { firstName } from '../../../model/names'
+import { type JoiningPerson, SEND_BACK_TOPICS } from '../../../model/people/joining'
+import { rpc } from '../../core/rpc'
+import { useApp } from '../../shell'
+import { Button } from '../../ui/button'
+import { DialogFooter } from '../../ui/dialog'
+import { Field } from '../../ui/form/field'
+import { FormTextArea } from '../../ui/form/form-entries'
+import { FormError } from '../../ui/form/form-error'
+import { FormModal } from '../../ui/form/form-modal'
+import { LinkButton } from '../../ui/form/link-button'
+import { useSaving } from '../../ui/form/use-saving'
+import { useConfirmDelete } from '../../ui/use-confirm-step'
+import { ToggleChip } from '../profile/choice-chips'
+import { deletionOf } from '../removals'
+import { checkLines } from './joining-words'
+
+interface JoinerApprovalDialogProps {
+  open: boolean
+  joiner: JoiningPerson
+  onClose(): void
+  /** they were let in, sent back or deleted */
+  onDecided(): void
+}
+
+/** Lets somebody in who sent their details, or asks them to correct something. */
+export function JoinerApprovalDialog({ open, joiner, onClose, onDecided }: JoinerApprovalDialogProps) {
+  const { go } = useApp()
+  const { id, name, checks } = joiner
+  const first = firstName(name)
+  const [isSendingBack, setIsSendingBack] = useState(false)
+  const [topics, setTopics] = useState<string[]>([])
+  const [note, setNote] = useState('')
+  const { busy, error, save } = useSaving()
+  const deletion = useConfirmDelete()
+
+  const decided = (done: string) => () => {
+    toast.success(done)
+    onDecided()
+  }
+  const approve = () =>
+    save(
+      () => rpc('people.approve', id),
+      decided(`${first} is approved. We've emailed them their first steps.`),
+    )
+  const sendBack = () =>
+    save(() => rpc('people.sendBack', id, topics, note), decided('Sent back with your note.'))
+  const toggle = (topic: string) =>
+    setTopics(topics.includes(topic) ? topics.filter(other => other !== topic) : [...topics, topic])
+
+  if (isSendingBack)
+    return (
+      <FormModal
+        open={open}
+        onClose={onClose}
+        size="md"
+        title={`Send back to ${first}`}
+        desc="Pick what needs fixing. They get a link to correct it."
+      >
+        <div className="flex flex-wrap gap-2">
+          {SEND_BACK_TOPICS.map(topic => (
+            <ToggleChip key={topic} on={topics.includes(topic)} onClick={() => toggle(topic)}>
+              {topic}
+            </ToggleChip>
+          ))}
+        </div>
+        <Field label="Note to them">
+          <FormTextArea
+            value={note}
+            onChange={setNote}
+            placeholder="The NID back photo is blurry. Please take it again in daylight."
+          />
+        </Field>
+        <FormError error={error} />
+        <DialogFooter>
+          <Button variant="outline" onClick={() => setIsSendingBack(false)}>
+            Back
+          </Button>
+          <Button disabled={busy || !note.trim()} onClick={sendBack}>
+            Send back
+          </Button>
+        </DialogFooter>
+      </FormModal>
+    )
+  return (
+    <FormModal
+      open={open}
+      onClose={onClose}
+      size="md"
+      title={`Approve ${name}?`}
+      desc="Check the NID photo and call one reference. Approving turns their sign-in on and emails them their first steps."
+    >
+      {checks && (
+        <ul className="grid gap-2 text-sm">
+          {checkLines(checks).map(({ text, holds }) => (
+            <li key={text} className="flex items-center gap-2">
+              {holds ? (
+                <Check className="size-4 shrink-0 text-good" aria-hidden="true" />
+              ) : (
+                <X className="size-4 shrink-0 text-bad" aria-hidden="true" />
+              )}
+              <span className={holds ? undefined : 'text-bad'}>{text}</span>
+            </li>
+          ))}
+        </ul>
+      )}
+      {checks?.nidPhotos && <NidPhotos joiner={id} />}
+      <div className="flex flex-wrap items-center gap-x-6 gap-y-3 text-sm">
+        <LinkButton onClick={() => go('people.profile', { id })}>Open their details</LinkButton>
+        <Button
+          variant="link"
+          className="ml-auto h-auto p-0 text-bad"
+          onClick={() => deletion.ask({ ...deletionOf(joiner), onDone: onDecided })}
+        >
+          Delete…
+        </Button>
+      </div>
+      <FormError error={error} />
+      <DialogFooter>
+        <Button variant="outline" disabled={busy} onClick={() => setIsSendingBack(true)}>
+          Send back…
+        </Button>
+        <Button disabled={busy} onClick={approve}>
+          {busy ? 'Approving…' : 'Approve'}
+        </Button>
+      </DialogFooter>
+      {deletion.dialog}
+    </FormModal>
+  )
+}
+
+const SIDES = { nidFront: 'NID front', nidBack: 'NID back' } as const
+
+/** Each viewing is logged, so they come only when asked for. */
+function NidPhotos({ joiner }: { joiner: string }) {
+  const [photos, setPhotos] = useState<{ side: keyof typeof SIDES; src?: string }[]>()
+  const { busy, error, save } = useSaving()
+  const show = () =>
+    save(async () => {
+      const [front, back] = await Promise.all([
+        rpc('people.photo', joiner, 'nidFront'),
+        rpc('people.photo', joiner, 'nidBack'),
+      ])
+      return [{ side: 'nidFront', ...front } as const, { side: 'nidBack', ...back } as const]
+    }, setPhotos)
+  if (!photos)
+    return (
+      <div className="text-sm">
+        <LinkButton disabled={busy} onClick={show}>
+          Show NID photos (logged)
+        </LinkButton>
+        <FormError error={error} />
+      </div>
+    )
+  return (
+    <div className="grid grid-cols-2 gap-3">
+      {photos.map(
+        ({ side, src }) =>
+          src && (
+            <a key={side} href={src} target="_blank" rel="noreferrer" className="rounded-md">
+              <img src={src} alt={SIDES[side]} className="aspect-[1.6] w-full rounded-md object-cover" />
+            </a>
+          ),
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,33 @@
+import { shortDate } from '../../../model/dates'
+import type { JoinerChecks, JoiningPerson } from '../../../model/people/joining'
+import { plural } from '../../../model/words'
+import { stepsDoneText } from './step-dots'
+
+const LINK_WORKS = 72 * 3_600_000
+
+export const hasExpired = ({ status, invitedAt }: JoiningPerson, now = Date.now()) =>
+  status === 'Invited' && now - new Date(invitedAt).getTime() > LINK_WORKS
+
+/** How far somebody is who hasn't sent their details. */
+export function progressText({ sentBack, status, invitedAt, invitedBy, step }: JoiningPerson) {
+  if (sentBack) return `Sent back: ${sentBack.note}`
+  return status === 'Invited' ? `Invite sent ${shortDate(invitedAt)} by ${invitedBy}` : stepsDoneText(step)
+}
+
+/** What to look at before somebody is let in, and whether it is as it should be. */
+export function checkLines({ nidPhotos, payoutNameMatches, contract, signed, references }: JoinerChecks) {
+  return [
+    { text: 'NID photos added', holds: nidPhotos },
+    { text: 'Payout account is in their own name', holds: payoutNameMatches },
+    contract ? contractLine(contract) : { text: 'Agreement signed with an email code', holds: signed },
+    { text: `${plural(references, 'reference')} given`, holds: references > 0 },
+  ]
+}
+
+function contractLine({ name, status }: NonNullable<JoinerChecks['contract']>) {
+  if (status === 'accepted') return { text: `${name} accepted and signed`, holds: true }
+  return {
+    text: `${name}: ${status === 'viewed' ? 'opened, not signed yet' : 'sent, not opened yet'}`,
+    holds: false,
+  }
+}
