@@ -11,6 +11,7 @@ interface DialogFormProps {
   disabled?: boolean
   label?: string
   busyLabel?: string
+  cancel?: string
   onSave(): void
   onClose(): void
   children: ReactNode
@@ -23,6 +24,7 @@ export function DialogForm({
   disabled = false,
   label = 'Save',
   busyLabel = 'Saving…',
+  cancel = 'Cancel',
   onSave,
   onClose,
   children,
@@ -40,7 +42,7 @@ export function DialogForm({
       <FormError error={error} />
       <DialogFooter>
         <Button variant="outline" onClick={onClose}>
-          Cancel
+          {cancel}
         </Button>
         <Button type="submit" disabled={busy || disabled}>
           {busy ? busyLabel : label}

@@ -3,6 +3,7 @@ import { outranks } from '../../model/access'
 import type { ClientModule, Need } from '../core/client-module'
 
 const notGuest: Need = ({ role }) => role !== 'guest'
+const isAdmin: Need = ({ role }) => outranks(role, 'admin')
 const leads: Need = ({ role }) => outranks(role, 'manager')
 
 export const people: ClientModule = {
@@ -30,5 +31,6 @@ export const people: ClientModule = {
   ],
   subpages: {
     'people.profile': { under: 'people.directory', detail: 'Profile', noun: 'the profile', need: notGuest },
+    'people.offboard': { under: 'people.directory', detail: 'Leaving', need: isAdmin },
   },
 }

@@ -3,6 +3,7 @@ import { Page } from '../ui/page'
 import { EmptyState } from '../ui/states'
 import { DirectoryPage } from './directory/directory-page'
 import { JoiningPage } from './joining/joining-page'
+import { LeavingPage } from './leaving/leaving-page'
 import { PeopleProvider } from './people-provider'
 import { ProfilePage } from './profile/profile-page'
 import './tours'
@@ -21,6 +22,7 @@ function PeoplePages({ page, params: { id = '' } }: PageProps) {
   if (page === 'people.profile') return <ProfilePage key={id} id={id} />
   if (page === 'people.me') return <OwnProfile />
   if (page === 'people.joining') return <JoiningPage />
+  if (page === 'people.offboard') return <LeavingPage key={id} id={id} />
   if (page === 'people.directory' || !['member', 'guest'].includes(role)) return <DirectoryPage />
   return <OwnProfile />
 }

@@ -48,6 +48,33 @@ registerTour('people.joining', 'Joining', [
   },
 ])
 
+registerTour('people.offboard', 'Leaving checklist', [
+  {
+    at: 'off-start',
+    title: 'Start with the last day',
+    body: 'Pick their last working day and, if you like, the reason.',
+    result: 'The checklist opens and their status becomes Leaving.',
+  },
+  {
+    at: 'off-item',
+    title: 'Tick each item',
+    body: "Return of laptop, final pay and so on. Tap the circle when it's done.",
+    result: 'Your name and the time are saved against it.',
+  },
+  {
+    at: 'off-auto',
+    title: 'Hand over their work',
+    body: 'Leads and compliance tasks they still own are counted here. Open moves you there to reassign them.',
+    result: 'The item ticks itself once nothing is left with them.',
+  },
+  {
+    at: 'off-finish',
+    title: 'Switch access off',
+    body: 'Available once every item is done.',
+    result: 'Their sign-in stops and every session ends.',
+  },
+])
+
 registerTour('people.profile', 'Profile', [
   {
     at: 'profile-head',

@@ -2,10 +2,12 @@ import { UserPlus } from 'lucide-react'
 import { useMemo, useState } from 'react'
 import { plural } from '../../../model/words'
 import { useAuth } from '../../core/auth'
+import { Button } from '../../ui/button'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { EmptyState } from '../../ui/states'
 import { InviteDialog } from '../joining/invite-dialog'
+import { TakenOffDialog } from '../leaving/taken-off-dialog'
 import { usePeople } from '../use-people'
 import { DirectoryFilterBar, useDirectoryFilters } from './directory-filters'
 import { findPeople, inOrder } from './find-people'
@@ -24,6 +26,7 @@ export function DirectoryPage() {
     <Page width="full">
       <PageHeader
         title="People"
+        actions={boot.isAdmin && <TakenOff />}
         primary={
           boot.canInvite
             ? {
@@ -48,5 +51,17 @@ export function DirectoryPage() {
       </div>
       <InviteDialog open={inviting} onClose={() => setInviting(false)} />
     </Page>
+  )
+}
+
+function TakenOff() {
+  const [open, setOpen] = useState(false)
+  return (
+    <>
+      <Button variant="outline" onClick={() => setOpen(true)}>
+        Taken off
+      </Button>
+      <TakenOffDialog open={open} onClose={() => setOpen(false)} />
+    </>
   )
 }

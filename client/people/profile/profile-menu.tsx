@@ -14,6 +14,7 @@ import {
 } from '../../ui/dropdown-menu'
 import { useStep } from '../../ui/form/use-saving'
 import { useConfirmDelete } from '../../ui/use-confirm-step'
+import { RestoreDialog } from '../leaving/restore-dialog'
 import { deletionOf, notRealRemovalOf } from '../removals'
 import { usePeople } from '../use-people'
 import { RenameDialog } from './rename-dialog'
@@ -21,9 +22,10 @@ import { useProfile } from './use-profile'
 
 /** What can be done with the whole person; nothing for whoever doesn't see all of them. */
 export function ProfileMenu() {
-  const { back } = useApp()
-  const { boot, reload } = usePeople()
-  const { profile, seesAll, isOwn } = useProfile()
+  const { back, go } = useApp()
+  const { boot, reload: reloadPeople } = usePeople()
+  const { profile, seesAll, isOwn, reload: reloadProfile } = useProfile()
+  const [rehiring, setRehiring] = useState(false)
   const [renaming, setRenaming] = useState(false)
   const removal = useConfirmDelete()
   const { step } = useStep()
@@ -33,8 +35,10 @@ export function ProfileMenu() {
   const mayRemove = !isOwn && role !== 'owner'
   const canDelete = mayRemove && (status === 'Left' || !hasStarted(profile))
   const canBeUnreal = mayRemove && boot.isOwner && (status === 'Active' || status === 'On leave')
-  const hasFirst = can?.rename || isWaitingForThem
-  if (!seesAll || !(hasFirst || canDelete || canBeUnreal)) return null
+  const canRunLeaving = can?.offboard && status !== 'Left'
+  const canRehire = can?.offboard && status === 'Left'
+  const hasFirst = can?.rename || isWaitingForThem || canRunLeaving
+  if (!seesAll || !(hasFirst || canRehire || canDelete || canBeUnreal)) return null
 
   const resend = () =>
     step('resend', async () => {
@@ -42,7 +46,7 @@ export function ProfileMenu() {
       toast.success(`New invite sent to ${sentTo}.`)
     })
   const leaveTo = (page: string) => () => {
-    void reload()
+    void reloadPeople()
     back(page)
   }
 
@@ -59,6 +63,12 @@ export function ProfileMenu() {
             <DropdownMenuItem onSelect={() => setRenaming(true)}>Rename everywhere…</DropdownMenuItem>
           )}
           {isWaitingForThem && <DropdownMenuItem onSelect={resend}>Send a new invite link</DropdownMenuItem>}
+          {canRunLeaving && (
+            <DropdownMenuItem onSelect={() => go('people.offboard', { id })}>
+              {status === 'Leaving' ? 'Leaving checklist' : 'Start leaving checklist…'}
+            </DropdownMenuItem>
+          )}
+          {canRehire && <DropdownMenuItem onSelect={() => setRehiring(true)}>Rehire…</DropdownMenuItem>}
           {(canDelete || canBeUnreal) && hasFirst && <DropdownMenuSeparator />}
           {canDelete && (
             <DropdownMenuItem
@@ -86,6 +96,16 @@ export function ProfileMenu() {
         </DropdownMenuContent>
       </DropdownMenu>
       <RenameDialog open={renaming} onClose={() => setRenaming(false)} />
+      <RestoreDialog
+        open={rehiring}
+        person={profile}
+        rehire
+        onClose={() => setRehiring(false)}
+        onDone={() => {
+          void reloadPeople()
+          void reloadProfile()
+        }}
+      />
       {removal.dialog}
     </>
   )
