@@ -24,12 +24,11 @@ export function ProfileHead({ person, mine, alsoHere, menu }: ProfileHeadProps) 
       {!mine && <BackButton onClick={() => back('people.directory')} className="max-sm:hidden" />}
       <Avatar id={id} name={name} size={64} />
       <div className="min-w-0 grow">
-        <div className="flex flex-wrap items-center gap-x-3 gap-y-1">
-          <h1 data-hero-to="" className="min-w-0 font-semibold text-2xl tracking-[-0.02em]">
+        <div className="text-xl leading-tight sm:text-2xl">
+          <h1 data-hero-to="" className="inline font-semibold tracking-[-0.02em]">
             {preferredName || name}
           </h1>
-          <TourButton compact />
-          <PresenceAvatars people={alsoHere} />
+          <PresenceAvatars people={alsoHere} className="ml-2 inline-flex align-middle" />
         </div>
         <p className="text-muted text-reading">{jobLine(person) || email}</p>
         {status !== 'Active' && (
@@ -38,7 +37,10 @@ export function ProfileHead({ person, mine, alsoHere, menu }: ProfileHeadProps) 
           </p>
         )}
       </div>
-      {menu}
+      <div className="flex items-center gap-2 self-start">
+        <TourButton compact />
+        {menu}
+      </div>
     </header>
   )
 }
