@@ -1,6 +1,5 @@
 import { isSeen, type ProfileFieldDef, type ProfileKey } from '../../../model/people/profile-fields'
 import { DetailList } from '../../ui/form/detail-list'
-import { mergeClasses } from '../../ui/merge-classes'
 import { FieldsDialog } from './fields-dialog'
 import { EditLink, ProfileSection } from './profile-section'
 import { type AnyField, profileValueText } from './profile-texts'
@@ -19,11 +18,14 @@ export function FieldsSection({ title, fields, tour, wide = false }: FieldsSecti
   const { profile } = useProfile()
   const seen = fields.filter(({ key }) => isSeen(key, profile.scope))
   return (
-    <div className={mergeClasses(wide && 'lg:col-span-2')}>
-      <ProfileSection title={title} tour={tour} action={<EditFields title={title} fields={fields} />}>
-        <DetailList two={wide} rows={seen.map(field => [field.label, profileValueText(field, profile)])} />
-      </ProfileSection>
-    </div>
+    <ProfileSection
+      title={title}
+      tour={tour}
+      wide={wide}
+      action={<EditFields title={title} fields={fields} />}
+    >
+      <DetailList two={wide} rows={seen.map(field => [field.label, profileValueText(field, profile)])} />
+    </ProfileSection>
   )
 }
 

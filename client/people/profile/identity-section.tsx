@@ -25,10 +25,11 @@ export function IdentitySection({ sealed }: { sealed: SealedDetails }) {
   ]
 
   return (
-    <div className="lg:col-span-2">
+    <>
       <ProfileSection
         title="Identity"
         tour="profile-identity"
+        wide
         info="Only the owners and the People admin see these. Showing a full number is logged."
         action={<EditFields title="Identity" fields={IDENTITY_FIELDS} />}
       >
@@ -46,7 +47,7 @@ export function IdentitySection({ sealed }: { sealed: SealedDetails }) {
         onClose={() => setAsked(undefined)}
         onShown={(key, value) => setRevealed({ ...revealed, [key]: value })}
       />
-    </div>
+    </>
   )
 }
 

@@ -13,16 +13,18 @@ interface ProfileHeadProps {
   person: DirectoryPerson | PersonProfile
   mine: boolean
   alsoHere: PresencePerson[]
+  /** in place of their face, for whoever may change it */
+  picture?: ReactNode
   menu: ReactNode
 }
 
-export function ProfileHead({ person, mine, alsoHere, menu }: ProfileHeadProps) {
+export function ProfileHead({ person, mine, alsoHere, picture, menu }: ProfileHeadProps) {
   const { back } = useApp()
   const { id, name, preferredName, email, status } = person
   return (
     <header data-tour="profile-head" className="mb-8 flex items-center gap-4">
       {!mine && <BackButton onClick={() => back('people.directory')} className="max-sm:hidden" />}
-      <Avatar id={id} name={name} size={64} />
+      {picture ?? <Avatar id={id} name={name} size={64} />}
       <div className="min-w-0 grow">
         <div className="text-xl leading-tight sm:text-2xl">
           <h1 data-hero-to="" className="inline font-semibold tracking-[-0.02em]">

@@ -1,13 +1,15 @@
 import { usePresence } from '../../core/presence'
+import { Avatar } from '../../ui/avatar'
 import { Page } from '../../ui/page'
 import { RecordTitle } from '../../ui/record-title'
 import { ErrorState } from '../../ui/states'
+import { PictureButton } from '../picture/picture-button'
 import { usePeople } from '../use-people'
 import { ProfileHead } from './profile-head'
 import { ProfileMenu } from './profile-menu'
 import { ProfileSections } from './profile-sections'
 import { HeadSkeleton, SectionsSkeleton } from './profile-skeleton'
-import { ProfileContext, useProfileData } from './use-profile'
+import { ProfileContext, useProfile, useProfileData } from './use-profile'
 
 /** What the company holds about one person, as far as whoever looks may see it. */
 export function ProfilePage({ id, mine = false }: { id: string; mine?: boolean }) {
@@ -28,12 +30,27 @@ export function ProfilePage({ id, mine = false }: { id: string; mine?: boolean }
       <Page>
         {!mine && <RecordTitle t={person?.name} />}
         {person ? (
-          <ProfileHead person={person} mine={mine} alsoHere={alsoHere} menu={data && <ProfileMenu />} />
+          <ProfileHead
+            person={person}
+            mine={mine}
+            alsoHere={alsoHere}
+            picture={data && <ProfilePicture />}
+            menu={data && <ProfileMenu />}
+          />
         ) : (
           <HeadSkeleton />
         )}
         {data ? <ProfileSections /> : <SectionsSkeleton />}
       </Page>
     </ProfileContext>
+  )
+}
+
+function ProfilePicture() {
+  const { profile, seesEverything, isOwn } = useProfile()
+  return seesEverything ? (
+    <PictureButton person={profile} isOwn={isOwn} />
+  ) : (
+    <Avatar id={profile.id} name={profile.name} size={64} />
   )
 }

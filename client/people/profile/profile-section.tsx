@@ -1,27 +1,31 @@
 import { type ReactNode, useState } from 'react'
-import { BlockTitle } from '../../ui/form/block-title'
 import { LinkButton } from '../../ui/form/link-button'
 import { InfoTip } from '../../ui/info-tip'
+import { mergeClasses } from '../../ui/merge-classes'
+import { TitledCard } from '../../ui/titled-card'
 
 interface ProfileSectionProps {
   title: string
   info?: string
   /** the name a guided tour points at */
   tour?: string
+  /** takes the whole width, with its details in two columns */
+  wide?: boolean
   action?: ReactNode
   children: ReactNode
 }
 
-export function ProfileSection({ title, info, tour, action, children }: ProfileSectionProps) {
+export function ProfileSection({ title, info, tour, wide = false, action, children }: ProfileSectionProps) {
   return (
-    <section data-tour={tour} className="rounded-lg border border-line bg-card px-5 pt-4 pb-3">
-      <BlockTitle
+    <div data-tour={tour} className={mergeClasses('min-w-0', wide && 'lg:col-span-2')}>
+      <TitledCard
         title={title}
         info={info && <InfoTip label={`About ${title.toLowerCase()}`}>{info}</InfoTip>}
         action={action}
-      />
-      {children}
-    </section>
+      >
+        {children}
+      </TitledCard>
+    </div>
   )
 }
 
