@@ -1,6 +1,6 @@
 import './ui/base.css'
 import './shell/shell.css'
-import { StrictMode } from 'react'
+import { lazy, StrictMode, Suspense } from 'react'
 import { createRoot } from 'react-dom/client'
 import { AppRoot } from './shell/app/app-root'
 import { reportUncaughtErrors } from './shell/entry/client-errors'
@@ -15,9 +15,19 @@ applySavedTheme()
 followThemeColor()
 followVisibleViewport()
 
+// whoever was invited can't sign in yet
+const joinToken = new URLSearchParams(location.search).get('join')
+const JoinPage = lazy(() => import('./people/join/join-page').then(({ JoinPage }) => ({ default: JoinPage })))
+
 createRoot(document.getElementById('root') as HTMLElement).render(
   <StrictMode>
-    <AppRoot />
+    {joinToken ? (
+      <Suspense>
+        <JoinPage token={joinToken} />
+      </Suspense>
+    ) : (
+      <AppRoot />
+    )}
   </StrictMode>,
 )
 

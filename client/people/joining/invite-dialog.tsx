@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { toast } from 'sonner'
 import { employmentTypeOptions } from '../../../model/people/choices'
 import { rpc } from '../../core/rpc'
@@ -7,6 +6,7 @@ import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { DialogForm } from '../dialog-form'
+import { useEntries } from '../use-entries'
 import { usePeople } from '../use-people'
 
 export function InviteDialog({ open, onClose }: { open: boolean; onClose(): void }) {
@@ -24,7 +24,7 @@ export function InviteDialog({ open, onClose }: { open: boolean; onClose(): void
 
 function InviteForm({ onClose }: { onClose(): void }) {
   const { boot, reload } = usePeople()
-  const [invitation, setInvitation] = useState({
+  const { texts: invitation, entry } = useEntries({
     name: '',
     email: '',
     phone: '',
@@ -37,10 +37,6 @@ function InviteForm({ onClose }: { onClose(): void }) {
     dept: '',
   })
   const { name, email, fn } = invitation
-  const entry = (key: keyof typeof invitation) => ({
-    value: invitation[key],
-    onChange: (value: string) => setInvitation(now => ({ ...now, [key]: value })),
-  })
   const saving = useSaving()
   const send = () =>
     saving.save(

@@ -5,7 +5,7 @@ import { firstFigure, onTab, tabOf } from './figure-parts'
 const SIDE = 300
 const pulled = (size: [number, number], view: Partial<CropView> = {}) => {
   const { x, y } = heldInside({ ...UNTOUCHED, x: 999, y: -999, ...view }, size, SIDE)
-  return [x, y].map(Math.round)
+  return [x, y].map(offset => Math.round(offset) || 0)
 }
 
 test('a photo always covers the square that cuts it', () => {

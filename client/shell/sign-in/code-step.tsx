@@ -1,6 +1,7 @@
 import { Button } from '../../ui/button'
+import { CodeBox } from '../../ui/code-box'
 import { Spinner } from '../../ui/spinner'
-import { CodeBox } from './code-box'
+
 import { ErrorLine, InboxLink, OtherEmail, StepTitle } from './step-parts'
 import type { SignIn } from './use-sign-in'
 

@@ -3,6 +3,7 @@ import type { AuthConfig, ContinueAnswer } from '../../../model/shell/methods'
 import { deviceStorage } from '../../core/device-storage'
 import { RpcError, rpc } from '../../core/rpc'
 import { lastCompanyId } from '../../core/sign-in-storage'
+import { useCountdown } from '../../ui/use-countdown'
 
 export type Step = 'email' | 'code' | 'joiner' | 'company' | 'making'
 
@@ -106,13 +107,3 @@ export type SignIn = ReturnType<typeof useSignIn>
 
 const messageOf = (failure: unknown, otherwise: string) =>
   failure instanceof RpcError && failure.message ? failure.message : otherwise
-
-function useCountdown() {
-  const [left, start] = useState(0)
-  useEffect(() => {
-    if (!left) return
-    const timer = setTimeout(() => start(left - 1), 1000)
-    return () => clearTimeout(timer)
-  }, [left])
-  return { left, start }
-}

@@ -1,5 +1,5 @@
 import { type Ref, useState } from 'react'
-import { mergeClasses } from '../../ui/merge-classes'
+import { mergeClasses } from './merge-classes'
 
 const LENGTH = 6
 
