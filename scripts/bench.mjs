@@ -195,6 +195,18 @@ async function firstPage() {
   await open('Approvals', 'time.approvals')
   await open('Home', 'home')
   show('going to a page that was open before', `${await open('Approvals', 'time.approvals')} ms`)
+
+  await fresh.goto(`${origin}/?go=people.directory`)
+  const search = fresh.locator('main input[type=search]')
+  await search.waitFor()
+  const typed = 'person 1234'
+  const start = performance.now()
+  await search.pressSequentially(typed)
+  await fresh.waitForFunction(() => document.querySelectorAll('[data-tour=people-list] button').length === 1)
+  show(
+    'finding one of 2,000 people',
+    `${Math.round((performance.now() - start) / typed.length)} ms for each letter typed`,
+  )
   await browser.close()
 }
 

@@ -1,3 +1,4 @@
+import { useMemo } from 'react'
 import type { DirectoryPerson } from '../../../model/people/profile'
 import { LinkButton } from '../../ui/form/link-button'
 import { HScroll } from '../../ui/hscroll'
@@ -37,6 +38,7 @@ interface DirectoryFilterBarProps extends ReturnType<typeof useDirectoryFilters>
 
 export function DirectoryFilterBar({ filters, set, clear, isFiltered, shown }: DirectoryFilterBarProps) {
   const { boot, people } = usePeople()
+  const pickers = useMemo(() => pickersFor(people), [people])
   return (
     <HScroll
       data-tour="people-find"
@@ -51,19 +53,14 @@ export function DirectoryFilterBar({ filters, set, clear, isFiltered, shown }: D
         value={filters.search}
         onChange={event => set('search', event.target.value)}
       />
-      {PICKERS.map(({ filter, label, all, valuesOf }) => {
-        const options = choicesOf(people, valuesOf)
-        if (!options.length) return null
-        return (
-          <FilterPicker
-            key={filter}
-            label={label}
-            value={filters[filter]}
-            options={[{ id: '', label: all }, ...options]}
-            onChange={value => set(filter, value)}
-          />
-        )
-      })}
+      {pickers.map(({ filter, ...picker }) => (
+        <FilterPicker
+          key={filter}
+          {...picker}
+          value={filters[filter]}
+          onChange={value => set(filter, value)}
+        />
+      ))}
       {isFiltered && (
         <>
           <LinkButton onClick={clear}>Clear</LinkButton>
@@ -75,6 +72,13 @@ export function DirectoryFilterBar({ filters, set, clear, isFiltered, shown }: D
     </HScroll>
   )
 }
+
+/** One for each thing in which people differ. */
+const pickersFor = (people: DirectoryPerson[]) =>
+  PICKERS.map(({ filter, label, all, valuesOf }) => {
+    const choices = choicesOf(people, valuesOf)
+    return { filter, label, options: choices.length ? [{ id: '', label: all }, ...choices] : [] }
+  }).filter(({ options }) => options.length)
 
 const PICKERS: {
   filter: Exclude<Filter, 'search'>

@@ -1,5 +1,5 @@
 import { UserPlus } from 'lucide-react'
-import { useMemo, useState } from 'react'
+import { useDeferredValue, useMemo, useState } from 'react'
 import { plural } from '../../../model/words'
 import { useAuth } from '../../core/auth'
 import { Button } from '../../ui/button'
@@ -10,7 +10,7 @@ import { InviteDialog } from '../joining/invite-dialog'
 import { TakenOffDialog } from '../leaving/taken-off-dialog'
 import { usePeople } from '../use-people'
 import { DirectoryFilterBar, useDirectoryFilters } from './directory-filters'
-import { findPeople, inOrder } from './find-people'
+import { type DirectoryFilters, findPeople, inOrder } from './find-people'
 import { PeopleList } from './people-list'
 
 /** Everyone in the company, found by name, role or place. */
@@ -20,8 +20,7 @@ export function DirectoryPage() {
   const [inviting, setInviting] = useState(false)
   const search = useDirectoryFilters()
   const isFiltered = Object.values(search.filters).some(Boolean)
-  const ordered = useMemo(() => inOrder(people), [people])
-  const found = findPeople(ordered, search.filters)
+  const found = useFoundPeople(search.filters)
   return (
     <Page width="full">
       <PageHeader
@@ -51,6 +50,18 @@ export function DirectoryPage() {
       </div>
       <InviteDialog open={inviting} onClose={() => setInviting(false)} />
     </Page>
+  )
+}
+
+/** Letters show as they are typed; a long list follows as fast as it can be drawn. */
+function useFoundPeople(filters: DirectoryFilters) {
+  const { people } = usePeople()
+  const search = useDeferredValue(filters.search)
+  const { department, function: chosenFunction, status } = filters
+  const ordered = useMemo(() => inOrder(people), [people])
+  return useMemo(
+    () => findPeople(ordered, { search, department, function: chosenFunction, status }),
+    [ordered, search, department, chosenFunction, status],
   )
 }
 

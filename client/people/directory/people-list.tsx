@@ -1,4 +1,5 @@
 import { ChevronRight } from 'lucide-react'
+import { memo } from 'react'
 import { shortDate } from '../../../model/dates'
 import type { DirectoryPerson } from '../../../model/people/profile'
 import { peekLink } from '../../core/peek-link'
@@ -17,7 +18,7 @@ const COLUMNS =
 const FROM_MEDIUM = 'max-md:hidden'
 const WHEN_WIDE = 'max-xl:hidden'
 
-export function PeopleList({ people }: { people: DirectoryPerson[] }) {
+export const PeopleList = memo(({ people }: { people: DirectoryPerson[] }) => {
   return (
     <Card>
       <div
@@ -40,7 +41,7 @@ export function PeopleList({ people }: { people: DirectoryPerson[] }) {
       />
     </Card>
   )
-}
+})
 
 function PersonRow({ person }: { person: DirectoryPerson }) {
   const { go } = useApp()
