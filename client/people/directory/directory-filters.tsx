@@ -63,8 +63,10 @@ export function DirectoryFilterBar({ filters, set, clear, isFiltered, shown }: D
       ))}
       {isFiltered && (
         <>
-          <LinkButton onClick={clear}>Clear</LinkButton>
-          <span role="status" className="num text-compact text-muted max-sm:hidden">
+          <span className="shrink-0 px-2 text-sm">
+            <LinkButton onClick={clear}>Clear</LinkButton>
+          </span>
+          <span role="status" className="num shrink-0 text-compact text-muted max-sm:hidden">
             {shown} of {people.length}
           </span>
         </>

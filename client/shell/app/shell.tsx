@@ -1,4 +1,4 @@
-import { lazy, Suspense, useEffect, useState } from 'react'
+import { lazy, Suspense, useEffect, useRef, useState } from 'react'
 import { useAppEvent } from '../../core/app-events'
 import { useAuth } from '../../core/auth'
 import { markPage } from '../../core/learned-reads'
@@ -17,6 +17,7 @@ import { TopBar } from '../chrome/top-bar'
 import { ViewAsBanner } from '../chrome/view-as-banner'
 import { allows as mayOpen } from '../navigation/access'
 import { firstWord } from '../navigation/navigation'
+import type { Route } from '../navigation/routes'
 import { useRoute } from '../navigation/use-route'
 import { Shortcuts } from '../start/shortcuts'
 import { StartProvider } from '../start/start-context'
@@ -70,6 +71,7 @@ function OpenApp() {
     setMenu(false)
   }, [asked.page])
   usePageTitle(route.page)
+  usePageFocus(route)
   useIdlePreload(allows)
   usePageList(allows)
 
@@ -106,7 +108,8 @@ function OpenApp() {
               )}
               <main
                 data-page={route.page}
-                className="relative min-w-0 grow"
+                tabIndex={-1}
+                className="relative min-w-0 grow outline-none"
                 key={`${mountKey(route)}|${refreshes}`}
               >
                 <PageBoundary onHome={() => go('home')}>
@@ -140,6 +143,17 @@ function OpenApp() {
 function mountKey({ page, params }: { page: string; params: object }) {
   const module = firstWord(page)
   return navigation.pages.get(module)?.load && page.includes('.') ? module : page + JSON.stringify(params)
+}
+
+/** The next page takes the focus when what had it went with the last one. */
+function usePageFocus({ page, params }: Route) {
+  const shown = useRef('')
+  const address = page + JSON.stringify(params)
+  useEffect(() => {
+    if (shown.current && document.activeElement === document.body)
+      document.querySelector('main')?.focus({ preventScroll: true })
+    shown.current = address
+  }, [address])
 }
 
 function usePageTitle(page: string) {

@@ -1,0 +1,109 @@
+import { cleanup, render, screen, within } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { PayoutChange } from '../../../model/people/payout'
+import type { PeopleBoot, PersonProfile, SealedDetails } from '../../../model/people/profile'
+import { IDENTITY_FIELDS } from '../../../model/people/profile-fields'
+import { fakeService } from '../../core/testing'
+import { TooltipProvider } from '../../ui/tooltip'
+import { PeopleContext } from '../use-people'
+import { ProfileSections } from './profile-sections'
+import { ProfileContext } from './use-profile'
+
+vi.mock('../../ui/backdrop/dither-halo', () => ({ DitherHalo: () => null }))
+beforeEach(() => vi.stubGlobal('matchMedia', () => ({ matches: false })))
+afterEach(cleanup)
+
+const hidden = Object.fromEntries(IDENTITY_FIELDS.map(({ key }) => [key, '']))
+const sealed = { ...hidden, nid: '•••• 4321', payoutMethod: '' } as unknown as SealedDetails
+const rafi: PersonProfile = {
+  id: 'rafi',
+  name: 'Rafi Khan',
+  scope: 'all',
+  status: 'Active',
+  jobTitle: 'Cutter',
+  can: { rename: true, reveal: true, offboard: true, letter: true },
+  sensitive: sealed,
+}
+
+function open(profile: PersonProfile, boot: Partial<PeopleBoot> = {}, payouts: PayoutChange[] = []) {
+  const people = { boot: { me: { id: 'farhana' }, team: [], depts: [], ...boot } as PeopleBoot, people: [] }
+  const store = { profile, payouts, show: vi.fn(), reload: vi.fn() }
+  render(
+    <TooltipProvider>
+      <PeopleContext value={{ ...people, reload: vi.fn() }}>
+        <ProfileContext value={store}>
+          <ProfileSections />
+        </ProfileContext>
+      </PeopleContext>
+    </TooltipProvider>,
+  )
+}
+
+const sections = () => screen.getAllByRole('heading', { level: 2 }).map(({ textContent }) => textContent)
+const editable = () =>
+  screen.queryAllByRole('button', { name: /^Edit/ }).map(({ textContent }) => textContent)
+
+test.each<[string, Partial<PersonProfile>, Partial<PeopleBoot>, string[], string[]]>([
+  ['a colleague', { scope: 'directory', sensitive: undefined }, {}, ['Work'], []],
+  [
+    'their manager',
+    { scope: 'manager', sensitive: undefined },
+    {},
+    ['Work', 'Contact', 'Emergency contacts'],
+    [],
+  ],
+  [
+    'they themselves',
+    { scope: 'self' },
+    { me: { id: 'rafi' } },
+    ['Work', 'Contact', 'Emergency contacts', 'About', 'Identity', 'Pay and payout'],
+    ['Edit contact', 'Edit emergency contacts', 'Edit about'],
+  ],
+  [
+    'a People admin',
+    {},
+    {},
+    ['Work', 'Contact', 'Emergency contacts', 'About', 'Identity', 'Pay and payout', 'Joining and agreement'],
+    ['Edit work', 'Edit contact', 'Edit emergency contacts', 'Edit about', 'Edit identity'],
+  ],
+])('%s sees and changes their part', (_, profile, boot, seen, changed) => {
+  open({ ...rafi, ...profile }, boot)
+  expect([sections(), editable()]).toEqual([seen, changed])
+})
+
+test('a sealed number shows once somebody says why, and a refusal keeps what was typed', async () => {
+  const user = userEvent.setup()
+  const service = fakeService(() => ({ ok: false, code: 'forbidden', error: 'Ask an owner.' }))
+  open(rafi)
+  await user.click(screen.getByRole('button', { name: 'Show NID number' }))
+  const dialog = within(screen.getByRole('dialog', { name: 'Show NID number' }))
+  await user.type(dialog.getByRole('textbox'), 'Tax return')
+  await user.click(dialog.getByRole('button', { name: 'Show' }))
+  expect((await dialog.findByRole('alert')).textContent).toBe('Ask an owner.')
+  expect((dialog.getByRole('textbox') as HTMLInputElement).value).toBe('Tax return')
+
+  service.reply = () => ({ ok: true, data: { value: '1998269254321' } })
+  await user.click(dialog.getByRole('button', { name: 'Show' }))
+  expect(await screen.findByText('1998269254321')).toBeTruthy()
+  expect(service.sent.at(-1)).toMatchObject({ fn: 'people.reveal', args: ['rafi', 'nid', 'Tax return'] })
+  expect(screen.queryByRole('button', { name: 'Show NID number' })).toBeNull()
+})
+
+test('one change of where pay goes at a time; whoever asked can take it back, later only an owner', () => {
+  const change = { id: 'c1', where: 'bKash •••• 5678', effective: '2026-03-04' } as PayoutChange
+  const buttonsWhile = (status: PayoutChange['status'], boot: Partial<PeopleBoot>) => {
+    open(rafi, boot, [{ ...change, status }])
+    const names = ['Change payout account', 'Cancel request'].filter(name =>
+      screen.queryByRole('button', { name }),
+    )
+    cleanup()
+    return names
+  }
+  const own = { me: { id: 'rafi' } }
+  expect(buttonsWhile('Cancelled', own)).toEqual(['Change payout account'])
+  expect(buttonsWhile('Requested', own)).toEqual(['Cancel request'])
+  expect(buttonsWhile('Requested', { isOwner: true })).toEqual([])
+  expect(buttonsWhile('Approved', own)).toEqual([])
+  expect(buttonsWhile('Approved', { isOwner: true })).toEqual(['Cancel request'])
+})
