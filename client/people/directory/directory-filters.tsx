@@ -43,7 +43,7 @@ export function DirectoryFilterBar({ filters, set, clear, isFiltered, shown }: D
     <HScroll
       data-tour="people-find"
       snap={false}
-      className="flex items-center gap-2 py-1 max-sm:-mx-4 max-sm:px-4"
+      className="flex items-center gap-2 py-1 max-sm:-mx-4 max-sm:px-4 sm:-mx-1 sm:px-1"
     >
       <Input
         type="search"

@@ -34,7 +34,10 @@ export function choicesFor({ key, options }: AnyField, person: string, boot: Peo
 
 export function fieldHint({ key, sensitive }: AnyField, before: string, { depts }: PeopleBoot) {
   if (sensitive) return before ? undefined : 'Type a new value to replace the hidden one.'
-  if (key === 'department') return depts.length ? "Pick every department they're in." : 'No departments yet.'
+  if (key === 'department')
+    return depts.length
+      ? "Pick every department they're in. Add or rename departments in Roles and access › Departments."
+      : 'No departments yet: add them in Roles and access › Departments.'
   return HINTS[key]
 }
 
