@@ -101,7 +101,7 @@ function titleOf({ name, status }: LeavingChecklist) {
   return status === 'Leaving' ? `${first} is leaving` : `${first}'s leaving checklist`
 }
 
-export function descriptionOf({ status, lastDay, reason }: LeavingChecklist) {
+function descriptionOf({ status, lastDay, reason }: LeavingChecklist) {
   if (status === 'Left') return 'Access is off and their sessions ended.'
   if (status !== 'Leaving') return 'Start the checklist with their last working day.'
   const details = [shortDate(lastDay), reason].filter(Boolean).join(' · ')

@@ -1,9 +1,14 @@
-import { isSeen, type ProfileFieldDef, type ProfileKey } from '../../../model/people/profile-fields'
+import {
+  isSeen,
+  mayChange,
+  type ProfileFieldDef,
+  type ProfileKey,
+} from '../../../model/people/profile-fields'
 import { DetailList } from '../../ui/form/detail-list'
+import { usePeople } from '../use-people'
 import { FieldsDialog } from './fields-dialog'
 import { EditLink, ProfileSection } from './profile-section'
 import { type AnyField, profileValueText } from './profile-texts'
-import { useEditable } from './use-editable'
 import { useProfile } from './use-profile'
 
 interface FieldsSectionProps {
@@ -30,7 +35,9 @@ export function FieldsSection({ title, fields, tour, wide = false }: FieldsSecti
 }
 
 export function EditFields({ title, fields }: { title: string; fields: AnyField[] }) {
-  const editable = useEditable(fields)
+  const { isOwner } = usePeople().boot
+  const { profile } = useProfile()
+  const editable = fields.filter(field => mayChange(field, profile.scope, isOwner))
   if (!editable.length) return null
   return (
     <EditLink what={title}>{form => <FieldsDialog {...form} title={title} fields={editable} />}</EditLink>
