@@ -15,7 +15,7 @@ const look = cva(
       variant: {
         default:
           'bg-primary text-on-primary shadow-raised hover:bg-primary/88 disabled:bg-surface disabled:text-muted disabled:shadow-none',
-        destructive: 'bg-bad text-background hover:bg-bad/90 disabled:bg-surface disabled:text-muted',
+        destructive: 'bg-bad-fill text-white hover:bg-bad-fill/90 disabled:bg-surface disabled:text-muted',
         outline: 'border border-line-strong bg-background hover:bg-hover active:bg-hover disabled:opacity-50',
         secondary: 'bg-surface hover:bg-line disabled:opacity-50',
         ghost: 'hover:bg-hover active:bg-hover disabled:opacity-50',

@@ -20,7 +20,7 @@ export function CheckCircle({
     <span
       className={mergeClasses(
         'vkx-check inline-grid shrink-0 place-items-center rounded-full transition-[background-color,box-shadow] duration-[360ms] ease-out',
-        checked && (tone === 'good' ? 'bg-good' : 'bg-violet'),
+        checked && (tone === 'good' ? 'bg-good-fill' : 'bg-violet'),
         !checked && outline && 'shadow-[inset_0_0_0_1.5px_color-mix(in_srgb,var(--ink)_28%,transparent)]',
         className,
       )}
