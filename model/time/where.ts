@@ -1,0 +1,45 @@
+/** One reading of a device's position. */
+export interface LocationFix {
+  /** in degrees */
+  lat: number
+  lng: number
+  /** metres within which the device really is */
+  acc: number
+  /** the device's own clock when it was read, in milliseconds */
+  ts: number
+  dev: 'phone' | 'computer'
+  tz?: string | undefined
+  /** phones tell whether an app or a simulator made the position up */
+  mock?: boolean | undefined
+  simulated?: boolean | undefined
+  /** the person chose to send it although it is rough */
+  approx?: boolean | undefined
+  /** milliseconds from reading to sending */
+  age?: number | undefined
+}
+
+/** Where somebody checked in, checked out or went on a break, as judged by their places. */
+export interface CheckInWhere {
+  /** `unset` while the person has no home to compare with */
+  at: 'home' | 'office' | 'elsewhere' | 'unset'
+  /** the office concerned */
+  office: string
+  /** the area's name */
+  place: string
+  lat: number
+  lng: number
+  acc: number
+  home_m: number | null
+  office_m: number | null
+  /** checked out somewhere else than they checked in */
+  moved: boolean
+  moved_m: number | null
+  dev: 'phone' | 'computer'
+  /** begun on a computer, finished on the phone */
+  via: boolean
+}
+
+export interface Spot {
+  lat: number
+  lng: number
+}
