@@ -1,3 +1,7 @@
+import type { DayPlan } from './day-plan'
+import { isOvernight, minutesOfTime } from './pattern-arithmetic'
+import type { PatternDay, WorkPattern } from './work-pattern'
+
 export type DayStatus =
   | 'present'
   | 'late'
@@ -13,3 +17,225 @@ export type DayStatus =
 
 /** Against what a day is judged: a set start, set hours at any time, or only the week's hours. */
 export type DayBasis = 'clock' | 'day' | 'week'
+
+/**
+ * When somebody was at work, in minutes since the working day's midnight: 1500 is 01:00 of the next morning, and it
+ * still belongs to the day before.
+ */
+export interface Stay {
+  in: number
+  out?: number | undefined
+  breaks: Break[]
+}
+
+/** Without an end while it runs. */
+export interface Break {
+  from: number
+  to?: number | undefined
+}
+
+export interface DayToJudge {
+  plan: DayPlan
+  stay?: Stay | undefined
+  leave?: { half: 'none' | 'first' | 'second'; paid: boolean } | undefined
+  /** since the working day's midnight; far beyond it for a day long past */
+  now: number
+  /** attendance was recorded on this day */
+  counts: boolean
+  /** minutes taken off the day as answer to a review */
+  deducted?: number | undefined
+}
+
+/** One day of one person as attendance, pay and reviews count it. */
+export interface JudgedDay {
+  status: DayStatus
+  basis: DayBasis
+  /** what was expected of them, less leave */
+  expectedMin: number
+  /** without unpaid breaks and what was deducted; 0 until they have checked out */
+  workedMin: number
+  breakMin: number
+  lateMin: number
+  earlyMin: number
+  /** the day is over and they never checked out */
+  missedOut: boolean
+  /** parts of a working day: 0, 0.5 or 1 */
+  attended: number
+  absent: number
+  paidLeave: number
+  unpaidLeave: number
+}
+
+/** Turns what was planned and what happened into what counts. Pay stands on it. */
+export function judgeDay(day: DayToJudge): JudgedDay {
+  const { plan, stay, leave, now, deducted = 0 } = day
+  const shift = expectedShift(day)
+  const due = dueWith(leave)
+  const left = 1 - due
+  const isOver = now >= (shift?.end ?? DAY_END)
+  const late = stay && shift?.timed ? overrun(stay.in - shift.start, shift.grace) : 0
+  const early =
+    stay?.out !== undefined && shift?.timed && !shift.anyEnd ? overrun(shift.end - stay.out, shift.grace) : 0
+  const judged: JudgedDay = {
+    status: 'none',
+    basis: basisOf(plan),
+    expectedMin: shift?.minutes ?? 0,
+    workedMin: Math.max(0, (stay ? workedMinutes(stay, plan) : 0) - deducted),
+    breakMin: stay ? breakMinutes(stay, plan) : 0,
+    lateMin: late,
+    earlyMin: early,
+    missedOut: Boolean(stay && stay.out === undefined && now >= openUntil(stay)),
+    attended: 0,
+    absent: 0,
+    paidLeave: leave?.paid ? left : 0,
+    unpaidLeave: leave && !leave.paid ? left : 0,
+  }
+
+  if (!due) return { ...judged, status: 'leave', lateMin: 0, earlyMin: 0 }
+  if (plan.state === 'holiday' || plan.state === 'off')
+    return { ...judged, status: plan.state, paidLeave: 0, unpaidLeave: 0 }
+  if (plan.state === 'pre' || plan.state === 'post') return judged
+  if (plan.state === 'free') {
+    if (stay) return { ...judged, status: 'present' }
+    return { ...judged, status: plan.pattern?.tracking === 'off' || !day.counts ? 'none' : 'flex' }
+  }
+
+  const cameFor = !stay ? 0 : stay.out === undefined ? 1 : partWorked(judged.workedMin, day)
+  const attended = cameFor * due
+  const isMissed = day.counts && plan.pattern?.tracking === 'required'
+  const isAbsent = isMissed && (stay ? cameFor === 0 : isOver)
+  const counted = { ...judged, attended, absent: isMissed && (stay || isOver) ? due - attended : 0 }
+  if (left) return { ...counted, status: 'half_leave' }
+  if (isAbsent) return { ...counted, status: 'absent' }
+  if (!stay) return { ...counted, status: isOver || !day.counts ? 'none' : 'upcoming' }
+  return { ...counted, status: cameFor < 1 ? 'half' : late ? 'late' : 'present' }
+}
+
+const DAY_END = 1440
+
+/** How much of a day is left to work beside leave. */
+const dueWith = (leave: DayToJudge['leave']) => (!leave ? 1 : leave.half === 'none' ? 0 : 0.5)
+const LONGEST_STAY = 16 * 60
+
+/** From then on a day without a check-out is one that was forgotten. */
+export const openUntil = (stay: Stay) => stay.in + LONGEST_STAY
+
+interface Shift {
+  start: number
+  end: number
+  minutes: number
+  grace: number
+  /** has a start to be late for */
+  timed: boolean
+  /** may be left at any time */
+  anyEnd: boolean
+}
+
+/** The hours of the day that are left after half a day's leave. */
+function expectedShift({ plan, leave }: DayToJudge): Shift | undefined {
+  const { pattern, day, minutes } = plan
+  if (plan.state !== 'work' || !pattern || !day) return undefined
+  const { arrangement, core, graceMin: grace } = pattern
+  const part = dueWith(leave)
+  if (arrangement === 'flex_day') {
+    const span = { timed: Boolean(core) && leave?.half !== 'first', anyEnd: true, grace: 0 }
+    return { ...span, start: minutesOfTime(core?.start ?? ''), end: DAY_END, minutes: minutes * part }
+  }
+  const [first, last] = [blocksOf(day)[0], blocksOf(day).at(-1)]
+  if (!first || !last) return undefined
+  const middle = Math.round((first.from + last.to) / 2)
+  return {
+    start: leave?.half === 'first' ? middle : first.from,
+    end: leave?.half === 'second' ? middle : last.to,
+    minutes: minutes * part,
+    grace,
+    timed: true,
+    anyEnd: false,
+  }
+}
+
+/** The planned blocks one after the other, past midnight where they run on. */
+export function blocksOf({ segments }: Pick<PatternDay, 'segments'>) {
+  const blocks: { from: number; to: number }[] = []
+  for (const segment of segments) {
+    const before = blocks.at(-1)?.to ?? 0
+    const days = Math.floor(before / DAY_END) * DAY_END
+    const from = days + minutesOfTime(segment.start)
+    const start = from < before ? from + DAY_END : from
+    const length = minutesOfTime(segment.end) - minutesOfTime(segment.start)
+    blocks.push({ from: start, to: start + length + (isOvernight(segment) ? DAY_END : 0) })
+  }
+  return blocks
+}
+
+/** Late means at the end of the grace or after it, and counts from the start. */
+const overrun = (minutes: number, grace: number) => (minutes > 0 && minutes >= grace ? minutes : 0)
+
+function basisOf({ pattern }: DayPlan): DayBasis {
+  if (pattern?.arrangement === 'flex_day') return pattern.core ? 'clock' : 'day'
+  return pattern?.arrangement === 'fixed' || pattern?.arrangement === 'rotating' ? 'clock' : 'week'
+}
+
+/** What of the hours due was worked: the whole, half, or too little to count as a day. */
+function partWorked(worked: number, { plan, leave }: DayToJudge) {
+  const { fullDayMin, halfDayMin } = plan.pattern as WorkPattern
+  const part = dueWith(leave)
+  const due = plan.minutes * part
+  if (worked >= Math.min(fullDayMin * part, due)) return 1
+  return worked >= Math.min(halfDayMin * part, due / 2) ? 0.5 : 0
+}
+
+/** Work beyond the day's hours, and all of it on days off; weeks have their own count. */
+export function overtimeOf({ workedMin, status }: JudgedDay, { pattern, minutes, state }: DayPlan) {
+  if (pattern?.overtime !== 'day' || status === 'leave') return 0
+  return state === 'work' ? Math.max(0, workedMin - minutes) : workedMin
+}
+
+/** From the check-in to the check-out, without what isn't paid between them. */
+function workedMinutes(stay: Stay, plan: DayPlan) {
+  if (stay.out === undefined) return 0
+  const { taken, gaps } = pausesOf(stay, plan)
+  const { breakPaid } = plan.pattern ?? {}
+  const unpaid = breakPaid ? Math.max(0, taken - allowanceOf(plan)) : taken
+  return Math.max(0, stay.out - stay.in - gaps - unpaid)
+}
+
+/** The time on breaks, without the hours between the blocks of a divided day. */
+const breakMinutes = (stay: Stay, plan: DayPlan) => pausesOf(stay, plan).taken
+
+/**
+ * Few people record their lunch. An unpaid break that the day's hours allow for counts as taken when none was
+ * recorded, as do the hours between two blocks: else everyone would work overtime by eating. It never makes a short
+ * day shorter than half a day's hours.
+ */
+function pausesOf(stay: Stay, plan: DayPlan) {
+  const gaps = plan.state === 'work' && plan.day ? gapsOf(plan.day) : []
+  const end = stay.out ?? Number.POSITIVE_INFINITY
+  const breaks = stay.breaks.flatMap(({ from, to }) => (to === undefined ? [] : [{ from, to }]))
+  const shared = sum(breaks.flatMap(one => gaps.map(gap => overlap(one, gap))))
+  const spanned = sum(gaps.map(gap => overlap(gap, { from: stay.in, to: end })))
+  const recorded = sum(breaks.map(({ from, to }) => to - from)) - shared
+  const free = shared || spanned
+  if (recorded || stay.out === undefined) return { taken: recorded, gaps: stay.out === undefined ? 0 : free }
+
+  const isUnpaid = basisOf(plan) === 'clock' && !plan.pattern?.breakPaid
+  const beyondHalf = stay.out - stay.in - free - (plan.pattern?.halfDayMin ?? 0)
+  return { taken: isUnpaid ? Math.max(0, Math.min(allowanceOf(plan), beyondHalf)) : 0, gaps: free }
+}
+
+export const allowanceOf = ({ day, pattern }: DayPlan) => day?.breakMin ?? pattern?.breakMin ?? 0
+
+function gapsOf(day: PatternDay) {
+  const blocks = blocksOf(day)
+  return blocks.slice(1).map(({ from }, index) => ({ from: blocks[index]?.to ?? from, to: from }))
+}
+
+interface Range {
+  from: number
+  to: number
+}
+
+const overlap = (one: Range, other: Range) =>
+  Math.max(0, Math.min(one.to, other.to) - Math.max(one.from, other.from))
+
+const sum = (minutes: number[]) => minutes.reduce((total, each) => total + each, 0)

@@ -1,0 +1,134 @@
+import { expect, test } from 'vitest'
+import type { DayPlan } from './day-plan'
+import { type DayToJudge, judgeDay, overtimeOf, type Stay } from './judged-day'
+import { minutesOfDay, minutesOfTime } from './pattern-arithmetic'
+import { newPatternBody, toServerPattern } from './pattern-forms'
+import type { Arrangement, PatternDay, WorkPattern } from './work-pattern'
+
+const LONG_PAST = 100_000
+
+const office = planned([['09:00', '18:00']])
+const night = planned([['22:00', '06:00']], { breakMin: 30 })
+const divided = planned(
+  [
+    ['09:00', '13:00'],
+    ['16:00', '20:00'],
+  ],
+  { breakMin: 0 },
+)
+const paidBreak = planned([['09:00', '18:00']], { breakPaid: true })
+const holiday: DayPlan = { ...office, state: 'holiday' }
+const dayOff: DayPlan = { ...office, state: 'off', day: { on: false, segments: [] }, minutes: 0 }
+const weekly: DayPlan = { state: 'free', minutes: 0, pattern: body('weekly') }
+const fieldSales: DayPlan = { state: 'free', minutes: 0, pattern: body('output') }
+
+const morningOff = { half: 'first', paid: true } as const
+const afternoonOff = { half: 'second', paid: false } as const
+const wholeDay = { half: 'none', paid: true } as const
+
+test.each<[string, Partial<DayToJudge>, object]>([
+  [
+    'a usual day without a recorded lunch',
+    { stay: at('09:00', '18:00') },
+    { status: 'present', workedMin: 480 },
+  ],
+  ['a recorded lunch counts as it was', { stay: at('09:00', '18:00', '13:00-13:30') }, { workedMin: 510 }],
+  ['a lunch never shortens half a day', { stay: at('09:00', '13:20') }, { status: 'half', workedMin: 240 }],
+  ['the last minute of grace', { stay: at('09:14', '18:00') }, { status: 'present', lateMin: 0 }],
+  ['the end of grace counts from the start', { stay: at('09:15', '18:00') }, { status: 'late', lateMin: 15 }],
+  ['late before half', { stay: at('12:00', '18:00') }, { status: 'half', lateMin: 180, attended: 0.5 }],
+  ['left early', { stay: at('09:00', '17:30') }, { status: 'present', earlyMin: 30, workedMin: 450 }],
+  ['too short to count', { stay: at('09:00', '10:00') }, { status: 'absent', absent: 1, workedMin: 60 }],
+  ['still at work', { stay: at('09:30'), now: 700 }, { status: 'late', workedMin: 0, missedOut: false }],
+  ['a forgotten check-out', { stay: at('09:00') }, { status: 'present', workedMin: 0, missedOut: true }],
+  ['not in yet', { now: 700 }, { status: 'upcoming', absent: 0 }],
+  ['never came', {}, { status: 'absent', absent: 1 }],
+  ['before attendance was recorded', { counts: false }, { status: 'none', absent: 0 }],
+  ['time taken off', { stay: at('09:00', '18:00'), deducted: 120 }, { status: 'half', workedMin: 360 }],
+
+  [
+    'a night over midnight',
+    { plan: night, stay: at('21:55', '06:05') },
+    { status: 'present', workedMin: 460 },
+  ],
+  ['late for the night', { plan: night, stay: at('22:20', '06:00') }, { status: 'late', lateMin: 20 }],
+  ['in after midnight', { plan: night, stay: { in: 1470, out: 1800, breaks: [] } }, { lateMin: 150 }],
+  ['left the night early', { plan: night, stay: at('22:00', '05:00') }, { earlyMin: 60, workedMin: 390 }],
+  ['a night that has not ended', { plan: night, now: 1500 }, { status: 'upcoming' }],
+
+  [
+    'two blocks, out between',
+    { plan: divided, stay: at('09:00', '20:00', '13:00-16:00') },
+    { workedMin: 480 },
+  ],
+  ['two blocks, nothing recorded between', { plan: divided, stay: at('09:00', '20:00') }, { workedMin: 480 }],
+  [
+    'back early for the second block',
+    { plan: divided, stay: at('09:00', '20:00', '13:00-15:30') },
+    { workedMin: 510, breakMin: 0 },
+  ],
+
+  [
+    'morning leave',
+    { leave: morningOff, stay: at('13:30', '18:00') },
+    { status: 'half_leave', lateMin: 0, attended: 0.5, absent: 0, paidLeave: 0.5, expectedMin: 240 },
+  ],
+  ['late after morning leave', { leave: morningOff, stay: at('14:00', '18:00') }, { lateMin: 30 }],
+  [
+    'afternoon leave, never came',
+    { leave: afternoonOff },
+    { status: 'half_leave', absent: 0.5, unpaidLeave: 0.5, attended: 0 },
+  ],
+  ['a day of leave', { leave: wholeDay }, { status: 'leave', paidLeave: 1, absent: 0, expectedMin: 0 }],
+
+  ['a holiday', { plan: holiday }, { status: 'holiday', absent: 0 }],
+  ['a holiday worked', { plan: holiday, stay: at('10:00', '15:00') }, { status: 'holiday', workedMin: 240 }],
+  ['a day off', { plan: dayOff }, { status: 'off', absent: 0 }],
+
+  ['a paid break', { plan: paidBreak, stay: at('09:00', '18:00', '13:00-14:00') }, { workedMin: 540 }],
+  [
+    'a paid break overdrawn',
+    { plan: paidBreak, stay: at('09:00', '18:00', '13:00-15:00') },
+    { workedMin: 480 },
+  ],
+  ['back after a check-out', { stay: at('09:00', '18:00', '11:00-12:30') }, { workedMin: 450, breakMin: 90 }],
+
+  ['hours a week, not in', { plan: weekly }, { status: 'flex', absent: 0, basis: 'week' }],
+  ['hours a week, came', { plan: weekly, stay: at('11:00', '15:00') }, { status: 'present', workedMin: 240 }],
+  ['paid for results', { plan: fieldSales }, { status: 'flex', absent: 0 }],
+])('%s', (_, day, expected) => {
+  expect(judgeDay({ plan: office, now: LONG_PAST, counts: true, ...day })).toMatchObject(expected)
+})
+
+test.each([
+  ['beyond the day', office, at('09:00', '20:00'), 120],
+  ['a day off', dayOff, at('09:00', '14:00'), 240],
+  ['a holiday', holiday, at('09:00', '18:00'), 480],
+  ['counted by the week', weekly, at('08:00', '20:00'), 0],
+])('overtime: %s', (_, plan, stay, minutes) => {
+  expect(overtimeOf(judgeDay({ plan, stay, now: LONG_PAST, counts: true }), plan)).toBe(minutes)
+})
+
+/** Times on a clock; one before the check-in is the next morning's. */
+function at(came: string, left?: string, ...breaks: string[]): Stay {
+  const start = minutesOfTime(came)
+  const later = (time: string) => minutesOfTime(time) + (minutesOfTime(time) < start ? 1440 : 0)
+  return {
+    in: start,
+    out: left ? later(left) : undefined,
+    breaks: breaks.map(each => {
+      const [from = '', to = ''] = each.split('-')
+      return { from: later(from), to: later(to) }
+    }),
+  }
+}
+
+function planned(blocks: [string, string][], changed: Partial<WorkPattern> = {}): DayPlan {
+  const pattern = { ...body('fixed'), ...changed }
+  const day: PatternDay = { on: true, segments: blocks.map(([start, end]) => ({ start, end })) }
+  return { state: 'work', day, pattern, minutes: minutesOfDay(pattern, day) }
+}
+
+function body(arrangement: Arrangement) {
+  return toServerPattern(newPatternBody(arrangement, [5]), [])
+}
