@@ -27,6 +27,8 @@ const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'push.webKey': 'read',
   'start.state': 'read',
   'time.approvals': 'read',
+  'time.attendance.day': 'read',
+  'time.attendance.month': 'read',
   'time.balances': 'read',
   'time.leave.file': 'read',
   'time.people': 'read',

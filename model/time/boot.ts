@@ -1,6 +1,7 @@
 import type { CompanyHoliday } from './holidays'
 import type { LeaveBalance, LeaveType } from './leave'
 import type { LeaveStatus } from './leave-request'
+import type { PunchState } from './punch'
 import type { TimeSettings } from './settings'
 
 /** What every Time page reads. */
@@ -24,6 +25,8 @@ export interface TimeBoot {
     personId: string
     balances: LeaveBalance[]
     upcoming: UpcomingLeave[]
+    /** none for people who don't check in */
+    punch?: PunchState | undefined
   }
 }
 

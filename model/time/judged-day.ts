@@ -44,6 +44,8 @@ export interface DayToJudge {
   counts: boolean
   /** minutes taken off the day as answer to a review */
   deducted?: number | undefined
+  /** what each open day carries of hours that are owed by the week */
+  weekShare?: number | undefined
 }
 
 /** One day of one person as attendance, pay and reviews count it. */
@@ -79,7 +81,7 @@ export function judgeDay(day: DayToJudge): JudgedDay {
   const judged: JudgedDay = {
     status: 'none',
     basis: basisOf(plan),
-    expectedMin: shift?.minutes ?? 0,
+    expectedMin: shift?.minutes ?? (plan.state === 'free' ? (day.weekShare ?? 0) * due : 0),
     workedMin: Math.max(0, (stay ? workedMinutes(stay, plan) : 0) - deducted),
     breakMin: stay ? breakMinutes(stay, plan) : 0,
     lateMin: late,

@@ -1,4 +1,5 @@
 import type { FileData } from '../kernel/files'
+import type { AttendanceFix, AttendanceMethods } from './attendance'
 import type { TimeBoot } from './boot'
 import type { CompanyHoliday } from './holidays'
 import type { LeaveBalance, LeaveType } from './leave'
@@ -22,13 +23,23 @@ import type {
   ServedWhoChanges,
 } from './patterns-board'
 import type { TimePolicy } from './policy'
+import type { PunchDirection, PunchState } from './punch'
 import type { PersonDay, ScheduleData, ScheduleRequest } from './schedule'
 import type { TimeSettings, TimeSettingsPatch } from './settings'
+import type { LocationFix } from './where'
 
-export interface TimeMethods extends LeaveMethods, HolidayMethods, ScheduleMethods, PatternMethods {
+export interface TimeMethods
+  extends LeaveMethods,
+    HolidayMethods,
+    ScheduleMethods,
+    PatternMethods,
+    AttendanceMethods {
+  'time.punch'(direction: PunchDirection, fix?: LocationFix | null): PunchState
   'time.boot'(): TimeBoot
   'time.settings.save'(patch: TimeSettingsPatch): TimeSettings
   'time.policy.save'(policy: TimePolicy): void
+  /** what waits for the caller's answer */
+  'time.approvals'(): { leave: LeaveRequest[]; fixes: AttendanceFix[] }
 }
 
 export interface LeaveMethods {
@@ -49,7 +60,6 @@ export interface LeaveMethods {
   'time.leave.attach'(id: string, file: FileData): LeaveRequest
   'time.leave.cancel'(id: string, reason: string): void
   'time.leave.calendar'(from: string, to: string): LeaveCalendarDay[]
-  'time.approvals'(): { leave: LeaveRequest[] }
   'time.people'(): TimePerson[]
   /** the year 0 is this one */
   'time.balances'(person: string, year: number): { balances: LeaveBalance[] }

@@ -34,8 +34,7 @@ export interface OpenDay {
   pending: boolean
 }
 
-export interface PunchMethods {
-  'time.punch'(direction: PunchDirection, fix: LocationFix | null): PunchState
+export interface HandoffMethods {
   'time.punch.handoff'(direction: PunchDirection): { token: string; url: string }
   'time.punch.handoff.status'(token: string): { done: boolean; expired: boolean }
   'time.punch.handoff.get'(token: string): { dir: PunchDirection; done: boolean; expired: boolean }

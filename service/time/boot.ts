@@ -1,6 +1,9 @@
 import { todayBd } from '../../model/dates'
 import type { TimeBoot } from '../../model/time/boot'
 import type { ReadCall } from '../kernel/call'
+import { Attendances } from './attendance/attendance-records'
+import { waitingFixes } from './attendance/fixes'
+import { punchState } from './attendance/punch-state'
 import { staff } from './calendar'
 import { COUNTRIES } from './holidays/government-days'
 import { Holidays } from './holidays/holidays'
@@ -19,7 +22,7 @@ export function timeBoot(call: ReadCall): TimeBoot {
     today,
     isAdmin: isTimeAdmin(call),
     canManage: managesTime(call),
-    firstCheckIn: '',
+    firstCheckIn: call.records(Attendances).first({}, { by: 'day' })?.day ?? '',
     countries: COUNTRIES,
     holidays: call
       .records(Holidays)
@@ -27,7 +30,7 @@ export function timeBoot(call: ReadCall): TimeBoot {
       .map(({ rev: _rev, seq: _seq, ...holiday }) => holiday),
     types: leaveTypes(call),
     settings: timeSettings(call),
-    pending: waitingLeave(call).length,
+    pending: waitingFor(call),
     me: {
       personId,
       balances: personId ? balancesOf(call, personId) : [],
@@ -45,6 +48,10 @@ export function timeBoot(call: ReadCall): TimeBoot {
           status,
           canCancel,
         })),
+      punch: punchState(call),
     },
   }
 }
+
+/** How many requests wait for the caller's answer. */
+export const waitingFor = (call: ReadCall) => waitingLeave(call).length + waitingFixes(call).length

@@ -4,9 +4,13 @@ import { boundsOf, type PolicyCheck, policyKeys, type TimePolicy } from '../../m
 import { MOST_OFFICES } from '../../model/time/settings'
 import { as, DAY } from '../kernel/arguments'
 import { change, type MethodsOf, read } from '../kernel/method'
+import { attendanceMethods } from './attendance/attendance-methods'
+import { fixView, waitingFixes } from './attendance/fixes'
 import { timeBoot } from './boot'
 import { holidayMethods } from './holidays/holiday-methods'
+import { waitingLeave } from './leave/approvers'
 import { leaveMethods } from './leave/leave-methods'
+import { leaveViews } from './leave/leave-views'
 import { patternMethods } from './patterns/pattern-methods'
 import { saveTimePolicy } from './policy'
 import { scheduleMethods } from './schedule/schedule-methods'
@@ -72,8 +76,19 @@ export const methods: MethodsOf<TimeMethods> = {
     takes: [as('policy', POLICY)],
     run: saveTimePolicy,
   }),
+  'time.approvals': read({
+    title: 'See what waits for approval',
+    area: 'time',
+    may: 'member',
+    takes: [],
+    run: call => ({
+      leave: waitingLeave(call).map(leaveViews(call)),
+      fixes: waitingFixes(call).map(fix => fixView(call, fix)),
+    }),
+  }),
   ...leaveMethods,
   ...holidayMethods,
   ...scheduleMethods,
   ...patternMethods,
+  ...attendanceMethods,
 }

@@ -1,8 +1,10 @@
 import { todayBd } from '../../model/dates'
 import type { Module } from '../kernel/module'
+import { AttendanceChanges, Attendances, Fixes } from './attendance/attendance-records'
+import { AttendanceImports } from './attendance/import-days'
 import { beginTime } from './begin'
+import { waitingFor } from './boot'
 import { Holidays } from './holidays/holidays'
-import { waitingLeave } from './leave/approvers'
 import { closeRequestsOf } from './leave/decide-leave'
 import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
 import { leaveNotices } from './leave/notices'
@@ -28,12 +30,21 @@ export const time: Module = {
     PatternRules,
     NightConsents,
     SharedBirthdays,
+    Attendances,
+    AttendanceChanges,
+    AttendanceImports,
+    Fixes,
   ],
   begin: beginTime,
   notifies: {
-    time: { ...leaveNotices, 'hours.changed': { label: 'Your working hours change' } },
+    time: {
+      ...leaveNotices,
+      'hours.changed': { label: 'Your working hours change' },
+      'fix.asked': { label: 'Somebody asks you to fix a day', may: 'manager', area: 'time' },
+      'fix.answered': { label: 'Your fix of a day is approved or declined' },
+    },
   },
-  badges: call => ({ 'time.approvals': waitingLeave(call).length }),
+  badges: call => ({ 'time.approvals': waitingFor(call) }),
   isOnLeave: (call, personId) => {
     const today = todayBd(call.now)
     return Boolean(
@@ -44,5 +55,9 @@ export const time: Module = {
   },
   on: { 'person.left': (call, { person }) => closeRequestsOf(call, person) },
   sample,
-  reports: { 'time.leave': 'Leave' },
+  reports: {
+    'time.leave': 'Leave',
+    'time.attendance.day': 'Attendance',
+    'time.attendance.month': 'Month sheet',
+  },
 }

@@ -7,7 +7,6 @@ import { change, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
 import { staff } from '../calendar'
 import { answersFor, checkAnswersFor, seesTimeOf } from '../rights'
-import { waitingLeave } from './approvers'
 import { amendLeave, askForLeave, attachDocument } from './ask-for-leave'
 import { adjustBalance, balancesOf } from './balances'
 import { approveLeave, cancelLeave, declineLeave, undoApproval } from './decide-leave'
@@ -156,13 +155,6 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
     may: 'member',
     takes: [day('from'), day('to')],
     run: leaveCalendar,
-  }),
-  'time.approvals': read({
-    title: 'See what waits for approval',
-    area,
-    may: 'member',
-    takes: [],
-    run: call => ({ leave: waitingLeave(call).map(leaveViews(call)) }),
   }),
   'time.people': read({
     title: 'List the people whose time one answers for',

@@ -1,7 +1,7 @@
 import { daysOf, isOpen, type LeaveType } from '../../../model/time/leave'
 import type { ReadCall } from '../../kernel/call'
 import { companyCalendar } from '../calendar'
-import { Leaves, LeaveTypes } from './leave-records'
+import { type Leave, Leaves, LeaveTypes } from './leave-records'
 
 export interface LeaveDay {
   personId: string
@@ -9,6 +9,8 @@ export interface LeaveDay {
   day: string
   /** 1, or 0.5 for half a day */
   part: number
+  half: Leave['half']
+  paid: boolean
 }
 
 /** Every day of approved leave in a period that counts as one. */
@@ -23,11 +25,11 @@ export function leaveTaken(call: ReadCall, from: string, to: string): LeaveDay[]
   return call
     .records(Leaves)
     .find({ status: 'approved', start: { to }, end: { from } })
-    .flatMap(({ personId, typeId, start, end, half }) => {
+    .flatMap(({ personId, typeId, start, end, half, paid }) => {
       const type = types.get(typeId)
       if (!type) return []
       return daysOf(start < from ? from : start, end > to ? to : end)
         .filter(day => type.rule === 'per_request' || isOpen(day, calendar))
-        .map(day => ({ personId, type, day, part: half === 'none' ? 1 : 0.5 }))
+        .map(day => ({ personId, type, day, part: half === 'none' ? 1 : 0.5, half, paid }))
     })
 }

@@ -1,0 +1,91 @@
+import type { DayBasis, DayStatus } from './judged-day'
+
+/** One person's day in the register. Times are "09:00", empty when there is none. */
+export interface AttendanceDay {
+  personId: string
+  name: string
+  team: string
+  title: string
+  /** the hours planned, as a label */
+  shift: string
+  /** the leave taken, as a label */
+  leave: string
+  status: DayStatus
+  basis: DayBasis
+  in: string
+  out: string
+  lateMin: number
+  workedMin: number
+}
+
+/** A person's wish to set a day's times. */
+export interface AttendanceFix {
+  id: string
+  day: string
+  in: string
+  out: string
+  reason: string
+  status: FixStatus
+  /** the manager's words when it was declined */
+  note: string
+  name: string
+}
+export type FixStatus = 'pending' | 'approved' | 'rejected' | 'cancelled'
+
+/** The month as pay counts it. */
+export interface AttendanceMonth {
+  days: string[]
+  /** names of holidays by day */
+  holidays: Record<string, string>
+  rows: AttendanceMonthRow[]
+}
+
+export interface AttendanceMonthRow {
+  personId: string
+  name: string
+  team: string
+  days: DayStatus[]
+  basis: DayBasis[]
+  totals: MonthTotals
+}
+
+export interface MonthTotals {
+  /** late days included */
+  present: number
+  late: number
+  half: number
+  absent: number
+  leave: number
+  unpaid: number
+  overtimeMin: number
+  /** days that come off basic pay */
+  deductDays: number
+}
+
+/** One line of a file with times kept elsewhere. */
+export interface PunchRow {
+  /** an e-mail address, a People ID or a name */
+  who: string
+  day: string
+  in: string
+  out: string
+}
+
+export interface AttendanceMethods {
+  'time.attendance.day'(day: string): { rows: AttendanceDay[] }
+  /** without both times the day is removed */
+  'time.attendance.edit'(person: string, day: string, came: string, left: string, why: string): void
+  'time.attendance.history'(person: string, day: string): { at: string; by: string; text: string }[]
+  'time.attendance.month'(month: string, _: ''): AttendanceMonth
+  'time.attendance.import'(rows: PunchRow[]): {
+    saved: number
+    skipped: { row: number; why: string }[]
+    batch?: string
+  }
+  'time.attendance.import.undo'(batch: string): { restored: number; kept: number }
+  /** an empty time keeps what the day has */
+  'time.fix.request'(day: string, came: string, left: string, reason: string): AttendanceFix
+  'time.fix.mine'(): AttendanceFix[]
+  'time.fix.withdraw'(id: string): void
+  'time.fix.decide'(id: string, decision: 'approve' | 'reject', note: string): void
+}

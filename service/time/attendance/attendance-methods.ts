@@ -1,0 +1,132 @@
+import { z } from 'zod'
+import type { AttendanceMethods } from '../../../model/time/attendance'
+import type { TimeMethods } from '../../../model/time/methods'
+import { as, day, id, listOf, person, text } from '../../kernel/arguments'
+import { change, type MethodsOf, read } from '../../kernel/method'
+import { refuse } from '../../kernel/refusal'
+import { checkAnswersFor, seesTimeOf } from '../rights'
+import { Fixes } from './attendance-records'
+import { dayHistory, setDayTimes } from './correct-day'
+import { askForFix, decideFix, fixView, withdrawFix } from './fixes'
+import { importDays, undoImport } from './import-days'
+import { monthSheet } from './month-sheet'
+import { punch } from './punch'
+import { punchState } from './punch-state'
+import { dayRegister } from './register'
+
+const area = 'time'
+const TIME = z.string().regex(/^([01]\d|2[0-3]):[0-5]\d$|^$/, 'Give a time such as 09:00.')
+const time = (name: string) => as(name, TIME)
+const ROW = z.object({
+  who: z.string().trim().max(254),
+  day: z.string().trim().max(40),
+  in: z.string().max(5),
+  out: z.string().max(5),
+})
+const FIX = z.object({
+  lat: z.number().min(-90).max(90),
+  lng: z.number().min(-180).max(180),
+  acc: z.number().min(0),
+  ts: z.number(),
+  dev: z.enum(['phone', 'computer']),
+  tz: z.string().max(60).optional(),
+  mock: z.boolean().optional(),
+  simulated: z.boolean().optional(),
+  approx: z.boolean().optional(),
+  age: z.number().min(0).optional(),
+})
+
+export const attendanceMethods: MethodsOf<AttendanceMethods & Pick<TimeMethods, 'time.punch'>> = {
+  'time.punch': change({
+    title: 'Check in or out',
+    area,
+    may: 'member',
+    takes: [as('direction', z.enum(['in', 'out', 'break', 'back'])), as('position', FIX.nullish())],
+    run(call, direction) {
+      punch(call, direction)
+      return punchState(call) ?? refuse('No attendance is recorded for you.')
+    },
+  }),
+  'time.attendance.day': read({
+    title: 'See who came in on a day',
+    area,
+    may: 'member',
+    takes: [day('day')],
+    run: (call, on) => ({ rows: dayRegister(call, on) }),
+  }),
+  'time.attendance.edit': change({
+    title: "Correct somebody's day",
+    area,
+    may: 'manager',
+    takes: [person('person'), day('day'), time('came in'), time('left'), text('why', 200)],
+    run(call, personId, on, came, left, why) {
+      checkAnswersFor(call, personId)
+      if (!why) refuse('Say why, for the history.')
+      setDayTimes(call, { personId, day: on, in: came, out: left }, 'manual', why)
+    },
+  }),
+  'time.attendance.history': read({
+    title: "See how somebody's day was corrected",
+    area,
+    may: 'member',
+    takes: [person('person'), day('day')],
+    run(call, personId, on) {
+      if (!seesTimeOf(call, personId)) checkAnswersFor(call, personId)
+      return dayHistory(call, personId, on)
+    },
+  }),
+  'time.attendance.month': read({
+    title: 'See the month sheet',
+    area,
+    may: 'member',
+    takes: [as('month', z.string().regex(/^\d{4}-(0[1-9]|1[0-2])$/)), as('people', z.literal(''))],
+    run: (call, month, _) => monthSheet(call, month),
+  }),
+  'time.attendance.import': change({
+    title: 'Import attendance',
+    area,
+    may: 'admin',
+    takes: [listOf(as('row', ROW), 20_000)],
+    run: importDays,
+  }),
+  'time.attendance.import.undo': change({
+    title: 'Undo an import of attendance',
+    area,
+    may: 'admin',
+    takes: [id('import')],
+    run: undoImport,
+  }),
+  'time.fix.request': change({
+    title: 'Ask to fix a day',
+    area,
+    may: 'member',
+    takes: [day('day'), time('came in'), time('left'), text('reason', 500)],
+    run: (call, on, came, left, why) =>
+      fixView(call, askForFix(call, { day: on, in: came, out: left, reason: why })),
+  }),
+  'time.fix.mine': read({
+    title: "See one's own requests to fix a day",
+    area,
+    may: 'member',
+    takes: [],
+    run: call =>
+      call
+        .records(Fixes)
+        .find({ personId: call.me.id }, { by: 'day', down: true })
+        .map(fix => fixView(call, fix)),
+  }),
+  'time.fix.withdraw': change({
+    title: 'Withdraw a request to fix a day',
+    area,
+    may: 'member',
+    takes: [id('request')],
+    run: withdrawFix,
+  }),
+  'time.fix.decide': change({
+    title: 'Approve or decline a fix of a day',
+    area,
+    may: 'member',
+    takes: [id('request'), as('decision', z.enum(['approve', 'reject'])), text('note', 300)],
+    run: (call, request, decision, note) => decideFix(call, request, decision === 'approve', note),
+  }),
+}

@@ -1,0 +1,66 @@
+import type { FixStatus } from '../../../model/time/attendance'
+import type { Stay } from '../../../model/time/judged-day'
+import { timeOfMinutes } from '../../../model/time/pattern-arithmetic'
+import type { CheckInWhere } from '../../../model/time/where'
+import { kind } from '../../kernel/store/kind'
+
+/** A moment somebody came, went, or paused. */
+export interface Mark {
+  /** minutes since the working day's midnight */
+  at: number
+  source: 'punch' | 'manual' | 'fix' | 'import'
+  where?: CheckInWhere | undefined
+}
+
+/** When somebody was at work on one working day. */
+export interface Attendance {
+  personId: string
+  day: string
+  in: Mark
+  out?: Mark | undefined
+  breaks: { from: Mark; to?: Mark | undefined }[]
+}
+
+export const Attendances = kind<Attendance>('attendance', {
+  area: 'time',
+  fields: ['personId', 'day'],
+  together: [['personId', 'day']],
+})
+
+/** What was changed by hand on a day, in words for whoever asks later. */
+export const AttendanceChanges = kind<{
+  personId: string
+  day: string
+  at: string
+  by: string
+  text: string
+}>('attendance_change', { area: null, fields: ['personId', 'day'], together: [['personId', 'day']] })
+
+/** Somebody's wish to set a day's times. */
+export interface Fix {
+  personId: string
+  day: string
+  in: string
+  out: string
+  reason: string
+  status: FixStatus
+  note: string
+  askedAt: string
+  decidedBy: string
+}
+
+export const Fixes = kind<Fix>('attendance_fix', {
+  area: 'time',
+  fields: ['personId', 'day', 'status'],
+  personal: ['reason', 'note'],
+  history: true,
+})
+
+export const stayOf = (attendance: Attendance): Stay => ({
+  in: attendance.in.at,
+  out: attendance.out?.at,
+  breaks: attendance.breaks.map(({ from, to }) => ({ from: from.at, to: to?.at })),
+})
+
+/** "09:05", or empty */
+export const timeOf = (mark: Mark | undefined) => (mark ? timeOfMinutes(mark.at) : '')

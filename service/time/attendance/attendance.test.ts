@@ -1,0 +1,191 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { openTestCompany, type TestCompany } from '../../testing'
+
+let company: TestCompany
+let ids: Record<string, string>
+
+beforeEach(async () => {
+  company = openTestCompany({ now: '2026-12-01T02:55:00Z' })
+  const { id: managerId } = company.add({ name: 'Nusrat Jahan', role: 'manager', startDate: '2020-01-05' })
+  const { id: rafi } = company.add({ name: 'Rafi Ahmed', role: 'member', managerId, startDate: '2020-01-05' })
+  const { id: mita } = company.add({ name: 'Mita Das', role: 'member', startDate: '2020-01-05' })
+  ids = { nusrat: managerId, rafi, mita }
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true })
+})
+afterEach(() => company.close())
+
+/** Moves the clock to a time in Dhaka. */
+const at = (day: string, time: string) => {
+  company.clock.now = new Date(`${day}T${time}:00+06:00`)
+}
+const punch = (who: string, direction: 'in' | 'out' | 'break' | 'back') =>
+  company.as(who).rpc('time.punch', direction, null)
+const stateOf = async (who: string) => (await company.as(who).rpc('time.boot')).me.punch
+const dayOf = async (who: string, day: string, viewer = 'nusrat') =>
+  (await company.as(viewer).rpc('time.attendance.day', day)).rows.find(
+    ({ personId }) => personId === ids[who],
+  )
+
+test('a day from check-in to check-out, with a break and coming back', async () => {
+  at('2026-12-01', '09:20')
+  expect(await punch('rafi', 'in')).toMatchObject({
+    in: '09:20',
+    lateMin: 20,
+    status: 'late',
+    start: '09:00',
+  })
+  await expect(punch('rafi', 'in')).rejects.toThrow('already')
+  await expect(punch('rafi', 'back')).rejects.toThrow("aren't on a break")
+  at('2026-12-01', '13:00')
+  expect(await punch('rafi', 'break')).toMatchObject({ onBreak: true, breakSince: '13:00' })
+  at('2026-12-01', '13:40')
+  expect(await punch('rafi', 'back')).toMatchObject({ onBreak: false, breakMin: 40, breakAllow: 60 })
+  at('2026-12-01', '17:00')
+  expect(await punch('rafi', 'out')).toMatchObject({ out: '17:00', workedMin: 420 })
+  at('2026-12-01', '17:30')
+  expect(await punch('rafi', 'in')).toMatchObject({ out: '', breakMin: 70 })
+  at('2026-12-01', '18:00')
+  expect(await punch('rafi', 'out')).toMatchObject({ out: '18:00', workedMin: 450 })
+
+  expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ in: '09:20', out: '18:00', workedMin: 450 })
+  const own = await company.as('rafi').rpc('time.attendance.day', '2026-12-01')
+  expect(own.rows.map(({ name }) => name)).toEqual(['Rafi Ahmed'])
+})
+
+test('a check-out forgotten is asked about, fixed by request and counts once approved', async () => {
+  at('2026-12-01', '09:00')
+  await punch('rafi', 'in')
+  at('2026-12-02', '00:10')
+  expect(await stateOf('rafi')).toMatchObject({ in: '09:00' })
+  at('2026-12-02', '08:55')
+  expect(await stateOf('rafi')).toMatchObject({
+    in: '',
+    stale: { day: '2026-12-01', in: '09:00', more: 0, pending: false },
+  })
+
+  const fix = await company
+    .as('rafi')
+    .rpc('time.fix.request', '2026-12-01', '', '18:30', 'Forgot to check out')
+  expect(fix).toMatchObject({ status: 'pending' })
+  expect((await stateOf('rafi'))?.stale?.pending).toBe(true)
+  await expect(company.as('mita').rpc('time.fix.decide', fix.id, 'approve', '')).rejects.toMatchObject({
+    code: 'forbidden',
+  })
+  expect((await company.as('nusrat').rpc('time.approvals')).fixes).toMatchObject([{ out: '18:30' }])
+  await company.as('nusrat').rpc('time.fix.decide', fix.id, 'approve', '')
+  expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ in: '09:00', out: '18:30', workedMin: 510 })
+  expect((await stateOf('rafi'))?.stale).toBeUndefined()
+})
+
+test('a night over midnight is one working day', async () => {
+  const { pattern } = await company.as('ayesha').rpc('time.patterns.save', await nightPattern(), '')
+  await company.as('ayesha').rpc('time.patterns.assign', {
+    patternId: pattern.id,
+    scope: 'person',
+    keys: [ids.rafi as string],
+    from: '2026-12-01',
+    consent: [ids.rafi as string],
+  })
+  at('2026-12-02', '00:05')
+  expect(await punch('rafi', 'in')).toMatchObject({ in: '00:05', lateMin: 125 })
+  at('2026-12-02', '06:00')
+  expect(await punch('rafi', 'out')).toMatchObject({ out: '06:00' })
+  expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ in: '00:05', out: '06:00', workedMin: 325 })
+  at('2026-12-02', '21:50')
+  expect(await punch('rafi', 'in')).toMatchObject({ in: '21:50', lateMin: 0, out: '' })
+})
+
+test('a manager corrects a day with its history; nobody their own', async () => {
+  at('2026-12-02', '10:00')
+  const edit = [
+    'time.attendance.edit',
+    ids.rafi as string,
+    '2026-12-01',
+    '09:00',
+    '18:00',
+    'Phone broken',
+  ] as const
+  await company.as('nusrat').rpc(...edit)
+  expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ status: 'present', workedMin: 480 })
+  expect(
+    await company.as('rafi').rpc('time.attendance.history', ids.rafi as string, '2026-12-01'),
+  ).toMatchObject([{ by: 'Nusrat Jahan', text: '09:00 to 18:00 (before: not in). Phone broken' }])
+  await expect(
+    company.as('nusrat').rpc('time.attendance.edit', ids.nusrat as string, '2026-12-01', '09:00', '', 'Me'),
+  ).rejects.toMatchObject({ code: 'forbidden' })
+  await expect(
+    company
+      .as('nusrat')
+      .rpc('time.attendance.edit', ids.rafi as string, '2026-12-02', '09:00', '18:00', 'Later'),
+  ).rejects.toThrow("haven't come")
+  await company
+    .as('nusrat')
+    .rpc('time.attendance.edit', ids.rafi as string, '2026-12-01', '', '', 'Not there')
+  expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ status: 'absent', in: '' })
+})
+
+test('an import saves what it can, and its undo leaves what changed since', async () => {
+  at('2026-12-03', '10:00')
+  const row = (who: string, day: string, times = ['09:00', '18:00']) => ({
+    who,
+    day,
+    in: times[0] ?? '',
+    out: times[1] ?? '',
+  })
+  const rows = [
+    row('RAFI@meghna.test', '2026-12-01'),
+    row('mita  das', '2026-12-01', ['09:30']),
+    row('Nobody', '2026-12-01'),
+    row('Rafi Ahmed', '2026-13-01'),
+    row('Rafi Ahmed', '2026-12-05'),
+    row('Rafi Ahmed', '2026-12-02', ['', '18:00']),
+  ]
+  const { saved, skipped, batch = '' } = await company.as('ayesha').rpc('time.attendance.import', rows)
+  expect(saved).toBe(2)
+  expect(skipped.map(({ row }) => row)).toEqual([3, 4, 5, 6])
+  await company
+    .as('ayesha')
+    .rpc('time.attendance.edit', ids.mita as string, '2026-12-01', '09:30', '17:00', 'Told')
+  expect(await company.as('ayesha').rpc('time.attendance.import.undo', batch)).toEqual({
+    restored: 1,
+    kept: 1,
+  })
+  expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ status: 'absent' })
+  expect(await dayOf('mita', '2026-12-01', 'ayesha')).toMatchObject({ out: '17:00' })
+})
+
+test('the month sheet counts what comes off pay', async () => {
+  await company.as('ayesha').rpc('time.settings.save', { latesPerDay: 2 })
+  at('2026-12-13', '10:00')
+  const days = {
+    '2026-12-01': ['09:20', '18:00'],
+    '2026-12-02': ['09:30', '18:00'],
+    '2026-12-03': ['09:00', '14:00'],
+    '2026-12-05': ['09:00', '20:00'],
+  }
+  for (const [day, [came = '', left = '']] of Object.entries(days))
+    await company
+      .as('nusrat')
+      .rpc('time.attendance.edit', ids.rafi as string, day, came, left, 'Kept on paper')
+  const sheet = await company.as('nusrat').rpc('time.attendance.month', '2026-12', '')
+  const row = sheet.rows.find(({ personId }) => personId === ids.rafi)
+  expect(row?.days.slice(0, 6)).toEqual(['late', 'late', 'half', 'off', 'present', 'absent'])
+  // 6 to 10 and 12 December are absent; two lates cost a day, the half day half of one
+  expect(row?.totals).toEqual({
+    present: 3,
+    late: 2,
+    half: 1,
+    absent: 6,
+    leave: 0,
+    unpaid: 0,
+    overtimeMin: 120,
+    deductDays: 7.5,
+  })
+})
+
+async function nightPattern() {
+  const { templates } = await company.as('ayesha').rpc('time.patterns.list')
+  const night = templates.find(({ key }) => key === 'night')
+  if (!night) throw new Error('There is no night pattern')
+  return { ...night.body, name: night.name }
+}

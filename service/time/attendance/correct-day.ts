@@ -1,0 +1,76 @@
+import { addDays, shortDay, todayBd } from '../../../model/dates'
+import { minutesOfTime } from '../../../model/time/pattern-arithmetic'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { everyone } from '../../people'
+import { type Attendance, AttendanceChanges, Attendances, type Mark, timeOf } from './attendance-records'
+import { minutesInto } from './judged-days'
+import { attendanceOn } from './punch'
+
+export interface DayTimes {
+  personId: string
+  day: string
+  /** "09:00" or empty */
+  in: string
+  out: string
+}
+
+/** Sets a day's times by hand. Breaks within them stay; a check-out before the check-in is the next morning's. */
+export function setDayTimes(call: ChangeCall, times: DayTimes, source: Mark['source'], why: string) {
+  const { personId, day } = times
+  const before = attendanceOn(call, personId, day)
+  if (!times.in && !times.out) {
+    if (before) call.records(Attendances).remove(before.id)
+  } else {
+    const after = withTimes(times, source, before)
+    checkPast(call, after)
+    if (before) call.records(Attendances).save({ ...before, ...after })
+    else call.records(Attendances).add(after)
+  }
+  const now = attendanceOn(call, personId, day)
+  call.records(AttendanceChanges).add({
+    personId,
+    day,
+    at: call.now.toISOString(),
+    by: call.me.id,
+    text: `${timesText(now)} (before: ${timesText(before)}). ${why}`.trim(),
+  })
+  return now
+}
+
+export function withTimes(times: DayTimes, source: Mark['source'], before?: Attendance): Attendance {
+  const { personId, day } = times
+  if (!times.in) return refuse(`${shortDay(day)} has no check-in. Give the time they came in as well.`)
+  const came = minutesOfTime(times.in)
+  const left = times.out ? minutesOfTime(times.out) : undefined
+  const out = left !== undefined && left <= came ? left + 1440 : left
+  const isSame = (mark: Mark | undefined, time: string) => mark && timeOf(mark) === time
+  const breaks = (before?.breaks ?? []).filter(
+    ({ from, to }) => from.at >= came && (to?.at ?? from.at) <= (out ?? Number.POSITIVE_INFINITY),
+  )
+  return {
+    personId,
+    day,
+    // where they were stays known for a time that stays
+    in: isSame(before?.in, times.in) ? (before as Attendance).in : { at: came, source },
+    out: out === undefined ? undefined : isSame(before?.out, times.out) ? before?.out : { at: out, source },
+    breaks: out === undefined ? breaks : breaks.filter(({ to }) => to),
+  }
+}
+
+function checkPast(call: ChangeCall, { day, in: came, out }: Attendance) {
+  if (day > addDays(todayBd(call.now), 1) || (out ?? came).at > minutesInto(day, call.now))
+    refuse("These times haven't come yet.")
+}
+
+export const dayHistory = (call: ReadCall, personId: string, day: string) =>
+  call
+    .records(AttendanceChanges)
+    .find({ personId, day })
+    .sort((one, other) => other.at.localeCompare(one.at))
+    .map(({ at, by, text }) => ({ at, by: everyone(call).nameOf(by), text }))
+
+function timesText(attendance?: Attendance) {
+  if (!attendance) return 'not in'
+  return `${timeOf(attendance.in)} to ${timeOf(attendance.out) || 'no check-out'}`
+}

@@ -1,0 +1,95 @@
+import { shortDay, todayBd } from '../../../model/dates'
+import type { AttendanceFix } from '../../../model/time/attendance'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { notify } from '../../notify'
+import { everyone } from '../../people'
+import { approversOf } from '../leave/approvers'
+import { type Fix, Fixes, timeOf } from './attendance-records'
+import { setDayTimes, withTimes } from './correct-day'
+import { attendanceOn } from './punch'
+
+/** Asks the manager to set a day's times; counts at once where nobody is above. */
+export function askForFix(call: ChangeCall, wish: Pick<Fix, 'day' | 'in' | 'out' | 'reason'>) {
+  const personId = call.me.id
+  if (wish.day > todayBd(call.now)) refuse("That day hasn't come yet.")
+  withTimes(timesAfter(call, { ...wish, personId }), 'fix')
+  for (const { id } of call.records(Fixes).find({ personId, day: wish.day, status: 'pending' }))
+    call.records(Fixes).change(id, { status: 'cancelled' })
+
+  const approvers = approversOf(call, personId)
+  const isOwn = approvers.includes(personId) || call.me.role === 'owner'
+  const fix = call.records(Fixes).add({
+    ...wish,
+    personId,
+    status: isOwn ? 'approved' : 'pending',
+    note: '',
+    askedAt: call.now.toISOString(),
+    decidedBy: isOwn ? personId : '',
+  })
+  if (isOwn) apply(call, fix)
+  else
+    notify(call, {
+      to: approvers,
+      kind: 'time',
+      event: 'fix.asked',
+      text: `${everyone(call).nameOf(personId)} asks to fix ${shortDay(fix.day, true)}.`,
+      link: 'time.approvals',
+      buttons: { approve: ['time.fix.decide', fix.id, 'approve', ''] },
+    })
+  return fix
+}
+
+export function decideFix(call: ChangeCall, id: string, isApproved: boolean, note: string) {
+  const before = call.records(Fixes).need(id)
+  if (before.status !== 'pending') refuse('This request has been answered already.')
+  if (!approversOf(call, before.personId).includes(call.me.id) && call.me.role !== 'owner')
+    refuse("You don't answer this person's requests.", 'forbidden')
+  if (!isApproved && !note) refuse('Say why, so they know.')
+  const status = isApproved ? 'approved' : 'rejected'
+  const fix = call.records(Fixes).change(id, { status, note, decidedBy: call.me.id })
+  if (isApproved) apply(call, fix)
+  notify(call, {
+    to: fix.personId,
+    kind: 'time',
+    event: 'fix.answered',
+    text: `Your fix for ${shortDay(fix.day, true)} is ${isApproved ? 'approved' : `declined: ${note}`}.`.replace(
+      /\.\.$/,
+      '.',
+    ),
+    link: 'time.attendance',
+  })
+}
+
+export function withdrawFix(call: ChangeCall, id: string) {
+  const { personId, status } = call.records(Fixes).need(id)
+  if (personId !== call.me.id) refuse('This is not your request.', 'forbidden')
+  if (status !== 'pending') refuse('This request has been answered already.')
+  call.records(Fixes).change(id, { status: 'cancelled' })
+}
+
+/** Fixes that wait for the caller, the oldest day first. */
+export const waitingFixes = (call: ReadCall) =>
+  call
+    .records(Fixes)
+    .find({ status: 'pending' }, { by: 'day' })
+    .filter(({ personId }) => approversOf(call, personId).includes(call.me.id))
+
+export const fixView = (call: ReadCall, fix: Rec<Fix>): AttendanceFix => {
+  const { id, personId, day, in: came, out, reason, status, note } = fix
+  return { id, day, in: came, out, reason, status, note, name: everyone(call).nameOf(personId) }
+}
+
+function apply(call: ChangeCall, fix: Fix) {
+  setDayTimes(call, timesAfter(call, fix), 'fix', fix.reason)
+}
+
+/** A time that isn't asked for stays as the day has it. */
+function timesAfter(
+  call: ReadCall,
+  { personId, day, in: came, out }: Pick<Fix, 'personId' | 'day' | 'in' | 'out'>,
+) {
+  const known = attendanceOn(call, personId, day)
+  return { personId, day, in: came || timeOf(known?.in), out: out || timeOf(known?.out) }
+}

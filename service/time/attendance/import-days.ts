@@ -1,0 +1,91 @@
+import { shortDay, todayBd } from '../../../model/dates'
+import type { PunchRow } from '../../../model/time/attendance'
+import type { ChangeCall } from '../../kernel/call'
+import { Refusal, refuse } from '../../kernel/refusal'
+import { kind } from '../../kernel/store/kind'
+import { staff } from '../calendar'
+import { type Attendance, Attendances } from './attendance-records'
+import { setDayTimes } from './correct-day'
+import { attendanceOn } from './punch'
+
+export const AttendanceImports = kind<{
+  by: string
+  at: string
+  undone: boolean
+  days: { personId: string; day: string; before: Attendance | null; rev: number }[]
+}>('attendance_import', { area: null })
+
+/** Saves the days it can and names the others; rows are counted from 1. */
+export function importDays(call: ChangeCall, rows: PunchRow[]) {
+  const find = finder(call)
+  const seen = new Set<string>()
+  const skipped: { row: number; why: string }[] = []
+  const days = rows.flatMap(({ who, day, in: came, out }, index) => {
+    try {
+      const personId = find(who)
+      if (!isDate(day)) refuse(`“${day}” is no date.`)
+      if (day > todayBd(call.now)) refuse(`${shortDay(day)} hasn't come yet.`)
+      if (!came) refuse('There is no check-in time.')
+      if (seen.has(personId + day)) refuse('This person has that day twice in the file.')
+      seen.add(personId + day)
+      const before = attendanceOn(call, personId, day)
+      const saved = setDayTimes(call, { personId, day, in: came, out }, 'import', 'Imported')
+      return saved ? [{ personId, day, before: before ?? null, rev: saved.rev }] : []
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error
+      skipped.push({ row: index + 1, why: error.message })
+      return []
+    }
+  })
+  if (!days.length) return { saved: 0, skipped }
+  const { id: batch } = call
+    .records(AttendanceImports)
+    .add({ by: call.me.id, at: call.now.toISOString(), undone: false, days })
+  return { saved: days.length, skipped, batch }
+}
+
+/** Puts days back as they were; those that changed since stay. */
+export function undoImport(call: ChangeCall, batch: string) {
+  const { undone, days } = call.records(AttendanceImports).need(batch)
+  if (undone) refuse('This import has been undone already.')
+  call.records(AttendanceImports).change(batch, { undone: true })
+  let restored = 0
+  let kept = 0
+  for (const { personId, day, before, rev } of days) {
+    const now = attendanceOn(call, personId, day)
+    if (now?.rev !== rev) kept++
+    else {
+      restored++
+      if (before)
+        call.records(Attendances).save({ ...now, ...before, id: now.id, rev: now.rev, seq: now.seq })
+      else call.records(Attendances).remove(now.id)
+    }
+  }
+  return { restored, kept }
+}
+
+/** By e-mail, then People ID, then name. */
+function finder(call: ChangeCall) {
+  const people = staff(call)
+  const keys = [
+    people.map(({ email, id }) => [email, id] as const),
+    people.map(({ id }) => [id, id] as const),
+    people.map(({ name, id }) => [name, id] as const),
+  ].map(pairs => {
+    const ids = new Map<string, string[]>()
+    for (const [key, id] of pairs) if (key) ids.set(plain(key), [...(ids.get(plain(key)) ?? []), id])
+    return ids
+  })
+  return (who: string) => {
+    const found = keys.map(ids => ids.get(plain(who))).find(Boolean)
+    if (!found) return refuse(who ? `Nobody here is “${who}”.` : 'There is no person.')
+    return found.length > 1
+      ? refuse(`Several people are called “${who}”. Use their e-mail.`)
+      : (found[0] as string)
+  }
+}
+
+const plain = (text: string) => text.trim().replaceAll(/\s+/g, ' ').toLowerCase()
+
+const isDate = (day: string) =>
+  /^\d{4}-\d\d-\d\d$/.test(day) && new Date(`${day}T00:00:00Z`).toJSON()?.slice(0, 10) === day

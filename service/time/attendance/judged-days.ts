@@ -1,0 +1,61 @@
+import { DHAKA_OFFSET, dayNumber, parseIsoDate } from '../../../model/dates'
+import type { Person } from '../../../model/people/person'
+import type { DayPlan } from '../../../model/time/day-plan'
+import { type JudgedDay, judgeDay } from '../../../model/time/judged-day'
+import { weeklyMinutes } from '../../../model/time/pattern-arithmetic'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { companyCalendar, plannedPerson } from '../calendar'
+import { type LeaveDay, leaveTaken } from '../leave/leave-taken'
+import { timeSettings } from '../settings'
+import { type Attendance, Attendances, stayOf } from './attendance-records'
+
+export interface PersonsDay extends JudgedDay {
+  plan: DayPlan
+  attendance?: Rec<Attendance> | undefined
+  leave?: LeaveDay | undefined
+}
+
+/** Judges any of the company's days in a period; with a person, only theirs are at hand. */
+export function dayJudge(call: ReadCall, from: string, to: string, personId?: string) {
+  const settings = timeSettings(call)
+  const { weeklyOff } = settings
+  const { plannedDay } = companyCalendar(call)
+  const attended = byDay(call.records(Attendances).find({ day: { from, to }, ...(personId && { personId }) }))
+  const leaves = byDay(leaveTaken(call, from, to).filter(leave => !personId || leave.personId === personId))
+
+  return (person: Rec<Person>, day: string): PersonsDay => {
+    const attendance = attended.get(`${person.id}|${day}`)
+    const leave = leaves.get(`${person.id}|${day}`)
+    const isClosed = weeklyOff.includes(parseIsoDate(day).getUTCDay())
+    const planned = plannedDay(plannedPerson(person), day)
+    // hours owed by the week may be worked on a closed day, but nobody expects it
+    const plan: DayPlan =
+      planned.state === 'free' && isClosed && !attendance ? { ...planned, state: 'off' } : planned
+    return {
+      ...judgeDay({
+        plan,
+        stay: attendance && stayOf(attendance),
+        leave,
+        now: minutesInto(day, call.now),
+        counts: isCounted(settings, day),
+        weekShare: isClosed || !plan.pattern ? 0 : weeklyMinutes(plan.pattern) / (7 - weeklyOff.length),
+      }),
+      plan,
+      attendance,
+      leave,
+    }
+  }
+}
+
+export const isCounted = (
+  { attendanceOn, attendanceFrom }: { attendanceOn: boolean; attendanceFrom: string },
+  day: string,
+) => attendanceOn && Boolean(attendanceFrom) && day >= attendanceFrom
+
+/** Minutes from a day's midnight in Dhaka to a moment. */
+export const minutesInto = (day: string, moment: Date) =>
+  Math.floor((moment.getTime() + DHAKA_OFFSET) / 60_000) - dayNumber(day) * 1440
+
+const byDay = <T extends { personId: string; day: string }>(records: T[]) =>
+  new Map(records.map(record => [`${record.personId}|${record.day}`, record]))

@@ -1,0 +1,100 @@
+import { addDays, todayBd } from '../../../model/dates'
+import type { DayPlan } from '../../../model/time/day-plan'
+import { blocksOf, openUntil } from '../../../model/time/judged-day'
+import type { PunchDirection } from '../../../model/time/punch'
+import type { CheckInWhere } from '../../../model/time/where'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { companyCalendar, plannedPerson } from '../calendar'
+import { timeSettings } from '../settings'
+import { type Attendance, Attendances, type Mark, stayOf } from './attendance-records'
+import { minutesInto } from './judged-days'
+
+/** Records that the caller comes, pauses, is back or leaves, now. */
+export function punch(call: ChangeCall, direction: PunchDirection, where?: CheckInWhere) {
+  const day = checkMayPunch(call)
+  const today = attendanceOn(call, call.me.id, day)
+  const mark: Mark = { at: minutesInto(day, call.now), source: 'punch', where }
+  if (direction === 'in' && !today) {
+    call.records(Attendances).add({ personId: call.me.id, day, in: mark, breaks: [] })
+    return
+  }
+  if (!today) return refuse("You haven't checked in yet.")
+  call.records(Attendances).save({ ...today, ...punched(today, direction, mark) })
+}
+
+/** What a punch changes on a day that has begun. */
+function punched(day: Attendance, direction: PunchDirection, mark: Mark): Partial<Attendance> {
+  const pause = day.breaks.at(-1)
+  const isOnBreak = pause && !pause.to
+  const endBreak = () => [...day.breaks.slice(0, -1), { from: (pause as { from: Mark }).from, to: mark }]
+  if (direction === 'in')
+    // whoever comes back after leaving was on a break
+    return day.out
+      ? { out: undefined, breaks: [...day.breaks, { from: day.out, to: mark }] }
+      : refuse('You have checked in already.')
+  if (day.out) return refuse('You have checked out already.')
+  if (direction === 'out') return { out: mark, ...(isOnBreak && { breaks: endBreak() }) }
+  if (direction === 'break')
+    return isOnBreak ? refuse('Your break has started already.') : { breaks: [...day.breaks, { from: mark }] }
+  return isOnBreak ? { breaks: endBreak() } : refuse("You aren't on a break.")
+}
+
+function checkMayPunch(call: ReadCall) {
+  const person =
+    everyone(call).byId.get(call.me.id) ?? refuse('Only people of the company check in.', 'forbidden')
+  if (!timeSettings(call).attendanceOn) refuse("Your company doesn't record attendance.")
+  const day = workdayNow(call, person.id)
+  const { pattern } = companyCalendar(call).plannedDay(plannedPerson(person), day)
+  if (pattern?.tracking === 'off') refuse('No attendance is recorded for you.')
+  return day
+}
+
+export const attendanceOn = (call: ReadCall, personId: string, day: string) =>
+  call.records(Attendances).first({ personId, day })
+
+/**
+ * The working day that goes on for somebody now: one they checked in to and didn't leave, a night that runs past
+ * midnight, a shift about to begin just after it, or simply today.
+ */
+export function workdayNow(call: ReadCall, personId: string) {
+  const today = todayBd(call.now)
+  const yesterday = addDays(today, -1)
+  const lastNight = attendanceOn(call, personId, yesterday)
+  if (lastNight && isOpen(call, lastNight)) return yesterday
+
+  const person = everyone(call).byId.get(personId)
+  const hours = (day: string) =>
+    person && hoursOf(companyCalendar(call).plannedDay(plannedPerson(person), day))
+  const now = minutesInto(today, call.now)
+  const { end = 0 } = hours(yesterday) ?? {}
+  if (end > 1440 && now + 1440 < end + (lastNight ? AFTER_A_NIGHT : 0)) return yesterday
+  const tomorrow = hours(addDays(today, 1))
+  const isNext = tomorrow && now >= tomorrow.start + 1440 - EARLIEST && now >= (hours(today)?.end ?? 0)
+  return isNext ? addDays(today, 1) : today
+}
+
+/** Whoever comes back so soon after a night still works on it. */
+const AFTER_A_NIGHT = 240
+
+/** How early before midnight somebody may be there for a shift that begins after it. */
+const EARLIEST = 120
+
+/** Checked in and still going on: not forgotten, and no next shift has begun. */
+export function isOpen(call: ReadCall, attendance: Rec<Attendance>) {
+  const { personId, day, out } = attendance
+  if (out) return false
+  const now = minutesInto(day, call.now)
+  const person = everyone(call).byId.get(personId)
+  const next = person && hoursOf(companyCalendar(call).plannedDay(plannedPerson(person), addDays(day, 1)))
+  return now < openUntil(stayOf(attendance)) && now < (next?.start ?? 1440) + 1440
+}
+
+/** From the first to the last planned minute of a working day. */
+function hoursOf({ state, day }: DayPlan) {
+  const blocks = state === 'work' && day ? blocksOf(day) : []
+  const [first, last] = [blocks[0], blocks.at(-1)]
+  return first && last && { start: first.from, end: last.to }
+}

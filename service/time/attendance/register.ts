@@ -1,0 +1,44 @@
+import type { AttendanceDay } from '../../../model/time/attendance'
+import { usualHours } from '../../../model/time/pattern-arithmetic'
+import type { ReadCall } from '../../kernel/call'
+import { staff } from '../calendar'
+import { seesTimeOf } from '../rights'
+import { timeOf } from './attendance-records'
+import { dayJudge, type PersonsDay } from './judged-days'
+
+/** The people whose attendance the caller sees: their own and that of whom they answer for. */
+export const attendees = (call: ReadCall) => staff(call).filter(({ id }) => seesTimeOf(call, id))
+
+export function dayRegister(call: ReadCall, day: string): AttendanceDay[] {
+  const judge = dayJudge(call, day, day)
+  return attendees(call)
+    .map(person => ({ person, judged: judge(person, day) }))
+    .filter(({ judged: { plan } }) => plan.state !== 'pre' && plan.state !== 'post')
+    .map(({ person, judged }) => ({
+      personId: person.id,
+      name: person.name,
+      team: person.team,
+      title: person.jobTitle,
+      shift: hoursText(judged),
+      leave: leaveText(judged),
+      status: judged.status,
+      basis: judged.basis,
+      in: timeOf(judged.attendance?.in),
+      out: timeOf(judged.attendance?.out),
+      lateMin: judged.lateMin,
+      workedMin: judged.workedMin,
+    }))
+}
+
+function hoursText({ plan }: PersonsDay) {
+  const hours =
+    plan.state === 'work' && plan.pattern && usualHours({ ...plan.pattern, days: plan.day ? [plan.day] : [] })
+  return hours ? `${hours.start}–${hours.end}` : ''
+}
+
+function leaveText({ leave }: PersonsDay) {
+  if (!leave) return ''
+  return leave.part < 1
+    ? `${leave.type.name}, ${leave.half === 'first' ? 'morning' : 'afternoon'}`
+    : leave.type.name
+}
