@@ -1,3 +1,4 @@
+import type { DayStatus } from './judged-day'
 import type { LeaveSpan } from './leave'
 import type { Arrangement, TimeSpan } from './work-pattern'
 
@@ -152,6 +153,19 @@ export interface PersonDay {
     weekMin?: number
     summary?: string
   }
+  /** what came of the day, once there is something to tell */
+  actual?:
+    | {
+        status: DayStatus
+        in: string
+        out: string
+        lateMin: number
+        /** the end is empty while the break runs */
+        breaks: [string, string][]
+        workedMin: number
+        overtimeMin: number
+      }
+    | undefined
   leave: PersonDayLeave[]
   marks: { k: MarkKind; n?: number }[]
   /** on the viewer's own day: the birthday they share, as `MM-DD` */

@@ -1,9 +1,14 @@
 import { addDays, todayBd } from '../../model/dates'
+import { daysOf } from '../../model/time/leave'
+import { minutesOfTime, timeOfMinutes } from '../../model/time/pattern-arithmetic'
+import type { ReadCall } from '../kernel/call'
 import type { Sample, SampleStep } from '../kernel/sample'
 import { departmentNames, everyone } from '../people'
+import { dayJudge } from './attendance/judged-days'
 import { staff } from './calendar'
 import { approversOf } from './leave/approvers'
 import { leaveTypes } from './leave/leave-types'
+import { timeSettings } from './settings'
 
 const HEAD_OF_PEOPLE = 'farhana@padma.example'
 const FOUNDED = '2026-06-01'
@@ -54,7 +59,43 @@ export const sample: SampleStep[] = [
       }
     },
   },
+  {
+    key: 'time.attendance',
+    async run({ call, inside, now }) {
+      const begins = addDays(todayBd(now), -ATTENDANCE_DAYS)
+      const { attendanceOn } = inside(now, timeSettings)
+      if (!attendanceOn)
+        await call(HEAD_OF_PEOPLE, `${begins}T02:00:00Z`, 'time.settings.save', { attendanceOn: true })
+      const rows = inside(now, at => workedDays(at, begins, addDays(todayBd(now), -1)))
+      await call(HEAD_OF_PEOPLE, new Date(now.getTime() - HOUR), 'time.attendance.import', rows)
+    },
+  },
 ]
+
+const ATTENDANCE_DAYS = 45
+
+/** Who was there when, as a fingerprint machine would tell it: mostly on time, now and then late, early or missing. */
+function workedDays(call: ReadCall, from: string, to: string) {
+  const judge = dayJudge(call, from, to)
+  return staff(call).flatMap((person, index) =>
+    daysOf(from, to).flatMap((day, nth) => {
+      const { plan, leave } = judge(person, day)
+      const [block] = plan.day?.segments ?? []
+      const chance = (index * 37 + nth * 53 + index * nth * 7) % 100
+      if (plan.state !== 'work' || !block || leave || chance === 99) return []
+      const late = chance < 8 ? 18 + chance * 4 : -(chance % 14)
+      const stays = chance > 92 ? -45 : (chance * 3) % 50
+      return [
+        {
+          who: person.id,
+          day,
+          in: timeOfMinutes(minutesOfTime(block.start) + late),
+          out: timeOfMinutes(minutesOfTime(block.end) + stays),
+        },
+      ]
+    }),
+  )
+}
 
 interface Asker {
   email: string

@@ -1,17 +1,17 @@
 import type { ReactNode } from 'react'
 import { durationText } from '../../../model/durations'
 import { spanText } from '../../../model/time/pattern-words'
-import type { PersonDay } from '../../../model/time/schedule'
+import type { DayAttendance, PersonDay } from '../../../model/time/schedule'
 import type { Arrangement } from '../../../model/time/work-pattern'
 import type { Go } from '../../shell'
 import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { BirthdaySharing } from './birthday-sharing'
-import { markLabel } from './cell-wording'
+import { ATTENDANCE_LABELS, markLabel } from './cell-wording'
 import { LeaveDecidePanel } from './leave-decide-panel'
 import { longDay } from './long-day'
-import { MarkIcon } from './marks'
+import { AttendanceIcon, MarkIcon } from './marks'
 import { windowText } from './windows'
 
 const ARRANGEMENT_WORDS: Record<Arrangement, string> = {
@@ -33,7 +33,7 @@ interface PersonDayPanelProps {
 
 /** Everything about one person's day, and what the viewer can do next. */
 export function PersonDayPanel({ day, onChanged, onOpenPerson, onAsk, go }: PersonDayPanelProps) {
-  const { person, leave, marks, self, canAsk, canPattern } = day
+  const { person, actual, leave, marks, self, canAsk, canMonth, canPattern } = day
   return (
     <div className="grid gap-6">
       <header className="flex items-center gap-3 pr-8">
@@ -53,6 +53,11 @@ export function PersonDayPanel({ day, onChanged, onOpenPerson, onAsk, go }: Pers
       <Block title="Plan">
         <Plan day={day} />
       </Block>
+      {actual && hasHappened(actual) && (
+        <Block title="What happened">
+          <WhatHappened actual={actual} />
+        </Block>
+      )}
       {leave.length > 0 && (
         <Block title="Leave">
           <div className="grid gap-2">
@@ -89,6 +94,14 @@ export function PersonDayPanel({ day, onChanged, onOpenPerson, onAsk, go }: Pers
           <Button variant="outline" onClick={() => onOpenPerson(person.id)}>
             {self ? 'My month' : 'Their month'}
           </Button>
+          {canMonth && (
+            <Button
+              variant="outline"
+              onClick={() => go('time.attendance', { month: day.day.slice(0, 7), p: person.id })}
+            >
+              Month sheet
+            </Button>
+          )}
           {canPattern && (
             <Button variant="outline" onClick={() => go('time.setup', { s: 'patterns', p: person.id })}>
               Change pattern
@@ -114,7 +127,7 @@ function Plan({ day: { scope, plan } }: { day: PersonDay }) {
     return <p className="num text-sm">{hours || without[plan.kind] || 'Not scheduled'}</p>
   }
   const { pattern, arrangement, source, expectedMin, breakMin, breakWindow, weekMin, summary } = plan
-  const facts: [string, string | undefined | 0 | false][] = [
+  const facts: Fact[] = [
     ['Hours', hours],
     ['Expected', expectedMin && durationText(expectedMin)],
     ['Break', breakMin && `${breakMin} min${breakWindow ? `, ${spanText(breakWindow)}` : ''}`],
@@ -128,20 +141,58 @@ function Plan({ day: { scope, plan } }: { day: PersonDay }) {
           {[ARRANGEMENT_WORDS[arrangement], source].filter(Boolean).join(' · ')}
         </p>
       )}
-      <dl className="num mt-2 grid grid-cols-[6rem_1fr] gap-y-1 text-sm">
-        {facts
-          .filter(([, value]) => value)
-          .map(([label, value]) => (
-            <div key={label} className="contents">
-              <dt className="text-muted">{label}</dt>
-              <dd>{value}</dd>
-            </div>
-          ))}
-      </dl>
+      <Facts facts={facts} />
       {summary && <p className="mt-2 text-compact text-muted">{summary}</p>}
     </>
   )
 }
+
+type Actual = NonNullable<PersonDay['actual']>
+
+const hasHappened = ({ status, in: came }: Actual) =>
+  status !== 'none' && Boolean(came || status === 'absent' || status === 'upcoming')
+
+function WhatHappened({ actual }: { actual: Actual }) {
+  const { status, in: came, out, lateMin, breaks, workedMin, overtimeMin } = actual
+  return (
+    <>
+      {status in ATTENDANCE_LABELS && (
+        <p className="flex items-center gap-2 font-medium text-sm">
+          <AttendanceIcon status={status as DayAttendance} />
+          {ATTENDANCE_LABELS[status as DayAttendance]}
+          {lateMin > 0 && `, ${lateMin} min`}
+        </p>
+      )}
+      <Facts
+        facts={[
+          ['Checked in', came],
+          ['Checked out', out],
+          [
+            breaks.length > 1 ? 'Breaks' : 'Break',
+            breaks.map(([from, to]) => `${from}–${to || 'now'}`).join(', '),
+          ],
+          ['Worked', workedMin && durationText(workedMin)],
+          ['Overtime', overtimeMin && durationText(overtimeMin)],
+        ]}
+      />
+    </>
+  )
+}
+
+type Fact = [label: string, value: string | undefined | 0 | false]
+
+const Facts = ({ facts }: { facts: Fact[] }) => (
+  <dl className="num mt-2 grid grid-cols-[6rem_1fr] gap-y-1 text-sm">
+    {facts
+      .filter(([, value]) => value)
+      .map(([label, value]) => (
+        <div key={label} className="contents">
+          <dt className="text-muted">{label}</dt>
+          <dd>{value}</dd>
+        </div>
+      ))}
+  </dl>
+)
 
 const Block = ({ title, children }: { title: string; children: ReactNode }) => (
   <section>

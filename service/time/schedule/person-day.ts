@@ -11,6 +11,7 @@ import { Patterns } from '../patterns/pattern-records'
 import { sourceText } from '../patterns/pattern-rules'
 import { answersFor } from '../rights'
 import { timeSettings } from '../settings'
+import { attendanceFinder } from './attendance-cells'
 import { markFinder, SharedBirthdays } from './marks'
 import { planCell } from './plan-cell'
 import { visibleStaff } from './visible-staff'
@@ -53,11 +54,12 @@ export function personDay(call: ReadCall, personId: string, day: string): Person
           summary: patternSummary(pattern, weekStartOf(weeklyOff)),
         }),
     },
+    actual: isPeer ? undefined : attendanceFinder(call, day, day).actualOf(person, day),
     leave: leaveOn(call, personId, day, isPeer),
     marks: markFinder(call)(person, day, isPeer),
     ...(isSelf && { self: { bday: call.records(SharedBirthdays).get(personId)?.day ?? '' } }),
     canAsk: isSelf && day >= todayBd(call.now),
-    canMonth: false,
+    canMonth: !isPeer && timeSettings(call).attendanceOn,
     canPattern: answers,
     canDeduct: false,
   }

@@ -21,6 +21,7 @@ import { Patterns } from '../patterns/pattern-records'
 import { sourceText } from '../patterns/pattern-rules'
 import { managesTime } from '../rights'
 import { timeSettings } from '../settings'
+import { attendanceFinder } from './attendance-cells'
 import { markFinder } from './marks'
 import { planCell } from './plan-cell'
 import { seenSpans } from './seen-spans'
@@ -29,7 +30,7 @@ import { isTeammate, type SeenPerson, visibleStaff } from './visible-staff'
 const LONGEST = 100
 
 /** Who works when: each person's planned days, leave and celebrations, as far as the caller may know. */
-export function schedule(call: ReadCall, { from, to, show, group }: ScheduleRequest): ScheduleData {
+export function schedule(call: ReadCall, { from, to, show, group, detail }: ScheduleRequest): ScheduleData {
   const dates = daysOf(from, to)
   if (!dates.length || dates.length > LONGEST) refuse('Choose a period of three months at most.')
   const { scheduleAll, schedulePendingToPeers, attendanceOn, weeklyOff } = timeSettings(call)
@@ -54,6 +55,7 @@ export function schedule(call: ReadCall, { from, to, show, group }: ScheduleRequ
   const cells = numbered<ScheduleCell>()
   const pats = numbered<{ name: string }>()
   const marksOn = markFinder(call)
+  const attendance = attendanceFinder(call, from, to)
   const groupsOf = groupLabels(call, group, person => patternNames.get(patternOf(person)?.patternId ?? ''))
   const labels = [...new Set(shown.flatMap(({ person }) => groupsOf(person)))].sort(lastOthers)
 
@@ -68,7 +70,12 @@ export function schedule(call: ReadCall, { from, to, show, group }: ScheduleRequ
       name: everyone(call).nameOf(person.id),
       title: person.jobTitle,
       scope: isPeer ? 'peer' : 'full',
-      c: dates.map(day => cells.place(planCell(calendar.plannedDay(planned, day), day, weeklyOff))),
+      c: dates.map(day =>
+        cells.place({
+          ...planCell(calendar.plannedDay(planned, day), day, weeklyOff),
+          ...(!isPeer && attendance.cellOf(person, day)),
+        }),
+      ),
       ...(rule &&
         !isPeer && {
           pat: pats.place({ name: patternNames.get(rule.patternId) ?? '' }),
@@ -104,6 +111,12 @@ export function schedule(call: ReadCall, { from, to, show, group }: ScheduleRequ
       dates.flatMap(d => marksOn(person, d, isPeer).map(mark => ({ r, d, ...mark }))),
     ),
     flags: [],
+    ...(detail && {
+      actual: shown.flatMap(({ person, isPeer }, r) => {
+        const times = isPeer ? undefined : attendance.timesOf(person, from)
+        return times ? [{ r, ...times }] : []
+      }),
+    }),
     pats: pats.list,
     groups: labels.map(label => ({ label })),
     group,

@@ -1,0 +1,63 @@
+import { todayBd } from '../../../model/dates'
+import { overtimeOf } from '../../../model/time/judged-day'
+import type { DayActual, DayAttendance, PersonDay, ScheduleCell } from '../../../model/time/schedule'
+import type { ReadCall } from '../../kernel/call'
+import { timeOf } from '../attendance/attendance-records'
+import { dayJudge, type PersonsDay } from '../attendance/judged-days'
+import { timeSettings } from '../settings'
+import type { SeenPerson } from './visible-staff'
+
+type Person = SeenPerson['person']
+
+/** What came of the days of a period, for people whom the viewer sees in full. */
+export function attendanceFinder(call: ReadCall, from: string, to: string) {
+  const isRecorded = timeSettings(call).attendanceOn
+  const today = todayBd(call.now)
+  const judge = dayJudge(call, from, to)
+  const judged = (person: Person, day: string) =>
+    isRecorded && day <= today ? judge(person, day) : undefined
+
+  return {
+    cellOf(person: Person, day: string): Partial<ScheduleCell> {
+      const found = judged(person, day)
+      const att = found && attendanceIn(found)
+      if (!att) return {}
+      return {
+        att,
+        ...(found.lateMin && { lm: found.lateMin }),
+        ...(found.workedMin && { wm: found.workedMin }),
+      }
+    },
+    timesOf(person: Person, day: string): Omit<DayActual, 'r'> | undefined {
+      const { attendance } = judged(person, day) ?? {}
+      return (
+        attendance && {
+          seg: [[timeOf(attendance.in), timeOf(attendance.out)]],
+          brk: attendance.breaks.map(({ from, to }) => [timeOf(from), timeOf(to)]),
+        }
+      )
+    },
+    actualOf(person: Person, day: string): PersonDay['actual'] {
+      const found = judged(person, day)
+      if (!found) return undefined
+      const { attendance, status, lateMin, workedMin, plan } = found
+      return {
+        status,
+        in: timeOf(attendance?.in),
+        out: timeOf(attendance?.out),
+        lateMin,
+        breaks: (attendance?.breaks ?? []).map(({ from, to }) => [timeOf(from), timeOf(to)]),
+        workedMin,
+        overtimeMin: overtimeOf(found, plan),
+      }
+    },
+  }
+}
+
+function attendanceIn({ status, attendance, lateMin, absent }: PersonsDay): DayAttendance | undefined {
+  if (status === 'present' || status === 'late' || status === 'half') return status
+  if (status === 'absent' || status === 'upcoming') return status
+  if (status === 'half_leave')
+    return attendance ? (lateMin ? 'late' : 'present') : absent ? 'absent' : undefined
+  return attendance && (status === 'off' || status === 'holiday') ? 'worked_off' : undefined
+}
