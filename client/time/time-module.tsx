@@ -3,6 +3,7 @@ import { Page } from '../ui/page'
 import { SectionSkeleton } from '../ui/skeletons'
 import { ErrorState } from '../ui/states'
 import { ApprovalsPage } from './approvals/approvals-page'
+import { AttendancePage } from './attendance/attendance-page'
 import { HolidaysPage } from './holidays/holidays-page'
 import { TimeHome } from './home/time-home'
 import { LeavePage } from './leave/leave-page'
@@ -35,6 +36,7 @@ function TimePageSwitch({ page, params }: PageProps) {
   if (page === 'time.leave') return <LeavePage id={params.id} />
   if (page === 'time.approvals') return <ApprovalsPage />
   if (page === 'time.calendar') return <SchedulePage params={params} />
+  if (page === 'time.attendance') return <AttendancePage month={params.month} person={params.p} />
   if (page === 'time.holidays') return <HolidaysPage />
   if (page === 'time.setup') return <TimeSetupPage section={params.s ?? params.section} person={params.p} />
   return <TimeHome />

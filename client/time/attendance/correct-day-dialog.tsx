@@ -1,0 +1,109 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { shortDay } from '../../../model/dates'
+import type { AttendanceDay } from '../../../model/time/attendance'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Button } from '../../ui/button'
+import { DialogFooter } from '../../ui/dialog'
+import { Field } from '../../ui/form/field'
+import { FormInput } from '../../ui/form/form-entries'
+import { FormError } from '../../ui/form/form-error'
+import { FormModal } from '../../ui/form/form-modal'
+import { useSaving } from '../../ui/form/use-saving'
+
+interface CorrectDayDialogProps {
+  row: AttendanceDay | undefined
+  day: string
+  onClose(): void
+  onDone(): void
+}
+
+/** A manager sets somebody's times of a day right. */
+export function CorrectDayDialog({ row, day, onClose, onDone }: CorrectDayDialogProps) {
+  return (
+    <FormModal
+      open={Boolean(row)}
+      onClose={onClose}
+      title={`${row?.name}, ${shortDay(day, true)}`}
+      desc="Correct the times. Clear both to remove the day."
+    >
+      {row && <CorrectDayForm row={row} day={day} onClose={onClose} onDone={onDone} />}
+    </FormModal>
+  )
+}
+
+function CorrectDayForm({ row, day, onClose, onDone }: CorrectDayDialogProps & { row: AttendanceDay }) {
+  const [came, setCame] = useState(row.in)
+  const [left, setLeft] = useState(row.out)
+  const [why, setWhy] = useState('')
+  const { busy, error, save } = useSaving()
+  const isRemoval = !came && !left
+  const send = () =>
+    save(
+      () => rpc('time.attendance.edit', row.personId, day, came, left, why),
+      () => {
+        toast.success('Saved.')
+        onClose()
+        onDone()
+      },
+    )
+  return (
+    <>
+      <div className="grid grid-cols-2 gap-4">
+        <Field label="Came in">
+          <FormInput type="time" value={came} onChange={setCame} />
+        </Field>
+        <Field label="Left">
+          <FormInput type="time" value={left} onChange={setLeft} />
+        </Field>
+      </div>
+      <Field label="Why" hint="Kept in the history.">
+        <FormInput
+          value={why}
+          onChange={setWhy}
+          maxLength={200}
+          placeholder="Forgot to check out; confirmed with them"
+        />
+      </Field>
+      <FormError error={error} />
+      <DayHistory personId={row.personId} day={day} />
+      <DialogFooter>
+        <Button variant="outline" onClick={onClose}>
+          Cancel
+        </Button>
+        <Button variant={isRemoval ? 'destructive' : 'default'} disabled={busy || !why.trim()} onClick={send}>
+          {busy ? 'Saving…' : isRemoval ? 'Remove this day' : 'Save'}
+        </Button>
+      </DialogFooter>
+    </>
+  )
+}
+
+function DayHistory({ personId, day }: { personId: string; day: string }) {
+  const { data } = useLoaded(() => rpc('time.attendance.history', personId, day))
+  if (!data?.length) return null
+  return (
+    <section>
+      <h3 className="mb-1.5 font-medium text-compact">History</h3>
+      <ul className="grid gap-2 text-compact">
+        {data.map(({ at, by, text }) => (
+          <li key={at + text}>
+            <p className="num text-muted">
+              {MOMENT.format(new Date(at))}, {by}
+            </p>
+            <p className="num">{text}</p>
+          </li>
+        ))}
+      </ul>
+    </section>
+  )
+}
+
+const MOMENT = new Intl.DateTimeFormat('en-GB', {
+  day: 'numeric',
+  month: 'short',
+  hour: '2-digit',
+  minute: '2-digit',
+  hourCycle: 'h23',
+})

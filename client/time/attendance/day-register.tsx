@@ -1,0 +1,201 @@
+import { ChevronRight } from 'lucide-react'
+import { useState } from 'react'
+import { durationText } from '../../../model/durations'
+import { groupBy } from '../../../model/group-by'
+import type { AttendanceDay } from '../../../model/time/attendance'
+import { errorString } from '../../core/error-texts'
+import { useAreaRefresh } from '../../core/page-areas'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Avatar } from '../../ui/avatar'
+import { DownloadButtons } from '../../ui/export/download-buttons'
+import { downloadCsv } from '../../ui/export/download-csv'
+import { exportPdf } from '../../ui/export/export-pdf'
+import { LinkButton } from '../../ui/form/link-button'
+import { Card } from '../../ui/layout'
+import { mergeClasses } from '../../ui/merge-classes'
+import { DayPicker } from '../../ui/pickers/day-picker'
+import { FilterPicker } from '../../ui/pickers/filter-picker'
+import { SectionSkeleton } from '../../ui/skeletons'
+import { ErrorState } from '../../ui/states'
+import { ToolbarRow } from '../../ui/toolbar'
+import { useKeptState } from '../../ui/use-kept-state'
+import { useTime } from '../use-time-boot'
+import { CorrectDayDialog } from './correct-day-dialog'
+import { dayStatusOf } from './day-status'
+import { FigureTile } from './figure-tile'
+import { dayText, REGISTER_FILTERS, type RegisterFilter, registerFigures } from './register-figures'
+import { registerTable } from './register-table'
+
+const NO_TEAM = 'No team'
+const teamOf = ({ team }: AttendanceDay) => team || NO_TEAM
+
+/** Everyone's status and times on one day. */
+export function DayRegister() {
+  const { today, canManage, me } = useTime().boot
+  const [day, setDay] = useKeptState('time.att.day', today)
+  const [team, setTeam] = useKeptState('time.att.team', '')
+  const [filter, setFilter] = useKeptState<RegisterFilter | ''>('time.att.status', '')
+  const [corrected, setCorrected] = useState<AttendanceDay>()
+  const { data, error, reload } = useLoaded(() => rpc('time.attendance.day', day), [day])
+  useAreaRefresh(reload)
+
+  const all = data?.rows ?? []
+  const ofTeam = team ? all.filter(row => teamOf(row) === team) : all
+  const rows = filter ? ofTeam.filter(REGISTER_FILTERS[filter].has) : ofTeam
+  const teams = [...groupBy(all, teamOf)].sort(([one], [other]) => one.localeCompare(other))
+  const isToday = day === today
+  const isCorrectable = (row: AttendanceDay) => canManage && row.personId !== me.personId
+  const table = registerTable(rows, isToday)
+
+  return (
+    <div className="grid gap-4">
+      <ToolbarRow
+        end={
+          <DownloadButtons
+            onClick={() => downloadCsv(`attendance-${day}`, table)}
+            pdf={() =>
+              exportPdf('time.attendance.day', table, { to: day, ...(team && { subtitle: `Team: ${team}` }) })
+            }
+          />
+        }
+      >
+        <DayPicker label="Day" value={day} onChange={setDay} max={today} />
+        {teams.length > 1 && (
+          <FilterPicker
+            label="Team"
+            value={team}
+            onChange={setTeam}
+            options={[
+              { id: '', label: 'Everyone' },
+              ...teams.map(([name, people]) => ({ id: name, label: name, n: people.length })),
+            ]}
+          />
+        )}
+        {filter && <LinkButton onClick={() => setFilter('')}>Show everyone</LinkButton>}
+      </ToolbarRow>
+      {!data && Boolean(error) && <ErrorState error={errorString(error)} retry={reload} />}
+      {!data && !error && <SectionSkeleton rows={8} />}
+      {data && ofTeam.length > 1 && (
+        <div data-tour="att-tiles" className="grid grid-cols-2 gap-3 lg:grid-cols-4">
+          {registerFigures(ofTeam, isToday).map(({ filter: own, ...figure }) => (
+            <FigureTile
+              key={own}
+              {...figure}
+              on={filter === own}
+              onClick={() => setFilter(filter === own ? '' : own)}
+            />
+          ))}
+        </div>
+      )}
+      {data && rows.length === 0 && (
+        <p className="py-6 text-muted text-sm">
+          {filter
+            ? `Nobody in “${REGISTER_FILTERS[filter].label.toLowerCase()}”${team && ` in ${team}`} on this day.`
+            : 'Nobody to show for this day.'}
+        </p>
+      )}
+      {rows.length > 0 && (
+        <Card tour="att-register">
+          <div
+            aria-hidden="true"
+            className={mergeClasses(
+              COLUMNS,
+              'border-line border-b py-2 text-compact text-muted max-md:hidden',
+            )}
+          >
+            <span>Person</span>
+            <span>Status</span>
+            <span>In</span>
+            <span>Out</span>
+            <span>Worked</span>
+          </div>
+          <ul>
+            {rows.map(row => (
+              <RegisterRow
+                key={row.personId}
+                row={row}
+                isToday={isToday}
+                onOpen={isCorrectable(row) ? () => setCorrected(row) : undefined}
+              />
+            ))}
+          </ul>
+        </Card>
+      )}
+      {rows.some(isCorrectable) && (
+        <p className="text-compact text-muted">Tap someone to correct their times.</p>
+      )}
+      <CorrectDayDialog
+        row={corrected}
+        day={day}
+        onClose={() => setCorrected(undefined)}
+        onDone={() => void reload()}
+      />
+    </div>
+  )
+}
+
+const COLUMNS = 'grid md:grid-cols-[minmax(0,1fr)_11rem_4rem_4rem_5rem_1rem] items-center gap-x-4 px-4'
+
+interface RegisterRowProps {
+  row: AttendanceDay
+  isToday: boolean
+  onOpen?: (() => void) | undefined
+}
+
+function RegisterRow({ row, isToday, onOpen }: RegisterRowProps) {
+  const { personId, name, leave, shift, team, title, in: came, out, lateMin, workedMin } = row
+  const left = out || (came && isToday ? 'still in' : '')
+  const Pressable = onOpen ? 'button' : 'div'
+  return (
+    <li className="border-line border-t first:border-t-0">
+      <Pressable
+        {...(onOpen && { type: 'button', onClick: onOpen })}
+        className={mergeClasses(
+          COLUMNS,
+          'no-hit w-full grid-cols-[minmax(0,1fr)_auto] py-2.5 text-left text-sm',
+          onOpen && 'transition-colors hover:bg-hover',
+        )}
+      >
+        <span className="flex min-w-0 items-center gap-3">
+          <Avatar id={personId} name={name} size={38} />
+          <span className="min-w-0">
+            <span className="block truncate font-medium">{name}</span>
+            <span className="num block truncate text-compact text-muted">
+              {leave || shift || team || title}
+            </span>
+          </span>
+        </span>
+        <span className="num justify-self-end md:justify-self-start">
+          <DayStatusLabel row={row} isToday={isToday} />
+          {lateMin > 0 && <span className="text-muted"> +{durationText(lateMin)}</span>}
+        </span>
+        <span className="num max-md:hidden">{came || '—'}</span>
+        <span className={mergeClasses('num max-md:hidden', !out && 'text-muted')}>{left || '—'}</span>
+        <span className="num max-md:hidden">{workedMin ? durationText(workedMin) : '—'}</span>
+        {onOpen && <ChevronRight aria-hidden="true" className="size-4 text-faint max-md:hidden" />}
+        {(came || workedMin > 0) && (
+          <span className="num col-span-2 pl-[50px] text-compact text-muted md:hidden">
+            {[came && `In ${came}`, left && (out ? `Out ${out}` : left), workedMin && durationText(workedMin)]
+              .filter(Boolean)
+              .join(' · ')}
+          </span>
+        )}
+      </Pressable>
+    </li>
+  )
+}
+
+export function DayStatusLabel({ row, isToday }: { row: AttendanceDay; isToday: boolean }) {
+  const { color, ink, outlined } = dayStatusOf(row.status, row.basis)
+  return (
+    <span className={mergeClasses('inline-flex items-center gap-2', ink)}>
+      <span
+        aria-hidden="true"
+        className="size-2 rounded-full"
+        style={outlined ? { boxShadow: 'inset 0 0 0 1.5px currentColor' } : { background: color }}
+      />
+      {dayText(row, isToday)}
+    </span>
+  )
+}

@@ -1,0 +1,139 @@
+import { FileSpreadsheet } from 'lucide-react'
+import { useRef, useState } from 'react'
+import { toast } from 'sonner'
+import type { AnswerOf } from '../../../model/rpc'
+import type { PunchRow } from '../../../model/time/attendance'
+import { rpc } from '../../core/rpc'
+import { ask } from '../../ui/ask'
+import { Button } from '../../ui/button'
+import { DialogFooter } from '../../ui/dialog'
+import { FormModal } from '../../ui/form/form-modal'
+import { useStep } from '../../ui/form/use-saving'
+import { readPunches } from './read-punches'
+
+/** Attendance kept elsewhere comes in from a file. */
+export function ImportAttendanceDialog({ open, onClose }: { open: boolean; onClose(): void }) {
+  return (
+    <FormModal
+      open={open}
+      onClose={onClose}
+      title="Import attendance"
+      desc="A CSV with: who (email, name or People ID), date, in, out. Fingerprint machine exports work."
+    >
+      <ImportAttendance onClose={onClose} />
+    </FormModal>
+  )
+}
+
+function ImportAttendance({ onClose }: { onClose(): void }) {
+  const [file, setFile] = useState<{ name: string; rows: PunchRow[] }>()
+  const [result, setResult] = useState<AnswerOf<'time.attendance.import'>>()
+  const { busy, step } = useStep()
+  const rows = file?.rows ?? []
+  const send = () =>
+    step('import', async () => {
+      const imported = await rpc('time.attendance.import', rows)
+      setResult(imported)
+      toast.success(`${imported.saved} days saved.`)
+    })
+  return (
+    <>
+      {result ? <Imported result={result} /> : <FilePicker file={file} onRead={setFile} />}
+      <DialogFooter>
+        <Button variant="outline" onClick={onClose}>
+          Close
+        </Button>
+        {!result && (
+          <Button disabled={Boolean(busy) || !rows.length} onClick={send}>
+            {busy ? 'Importing…' : rows.length ? `Import ${rows.length} rows` : 'Import rows'}
+          </Button>
+        )}
+      </DialogFooter>
+    </>
+  )
+}
+
+interface FilePickerProps {
+  file: { name: string; rows: PunchRow[] } | undefined
+  onRead(file: { name: string; rows: PunchRow[] }): void
+}
+
+function FilePicker({ file, onRead }: FilePickerProps) {
+  const picker = useRef<HTMLInputElement>(null)
+  const [first] = file?.rows ?? []
+  return (
+    <>
+      <input
+        ref={picker}
+        type="file"
+        hidden
+        accept=".csv,text/csv,text/plain"
+        onChange={async ({ target }) => {
+          const [picked] = target.files ?? []
+          if (picked) onRead({ name: picked.name, rows: readPunches(await picked.text()) })
+          target.value = ''
+        }}
+      />
+      <button
+        type="button"
+        onClick={() => picker.current?.click()}
+        className="no-hit flex items-center justify-center gap-3 rounded-lg border border-line-strong border-dashed px-4 py-8 font-medium text-sm transition-colors hover:bg-hover"
+      >
+        <FileSpreadsheet aria-hidden="true" className="size-5 text-muted" />
+        {file?.name ?? 'Choose a CSV file'}
+      </button>
+      {first && (
+        <p className="num text-muted text-sm">
+          {file?.rows.length} rows. First: {first.who}, {first.day}, {first.in || '—'} to {first.out || '—'}
+        </p>
+      )}
+    </>
+  )
+}
+
+function Imported({ result: { saved, skipped, batch } }: { result: AnswerOf<'time.attendance.import'> }) {
+  const [isUndone, setUndone] = useState(false)
+  const { busy, step } = useStep()
+  async function undo(id: string) {
+    const isSure = await ask({
+      title: `Undo this import of ${saved} days?`,
+      body: 'Each day goes back to what it was before. A day corrected or checked in since is kept as it is.',
+      confirm: 'Undo import',
+      tone: 'danger',
+    })
+    if (!isSure) return
+    await step('undo', async () => {
+      const { restored, kept } = await rpc('time.attendance.import.undo', id)
+      setUndone(true)
+      toast.success(
+        `Undone: ${restored} days back as they were${kept ? `, ${kept} changed since and kept` : ''}.`,
+      )
+    })
+  }
+  return (
+    <>
+      <p className="text-sm">
+        <strong className="font-semibold">{saved}</strong> days saved.{isUndone && ' Then undone.'}
+      </p>
+      {batch && !isUndone && (
+        <Button
+          variant="outline"
+          className="justify-self-start"
+          disabled={Boolean(busy)}
+          onClick={() => undo(batch)}
+        >
+          Undo this import
+        </Button>
+      )}
+      {skipped.length > 0 && (
+        <ul className="num grid max-h-60 gap-1 overflow-y-auto text-compact text-muted">
+          {skipped.map(({ row, why }) => (
+            <li key={row}>
+              Row {row}: {why}
+            </li>
+          ))}
+        </ul>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,17 @@
+import type { AttendanceDay } from '../../../model/time/attendance'
+import type { RowTable } from '../../ui/export/row-table'
+import { dayText } from './register-figures'
+
+export const registerTable = (rows: AttendanceDay[], isToday: boolean): RowTable => [
+  ['Name', 'Team', 'Status', 'In', 'Out', 'Late (min)', 'Worked (min)', 'Leave'],
+  ...rows.map(row => [
+    row.name,
+    row.team,
+    dayText(row, isToday),
+    row.in,
+    row.out,
+    row.lateMin,
+    row.workedMin,
+    row.leave,
+  ]),
+]
