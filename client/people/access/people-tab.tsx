@@ -4,6 +4,7 @@ import { plural } from '../../../model/words'
 import { Button } from '../../ui/button'
 import { Input } from '../../ui/input'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
+import { PicksBar } from '../../ui/picks-bar'
 import { ToolbarRow } from '../../ui/toolbar'
 import type { BulkPick } from './bulk-access-dialog'
 import { type AccessFilters, departmentChoices, findPeople, NO_FILTERS, roleChoices } from './find-people'
@@ -31,20 +32,13 @@ export function PeopleTab({ board, filters, onFilter, picks, onPick, onSetAccess
       <FilterBar board={board} filters={filters} onFilter={onFilter} />
       <PeopleList {...list} people={found} profiles={board.roles.profiles} picks={picks} onPick={onPick} />
       {picked.length > 0 && (
-        <div
-          role="status"
-          className="sticky bottom-4 z-10 mx-auto mt-4 flex w-fit max-w-full items-center gap-2 rounded-lg border border-line bg-card py-2 pr-2 pl-4 shadow-float"
-        >
-          <span className="num mr-2 text-sm">{picked.length} picked</span>
-          <Button variant="ghost" onClick={() => onPick(new Set())}>
-            Clear
-          </Button>
+        <PicksBar text={`${picked.length} picked`} onClear={() => onPick(new Set())}>
           <Button
             onClick={() => onSetAccess({ title: plural(picked.length, 'person', 'people'), people: picked })}
           >
             Set their access
           </Button>
-        </div>
+        </PicksBar>
       )}
     </>
   )

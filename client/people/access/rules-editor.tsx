@@ -132,7 +132,7 @@ function SectionCard({ section, found, isOpen, onToggle, rules, base, onChange }
           type="button"
           aria-expanded={isOpen}
           onClick={onToggle}
-          className="no-hit flex min-h-10 min-w-0 grow basis-44 items-center gap-2 rounded-md px-1.5 text-left transition-colors hover:bg-hover"
+          className="no-hit flex min-h-10 min-w-0 grow basis-32 items-center gap-2 rounded-md px-1.5 text-left transition-colors hover:bg-hover"
         >
           <ChevronRight
             className={mergeClasses('size-4 shrink-0 text-faint transition-transform', isOpen && 'rotate-90')}
@@ -149,7 +149,7 @@ function SectionCard({ section, found, isOpen, onToggle, rules, base, onChange }
         </button>
         <ChoicePills
           label={`${label} level`}
-          size="sm"
+          size={isPhone ? 'md' : 'sm'}
           dropdown={isPhone}
           items={levelChoices(section)}
           value={level}
