@@ -15,6 +15,7 @@ import { ToggleSwitch } from '../../ui/form/toggle-switch'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Spinner } from '../../ui/spinner'
+import { useHeldFocus } from '../../ui/use-held-focus'
 import { useIsPhone } from '../../ui/use-media'
 import { actionState, levelChoices, NO_RULES, rulesSummary, sameRules, withAction, withLevel } from './rules'
 import { useAccessActions } from './use-access-actions'
@@ -47,6 +48,7 @@ export function RulesEditor({
   const [unfolded, setUnfolded] = useState('')
   const [saving, setSaving] = useState(false)
   const query = normText(search)
+  useHeldFocus(saving)
 
   const save = async () => {
     setSaving(true)
