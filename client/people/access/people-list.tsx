@@ -27,8 +27,11 @@ const WHEN_WIDE = 'max-md:hidden'
 
 export function PeopleList({ people, profiles, picks, onPick, busyPerson, onOpen }: PeopleListProps) {
   const isAllPicked = people.length > 0 && people.every(({ id }) => picks.has(id))
-  const pick = (ids: string[], on: boolean) =>
-    onPick(new Set(on ? [...picks, ...ids] : [...picks].filter(id => !ids.includes(id))))
+  const pick = (ids: string[], on: boolean) => {
+    const given = new Set(ids)
+    const others = [...picks].filter(id => !given.has(id))
+    onPick(new Set(on ? [...others, ...ids] : others))
+  }
   return (
     <Card className="mt-4">
       <div

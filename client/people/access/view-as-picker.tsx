@@ -10,6 +10,7 @@ import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
+import { VirtualList } from '../../ui/virtual-list'
 import { BUILTIN_ROLES, builtinKey, roleKeyOf, roleNameOf } from './roles'
 import type { AccessBoard } from './use-access'
 
@@ -56,16 +57,22 @@ export function ViewAsPicker({ open, board, role, onClose }: ViewAsPickerProps) 
         onChange={setSearch}
       />
       <div className="quiet-scroll -mx-2 max-h-[46dvh] overflow-y-auto px-2">
-        {[...groupBy(found, groupOf)].map(([name, people]) => (
-          <section key={name} className="mb-3">
-            <h3 className="num px-2 py-1.5 text-faint text-xs">
-              {name} · {people.length}
-            </h3>
-            {people.map(person => (
-              <PersonButton key={person.id} person={person} />
-            ))}
-          </section>
-        ))}
+        <VirtualList
+          animate={false}
+          items={[...groupBy(found, groupOf)].flatMap(([name, people]) => [
+            `${name} · ${people.length}`,
+            ...people,
+          ])}
+          keyOf={item => (typeof item === 'string' ? item : item.id)}
+          estimate={50}
+          render={item =>
+            typeof item === 'string' ? (
+              <h3 className="num px-2 pt-3 pb-1.5 text-faint text-xs">{item}</h3>
+            ) : (
+              <PersonButton person={item} />
+            )
+          }
+        />
         {found.length === 0 && (
           <p className="px-2 py-6 text-center text-muted text-sm">
             {role && !search
