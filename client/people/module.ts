@@ -1,4 +1,4 @@
-import { UsersRound } from 'lucide-react'
+import { ShieldCheck, UsersRound } from 'lucide-react'
 import { outranks } from '../../model/access'
 import type { ClientModule, Need } from '../core/client-module'
 
@@ -13,6 +13,7 @@ export const people: ClientModule = {
       area: 'people',
       load: () => import('./people-module').then(({ PeopleModule }) => PeopleModule),
     },
+    access: { load: () => import('./access/access-page').then(({ AccessPage }) => AccessPage) },
   },
   navigation: [
     {
@@ -27,6 +28,15 @@ export const people: ClientModule = {
         { at: 2, id: 'p-me', label: 'My profile', page: 'people.me', need: notGuest },
         { at: 3, id: 'p-join', label: 'Joining', page: 'people.joining', need: leads },
       ],
+    },
+    {
+      section: 'Admin',
+      at: 1,
+      id: 'access',
+      label: 'Roles and access',
+      page: 'access',
+      icon: ShieldCheck,
+      roles: ['owner'],
     },
   ],
   subpages: {

@@ -14,6 +14,7 @@ interface Step {
   kept?: ReactNode
   /** a word to type before the button works */
   typeToConfirm?: string
+  cancel?: string
   onDone?(): void
 }
 
@@ -88,7 +89,17 @@ function useConfirmStep<Request>(shape: (request: Request) => Shown) {
 
   if (!shown) return { ask: show as (request: Request) => void, dialog: null }
 
-  const { title, body, kept, typeToConfirm, action, busyText, needReason = true, tone } = shown
+  const {
+    title,
+    body,
+    kept,
+    typeToConfirm,
+    cancel = 'Cancel',
+    action,
+    busyText,
+    needReason = true,
+    tone,
+  } = shown
   const wordMissing = Boolean(typeToConfirm) && clean(typed) !== clean(typeToConfirm ?? '')
   const reasonMissing = Boolean(shown.asksReason) && needReason && reason.trim().length < 3
 
@@ -150,7 +161,7 @@ function useConfirmStep<Request>(shape: (request: Request) => Shown) {
         )}
         <DialogFooter>
           <Button variant="ghost" disabled={busy} onClick={close}>
-            Cancel
+            {cancel}
           </Button>
           <Button
             ref={button}

@@ -6,6 +6,7 @@ import { Button } from '../../ui/button'
 import { Checkbox } from '../../ui/checkbox'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { Card } from '../../ui/layout'
+import { PicksBar } from '../../ui/picks-bar'
 import { ToolbarRow } from '../../ui/toolbar'
 import { type BoardPerson, isOwnPattern, type PatternsBoard, sourceLabel } from './board'
 
@@ -107,13 +108,9 @@ export function WhoIsOnWhat({ board, onChangePattern }: WhoIsOnWhatProps) {
         )}
       </Card>
       {chosen.size > 0 && (
-        <div className="sticky bottom-4 z-10 mt-4 flex items-center gap-2 rounded-lg border border-line bg-card px-4 py-3 shadow-float">
-          <span className="num mr-auto text-sm">{chosen.size} chosen</span>
-          <Button variant="ghost" onClick={() => setChosen(new Set())}>
-            Clear
-          </Button>
+        <PicksBar text={`${chosen.size} chosen`} onClear={() => setChosen(new Set())}>
           <Button onClick={() => onChangePattern([...chosen])}>Change pattern for {chosen.size}</Button>
-        </div>
+        </PicksBar>
       )}
     </>
   )

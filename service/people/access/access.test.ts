@@ -54,6 +54,39 @@ test('rules of a role, of a role profile and of a person hold from the very next
   expect(await directory()).toBe('auth')
 })
 
+const ALL = 'look, change, lead, run'
+test.each([
+  ['adnan', undefined, ''],
+  ['adnan', 'lead', 'look, change, lead'],
+  ['rafi', undefined, 'look, change'],
+  ['rafi', 'off', ''],
+  ['rafi', 'view', 'look'],
+  ['rafi', 'lead', 'look, change, lead'],
+  ['rafi', 'admin', ALL],
+  ['nila', undefined, 'look, change, lead'],
+  ['nila', 'view', 'look, lead'],
+  ['nila', 'admin', ALL],
+  ['farhana', 'off', ''],
+  ['farhana', 'view', 'look, lead'],
+  ['farhana', 'lead', ALL],
+] as const)('%s in a section set to %s can: %s', async (who, level, expected) => {
+  const id = company.inside(call => call.modules.members.byEmail(call, `${who}@meghna.test`)?.id ?? '')
+  const areas = level ? { people: level } : {}
+  await company.as('ayesha').rpc('people.access.rules', id, { areas, deny: [] })
+
+  const { rpc } = company.as(who)
+  const steps = {
+    look: () => rpc('people.dir'),
+    change: () => rpc('people.avatar', '', null),
+    lead: () => rpc('people.joining'),
+    run: () => rpc('people.rename', company.ids.lipi, 'Lipi Begum'),
+  }
+  const open = []
+  for (const [step, call] of Object.entries(steps))
+    if ((await outcome<unknown>(call())) !== 'forbidden') open.push(step)
+  expect(open.join(', ')).toBe(expected)
+})
+
 test.each([
   ['farhana', 'rafi', 'forbidden'],
   ['ayesha', 'ayesha', 'forbidden'],

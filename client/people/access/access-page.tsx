@@ -1,0 +1,149 @@
+import { Eye } from 'lucide-react'
+import { useState } from 'react'
+import { errorString } from '../../core/error-texts'
+import { useApp } from '../../shell'
+import { Button } from '../../ui/button'
+import { LinkButton } from '../../ui/form/link-button'
+import { Page } from '../../ui/page'
+import { PageHeader } from '../../ui/page-header'
+import { SectionSkeleton } from '../../ui/skeletons'
+import { ErrorState } from '../../ui/states'
+import { Tabs } from '../../ui/tabs'
+import { DialogFor } from '../dialog-for'
+import './access-tour'
+import { BulkAccessDialog, type BulkPick } from './bulk-access-dialog'
+import { DepartmentsTab } from './departments/departments-tab'
+import { type AccessFilters, NO_FILTERS } from './find-people'
+import { NeedsYou } from './needs-you'
+import { PeopleTab } from './people-tab'
+import { PersonAccessSheet } from './person-access-sheet'
+import { BUILTIN_ROLES } from './roles'
+import { RolesTab } from './roles-tab'
+import { useAccess } from './use-access'
+import { ViewAsPicker } from './view-as-picker'
+
+const TITLE = 'Roles and access'
+
+/** Where owners decide who can open and do what. */
+export function AccessPage() {
+  if (useApp().role === 'owner') return <OwnersPage />
+  return (
+    <Page width="read">
+      <PageHeader title={TITLE} desc="Only owners can change who sees what. Ask an owner." />
+    </Page>
+  )
+}
+
+function OwnersPage() {
+  const { board, error, reload, busyPerson, save } = useAccess()
+  const [view, setView] = useState('people')
+  const [filters, setFilters] = useState(NO_FILTERS)
+  const [picks, setPicks] = useState<ReadonlySet<string>>(new Set())
+  const [opened, setOpened] = useState('')
+  const [bulk, setBulk] = useState<BulkPick>()
+  const [viewAs, setViewAs] = useState<{ role: string }>()
+
+  const showPeople = (filter: Partial<AccessFilters>) => {
+    setFilters({ ...NO_FILTERS, ...filter })
+    setView('people')
+  }
+
+  return (
+    <Page>
+      <PageHeader
+        title={TITLE}
+        desc="Decide who sees what: for one person, a few people, or a whole department. Then view as them to check."
+        info="Everyone sees only what their role allows; the rest is hidden from them, not just locked."
+        actions={
+          board && (
+            <Button variant="outline" onClick={() => setViewAs({ role: '' })}>
+              <Eye />
+              View as…
+            </Button>
+          )
+        }
+      />
+      {!board && !error && <SectionSkeleton rows={6} />}
+      {!board && Boolean(error) && (
+        <ErrorState title="The team didn't load" error={errorString(error)} retry={reload} />
+      )}
+      {board && (
+        <>
+          {Boolean(error) && (
+            <p role="alert" className="mb-4 text-bad text-sm">
+              {errorString(error)} <LinkButton onClick={reload}>Try again</LinkButton>
+            </p>
+          )}
+          <NeedsYou people={board.people} busyPerson={busyPerson} save={save} />
+          <Tabs
+            id="access-view"
+            label="Show"
+            className="mb-4"
+            value={view}
+            onChange={setView}
+            tabs={[
+              { id: 'people', label: 'People', count: board.people.length },
+              { id: 'departments', label: 'Departments', count: board.departments.length },
+              { id: 'roles', label: 'Roles', count: BUILTIN_ROLES.length + board.roles.profiles.length },
+            ]}
+          />
+          {view === 'people' && (
+            <PeopleTab
+              board={board}
+              filters={filters}
+              onFilter={setFilters}
+              picks={picks}
+              onPick={setPicks}
+              busyPerson={busyPerson}
+              onOpen={setOpened}
+              onSetAccess={setBulk}
+            />
+          )}
+          {view === 'departments' && (
+            <DepartmentsTab
+              board={board}
+              onChanged={reload}
+              onSetAccess={setBulk}
+              onSeePeople={department => showPeople({ department })}
+            />
+          )}
+          {view === 'roles' && (
+            <RolesTab
+              board={board}
+              onChanged={reload}
+              onViewAs={role => setViewAs({ role })}
+              onSeePeople={role => showPeople({ role })}
+            />
+          )}
+          <PersonAccessSheet
+            board={board}
+            id={opened}
+            busyPerson={busyPerson}
+            save={save}
+            onClose={() => setOpened('')}
+          />
+          <DialogFor value={bulk}>
+            {(pick, open) => (
+              <BulkAccessDialog
+                open={open}
+                {...pick}
+                profiles={board.roles.profiles}
+                onClose={() => setBulk(undefined)}
+                onDone={() => {
+                  setBulk(undefined)
+                  setPicks(new Set())
+                  void reload()
+                }}
+              />
+            )}
+          </DialogFor>
+          <DialogFor value={viewAs}>
+            {({ role }, open) => (
+              <ViewAsPicker open={open} board={board} role={role} onClose={() => setViewAs(undefined)} />
+            )}
+          </DialogFor>
+        </>
+      )}
+    </Page>
+  )
+}

@@ -1,0 +1,51 @@
+import { cleanup, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { toast } from 'sonner'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { AccessPerson } from '../../../model/people/access-page'
+import { fakeService } from '../../core/testing'
+import { BulkAccessDialog } from './bulk-access-dialog'
+
+beforeEach(() =>
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} })),
+)
+afterEach(() => {
+  cleanup()
+  vi.restoreAllMocks()
+})
+
+const person = (name: string, role: string, you = false) =>
+  ({ id: name.toLowerCase(), name, role, you, profileId: '' }) as AccessPerson
+const PEOPLE = [
+  person('Ayesha', 'owner', true),
+  person('Kamal', 'owner'),
+  person('Rafi', 'member'),
+  person('Lipi', 'member'),
+  person('Nila', 'manager'),
+]
+
+test('gives a role to those it changes, and says that nobody got it when the service refuses', async () => {
+  const service = fakeService(() => ({ ok: false, code: 'error', error: 'Rafi still has 2 open leads.' }))
+  const failed = vi.spyOn(toast, 'error')
+  const onDone = vi.fn()
+  render(
+    <BulkAccessDialog
+      open
+      title="5 people"
+      people={PEOPLE}
+      profiles={[]}
+      onClose={() => {}}
+      onDone={onDone}
+    />,
+  )
+  expect(screen.getByText(/Not changed here: you, Kamal/)).toBeTruthy()
+  expect((screen.getByText('Nothing to change') as HTMLButtonElement).disabled).toBe(true)
+
+  await userEvent.selectOptions(screen.getByLabelText('Role'), 'Manager')
+  await userEvent.click(screen.getByText('Apply to 2 people'))
+  expect(service.sent.map(({ fn, args }) => [fn, args])).toEqual([
+    ['people.profile.apply', [['rafi', 'lipi'], 'role:manager']],
+  ])
+  expect(failed).toHaveBeenCalledWith('Saved for 0 of 2. Rafi still has 2 open leads.')
+  expect(onDone).toHaveBeenCalled()
+})

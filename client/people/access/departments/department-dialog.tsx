@@ -1,0 +1,88 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import type { AccessPerson, Department } from '../../../../model/people/access-page'
+import { normText, plural, pluralWord } from '../../../../model/words'
+import { rpc } from '../../../core/rpc'
+import { Field } from '../../../ui/form/field'
+import { FormInput, FormSelect } from '../../../ui/form/form-entries'
+import { FormModal } from '../../../ui/form/form-modal'
+import { useSaving } from '../../../ui/form/use-saving'
+import { DialogForm } from '../../dialog-form'
+
+interface DepartmentDialogProps {
+  open: boolean
+  /** without an id it is a new one */
+  department: Partial<Department>
+  /** who can head it */
+  people: AccessPerson[]
+  onClose(): void
+  onSaved(): void
+}
+
+export function DepartmentDialog({ open, department, people, onClose, onSaved }: DepartmentDialogProps) {
+  const { id, name: before = '', people: size = 0 } = department
+  const [typed, setTyped] = useState(before)
+  const [headId, setHeadId] = useState(department.headId ?? '')
+  const [missing, setMissing] = useState('')
+  const { busy, error, save } = useSaving()
+  const name = typed.trim().replaceAll(/\s+/g, ' ')
+  const isRenamed = Boolean(id && name) && normText(name) !== normText(before)
+
+  const submit = () => {
+    setMissing(name ? '' : 'Name the department.')
+    if (!name) return
+    void save(
+      () => rpc('people.depts.save', { id, name, headId }),
+      () => {
+        toast.success(id ? (isRenamed ? `Renamed to ${name}.` : `${name} saved.`) : `${name} added.`)
+        onSaved()
+        onClose()
+      },
+    )
+  }
+  return (
+    <FormModal
+      open={open}
+      onClose={onClose}
+      title={id ? `Edit ${before}` : 'New department'}
+      desc={
+        id
+          ? "Renaming changes it everywhere, on people's records too."
+          : 'Where people sit, like Leadership, Product or Sales. Add people to it next.'
+      }
+    >
+      <DialogForm
+        busy={busy}
+        error={missing || error}
+        label={id ? 'Save' : 'Add department'}
+        onSave={submit}
+        onClose={onClose}
+      >
+        <Field
+          label="Name"
+          hint={
+            isRenamed &&
+            size > 0 &&
+            `${plural(size, 'person', 'people')} ${pluralWord(size, 'moves', 'move')} with it.`
+          }
+        >
+          <FormInput autoFocus maxLength={60} placeholder="e.g. Product" value={typed} onChange={setTyped} />
+        </Field>
+        <Field
+          label={
+            <>
+              Head <span className="font-normal text-muted">(optional)</span>
+            </>
+          }
+        >
+          <FormSelect
+            placeholder="No head"
+            value={headId}
+            onChange={setHeadId}
+            options={people.map(person => [person.id, person.name] as const)}
+          />
+        </Field>
+      </DialogForm>
+    </FormModal>
+  )
+}

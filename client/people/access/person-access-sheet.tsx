@@ -1,0 +1,110 @@
+import { Eye } from 'lucide-react'
+import type { AccessPerson } from '../../../model/people/access-page'
+import { firstWord } from '../../../model/words'
+import { enterViewAs } from '../../core/view-as'
+import { useApp } from '../../shell'
+import { Avatar } from '../../ui/avatar'
+import { Badge } from '../../ui/badge'
+import { Button } from '../../ui/button'
+import { useLingering } from '../../ui/confirm-host'
+import { focusPanel } from '../../ui/panel-parts'
+import { Sheet, SheetContent, SheetDescription, SheetTitle } from '../../ui/sheet'
+import { Spinner } from '../../ui/spinner'
+import { useHeldFocus } from '../../ui/use-held-focus'
+import { FounderBadge } from './founder-badge'
+import { FounderSection } from './founder-section'
+import { RoleSection } from './role-section'
+import { whatTheySee } from './roles'
+import { RulesSection } from './rules-section'
+import { SheetSection } from './sheet-section'
+import { SignInSection } from './sign-in-section'
+import type { AccessBoard, SaveForPerson } from './use-access'
+
+/** What each section of the sheet gets; each sets one thing for the person and saves it at once. */
+export interface PersonSectionProps {
+  person: AccessPerson
+  board: AccessBoard
+  busy: boolean
+  /** not for the owner who looks to change, or not now */
+  locked: boolean
+  save: SaveForPerson
+}
+
+interface PersonAccessSheetProps extends Pick<PersonSectionProps, 'board' | 'save'> {
+  id: string
+  busyPerson: string
+  onClose(): void
+}
+
+export function PersonAccessSheet({ id, board, busyPerson, save, onClose }: PersonAccessSheetProps) {
+  const person = board.people.find(one => one.id === id)
+  const shown = useLingering(person)
+  const busy = busyPerson !== '' && busyPerson === shown?.id
+  useHeldFocus(busy)
+  if (!shown) return null
+  const section = { person: shown, board, busy, locked: shown.you || shown.founder || busy, save }
+  return (
+    <Sheet open={Boolean(person)} onOpenChange={open => !open && onClose()}>
+      <SheetContent
+        key={shown.id}
+        onOpenAutoFocus={focusPanel}
+        className="gap-7 max-sm:px-5 sm:w-[460px] sm:max-w-[92vw]"
+      >
+        <PersonHead person={shown} busy={busy} />
+        <WhatTheySee person={shown} board={board} />
+        <RoleSection {...section} />
+        <FounderSection {...section} />
+        <RulesSection {...section} />
+        <SignInSection {...section} />
+        <p className="text-compact text-muted">
+          Changes save straight away and apply the next time they open a page.
+        </p>
+      </SheetContent>
+    </Sheet>
+  )
+}
+
+function PersonHead({ person, busy }: Pick<PersonSectionProps, 'person' | 'busy'>) {
+  const { id, name, email, title, dept, role, you, founder, signIn } = person
+  return (
+    <header className="flex flex-wrap items-center gap-3 pr-8">
+      <Avatar id={id} name={name} size={44} />
+      <div className="min-w-0 grow basis-44">
+        <div className="flex flex-wrap items-center gap-x-2">
+          <SheetTitle>{name}</SheetTitle>
+          {founder && <FounderBadge />}
+          {busy && <Spinner className="text-muted" />}
+        </div>
+        <SheetDescription className="break-words text-compact">
+          {[title, dept, email].filter(Boolean).join(' · ') || 'No email yet'}
+        </SheetDescription>
+      </div>
+      {!you && role !== 'owner' && signIn && (
+        <Button
+          variant="outline"
+          title={`See VexoKX exactly as ${firstWord(name)} does (read-only)`}
+          onClick={() => enterViewAs(id)}
+        >
+          <Eye />
+          View as
+        </Button>
+      )}
+    </header>
+  )
+}
+
+function WhatTheySee({ person, board }: Pick<PersonSectionProps, 'person' | 'board'>) {
+  const { allows } = useApp()
+  const chips = person.signIn ? whatTheySee(person, board.roles, allows) : ["Nothing: they can't sign in"]
+  return (
+    <SheetSection title="What they see">
+      <ul className="flex flex-wrap gap-1.5">
+        {chips.map(chip => (
+          <li key={chip}>
+            <Badge>{chip}</Badge>
+          </li>
+        ))}
+      </ul>
+    </SheetSection>
+  )
+}

@@ -1,0 +1,36 @@
+import type { AccessPerson } from '../../../model/people/access-page'
+import { firstWord } from '../../../model/words'
+import { rpc } from '../../core/rpc'
+import { ToggleSwitch } from '../../ui/form/toggle-switch'
+import type { PersonSectionProps } from './person-access-sheet'
+import { SheetSection } from './sheet-section'
+
+export function SignInSection({ person, locked, save }: PersonSectionProps) {
+  const { id, name, signIn, role } = person
+  const firstName = firstWord(name)
+  const toggle = () =>
+    signIn
+      ? save(person, `${firstName} can no longer sign in.`, () => rpc('legacy:apiTeamOff', id))
+      : save(person, `${firstName} can sign in again.`, () => rpc('legacy:apiTeamLink', id))
+  return (
+    <SheetSection title="Sign-in" help={helpFor(person)}>
+      <div className="flex items-center gap-3 rounded-lg border border-line px-3 py-2.5 text-sm">
+        <span className="grow">{signIn ? 'Can sign in' : "Can't sign in"}</span>
+        <ToggleSwitch
+          label={`Sign-in for ${name}`}
+          on={signIn}
+          disabled={locked || role === 'owner'}
+          onChange={toggle}
+        />
+      </div>
+    </SheetSection>
+  )
+}
+
+function helpFor({ you, signIn, hr }: AccessPerson) {
+  if (you) return "You can't switch off your own sign-in."
+  if (signIn) return 'They sign in with their email. Switching it off signs them out everywhere at once.'
+  return hr === 'Left'
+    ? "They've left. Bring them back in People to switch it on."
+    : "Off: they can't open VexoKX at all."
+}

@@ -1,0 +1,38 @@
+import { toast } from 'sonner'
+import type { AccessPerson } from '../../../model/people/access-page'
+import { useAreaRefresh } from '../../core/page-areas'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { useStep } from '../../ui/form/use-saving'
+
+/** Who may do what in the company: its people, roles and departments. */
+export type AccessBoard = Awaited<ReturnType<typeof readBoard>>
+
+/** Changes something for one person and says what was done, once the page shows it; answers whether it was. */
+export type SaveForPerson = (
+  person: AccessPerson,
+  done: string,
+  change: () => Promise<unknown>,
+) => Promise<boolean>
+
+export function useAccess() {
+  const { data: board, error, reload } = useLoaded(readBoard)
+  useAreaRefresh(reload)
+  const { busy, step } = useStep()
+  const save: SaveForPerson = ({ id }, done, change) =>
+    step(id, async () => {
+      await change()
+      await reload()
+      toast.success(done)
+    })
+  return { board, error, reload, busyPerson: busy, save }
+}
+
+async function readBoard() {
+  const [people, roles, departments] = await Promise.all([
+    rpc('people.access'),
+    rpc('people.profiles'),
+    rpc('people.depts'),
+  ])
+  return { people, roles, departments }
+}

@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react'
+import { Button } from './button'
+
+interface PicksBarProps {
+  /** how many are picked, such as "3 picked" */
+  text: string
+  onClear(): void
+  /** what can be done with them */
+  children: ReactNode
+}
+
+/** Floats at the foot of a list while some of it is picked, above the tabs of a phone. */
+export const PicksBar = ({ text, onClear, children }: PicksBarProps) => (
+  <div className="sticky bottom-[calc(16px+var(--above-tabs,0px)+var(--below-tabs,0px))] z-10 mt-4 flex items-center gap-2 rounded-lg border border-line bg-card py-2.5 pr-2.5 pl-4 shadow-float">
+    <span role="status" className="num mr-auto text-sm">
+      {text}
+    </span>
+    <Button variant="ghost" onClick={onClear}>
+      Clear
+    </Button>
+    {children}
+  </div>
+)
