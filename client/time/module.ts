@@ -4,6 +4,7 @@ import type { ClientModule, Need } from '../core/client-module'
 
 const notGuest: Need = ({ role }) => role !== 'guest'
 const managesTime: Need = ({ role }) => outranks(role, 'manager')
+const recordsAttendance: Need = (_, boot) => boot.time?.attendanceOn !== false
 const approves: Need = (person, boot) => managesTime(person, boot) || Boolean(boot.undo?.mine)
 
 const load = () => import('./time-module').then(({ TimeModule }) => TimeModule)
@@ -41,6 +42,7 @@ export const time: ClientModule = {
         { at: 1, id: 'tm-home', label: 'Overview', page: 'time.home' },
         { at: 2, id: 'tm-leave', label: 'Leave', page: 'time.leave' },
         { at: 3, id: 'tm-cal', label: 'Schedule', page: 'time.calendar' },
+        { at: 4, id: 'tm-att', label: 'Attendance', page: 'time.attendance', need: recordsAttendance },
         { at: 6, id: 'tm-hol', label: 'Holidays', page: 'time.holidays' },
         { at: 7, id: 'tm-setup', label: 'Setup', page: 'time.setup', need: managesTime },
       ],

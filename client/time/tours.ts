@@ -2,6 +2,12 @@ import { registerTour } from '../ui/tours'
 
 registerTour('time.home', 'Time', [
   {
+    at: 'time-checkin',
+    title: 'Check in',
+    body: 'Tap when you start and when you leave. Late and half days are worked out for you.',
+    result: 'Your manager sees who is in, and payroll gets the days.',
+  },
+  {
     at: 'time-balances',
     title: "What's left",
     body: 'Each kind of leave shows the days you have left, what you used and what is waiting.',
@@ -36,6 +42,27 @@ registerTour('time.approvals', 'Approvals', [
     title: 'Leave waiting for you',
     body: 'Requests from people whose leave you approve, with the dates and days. Approve, or decline with a reason.',
     result: "They're told at once.",
+  },
+  {
+    at: 'appr-fixes',
+    title: 'Attendance fixes',
+    body: 'When someone forgot to check in or out, they ask for the day to be corrected.',
+    result: 'Approved, the day counts as they asked; declined, they see your reason.',
+  },
+])
+
+registerTour('time.attendance', 'Attendance', [
+  {
+    at: 'att-tiles',
+    title: 'The day in four numbers',
+    body: "Who's in, how many came on time, who's late and who isn't in. Tap one to see just those people.",
+    result: 'On time counts only hours with a set start time.',
+  },
+  {
+    at: 'att-register',
+    title: "Today's register",
+    body: 'Everyone you manage, their status and times. Tap a row to correct it.',
+    result: 'Corrections are kept in the history.',
   },
 ])
 

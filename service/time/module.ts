@@ -11,9 +11,10 @@ import { leaveNotices } from './leave/notices'
 import { methods } from './methods'
 import { NightConsents, PatternRules, Patterns, PatternVersions } from './patterns/pattern-records'
 import { Policy } from './policy'
+import { managesTime } from './rights'
 import { sample } from './sample'
 import { SharedBirthdays } from './schedule/marks'
-import { Settings } from './settings'
+import { Settings, timeSettings } from './settings'
 
 export const time: Module = {
   name: 'time',
@@ -44,6 +45,7 @@ export const time: Module = {
       'fix.answered': { label: 'Your fix of a day is approved or declined' },
     },
   },
+  boot: call => ({ time: { manages: managesTime(call), attendanceOn: timeSettings(call).attendanceOn } }),
   badges: call => ({ 'time.approvals': waitingFor(call) }),
   isOnLeave: (call, personId) => {
     const today = todayBd(call.now)

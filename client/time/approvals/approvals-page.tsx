@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { errorString } from '../../core/error-texts'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
@@ -10,30 +11,41 @@ import { ListSkeleton } from '../../ui/skeletons'
 import { EmptyState, ErrorState } from '../../ui/states'
 import { LeaveRequestRow } from '../leave/leave-request-row'
 import { useTime } from '../use-time-boot'
+import { FixApprovalRow } from './fix-approval-row'
 
 /** Everything that waits for this person's answer. */
 export function ApprovalsPage() {
   const { canManage } = useTime().boot
   return (
     <Page width="read">
-      <PageHeader title="Approvals" desc={canManage ? 'Leave requests waiting for you.' : undefined} />
+      <PageHeader
+        title="Approvals"
+        desc={canManage ? 'Leave and attendance fixes waiting for you.' : undefined}
+      />
       {canManage ? (
-        <LeaveToApprove />
+        <TimeApprovalLists />
       ) : (
-        <EmptyState title="Nothing to approve" body="Leave from people who report to you shows here." />
+        <EmptyState
+          title="Nothing to approve"
+          body="Leave and attendance fixes from people who report to you show here."
+        />
       )}
     </Page>
   )
 }
 
-function LeaveToApprove() {
+function TimeApprovalLists() {
   const { reload: reloadBoot } = useTime()
   const { data, error, reload } = useLoaded(() => rpc('time.approvals'))
   useAreaRefresh(reload)
-  const requests = data?.leave
-  if (!requests)
+  if (!data)
     return error ? (
-      <ErrorState compact title="Leave requests didn't load" error={errorString(error)} retry={reload} />
+      <ErrorState
+        compact
+        title="Leave and attendance fixes didn't load"
+        error={errorString(error)}
+        retry={reload}
+      />
     ) : (
       <ListSkeleton rows={4} />
     )
@@ -42,28 +54,54 @@ function LeaveToApprove() {
     void reloadBoot()
   }
   return (
+    <>
+      <WaitingList title="Leave" tour="appr-leave" count={data.leave.length} empty={NO_LEAVE}>
+        {data.leave.map(request => (
+          <LeaveRequestRow key={request.id} request={request} team onChange={changed} />
+        ))}
+      </WaitingList>
+      <WaitingList title="Attendance fixes" tour="appr-fixes" count={data.fixes.length} empty={NO_FIXES}>
+        {data.fixes.map(fix => (
+          <FixApprovalRow key={fix.id} fix={fix} onDone={changed} />
+        ))}
+      </WaitingList>
+    </>
+  )
+}
+
+const NO_LEAVE = {
+  title: 'No leave to approve',
+  body: 'New requests from your team show here, and you get an email.',
+}
+const NO_FIXES = {
+  title: 'No fixes to approve',
+  body: 'When someone forgets to check in or out, their request shows here.',
+}
+
+interface WaitingListProps {
+  title: string
+  tour: string
+  count: number
+  empty: { title: string; body: string }
+  children: ReactNode
+}
+
+function WaitingList({ title, tour, count, empty, children }: WaitingListProps) {
+  return (
     <Section
-      tour="appr-leave"
+      tour={tour}
       title={
         <span className="flex items-center gap-2">
-          Leave <CountBadge n={requests.length} />
+          {title} <CountBadge n={count} />
         </span>
       }
     >
-      {requests.length ? (
+      {count ? (
         <Card>
-          <ul>
-            {requests.map(request => (
-              <LeaveRequestRow key={request.id} request={request} team onChange={changed} />
-            ))}
-          </ul>
+          <ul>{children}</ul>
         </Card>
       ) : (
-        <EmptyState
-          compact
-          title="No leave to approve"
-          body="New requests from your team show here, and you get an email."
-        />
+        <EmptyState compact {...empty} />
       )}
     </Section>
   )

@@ -1,4 +1,4 @@
-import { type CSSProperties, useState } from 'react'
+import { useState } from 'react'
 import { monthEnd, monthYear, parseIsoDate, shortDay } from '../../../model/dates'
 import type { AttendanceMonth, AttendanceMonthRow } from '../../../model/time/attendance'
 import type { DayBasis, DayStatus } from '../../../model/time/judged-day'
@@ -169,13 +169,11 @@ function MonthSheetRow({ row, days }: { row: AttendanceMonthRow; days: string[] 
   )
 }
 
-const DARK_MARKS: DayStatus[] = ['late', 'half']
-const INK_MARKS: DayStatus[] = ['holiday', 'off', 'flex']
+const PLAIN: DayStatus[] = ['off', 'flex']
 
 /** One day's code in its colour. */
 function DayCodeChip({ status, basis }: { status: DayStatus; basis: DayBasis | undefined }) {
   const { label, short, color, outlined } = dayStatusOf(status, basis)
-  const ink: CSSProperties['color'] = outlined || INK_MARKS.includes(status) ? 'var(--ink)' : undefined
   return (
     <span
       className={mergeClasses(
@@ -183,14 +181,26 @@ function DayCodeChip({ status, basis }: { status: DayStatus; basis: DayBasis | u
         outlined && 'shadow-[inset_0_0_0_1px_var(--line-strong)]',
       )}
       style={{
-        background: status === 'off' || status === 'flex' ? 'var(--surface)' : color,
-        color: ink ?? (DARK_MARKS.includes(status) ? '#1b1a1e' : '#fff'),
+        background: PLAIN.includes(status) ? 'var(--surface)' : color,
+        color: inkOn(status, outlined),
       }}
     >
-      <span aria-hidden="true">{short}</span>
+      <span
+        aria-hidden="true"
+        className={status === 'holiday' ? 'rounded-xs bg-card px-0.5 leading-tight' : ''}
+      >
+        {short}
+      </span>
       <span className="sr-only">{label}</span>
     </span>
   )
+}
+
+/** Status colours are made to be read on paper, so paper reads on them, in both themes. */
+function inkOn(status: DayStatus, outlined?: boolean) {
+  if (status === 'leave') return '#fff'
+  const isOnPaper = outlined || PLAIN.includes(status) || status === 'holiday' || status === 'half_leave'
+  return isOnPaper ? 'var(--ink)' : 'var(--paper)'
 }
 
 const CODES: DayStatus[] = [

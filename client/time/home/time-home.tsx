@@ -3,13 +3,12 @@ import { useState } from 'react'
 import { dayRangeText, shortDay } from '../../../model/dates'
 import { daysText } from '../../../model/words'
 import { useApp } from '../../shell'
-import { AnimatedNumber } from '../../ui/animated-number'
 import { Button } from '../../ui/button'
 import { InfoTip } from '../../ui/info-tip'
 import { Card, Section } from '../../ui/layout'
-import { mergeClasses } from '../../ui/merge-classes'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
+import { CheckInCard } from '../check-in/check-in-card'
 import { ColorDot } from '../color-dot'
 import { CancelLeaveButton } from '../leave/cancel-leave-button'
 import { LeaveStatusBadge } from '../leave/leave-status'
@@ -19,17 +18,23 @@ import { useTime } from '../use-time-boot'
 import { AwayThisWeek } from './away-this-week'
 import { BalanceTile } from './balance-tile'
 import { leaveRulesSummary } from './leave-rules-summary'
+import { TeamTodayRow } from './team-today-row'
 
 /** A person's time in one place; for managers also what waits for them. */
 export function TimeHome() {
   const { boot, reload } = useTime()
   const { isAdmin, canManage, settings, me } = boot
   const [asking, setAsking] = useState(false)
+  const hasCheckIn = settings.attendanceOn && Boolean(me.punch)
   return (
     <Page width="dash">
       <PageHeader
         title="Time"
-        desc="See your leave, ask for time off, and who is away."
+        desc={
+          hasCheckIn
+            ? 'Check in, see your leave, ask for time off.'
+            : 'See your leave, ask for time off, and who is away.'
+        }
         primary={
           me.personId
             ? { icon: CalendarPlus, label: 'Ask for time off', onClick: () => setAsking(true) }
@@ -37,7 +42,16 @@ export function TimeHome() {
         }
       />
       {isAdmin && !settings.setupDone && <SetupBanner />}
-      <YourLeave />
+      {hasCheckIn ? (
+        <div className="grid items-start gap-x-8 lg:grid-cols-[minmax(0,24rem)_minmax(0,1fr)]">
+          <Section title="Today">
+            <CheckInCard />
+          </Section>
+          <YourLeave />
+        </div>
+      ) : (
+        <YourLeave />
+      )}
       {me.upcoming.length > 0 && (
         <Section title="Coming up">
           <Card>
@@ -60,7 +74,7 @@ export function TimeHome() {
           </Card>
         </Section>
       )}
-      {canManage && <WaitingForYou />}
+      {canManage && <TeamTodayRow />}
       <div className="grid gap-x-8 lg:grid-cols-2">
         <HolidaysAhead />
         <AwayThisWeek />
@@ -114,32 +128,6 @@ function YourLeave() {
         </p>
       )}
     </Section>
-  )
-}
-
-function WaitingForYou() {
-  const { go } = useApp()
-  const { pending } = useTime().boot
-  return (
-    <button
-      type="button"
-      onClick={() => go('time.approvals')}
-      className={mergeClasses(
-        'no-hit mb-10 flex w-full items-center gap-4 rounded-lg border border-line bg-card px-4 py-3.5 text-left transition-colors hover:bg-hover',
-        pending > 0 && 'border-transparent bg-warn-soft hover:bg-warn-soft',
-      )}
-    >
-      <span className={mergeClasses('num font-semibold text-2xl text-muted', pending > 0 && 'text-warn')}>
-        <AnimatedNumber value={pending} />
-      </span>
-      <span className="min-w-0 grow">
-        <span className="block font-semibold text-sm">{pending ? 'Waiting for you' : 'Nothing waiting'}</span>
-        <span className="block text-compact text-muted">
-          {pending ? 'Leave to approve. One tap each.' : "You're up to date."}
-        </span>
-      </span>
-      <ChevronRight className="size-4 shrink-0 text-muted" aria-hidden="true" />
-    </button>
   )
 }
 

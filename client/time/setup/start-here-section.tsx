@@ -39,6 +39,14 @@ export function StartHereSection() {
       page: ['time.setup', { s: 'patterns' }],
     },
     {
+      title: 'Attendance',
+      line: settings.attendanceOn
+        ? 'On. Everyone checks in and out from the app.'
+        : 'Off. Nobody is ever marked absent.',
+      done: settings.attendanceOn,
+      page: ['time.setup', { s: 'attendance' }],
+    },
+    {
       title: 'Kinds of leave',
       line: types.length
         ? `${plural(types.length, 'kind')}, with the usual rules for your country.`

@@ -1,4 +1,4 @@
-import { CalendarDays, CalendarRange, Clock, Eye, ListChecks, type LucideIcon } from 'lucide-react'
+import { CalendarDays, CalendarRange, Clock, ListChecks, type LucideIcon, UserCheck } from 'lucide-react'
 import { type ReactNode, useEffect } from 'react'
 import { toast } from 'sonner'
 import { useApp } from '../../shell'
@@ -9,8 +9,8 @@ import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { WorkPatternsPage } from '../patterns/work-patterns-page'
 import { useTime } from '../use-time-boot'
+import { AttendanceSection } from './attendance-section'
 import { LeaveKindsSection } from './leave-kinds-section'
-import { SharingSection } from './sharing-section'
 import { StartHereSection } from './start-here-section'
 import { useSaveTimeSettings } from './use-save-time-settings'
 import { WorkWeekSection } from './work-week-section'
@@ -32,7 +32,7 @@ const SECTIONS: Record<string, SetupSection> = {
     forManagers: true,
     show: person => <WorkPatternsPage person={person} />,
   },
-  attendance: { label: 'Schedule sharing', icon: Eye, show: () => <SharingSection /> },
+  attendance: { label: 'Attendance', icon: UserCheck, show: () => <AttendanceSection /> },
   leave: { label: 'Kinds of leave', icon: CalendarRange, show: () => <LeaveKindsSection /> },
 }
 
@@ -65,7 +65,7 @@ export function TimeSetupPage({ section = '', person }: { section?: string; pers
         title="Time setup"
         desc={
           isAdmin
-            ? "How your company's time works: the week, each person's hours and leave."
+            ? "How your company's time works: the week, each person's hours, attendance and leave."
             : 'The working hours of the people who report to you.'
         }
         actions={isAdmin && !settings.setupDone && <LooksRight />}

@@ -155,7 +155,7 @@ test('an import saves what it can, and its undo leaves what changed since', asyn
 })
 
 test('the month sheet counts what comes off pay', async () => {
-  await company.as('ayesha').rpc('time.settings.save', { latesPerDay: 2 })
+  await company.as('ayesha').rpc('time.settings.save', { latesPerDay: 2, overtimeOn: true })
   at('2026-12-13', '10:00')
   const days = {
     '2026-12-01': ['09:20', '18:00'],

@@ -16,7 +16,7 @@ export function monthSheet(call: ReadCall, month: string): AttendanceMonth {
   const first = `${month}-01`
   const days = daysOf(first, monthEnd(first))
   const last = days.at(-1) as string
-  const { weeklyOff, latesPerDay } = timeSettings(call)
+  const { weeklyOff, latesPerDay, overtimeOn } = timeSettings(call)
   const firstWeekday = weekStartOf(weeklyOff)
   // a week's hours belong to the month in which it ends
   const begins = weekStart(first, firstWeekday)
@@ -37,7 +37,13 @@ export function monthSheet(call: ReadCall, month: string): AttendanceMonth {
       team: person.team,
       days: ofMonth.map(({ status }) => status),
       basis: ofMonth.map(({ basis }) => basis),
-      totals: monthTotals({ days: ofMonth.filter(({ day }) => day <= today), weeks, latesPerDay, weeklyOff }),
+      totals: monthTotals({
+        days: ofMonth.filter(({ day }) => day <= today),
+        weeks,
+        latesPerDay,
+        overtimeOn,
+        weeklyOff,
+      }),
     }
   })
   const closed = companyCalendar(call).holidays.filter(({ day }) => day >= first && day <= last)
@@ -48,10 +54,11 @@ interface Month {
   days: Day[]
   weeks: Day[][]
   latesPerDay: number
+  overtimeOn: boolean
   weeklyOff: number[]
 }
 
-function monthTotals({ days, weeks, latesPerDay, weeklyOff }: Month): MonthTotals {
+function monthTotals({ days, weeks, latesPerDay, overtimeOn, weeklyOff }: Month): MonthTotals {
   const count = (...statuses: string[]) => days.filter(({ status }) => statuses.includes(status)).length
   const late = days.filter(
     ({ status, lateMin }) => status === 'late' || (status === 'half_leave' && lateMin),
@@ -65,7 +72,7 @@ function monthTotals({ days, weeks, latesPerDay, weeklyOff }: Month): MonthTotal
     absent: count('absent'),
     leave: sumOf(days, day => day.paidLeave),
     unpaid,
-    overtimeMin: sumOf(days, day => overtimeOf(day, day.plan)) + sumOf(weeks, weekOvertime),
+    overtimeMin: overtimeOn ? sumOf(days, day => overtimeOf(day, day.plan)) + sumOf(weeks, weekOvertime) : 0,
     deductDays: toHundredths(lostDays + unpaid + (latesPerDay ? Math.floor(late / latesPerDay) : 0)),
   }
 }

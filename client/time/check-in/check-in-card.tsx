@@ -1,0 +1,88 @@
+import { durationText } from '../../../model/durations'
+import type { PunchDirection, PunchState } from '../../../model/time/punch'
+import { Button } from '../../ui/button'
+import { Card } from '../../ui/layout'
+import { mergeClasses } from '../../ui/merge-classes'
+import { dayStatusOf } from '../attendance/day-status'
+import { useTime } from '../use-time-boot'
+import { breakMinutesNow, clockNow, minutesSinceDhaka } from './day-so-far'
+import { ForgotCheckOutNote } from './forgot-check-out-note'
+import { usePunch } from './use-punch'
+import { useTick } from './use-tick'
+
+/** Where a person checks in, goes on a break, comes back and checks out. */
+export function CheckInCard() {
+  const { punch } = useTime().boot.me
+  useTick(30_000)
+  if (!punch) return null
+  return (
+    <Card tour="time-checkin" className="flex flex-col gap-1 p-5">
+      <p className="num text-muted text-sm">
+        {[punch.shift, punch.start && `${punch.start}–${punch.end}`].filter(Boolean).join(' · ')}
+      </p>
+      <p className="num font-semibold text-4xl tracking-tight">{clockNow()}</p>
+      <p className="num min-h-5 text-sm">
+        <DaySoFar day={punch} />
+      </p>
+      <PunchButtons day={punch} />
+      {punch.stale && <ForgotCheckOutNote key={punch.stale.day} open={punch.stale} />}
+    </Card>
+  )
+}
+
+/** What the day came to until now, in a line. */
+function DaySoFar({ day }: { day: PunchState }) {
+  const { in: came, out, onBreak, breakSince, breakMin, breakAllow = 0, workedMin, lateMin, status } = day
+  if (came && out) return `In at ${came}, out at ${out} · ${durationText(workedMin)}`
+  if (onBreak) {
+    const taken = breakMinutesNow(day)
+    return (
+      <span className={mergeClasses(breakAllow > 0 && taken > breakAllow && 'text-warn')}>
+        On a break since {breakSince} · {durationText(taken)}
+        {breakAllow > 0 && ` of ${durationText(breakAllow)} today`}
+      </span>
+    )
+  }
+  if (came)
+    return (
+      <>
+        Checked in at {came} · {durationText(minutesSinceDhaka(came))} so far
+        {lateMin > 0 && <span className="text-warn"> · {durationText(lateMin)} late</span>}
+        {breakMin > 0 && ` · break ${durationText(breakMin)}`}
+      </>
+    )
+  if (status === 'holiday' || status === 'off' || status === 'leave')
+    return `${dayStatusOf(status).label} today.`
+  return "You haven't checked in today."
+}
+
+function PunchButtons({ day }: { day: PunchState }) {
+  const { busy, punch } = usePunch()
+  const button = (direction: PunchDirection, words: string, quiet = false) => (
+    <Button
+      size="lg"
+      variant={quiet ? 'outline' : 'default'}
+      className="max-sm:flex-1"
+      disabled={Boolean(busy)}
+      onClick={() => void punch(direction)}
+    >
+      {busy === direction ? BUSY_WORDS[direction] : words}
+    </Button>
+  )
+  const isIn = day.in && !day.out
+  return (
+    <div className="mt-4 flex flex-wrap items-center gap-2">
+      {!isIn && button('in', day.out ? 'Back at work' : 'Check in')}
+      {isIn && day.onBreak && button('back', 'End break')}
+      {isIn && button('out', 'Check out', day.onBreak)}
+      {isIn && !day.onBreak && button('break', 'Start break', true)}
+    </div>
+  )
+}
+
+const BUSY_WORDS: Record<PunchDirection, string> = {
+  in: 'Checking in…',
+  out: 'Checking out…',
+  break: 'Working…',
+  back: 'Working…',
+}
