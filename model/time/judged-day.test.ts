@@ -44,6 +44,11 @@ test.each<[string, Partial<DayToJudge>, object]>([
   ['not in yet', { now: 700 }, { status: 'upcoming', absent: 0 }],
   ['never came', {}, { status: 'absent', absent: 1 }],
   ['before attendance was recorded', { counts: false }, { status: 'none', absent: 0 }],
+  [
+    'there before attendance was recorded',
+    { counts: false, stay: at('10:00', '18:00') },
+    { status: 'present', lateMin: 0, attended: 0, expectedMin: 0 },
+  ],
   ['time taken off', { stay: at('09:00', '18:00'), deducted: 120 }, { status: 'half', workedMin: 360 }],
 
   [

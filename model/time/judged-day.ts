@@ -70,8 +70,8 @@ export interface JudgedDay {
 
 /** Turns what was planned and what happened into what counts. Pay stands on it. */
 export function judgeDay(day: DayToJudge): JudgedDay {
-  const { plan, stay, leave, now, deducted = 0 } = day
-  const shift = expectedShift(day)
+  const { plan, stay, leave, now, counts, deducted = 0 } = day
+  const shift = counts ? expectedShift(day) : undefined
   const due = dueWith(leave)
   const left = 1 - due
   const isOver = now >= (shift?.end ?? DAY_END)
@@ -81,7 +81,7 @@ export function judgeDay(day: DayToJudge): JudgedDay {
   const judged: JudgedDay = {
     status: 'none',
     basis: basisOf(plan),
-    expectedMin: shift?.minutes ?? (plan.state === 'free' ? (day.weekShare ?? 0) * due : 0),
+    expectedMin: shift?.minutes ?? (counts && plan.state === 'free' ? (day.weekShare ?? 0) * due : 0),
     workedMin: Math.max(0, (stay ? workedMinutes(stay, plan) : 0) - deducted),
     breakMin: stay ? breakMinutes(stay, plan) : 0,
     lateMin: late,
@@ -99,17 +99,21 @@ export function judgeDay(day: DayToJudge): JudgedDay {
   if (plan.state === 'pre' || plan.state === 'post') return judged
   if (plan.state === 'free') {
     if (stay) return { ...judged, status: 'present' }
-    return { ...judged, status: plan.pattern?.tracking === 'off' || !day.counts ? 'none' : 'flex' }
+    return { ...judged, status: plan.pattern?.tracking === 'off' || !counts ? 'none' : 'flex' }
   }
 
   const cameFor = !stay ? 0 : stay.out === undefined ? 1 : partWorked(judged.workedMin, day)
   const attended = cameFor * due
-  const isMissed = day.counts && plan.pattern?.tracking === 'required'
+  const isMissed = counts && plan.pattern?.tracking === 'required'
   const isAbsent = isMissed && (stay ? cameFor === 0 : isOver)
-  const counted = { ...judged, attended, absent: isMissed && (stay || isOver) ? due - attended : 0 }
+  const counted = {
+    ...judged,
+    attended: counts ? attended : 0,
+    absent: isMissed && (stay || isOver) ? due - attended : 0,
+  }
   if (left) return { ...counted, status: 'half_leave' }
   if (isAbsent) return { ...counted, status: 'absent' }
-  if (!stay) return { ...counted, status: isOver || !day.counts ? 'none' : 'upcoming' }
+  if (!stay) return { ...counted, status: isOver || !counts ? 'none' : 'upcoming' }
   return { ...counted, status: cameFor < 1 ? 'half' : late ? 'late' : 'present' }
 }
 

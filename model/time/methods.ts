@@ -2,6 +2,7 @@ import type { FileData } from '../kernel/files'
 import type { AttendanceFix, AttendanceMethods } from './attendance'
 import type { TimeBoot } from './boot'
 import type { CompanyHoliday } from './holidays'
+import type { HoursMethods } from './hours'
 import type { LeaveBalance, LeaveType } from './leave'
 import type {
   LeaveAmendInput,
@@ -33,7 +34,8 @@ export interface TimeMethods
     HolidayMethods,
     ScheduleMethods,
     PatternMethods,
-    AttendanceMethods {
+    AttendanceMethods,
+    HoursMethods {
   'time.punch'(direction: PunchDirection, fix?: LocationFix | null): PunchState
   'time.boot'(): TimeBoot
   'time.settings.save'(patch: TimeSettingsPatch): TimeSettings

@@ -8,6 +8,7 @@ import { attendanceMethods } from './attendance/attendance-methods'
 import { fixView, waitingFixes } from './attendance/fixes'
 import { timeBoot } from './boot'
 import { holidayMethods } from './holidays/holiday-methods'
+import { hoursMethods } from './hours/hours-methods'
 import { waitingLeave } from './leave/approvers'
 import { leaveMethods } from './leave/leave-methods'
 import { leaveViews } from './leave/leave-views'
@@ -91,4 +92,5 @@ export const methods: MethodsOf<TimeMethods> = {
   ...scheduleMethods,
   ...patternMethods,
   ...attendanceMethods,
+  ...hoursMethods,
 }

@@ -61,5 +61,6 @@ export const time: Module = {
     'time.leave': 'Leave',
     'time.attendance.day': 'Attendance',
     'time.attendance.month': 'Month sheet',
+    'time.attendance.person': 'Attendance record',
   },
 }

@@ -11,6 +11,8 @@ import { timeSettings } from '../settings'
 import { type Attendance, Attendances, stayOf } from './attendance-records'
 
 export interface PersonsDay extends JudgedDay {
+  /** attendance was recorded then */
+  counts: boolean
   plan: DayPlan
   attendance?: Rec<Attendance> | undefined
   leave?: LeaveDay | undefined
@@ -32,15 +34,17 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
     // hours owed by the week may be worked on a closed day, but nobody expects it
     const plan: DayPlan =
       planned.state === 'free' && isClosed && !attendance ? { ...planned, state: 'off' } : planned
+    const counts = isCounted(settings, day)
     return {
       ...judgeDay({
         plan,
         stay: attendance && stayOf(attendance),
         leave,
         now: minutesInto(day, call.now),
-        counts: isCounted(settings, day),
+        counts,
         weekShare: isClosed || !plan.pattern ? 0 : weeklyMinutes(plan.pattern) / (7 - weeklyOff.length),
       }),
+      counts,
       plan,
       attendance,
       leave,

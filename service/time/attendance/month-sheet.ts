@@ -1,49 +1,32 @@
-import { addDays, monthEnd, todayBd, weekStart } from '../../../model/dates'
+import { monthEnd } from '../../../model/dates'
 import type { AttendanceMonth, AttendanceMonthRow, MonthTotals } from '../../../model/time/attendance'
-import { overtimeOf } from '../../../model/time/judged-day'
 import { daysOf } from '../../../model/time/leave'
-import { weeklyMinutes, weekStartOf } from '../../../model/time/pattern-arithmetic'
+import { weeklyMinutes } from '../../../model/time/pattern-arithmetic'
 import type { ReadCall } from '../../kernel/call'
 import { companyCalendar } from '../calendar'
+import { type CountedDay, type CountedWeek, dayCounter, sumOf } from '../hours/counted-days'
 import { timeSettings } from '../settings'
-import { dayJudge, type PersonsDay } from './judged-days'
+import { dayJudge } from './judged-days'
 import { attendees } from './register'
-
-type Day = PersonsDay & { day: string }
 
 /** The month as pay counts it, for the people whose attendance the caller sees. */
 export function monthSheet(call: ReadCall, month: string): AttendanceMonth {
   const first = `${month}-01`
-  const days = daysOf(first, monthEnd(first))
-  const last = days.at(-1) as string
-  const { weeklyOff, latesPerDay, overtimeOn } = timeSettings(call)
-  const firstWeekday = weekStartOf(weeklyOff)
-  // a week's hours belong to the month in which it ends
-  const begins = weekStart(first, firstWeekday)
-  const judge = dayJudge(call, begins, last)
-  const today = todayBd(call.now)
+  const last = monthEnd(first)
+  const days = daysOf(first, last)
+  const { weeklyOff, latesPerDay } = timeSettings(call)
+  const judge = dayJudge(call, first, last)
+  const count = dayCounter(call, first, last)
 
   const rows = attendees(call).map((person): AttendanceMonthRow => {
-    const all = daysOf(begins, last).map(day => ({ ...judge(person, day), day }))
-    const ofMonth = all.filter(({ day }) => day >= first)
-    const weeks = daysOf(begins, last)
-      .filter(
-        day => weekStart(day, firstWeekday) === day && addDays(day, 6) <= last && addDays(day, 6) < today,
-      )
-      .map(start => all.filter(({ day }) => day >= start && day <= addDays(start, 6)))
+    const all = days.map(day => judge(person, day))
     return {
       personId: person.id,
       name: person.name,
       team: person.team,
-      days: ofMonth.map(({ status }) => status),
-      basis: ofMonth.map(({ basis }) => basis),
-      totals: monthTotals({
-        days: ofMonth.filter(({ day }) => day <= today),
-        weeks,
-        latesPerDay,
-        overtimeOn,
-        weeklyOff,
-      }),
+      days: all.map(({ status }) => status),
+      basis: all.map(({ basis }) => basis),
+      totals: monthTotals({ ...count(person), latesPerDay, openDays: 7 - weeklyOff.length }),
     }
   })
   const closed = companyCalendar(call).holidays.filter(({ day }) => day >= first && day <= last)
@@ -51,20 +34,20 @@ export function monthSheet(call: ReadCall, month: string): AttendanceMonth {
 }
 
 interface Month {
-  days: Day[]
-  weeks: Day[][]
+  days: CountedDay[]
+  weeks: CountedWeek[]
   latesPerDay: number
-  overtimeOn: boolean
-  weeklyOff: number[]
+  /** a week */
+  openDays: number
 }
 
-function monthTotals({ days, weeks, latesPerDay, overtimeOn, weeklyOff }: Month): MonthTotals {
+function monthTotals({ days, weeks, latesPerDay, openDays }: Month): MonthTotals {
   const count = (...statuses: string[]) => days.filter(({ status }) => statuses.includes(status)).length
   const late = days.filter(
     ({ status, lateMin }) => status === 'late' || (status === 'half_leave' && lateMin),
   ).length
   const unpaid = sumOf(days, day => day.unpaidLeave)
-  const lostDays = sumOf(days, day => day.absent) + sumOf(weeks, week => daysShort(week, weeklyOff))
+  const lost = sumOf(days, day => day.absent) + sumOf(weeks, week => daysShort(week, openDays))
   return {
     present: count('present', 'late'),
     late,
@@ -72,35 +55,17 @@ function monthTotals({ days, weeks, latesPerDay, overtimeOn, weeklyOff }: Month)
     absent: count('absent'),
     leave: sumOf(days, day => day.paidLeave),
     unpaid,
-    overtimeMin: overtimeOn ? sumOf(days, day => overtimeOf(day, day.plan)) + sumOf(weeks, weekOvertime) : 0,
-    deductDays: toHundredths(lostDays + unpaid + (latesPerDay ? Math.floor(late / latesPerDay) : 0)),
+    overtimeMin: sumOf(days, day => day.overtimeMin),
+    deductDays: toHundredths(lost + unpaid + (latesPerDay ? Math.floor(late / latesPerDay) : 0)),
   }
 }
 
-/** The hours past a week's own, where the pattern counts them by the week. */
-function weekOvertime(week: Day[]) {
-  const { worked, expected, pattern } = hoursOf(week)
-  return pattern?.overtime === 'week' ? Math.max(0, worked - expected) : 0
-}
-
-/** The share of a short week in days, where the pattern says that it costs pay. */
-function daysShort(week: Day[], weeklyOff: number[]) {
-  const { worked, expected, pattern } = hoursOf(week)
+/** What a week of free hours is short of, in days, where the pattern says that it costs pay. */
+function daysShort({ worked, expected, pattern, days }: CountedWeek, openDays: number) {
   const short = expected - worked
-  const isCounted = week.some(({ status }) => status === 'flex' || status === 'present')
-  if (pattern?.shortCostsPay !== 'prorata' || !isCounted || short <= pattern.weekGraceMin) return 0
-  if (week.at(-1)?.plan.state === 'work') return 0
-  return short / (weeklyMinutes(pattern) / (7 - weeklyOff.length))
+  const isFree = days.some(({ plan }) => plan.state === 'free')
+  if (!isFree || pattern?.shortCostsPay !== 'prorata' || short <= pattern.weekGraceMin) return 0
+  return short / (weeklyMinutes(pattern) / openDays)
 }
 
-function hoursOf(week: Day[]) {
-  const whole = week.filter(({ missedOut }) => !missedOut)
-  return {
-    worked: sumOf(whole, day => day.workedMin),
-    expected: sumOf(whole, day => day.expectedMin),
-    pattern: week.find(({ plan }) => plan.pattern)?.plan.pattern,
-  }
-}
-
-const sumOf = <T>(list: T[], amount: (each: T) => number) => list.reduce((sum, each) => sum + amount(each), 0)
 const toHundredths = (days: number) => Math.round(days * 100) / 100

@@ -30,13 +30,13 @@ export function dayRegister(call: ReadCall, day: string): AttendanceDay[] {
     }))
 }
 
-function hoursText({ plan }: PersonsDay) {
+export function hoursText({ plan }: PersonsDay) {
   const hours =
     plan.state === 'work' && plan.pattern && usualHours({ ...plan.pattern, days: plan.day ? [plan.day] : [] })
   return hours ? `${hours.start}–${hours.end}` : ''
 }
 
-function leaveText({ leave }: PersonsDay) {
+export function leaveText({ leave }: PersonsDay) {
   if (!leave) return ''
   return leave.part < 1
     ? `${leave.type.name}, ${leave.half === 'first' ? 'morning' : 'afternoon'}`

@@ -1,0 +1,60 @@
+import { addDays, todayBd, weekStart } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
+import type { Person } from '../../../model/people/person'
+import { overtimeOf } from '../../../model/time/judged-day'
+import { daysOf } from '../../../model/time/leave'
+import { weekStartOf } from '../../../model/time/pattern-arithmetic'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { dayJudge, type PersonsDay } from '../attendance/judged-days'
+import { timeSettings } from '../settings'
+
+export interface CountedDay extends PersonsDay {
+  day: string
+  overtimeMin: number
+}
+
+/**
+ * Counts people's days of a period up to today. It begins with the whole first week, as a week's hours and overtime
+ * belong to the day on which it ends.
+ */
+export function dayCounter(call: ReadCall, from: string, to: string, personId?: string) {
+  const { weeklyOff, overtimeOn } = timeSettings(call)
+  const firstWeekday = weekStartOf(weeklyOff)
+  const begins = weekStart(from, firstWeekday)
+  const today = todayBd(call.now)
+  const dates = daysOf(begins, to < today ? to : today)
+  const judge = dayJudge(call, begins, to, personId)
+
+  return (person: Rec<Person>) => {
+    const days = dates.flatMap((day): CountedDay[] => {
+      const judged = judge(person, day)
+      if (!judged.counts) return []
+      return [{ ...judged, day, overtimeMin: overtimeOn ? overtimeOf(judged, judged.plan) : 0 }]
+    })
+    const weeks = [...groupBy(days, ({ day }) => weekStart(day, firstWeekday))]
+      .filter(([start]) => addDays(start, 6) <= to && addDays(start, 6) < today)
+      .map(([start, week]) => ({ start, days: week, ...hoursOf(week) }))
+    if (overtimeOn)
+      for (const { days: week, worked, expected, pattern } of weeks) {
+        const last = week.at(-1)
+        if (last && pattern?.overtime === 'week') last.overtimeMin += Math.max(0, worked - expected)
+      }
+    return { days: days.filter(({ day }) => day >= from), weeks }
+  }
+}
+
+export type CountedWeek = ReturnType<ReturnType<typeof dayCounter>>['weeks'][number]
+
+/** A day without a check-out counts in neither. */
+function hoursOf(week: CountedDay[]) {
+  const whole = week.filter(({ missedOut }) => !missedOut)
+  return {
+    worked: sumOf(whole, day => day.workedMin),
+    expected: sumOf(whole, day => day.expectedMin),
+    pattern: week.find(({ plan }) => plan.pattern)?.plan.pattern,
+  }
+}
+
+export const sumOf = <T>(list: readonly T[], amount: (each: T) => number) =>
+  list.reduce((sum, each) => sum + amount(each), 0)

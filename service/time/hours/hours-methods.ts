@@ -1,0 +1,39 @@
+import { z } from 'zod'
+import type { HoursMethods } from '../../../model/time/hours'
+import { as, DAY, id } from '../../kernel/arguments'
+import { type MethodsOf, read } from '../../kernel/method'
+import { hoursReport } from './hours-report'
+import { personRecord } from './person-record'
+
+const NAME = z.string().max(120)
+const QUERY = z.object({
+  period: z.enum(['week', 'month', 'custom']),
+  at: DAY.or(z.literal('')),
+  from: DAY.or(z.literal('')),
+  to: DAY.or(z.literal('')),
+  dept: NAME,
+  team: NAME,
+  personId: NAME,
+})
+
+export const hoursMethods: MethodsOf<HoursMethods> = {
+  'time.hours': read({
+    title: 'Compare hours worked with hours expected',
+    area: 'time',
+    may: 'member',
+    takes: [
+      as(
+        'period',
+        QUERY.refine(({ period, at, from, to }) => (period === 'custom' ? from && to : at)),
+      ),
+    ],
+    run: hoursReport,
+  }),
+  'time.person.record': read({
+    title: "See somebody's attendance record",
+    area: 'time',
+    may: 'member',
+    takes: [id('person'), as('period', z.object({ from: DAY, to: DAY }).nullish())],
+    run: (call, person, period) => personRecord(call, person, period ?? null),
+  }),
+}

@@ -1,0 +1,198 @@
+import {
+  addDays,
+  dayText,
+  monthEnd,
+  monthStart,
+  monthYear,
+  parseIsoDate,
+  shortDay,
+  todayBd,
+  weekStart,
+} from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
+import type { Person } from '../../../model/people/person'
+import type {
+  BucketKind,
+  HoursBucket,
+  HoursCell,
+  HoursGroup,
+  HoursPerson,
+  HoursQuery,
+  HoursReport,
+  RosterPerson,
+} from '../../../model/time/hours'
+import { daysOf } from '../../../model/time/leave'
+import { weekStartOf } from '../../../model/time/pattern-arithmetic'
+import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { departmentNames } from '../../people'
+import { attendees } from '../attendance/register'
+import { companyCalendar, plannedPerson } from '../calendar'
+import { Patterns } from '../patterns/pattern-records'
+import { timePolicy } from '../policy'
+import { isTimeAdmin, managesTime } from '../rights'
+import { timeSettings } from '../settings'
+import { type CountedDay, dayCounter, sumOf } from './counted-days'
+import { hoursFlags } from './hours-flags'
+import { isFinished, sumTotals, totalsOf } from './hours-totals'
+
+const LONGEST = 366
+export const NO_TEAM = 'No team'
+export const NO_DEPARTMENT = 'No department'
+
+/** Hours worked against hours expected, for the people whose attendance the caller sees. */
+export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
+  const { overtimeOn, weeklyOff } = timeSettings(call)
+  const firstWeekday = weekStartOf(weeklyOff)
+  const today = todayBd(call.now)
+  const { from, to } = spanOf(query, firstWeekday)
+  if (from > to || daysOf(from, to).length > LONGEST) refuse('Choose a period of a year at most.')
+  const policy = timePolicy(call)
+  const roster = rosterOf(call)
+  const shown = roster.filter(
+    ({ row }) =>
+      (!query.dept || row.dept === query.dept) &&
+      (!query.team || row.team === query.team) &&
+      (!query.personId || row.id === query.personId),
+  )
+  const { kind: bucketKind, buckets } = bucketsOf({ ...query, from, to }, firstWeekday, today)
+  // what the policy allows a month is judged on whole months
+  const judgedFrom = monthStart(from)
+  const count = dayCounter(call, judgedFrom, to)
+  const patternNames = new Map(
+    call
+      .records(Patterns)
+      .find()
+      .map(({ id, name }) => [id, name]),
+  )
+  const { ruleOn } = companyCalendar(call)
+
+  const counted = shown.map(({ person, row }) => {
+    const { days, weeks } = count(person)
+    const inSpan = days.filter(({ day }) => day >= from)
+    const flags = hoursFlags(row, {
+      days,
+      weeks: weeks.filter(({ start }) => addDays(start, 6) >= from),
+      policy,
+      meId: call.me.id,
+    })
+    const rule = ruleOn(plannedPerson(person), to < today ? to : today)
+    const result: HoursPerson = {
+      ...row,
+      shift: patternNames.get(rule?.patternId ?? '') ?? '',
+      totals: totalsOf(
+        inSpan,
+        weeks.filter(({ start }) => start >= from),
+        policy,
+      ),
+      flags: flags.length,
+      cells: buckets.map((_, place) => cellOf(inBucket(inSpan, buckets, place))),
+    }
+    return { days: inSpan, flags, result }
+  })
+  const people = counted.map(({ result }) => result)
+  return {
+    scope: isTimeAdmin(call) ? 'company' : roster.length > 1 ? 'team' : 'self',
+    period: query.period,
+    from,
+    to,
+    today,
+    bucketKind,
+    buckets,
+    series: buckets.map((_, place) => {
+      const days = counted.flatMap(person => inBucket(person.days, buckets, place))
+      const { w, e, late, absent } = cellOf(days)
+      const overtimeMin = sumOf(days, day => day.overtimeMin)
+      return { workedMin: w, expectedMin: e, late, absent, overtimeMin, people: people.length }
+    }),
+    totals: sumTotals(people.map(({ totals }) => totals)),
+    people,
+    groups: { depts: groupsOf(people, 'dept'), teams: groupsOf(people, 'team') },
+    flags: counted.flatMap(({ flags }) => flags),
+    roster: roster.map(({ row }) => row),
+    options: { depts: optionsOf(roster, 'dept'), teams: optionsOf(roster, 'team') },
+    policy,
+    canWarn: managesTime(call),
+    canSetPolicy: isTimeAdmin(call),
+    meId: call.me.id,
+    overtimeOn,
+  }
+}
+
+function spanOf({ period, at, from, to }: HoursQuery, firstWeekday: number) {
+  if (period === 'custom') return { from, to }
+  if (period === 'month') return { from: monthStart(at), to: monthEnd(at) }
+  const start = weekStart(at, firstWeekday)
+  return { from: start, to: addDays(start, 6) }
+}
+
+/** A week is shown by its days, a month by its weeks, and longer by months. */
+function bucketsOf({ period, from, to }: HoursQuery, firstWeekday: number, today: string) {
+  const length = daysOf(from, to).length
+  const kind: BucketKind =
+    period === 'week' || length <= 14 ? 'day' : period === 'month' || length <= 92 ? 'week' : 'month'
+  const startOf = {
+    day: (day: string) => day,
+    week: (day: string) => weekStart(day, firstWeekday),
+    month: (day: string) => monthStart(day),
+  }[kind]
+  const labelOf = {
+    day: (day: string) => dayText(parseIsoDate(day), { weekday: true }).replace(/ \w+$/, ''),
+    week: (day: string) => shortDay(day),
+    month: (day: string) => monthYear(day).replace(/^(\w{3})\w*/, '$1'),
+  }[kind]
+  const buckets = [...groupBy(daysOf(from, to), startOf)].map(([key, days]): HoursBucket => {
+    const [first = from] = days
+    return { key, label: labelOf(first), from: first, done: (days.at(-1) ?? to) < today }
+  })
+  return { kind, buckets }
+}
+
+function inBucket(days: CountedDay[], buckets: HoursBucket[], place: number) {
+  const from = buckets[place]?.from ?? ''
+  const next = buckets[place + 1]?.from
+  return days.filter(({ day }) => day >= from && (!next || day < next))
+}
+
+function cellOf(days: CountedDay[]): HoursCell {
+  const finished = days.filter(isFinished)
+  return {
+    w: sumOf(finished, day => day.workedMin),
+    e: sumOf(finished, day => day.expectedMin),
+    late: days.filter(({ lateMin, basis }) => lateMin && basis === 'clock').length,
+    absent: days.filter(({ status }) => status === 'absent').length,
+  }
+}
+
+/** The people the caller may look at, each with the first of their departments. */
+export function rosterOf(call: ReadCall): { person: Rec<Person>; row: RosterPerson }[] {
+  const departments = departmentNames(call)
+  return attendees(call).map(person => ({
+    person,
+    row: {
+      id: person.id,
+      name: person.name,
+      pid: person.id,
+      dept: person.departmentIds.map(id => departments.get(id)).find(Boolean) ?? NO_DEPARTMENT,
+      team: person.team || NO_TEAM,
+    },
+  }))
+}
+
+const groupsOf = (people: HoursPerson[], key: 'dept' | 'team') =>
+  [...groupBy(people, person => person[key])]
+    .map(
+      ([name, members]): HoursGroup => ({
+        name,
+        people: members.length,
+        totals: sumTotals(members.map(({ totals }) => totals)),
+        flags: sumOf(members, ({ flags }) => flags),
+      }),
+    )
+    .sort((one, other) => one.name.localeCompare(other.name))
+
+const optionsOf = (roster: { row: RosterPerson }[], key: 'dept' | 'team') =>
+  [...groupBy(roster, ({ row }) => row[key])]
+    .map(([name, members]) => ({ name, n: members.length }))
+    .sort((one, other) => one.name.localeCompare(other.name))

@@ -1,0 +1,103 @@
+import type { HoursTotals } from '../../../model/time/hours'
+import type { TimePolicy } from '../../../model/time/policy'
+import { type CountedDay, type CountedWeek, sumOf } from './counted-days'
+
+const HOUR = 60
+
+/** What one person's days came to. */
+export function totalsOf(days: CountedDay[], weeks: CountedWeek[], policy: TimePolicy): HoursTotals {
+  const whole = days.filter(isFinished)
+  const cameOnClock = days.filter(({ attendance, status, basis }) => {
+    return attendance && basis === 'clock' && ['present', 'late', 'half', 'half_leave'].includes(status)
+  })
+  const count = (list: CountedDay[], is: (day: CountedDay) => unknown) => list.filter(is).length
+  const late = count(cameOnClock, day => day.lateMin)
+  const kind = kindOf(days)
+  const workedMin = sumOf(whole, day => day.workedMin)
+  return withRates({
+    workedMin,
+    expectedMin: sumOf(whole, day => day.expectedMin),
+    overtimeMin: sumOf(days, day => day.overtimeMin),
+    sched: sumOf(days, day => day.attended + day.absent),
+    attended: sumOf(days, day => day.attended),
+    onTime: cameOnClock.length - late,
+    late,
+    came: cameOnClock.length,
+    lateMin: sumOf(cameOnClock, day => day.lateMin),
+    early: count(days, day => day.earlyMin),
+    missedOut: count(days, day => day.missedOut),
+    absent: count(days, day => day.status === 'absent'),
+    leave: sumOf(days, day => day.paidLeave),
+    unpaid: sumOf(days, day => day.unpaidLeave),
+    avgWeekMin: Math.round(workedMin / Math.max(1, days.length / 7)),
+    people: 1,
+    setPeople: kind === 'set' ? 1 : 0,
+    weeklyPeople: kind === 'weekly' ? 1 : 0,
+    untimedPeople: kind === 'untimed' ? 1 : 0,
+    weeklyIn: kind === 'weekly' && days.some(({ attendance }) => attendance) ? 1 : 0,
+    longDays: count(days, day => day.workedMin > policy.dayMaxH * HOUR),
+    weeksOverNormal: weeks.filter(({ worked }) => worked > policy.weekNormalH * HOUR).length,
+    weeksOverMax: weeks.filter(({ worked }) => worked > policy.weekMaxH * HOUR).length,
+  })
+}
+
+/** People are added up first and divided then, so that each counts for what they worked. */
+export function sumTotals(list: HoursTotals[]): HoursTotals {
+  const people = sumOf(list, totals => totals.people)
+  const summed = Object.fromEntries(COUNTS.map(key => [key, sumOf(list, totals => totals[key])])) as Record<
+    Count,
+    number
+  >
+  return withRates({
+    ...summed,
+    avgWeekMin: people ? Math.round(sumOf(list, ({ avgWeekMin }) => avgWeekMin) / people) : 0,
+  })
+}
+
+/** A day counts once it is over or left, unless nobody knows when they left. */
+export const isFinished = ({ missedOut, attendance, status }: CountedDay) =>
+  !missedOut && (attendance ? Boolean(attendance.out) : status !== 'upcoming')
+
+const COUNTS = [
+  'workedMin',
+  'expectedMin',
+  'overtimeMin',
+  'sched',
+  'attended',
+  'onTime',
+  'late',
+  'came',
+  'lateMin',
+  'early',
+  'missedOut',
+  'absent',
+  'leave',
+  'unpaid',
+  'people',
+  'setPeople',
+  'weeklyPeople',
+  'untimedPeople',
+  'weeklyIn',
+  'longDays',
+  'weeksOverNormal',
+  'weeksOverMax',
+] as const satisfies (keyof HoursTotals)[]
+type Count = (typeof COUNTS)[number]
+
+type Rates = 'hoursPct' | 'attendanceRate' | 'punctuality'
+
+const withRates = (totals: Omit<HoursTotals, Rates>): HoursTotals => ({
+  ...totals,
+  hoursPct: share(totals.workedMin, totals.expectedMin),
+  attendanceRate: share(totals.attended, totals.sched),
+  punctuality: share(totals.onTime, totals.came),
+})
+
+/** In percent, to a tenth; null when there is nothing to share. */
+const share = (part: number, whole: number) => (whole ? Math.round((part / whole) * 1000) / 10 : null)
+
+function kindOf(days: CountedDay[]) {
+  const pattern = days.findLast(({ plan }) => plan.pattern)?.plan.pattern
+  if (pattern?.tracking !== 'required') return 'untimed'
+  return pattern.arrangement === 'weekly' ? 'weekly' : 'set'
+}

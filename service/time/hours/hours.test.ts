@@ -1,0 +1,82 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { HoursQuery } from '../../../model/time/hours'
+import { openTestCompany, type TestCompany } from '../../testing'
+
+let company: TestCompany
+let ids: Record<string, string>
+
+beforeEach(async () => {
+  company = openTestCompany({ now: '2026-12-01T02:00:00Z' })
+  const { id: managerId } = company.add({ name: 'Nusrat Jahan', role: 'manager', startDate: '2020-01-05' })
+  const { id: rafi } = company.add({ name: 'Rafi Ahmed', role: 'member', managerId, startDate: '2020-01-05' })
+  const { id: mita } = company.add({ name: 'Mita Das', role: 'member', startDate: '2020-01-05' })
+  ids = { nusrat: managerId, rafi, mita }
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, overtimeOn: true })
+  company.clock.now = new Date('2026-12-13T04:00:00Z')
+})
+afterEach(() => company.close())
+
+const query = (changed: Partial<HoursQuery> = {}): HoursQuery => ({
+  period: 'month',
+  at: '2026-12-13',
+  from: '',
+  to: '',
+  dept: '',
+  team: '',
+  personId: '',
+  ...changed,
+})
+const came = (day: string, from: string, to: string) =>
+  company.as('nusrat').rpc('time.attendance.edit', ids.rafi as string, day, from, to, 'Kept on paper')
+
+test('hours are counted for finished days, and flags follow the policy', async () => {
+  for (const day of ['01', '02', '03', '05']) await came(`2026-12-${day}`, '09:20', '18:20')
+  await came('2026-12-06', '09:00', '21:00')
+  await came('2026-12-07', '09:00', '')
+  const report = await company.as('nusrat').rpc('time.hours', query({ personId: ids.rafi as string }))
+
+  expect(report).toMatchObject({ scope: 'team', from: '2026-12-01', to: '2026-12-31', bucketKind: 'week' })
+  // five days worked, four more without a check-in, one without a check-out that counts in neither
+  expect(report.totals).toMatchObject({
+    workedMin: 4 * 480 + 660,
+    expectedMin: 9 * 480,
+    overtimeMin: 180,
+    late: 4,
+    onTime: 2,
+    punctuality: 33.3,
+    sched: 10,
+    attended: 6,
+    absent: 4,
+    missedOut: 1,
+    longDays: 1,
+  })
+  expect(report.flags.map(({ text, level }) => [text, level])).toEqual([
+    ['4 late arrivals in December 2026 (3 allowed)', 'over'],
+    ['4 absent days in December 2026 (1 allowed)', 'serious'],
+    ['Absent 4 days in a row in December 2026 (1 allowed)', 'serious'],
+    ['19 h of 40 h worked in the week of 5 Dec (90% at least)', 'serious'],
+  ])
+  await company.as('ayesha').rpc('time.policy.save', {
+    ...report.policy,
+    latesMonth: 4,
+    off: ['absentMonth', 'absentRun', 'minWeekPct'],
+  })
+  expect((await company.as('nusrat').rpc('time.hours', query())).flags).toMatchObject([])
+})
+
+test('people see their own hours, managers those of their people', async () => {
+  const own = await company.as('rafi').rpc('time.hours', query({ period: 'week' }))
+  expect(own).toMatchObject({ scope: 'self', from: '2026-12-12', bucketKind: 'day', canSetPolicy: false })
+  expect(own.people.map(({ name }) => name)).toEqual(['Rafi Ahmed'])
+  const all = await company.as('ayesha').rpc('time.hours', query())
+  expect(all).toMatchObject({ scope: 'company', canSetPolicy: true, totals: { people: 4 } })
+  await expect(company.as('rafi').rpc('time.person.record', ids.mita as string)).rejects.toMatchObject({
+    code: 'forbidden',
+  })
+  const record = await company
+    .as('nusrat')
+    .rpc('time.person.record', ids.rafi as string, { from: '2026-12-01', to: '2026-12-13' })
+  expect(record.period?.days).toHaveLength(13)
+  expect(record.months).toHaveLength(12)
+  expect(record.months.at(-1)?.totals.absent).toBe(10)
+})

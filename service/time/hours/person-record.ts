@@ -1,0 +1,160 @@
+import { addDays, monthEnd, monthStart, monthYear, shortDay, todayBd, weekStart } from '../../../model/dates'
+import type { Person } from '../../../model/people/person'
+import type { PersonRecord, RecordDay } from '../../../model/time/hours'
+import { allowanceOf } from '../../../model/time/judged-day'
+import { usualHours, weekStartOf } from '../../../model/time/pattern-arithmetic'
+import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { departmentNames } from '../../people'
+import { timeOf } from '../attendance/attendance-records'
+import { hoursText, leaveText } from '../attendance/register'
+import { companyCalendar, plannedPerson } from '../calendar'
+import { Patterns } from '../patterns/pattern-records'
+import { timePolicy } from '../policy'
+import { answersFor } from '../rights'
+import { timeSettings } from '../settings'
+import { type CountedDay, type CountedWeek, dayCounter, sumOf } from './counted-days'
+import { hoursFlags } from './hours-flags'
+import { rosterOf } from './hours-report'
+import { totalsOf } from './hours-totals'
+
+const MONTHS = 12
+const RECENT_WEEKS = 6
+
+/** One person's attendance: the period asked for, and the last twelve months. */
+export function personRecord(
+  call: ReadCall,
+  personId: string,
+  period: { from: string; to: string } | null,
+): PersonRecord {
+  const { person, row } =
+    rosterOf(call).find(one => one.row.id === personId) ??
+    refuse("You can't see this person's attendance.", 'forbidden')
+  const policy = timePolicy(call)
+  const today = todayBd(call.now)
+  const firstWeekday = weekStartOf(timeSettings(call).weeklyOff)
+  const yearFrom = monthStart(today, 1 - MONTHS)
+  const { days, weeks } = dayCounter(call, yearFrom, today, personId)(person)
+  const between = (from: string, to: string) =>
+    totalsOf(
+      days.filter(({ day }) => day >= from && day <= to),
+      weeks.filter(({ start }) => start >= from && addDays(start, 6) <= to),
+      policy,
+    )
+  const [lately, before] = [
+    between(monthStart(today, -2), today),
+    between(monthStart(today, -5), monthEnd(today, -3)),
+  ]
+  const worked = weeks.filter(({ expected, worked }) => expected || worked)
+  const weekMin = worked.length ? Math.round(sumOf(worked, week => week.worked) / worked.length) : null
+  const answers = answersFor(call, personId)
+
+  return {
+    person: { ...row, ...whoOf(call, person, today) },
+    today,
+    period: period ? periodOf(call, person, period) : undefined,
+    canDeduct: false,
+    canWarn: false,
+    flags:
+      answers || personId === call.me.id
+        ? hoursFlags(row, { days, weeks, policy, meId: call.me.id }).reverse()
+        : [],
+    totals: between(yearFrom, today),
+    trend: {
+      attendance: [lately.attendanceRate, before.attendanceRate],
+      punctuality: [lately.punctuality, before.punctuality],
+      avgWeekMin: [lately.avgWeekMin || null, before.avgWeekMin || null],
+    },
+    streaks: streaksOf(days, weeks),
+    months: Array.from({ length: MONTHS }, (_, place) => {
+      const month = monthStart(yearFrom, place)
+      return { label: monthYear(month).replace(/^(\w{3})\w*/, '$1'), totals: between(month, monthEnd(month)) }
+    }),
+    weeks: weeks.map(({ start, days: week, worked, expected }) => ({
+      key: start,
+      label: shortDay(start),
+      workedMin: worked,
+      expectedMin: expected,
+      late: week.filter(({ lateMin }) => lateMin).length,
+      absent: week.filter(({ status }) => status === 'absent').length,
+    })),
+    recent: days
+      .filter(({ day }) => day >= addDays(weekStart(today, firstWeekday), -7 * (RECENT_WEEKS - 1)))
+      .map(({ day, status, attendance, missedOut, workedMin }) => ({
+        d: day,
+        status,
+        in: timeOf(attendance?.in),
+        out: timeOf(attendance?.out),
+        missed: missedOut,
+        workedMin,
+      })),
+    policy,
+    yearAvg: {
+      on: !policy.off.includes('yearAvgH'),
+      weekMin,
+      over: (weekMin ?? 0) > policy.yearAvgH * 60,
+      limitH: policy.yearAvgH,
+    },
+  }
+}
+
+function whoOf(call: ReadCall, person: Rec<Person>, today: string) {
+  const departments = departmentNames(call)
+  const plan = companyCalendar(call).plannedDay(plannedPerson(person), today)
+  const hours = plan.pattern && usualHours(plan.pattern)
+  return {
+    title: person.jobTitle,
+    depts: person.departmentIds.flatMap(id => departments.get(id) ?? []),
+    start: person.startDate || undefined,
+    shift: {
+      name: call.records(Patterns).get(plan.patternId ?? '')?.name ?? '',
+      start: hours?.start,
+      end: hours?.end,
+      breakMin: allowanceOf(plan),
+    },
+  }
+}
+
+function periodOf(call: ReadCall, person: Rec<Person>, { from, to }: { from: string; to: string }) {
+  const { days, weeks } = dayCounter(call, from, to, person.id)(person)
+  const totals = totalsOf(
+    days,
+    weeks.filter(({ start }) => start >= from),
+    timePolicy(call),
+  )
+  return { from, to, totals, days: days.map(recordDay) }
+}
+
+function recordDay(day: CountedDay): RecordDay {
+  const { attendance } = day
+  return {
+    d: day.day,
+    plan: hoursText(day),
+    in: timeOf(attendance?.in),
+    out: timeOf(attendance?.out),
+    breakMin: day.breakMin,
+    breaks: attendance?.breaks.length ?? 0,
+    workedMin: day.workedMin,
+    lateMin: day.lateMin,
+    status: day.status,
+    basis: day.basis,
+    leave: leaveText(day),
+  }
+}
+
+/** Days off, holidays and leave neither add to a run nor end it. */
+function streaksOf(days: CountedDay[], weeks: CountedWeek[]) {
+  let onTime = 0
+  let bestOnTime = 0
+  for (const { status, basis, attendance } of days) {
+    if (status === 'present' && basis === 'clock' && attendance) onTime++
+    else if (['late', 'half', 'absent'].includes(status)) onTime = 0
+    bestOnTime = Math.max(bestOnTime, onTime)
+  }
+  const isPerfect = ({ days: week, worked, expected }: CountedWeek) =>
+    expected > 0 &&
+    worked >= expected &&
+    week.every(({ status, lateMin, missedOut }) => status !== 'absent' && !lateMin && !missedOut)
+  return { onTime, bestOnTime, perfectWeeks: weeks.filter(isPerfect).length }
+}
