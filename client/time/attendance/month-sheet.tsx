@@ -1,72 +1,117 @@
 import { useState } from 'react'
-import { monthEnd, monthYear, parseIsoDate, shortDay } from '../../../model/dates'
+import { addDays, monthEnd, monthYear, parseIsoDate, shortDay } from '../../../model/dates'
 import type { AttendanceMonth, AttendanceMonthRow } from '../../../model/time/attendance'
-import type { DayBasis, DayStatus } from '../../../model/time/judged-day'
+import type { HoursQuery, HoursReport } from '../../../model/time/hours'
+import type { DayStatus } from '../../../model/time/judged-day'
 import { errorString } from '../../core/error-texts'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
+import { useApp } from '../../shell'
 import { DownloadButtons } from '../../ui/export/download-buttons'
 import { downloadCsv } from '../../ui/export/download-csv'
 import { exportPdf } from '../../ui/export/export-pdf'
 import { mergeClasses } from '../../ui/merge-classes'
-import { FilterPicker } from '../../ui/pickers/filter-picker'
-import { MonthPicker } from '../../ui/pickers/month-picker'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { EmptyState, ErrorState } from '../../ui/states'
-import { ToolbarRow } from '../../ui/toolbar'
+import { HoursFilterBar } from '../hours/hours-filter-bar'
+import { TeamHoursView } from '../hours/team-hours-view'
 import { useTime } from '../use-time-boot'
+import { DayCodeChip } from './day-code-chip'
 import { ATTENDANCE_STATUS, dayStatusOf } from './day-status'
 import { monthCsv, monthTables } from './month-table'
 
-/** The sheet payroll uses: a coded cell a day, and what comes off pay. */
-export function MonthSheet({ month: opened, person: openedFor = '' }: { month?: string; person?: string }) {
+/** Hours against what was expected, and below them the sheet payroll uses: a coded cell a day. */
+export function MonthSheet({ month, person = '' }: { month?: string; person?: string }) {
+  const { today } = useTime().boot
+  const { go } = useApp()
+  const [query, setQuery] = useState<HoursQuery>(() => ({
+    period: 'month',
+    at: month && month !== today.slice(0, 7) ? `${month}-01` : today,
+    from: addDays(today, -29),
+    to: today,
+    dept: '',
+    team: '',
+    personId: person,
+  }))
+  const asked = JSON.stringify(query)
+  const hours = useLoaded(async () => ({ asked, report: await rpc('time.hours', query) }), [asked])
+  useAreaRefresh(hours.reload)
+  const report = hours.data?.report
+  const isCurrent = hours.data?.asked === asked
+  return (
+    <div className="grid grid-cols-[minmax(0,1fr)] gap-4">
+      <HoursFilterBar
+        query={query}
+        onChange={setQuery}
+        report={report}
+        today={today}
+        onPolicy={report?.canSetPolicy ? () => go('time.setup', { s: 'rules' }) : undefined}
+      />
+      {!report && !hours.error && <SectionSkeleton rows={6} />}
+      {Boolean(hours.error) && <ErrorState compact error={errorString(hours.error)} retry={hours.reload} />}
+      {report && !hours.error && (
+        <TeamHoursView report={report} query={query} onQuery={setQuery} fade={!isCurrent} />
+      )}
+      <DayByDay query={query} report={isCurrent ? report : undefined} />
+    </div>
+  )
+}
+
+interface DayByDayProps {
+  query: HoursQuery
+  /** of this very query: says who belongs in the sheet */
+  report: HoursReport | undefined
+}
+
+function DayByDay({ query, report }: DayByDayProps) {
   const { today, settings } = useTime().boot
-  const [month, setMonth] = useState(opened ?? today.slice(0, 7))
-  const [person, setPerson] = useState(openedFor)
+  const month = (query.period === 'custom' ? query.to : query.at).slice(0, 7)
   const { data, error, reload } = useLoaded(() => rpc('time.attendance.month', month, ''), [month])
   useAreaRefresh(reload)
-  const rows = (data?.rows ?? []).filter(({ personId }) => !person || personId === person)
-  const chosen = person && rows[0]?.name
-
+  const isNarrowed = Boolean(query.dept || query.team || query.personId)
+  const shown = isNarrowed ? new Set(report?.people.map(({ id }) => id)) : undefined
+  const rows = (data?.rows ?? []).filter(({ personId }) => !shown || shown.has(personId))
+  const subtitle = query.personId
+    ? (report?.people[0]?.name ?? '')
+    : query.dept
+      ? `Department: ${query.dept}`
+      : query.team && `Team: ${query.team}`
+  // until it's known who belongs to the choice, there is nothing to hand out under its name
+  const isReady = data && (!isNarrowed || report)
   return (
-    <section className="grid gap-4">
-      <ToolbarRow
-        end={
-          data && (
-            <DownloadButtons
-              onClick={() => downloadCsv(`attendance-${month}`, monthCsv(data.days, rows))}
-              pdf={() =>
-                exportPdf('time.attendance.month', monthTables(data.days, rows), {
-                  to: month,
-                  ...(chosen && { subtitle: chosen }),
-                })
-              }
-            />
-          )
-        }
-      >
-        <MonthPicker value={month} onChange={setMonth} ahead={0} />
-        {(data?.rows.length ?? 0) > 1 && (
-          <FilterPicker
-            label="Person"
-            value={person}
-            onChange={setPerson}
-            options={[
-              { id: '', label: 'Everyone' },
-              ...(data?.rows ?? []).map(({ personId, name }) => ({ id: personId, label: name })),
-            ]}
+    <section className="mt-6 grid grid-cols-[minmax(0,1fr)] gap-4">
+      <header className="flex flex-wrap items-end gap-3">
+        <div className="grow">
+          <h2 className="font-semibold">Day by day, {monthYear(month)}</h2>
+          <p className="text-compact text-muted">The sheet payroll uses{subtitle && ` · ${subtitle}`}.</p>
+        </div>
+        {isReady && (
+          <DownloadButtons
+            onClick={() => downloadCsv(`attendance-${month}`, monthCsv(data.days, rows))}
+            pdf={() =>
+              exportPdf('time.attendance.month', monthTables(data.days, rows), {
+                to: month,
+                ...(subtitle && { subtitle }),
+              })
+            }
           />
         )}
-      </ToolbarRow>
+      </header>
       {!data && Boolean(error) && <ErrorState error={errorString(error)} retry={reload} />}
       {!data && !error && <SectionSkeleton rows={8} />}
       {data?.rows.length === 0 && (
         <EmptyState title="Nobody to show" body="People who report to you appear here." />
       )}
-      {data && rows.length > 0 && (
+      {isReady && data.rows.length > 0 && (
         <>
-          <MonthGrid month={data} rows={rows} today={today} weeklyOff={settings.weeklyOff} />
+          {rows.length ? (
+            <MonthGrid month={data} rows={rows} today={today} weeklyOff={settings.weeklyOff} />
+          ) : (
+            <p className="rounded-lg border border-line px-4 py-6 text-muted text-sm">
+              Nobody in this view{subtitle && ` (${subtitle})`}.
+            </p>
+          )}
           <Legend rows={rows} />
           <p className="text-compact text-muted">
             Payroll takes "Days off pay" off basic pay when a new month's salary sheet is opened
@@ -167,40 +212,6 @@ function MonthSheetRow({ row, days }: { row: AttendanceMonthRow; days: string[] 
       ))}
     </tr>
   )
-}
-
-const PLAIN: DayStatus[] = ['off', 'flex']
-
-/** One day's code in its colour. */
-function DayCodeChip({ status, basis }: { status: DayStatus; basis: DayBasis | undefined }) {
-  const { label, short, color, outlined } = dayStatusOf(status, basis)
-  return (
-    <span
-      className={mergeClasses(
-        'mx-auto grid size-6 place-items-center rounded-sm font-medium text-2xs',
-        outlined && 'shadow-[inset_0_0_0_1px_var(--line-strong)]',
-      )}
-      style={{
-        background: PLAIN.includes(status) ? 'var(--surface)' : color,
-        color: inkOn(status, outlined),
-      }}
-    >
-      <span
-        aria-hidden="true"
-        className={status === 'holiday' ? 'rounded-xs bg-card px-0.5 leading-tight' : ''}
-      >
-        {short}
-      </span>
-      <span className="sr-only">{label}</span>
-    </span>
-  )
-}
-
-/** Status colours are made to be read on paper, so paper reads on them, in both themes. */
-function inkOn(status: DayStatus, outlined?: boolean) {
-  if (status === 'leave') return '#fff'
-  const isOnPaper = outlined || PLAIN.includes(status) || status === 'holiday' || status === 'half_leave'
-  return isOnPaper ? 'var(--ink)' : 'var(--paper)'
 }
 
 const CODES: DayStatus[] = [

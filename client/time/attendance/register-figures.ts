@@ -1,4 +1,5 @@
 import type { AttendanceDay } from '../../../model/time/attendance'
+import { HOW_COUNTED } from '../hours/hours-words'
 import { dayStatusOf } from './day-status'
 
 const cameIn = ({ status, in: came }: AttendanceDay) =>
@@ -29,9 +30,6 @@ export interface Figure {
   warn?: boolean
   info?: string
 }
-
-export const HOW_ON_TIME =
-  'Days they came in on time ÷ days they came in. Only for hours with a set start time; late means in at or after the grace minutes. A check-in too short to count as a day, and days on weekly or flexible hours, are left out.'
 
 const LEAST_ON_TIME = 80
 
@@ -67,7 +65,7 @@ export function registerFigures(rows: AttendanceDay[], isToday: boolean): Figure
       value: onTimePct === undefined ? '—' : `${onTimePct}%`,
       pct: onTimePct ?? 0,
       warn: onTimePct !== undefined && onTimePct < LEAST_ON_TIME,
-      info: HOW_ON_TIME,
+      info: HOW_COUNTED.onTime,
     },
     {
       filter: 'late',

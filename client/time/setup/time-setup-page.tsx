@@ -1,4 +1,12 @@
-import { CalendarDays, CalendarRange, Clock, ListChecks, type LucideIcon, UserCheck } from 'lucide-react'
+import {
+  CalendarDays,
+  CalendarRange,
+  Clock,
+  ListChecks,
+  type LucideIcon,
+  Scale,
+  UserCheck,
+} from 'lucide-react'
 import { type ReactNode, useEffect } from 'react'
 import { toast } from 'sonner'
 import { useApp } from '../../shell'
@@ -11,6 +19,7 @@ import { WorkPatternsPage } from '../patterns/work-patterns-page'
 import { useTime } from '../use-time-boot'
 import { AttendanceSection } from './attendance-section'
 import { LeaveKindsSection } from './leave-kinds-section'
+import { RulesSection } from './rules-section'
 import { StartHereSection } from './start-here-section'
 import { useSaveTimeSettings } from './use-save-time-settings'
 import { WorkWeekSection } from './work-week-section'
@@ -33,6 +42,7 @@ const SECTIONS: Record<string, SetupSection> = {
     show: person => <WorkPatternsPage person={person} />,
   },
   attendance: { label: 'Attendance', icon: UserCheck, show: () => <AttendanceSection /> },
+  rules: { label: 'Rules & limits', icon: Scale, show: () => <RulesSection /> },
   leave: { label: 'Kinds of leave', icon: CalendarRange, show: () => <LeaveKindsSection /> },
 }
 

@@ -1,0 +1,101 @@
+import { CircleCheck } from 'lucide-react'
+import { useState } from 'react'
+import { groupBy } from '../../../model/group-by'
+import type { HoursFlag, HoursReport } from '../../../model/time/hours'
+import { Avatar } from '../../ui/avatar'
+import { Badge } from '../../ui/badge'
+import { ChartCard } from '../../ui/charts/chart-card'
+import { LinkButton } from '../../ui/form/link-button'
+
+const SHOWN = 6
+
+/** Who is over the company's policy, the worst first. */
+export function FlaggedPeople({
+  report: { flags },
+  onOpen,
+}: {
+  report: HoursReport
+  onOpen(person: string): void
+}) {
+  const [isWhole, setWhole] = useState(false)
+  const people = worstFirst(flags)
+  return (
+    <div id="att-attention" className="scroll-mt-20">
+      <ChartCard
+        title="Needs attention"
+        desc={
+          people.length
+            ? "Against your company's attendance policy, worst first."
+            : 'Nobody is over the policy in this period.'
+        }
+      >
+        {people.length ? (
+          <ul className="-mx-2">
+            {people.slice(0, isWhole ? undefined : SHOWN).map(own => (
+              <FlagPersonRow key={own[0]?.personId} flags={own} onOpen={onOpen} />
+            ))}
+          </ul>
+        ) : (
+          <AllClear />
+        )}
+        {people.length > SHOWN && (
+          <p className="mt-2 text-sm">
+            <LinkButton onClick={() => setWhole(!isWhole)}>
+              {isWhole ? 'Show fewer' : `Show all ${people.length} people`}
+            </LinkButton>
+          </p>
+        )}
+      </ChartCard>
+    </div>
+  )
+}
+
+function FlagPersonRow({ flags, onOpen }: { flags: HoursFlag[]; onOpen(person: string): void }) {
+  const [{ personId, name } = { personId: '', name: '' }] = flags
+  const isSerious = flags.some(({ level }) => level === 'serious')
+  return (
+    <li>
+      <button
+        type="button"
+        onClick={() => onOpen(personId)}
+        className="no-hit flex w-full gap-3 rounded-md px-2 py-2.5 text-left text-sm transition-colors hover:bg-hover"
+      >
+        <Avatar id={personId} name={name} size={32} />
+        <span className="min-w-0 grow">
+          <span className="flex flex-wrap items-center gap-x-2 gap-y-1">
+            <span className="font-medium">{name}</span>
+            <Badge tone={isSerious ? 'bad' : 'warn'}>{levelWords(isSerious)}</Badge>
+          </span>
+          <span className="num mt-1 grid gap-0.5 text-compact text-muted">
+            {flags.map(({ key, text }) => (
+              <span key={key}>{text}</span>
+            ))}
+          </span>
+        </span>
+      </button>
+    </li>
+  )
+}
+
+export const levelWords = (isSerious: boolean) => (isSerious ? 'Well over the limit' : 'Over the limit')
+
+const seriousCount = (flags: HoursFlag[]) => flags.filter(({ level }) => level === 'serious').length
+
+/** Each person's flags, the serious ones first; people with more serious ones, then with more, come first. */
+function worstFirst(flags: HoursFlag[]) {
+  return [...groupBy(flags, ({ personId }) => personId).values()]
+    .map(own =>
+      own.toSorted((one, other) => Number(other.level === 'serious') - Number(one.level === 'serious')),
+    )
+    .sort((one, other) => seriousCount(other) - seriousCount(one) || other.length - one.length)
+}
+
+const AllClear = () => (
+  <div className="grid justify-items-center gap-2 py-8 text-center text-sm">
+    <CircleCheck aria-hidden="true" className="size-6 text-good" />
+    <p className="font-medium">All clear</p>
+    <p className="max-w-72 text-compact text-muted">
+      Late arrivals, early leaves, missed check-outs, absences and weekly hours are all within the policy.
+    </p>
+  </div>
+)

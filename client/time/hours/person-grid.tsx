@@ -1,0 +1,144 @@
+import { useState } from 'react'
+import type { HoursBucket, HoursCell, HoursPerson } from '../../../model/time/hours'
+import { LinkButton } from '../../ui/form/link-button'
+import { mergeClasses } from '../../ui/merge-classes'
+import { hoursText, shareBand } from './hours-words'
+
+interface PersonGridProps {
+  people: Pick<HoursPerson, 'id' | 'name' | 'cells'>[]
+  buckets: HoursBucket[]
+  minPct: number
+  onPick(person: string): void
+  limit?: number
+}
+
+/** A cell a person and period, shaded by the share of the expected hours. */
+export function PersonGrid({ people, buckets, minPct, onPick, limit = 14 }: PersonGridProps) {
+  const [isWhole, setWhole] = useState(false)
+  const isLow = ({ w, e }: HoursCell, bucket: HoursBucket) => bucket.done && e > 0 && w < (e * minPct) / 100
+  return (
+    <div className="grid gap-3">
+      <div className="quiet-scroll overflow-x-auto">
+        <table className="num w-full text-compact" style={{ minWidth: 126 + 48 * buckets.length }}>
+          <thead className="text-faint">
+            <tr>
+              <th scope="col" className={mergeClasses(NAME, 'font-medium')}>
+                Person
+              </th>
+              {buckets.map(({ key, label }) => (
+                <th key={key} scope="col" className="px-0.5 py-2 font-normal">
+                  {label}
+                </th>
+              ))}
+            </tr>
+          </thead>
+          <tbody>
+            {people.slice(0, isWhole ? undefined : limit).map(({ id, name, cells }) => (
+              <tr key={id}>
+                <th scope="row" className={mergeClasses(NAME, 'font-normal')}>
+                  <button
+                    type="button"
+                    className="hit max-w-full truncate hover:underline"
+                    onClick={() => onPick(id)}
+                  >
+                    {name}
+                  </button>
+                </th>
+                {buckets.map((bucket, index) => {
+                  const cell = cells[index] ?? { w: 0, e: 0, late: 0, absent: 0 }
+                  return (
+                    <td key={bucket.key} className="p-0.5">
+                      <GridCell
+                        cell={cell}
+                        label={bucket.label}
+                        low={isLow(cell, bucket)}
+                        onClick={() => onPick(id)}
+                      />
+                    </td>
+                  )
+                })}
+              </tr>
+            ))}
+          </tbody>
+        </table>
+      </div>
+      {people.length > limit && (
+        <p className="text-sm">
+          <LinkButton onClick={() => setWhole(!isWhole)}>
+            {isWhole ? 'Show fewer' : `Show all ${people.length}`}
+          </LinkButton>
+        </p>
+      )}
+      <p className="flex flex-wrap items-center gap-x-4 gap-y-1.5 text-compact text-muted">
+        <span className="flex items-center gap-1">
+          Hours worked, shaded by share of expected: 0%
+          {[1, 2, 3, 4, 5].map(band => (
+            <Shade key={band} band={band} />
+          ))}
+          100% <Shade band={6} /> more
+        </span>
+        <span className="flex items-center gap-1.5">
+          <span className="relative size-3 rounded-sm bg-surface">
+            <Corner />
+          </span>
+          Under {minPct}% of expected in a finished period
+        </span>
+      </p>
+    </div>
+  )
+}
+
+const NAME = 'sticky left-0 z-10 w-[126px] max-w-44 truncate bg-card py-1 pr-3 text-left'
+
+interface GridCellProps {
+  cell: HoursCell
+  label: string
+  low: boolean
+  onClick(): void
+}
+
+function GridCell({ cell: { w, e, late, absent }, label, low, onClick }: GridCellProps) {
+  const band = shareBand(w, e)
+  const words = [
+    `${label}: ${hoursText(w)} of ${hoursText(e)}`,
+    late > 0 && `${late} late`,
+    absent > 0 && `${absent} absent`,
+    low && 'below the policy',
+  ]
+    .filter(Boolean)
+    .join(', ')
+  return (
+    <button
+      type="button"
+      aria-label={words}
+      title={words}
+      onClick={onClick}
+      className="no-hit relative h-8 w-full min-w-10 overflow-clip rounded-sm"
+      style={{ background: `var(--s${band})`, color: INKS[band] }}
+    >
+      {w ? Math.round(w / 60) : e ? 0 : '·'}
+      {low && <Corner />}
+    </button>
+  )
+}
+
+const INKS = [
+  'var(--ink-3)',
+  'var(--ink)',
+  'var(--ink)',
+  'var(--ink)',
+  '#fff',
+  'var(--paper)',
+  'var(--paper)',
+]
+
+const Shade = ({ band }: { band: number }) => (
+  <span aria-hidden="true" className="size-3 rounded-sm" style={{ background: `var(--s${band})` }} />
+)
+
+const Corner = () => (
+  <span
+    aria-hidden="true"
+    className="absolute top-0 right-0 border-t-[9px] border-t-warn border-l-[9px] border-l-transparent"
+  />
+)

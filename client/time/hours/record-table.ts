@@ -1,0 +1,102 @@
+import { parseIsoDate, WEEKDAY_ABBR } from '../../../model/dates'
+import { durationText } from '../../../model/durations'
+import type { HoursTotals, PersonRecord, RecordDay } from '../../../model/time/hours'
+import type { RowTable } from '../../ui/export/row-table'
+import { dayStatusOf } from '../attendance/day-status'
+import { hoursText, measureLines, percentText } from './hours-words'
+
+type WithPeriod = PersonRecord & { period: NonNullable<PersonRecord['period']> }
+
+export function recordFileName({ person, period }: WithPeriod) {
+  const name = person.name
+    .toLowerCase()
+    .replaceAll(/[^a-z0-9]+/g, '-')
+    .replaceAll(/^-|-$/g, '')
+  return `attendance-${name}-${period.from}-to-${period.to}`
+}
+
+export const recordSubtitle = ({ person }: PersonRecord) =>
+  [person.name, person.title, person.shift.name].filter(Boolean).join(' · ')
+
+const spent = (minutes: number) => (minutes ? durationText(minutes) : '')
+
+export const recordCsv = ({ period }: WithPeriod): RowTable => [
+  [
+    'Date',
+    'Day',
+    'Plan',
+    'In',
+    'Out',
+    'Break (min)',
+    'Breaks',
+    'Worked (h:mm)',
+    'Worked (min)',
+    'Late (min)',
+    'Status',
+    'Leave',
+  ],
+  ...period.days.map(day => [
+    day.d,
+    WEEKDAY_ABBR[parseIsoDate(day.d).getUTCDay()] ?? '',
+    day.plan,
+    day.in,
+    day.out,
+    day.breakMin,
+    day.breaks,
+    spent(day.workedMin),
+    day.workedMin,
+    day.lateMin,
+    statusText(day) + (day.lateMin ? ` (${durationText(day.lateMin)} late)` : ''),
+    day.leave,
+  ]),
+]
+
+export const recordPdf = ({ period }: WithPeriod): Record<string, RowTable> => ({
+  summary: [['Measure', 'Value', "How it's counted"], ...summaryRows(period.totals)],
+  days: [
+    ['Date', 'Plan', 'In', 'Out', 'Breaks', 'Worked', 'Late', 'Status', 'Leave'],
+    ...period.days.map(day => [
+      day.d,
+      day.plan,
+      day.in,
+      day.out,
+      [spent(day.breakMin), day.breaks && `(${day.breaks})`].filter(Boolean).join(' '),
+      spent(day.workedMin),
+      spent(day.lateMin),
+      statusText(day),
+      day.leave,
+    ]),
+  ],
+})
+
+const statusText = ({ status, basis }: RecordDay) => dayStatusOf(status, basis).label
+
+function summaryRows(totals: HoursTotals): RowTable {
+  const { came, weeklyPeople, sched, expectedMin, hoursPct, lateMin, unpaid } = totals
+  const lines = measureLines(totals)
+  return [
+    [
+      'On time',
+      percentText(totals.punctuality),
+      came
+        ? lines.onTime
+        : weeklyPeople
+          ? 'No set start time: weekly hours'
+          : 'No set start time in this period',
+    ],
+    [
+      'Attendance',
+      percentText(totals.attendanceRate),
+      sched || weeklyPeople ? lines.attendance : 'No set working days in this period',
+    ],
+    [
+      'Hours worked',
+      hoursText(totals.workedMin),
+      expectedMin ? `${percentText(hoursPct)} of ${hoursText(expectedMin)} expected` : 'Nothing expected yet',
+    ],
+    ['Late', totals.late, lateMin ? `${hoursText(lateMin)} in all` : ''],
+    ['Absent', totals.absent, 'Working days with no check-in and no leave'],
+    ['Leave', totals.leave + unpaid, unpaid ? `${unpaid} unpaid` : ''],
+    ['Overtime', hoursText(totals.overtimeMin), ''],
+  ]
+}

@@ -1,0 +1,152 @@
+import { useEffect, useState } from 'react'
+import { toast } from 'sonner'
+import type { HoursReport } from '../../../model/time/hours'
+import {
+  boundsOf,
+  LABOUR_ACT_LIMITS,
+  POLICY_CHECKS,
+  POLICY_GROUPS,
+  type PolicyCheck,
+  type PolicyGroup,
+  policyKeys,
+  type TimePolicy,
+} from '../../../model/time/policy'
+import { errorString } from '../../core/error-texts'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { useApp } from '../../shell'
+import { Button } from '../../ui/button'
+import { LinkButton } from '../../ui/form/link-button'
+import { useStep } from '../../ui/form/use-saving'
+import { mergeClasses } from '../../ui/merge-classes'
+import { SectionSkeleton } from '../../ui/skeletons'
+import { ErrorState } from '../../ui/states'
+import { Switch } from '../../ui/switch'
+import { useTime } from '../use-time-boot'
+import { NumberStepper } from './inputs'
+import { SetupCard, SetupSectionHeader } from './pieces'
+
+/** How much is allowed before somebody's attendance is flagged. */
+export function RulesSection() {
+  const { today } = useTime().boot
+  const { data, error, reload } = useLoaded(
+    () =>
+      rpc('time.hours', { period: 'week', at: today, from: '', to: '', dept: '', team: '', personId: '' }),
+    [today],
+  )
+  return (
+    <>
+      <SetupSectionHeader
+        title="Rules & limits"
+        desc="How much is allowed before someone is flagged. Type a number: one more than it raises a flag. Flags never change pay."
+      />
+      {!data && Boolean(error) && <ErrorState compact error={errorString(error)} retry={reload} />}
+      {!data && !error && <SectionSkeleton rows={8} />}
+      {data && <PolicyForm report={data} onSaved={reload} />}
+    </>
+  )
+}
+
+interface PolicyFormProps {
+  report: Pick<HoursReport, 'policy' | 'canSetPolicy'>
+  onSaved(): Promise<void>
+}
+
+function PolicyForm({ report: { policy, canSetPolicy }, onSaved }: PolicyFormProps) {
+  const { go } = useApp()
+  const [draft, setDraft] = useState(policy)
+  useEffect(() => setDraft(policy), [policy])
+  const set = (changed: Partial<TimePolicy>) => setDraft(now => ({ ...now, ...changed }))
+  const isLabourAct = Object.entries(LABOUR_ACT_LIMITS).every(
+    ([check, hours]) => draft[check as PolicyCheck] === hours,
+  )
+  return (
+    <>
+      {Object.entries(POLICY_GROUPS).map(([group, { title, line }]) => (
+        <SetupCard key={group} title={title} desc={line}>
+          {group === 'limits' && canSetPolicy && !isLabourAct && (
+            <p className="px-5 py-2 text-sm">
+              <LinkButton onClick={() => set(LABOUR_ACT_LIMITS)}>Use the Labour Act</LinkButton>
+            </p>
+          )}
+          {checksIn(group as PolicyGroup).map(check => (
+            <PolicyRow key={check} check={check} policy={draft} disabled={!canSetPolicy} onChange={set} />
+          ))}
+        </SetupCard>
+      ))}
+      <p className="text-compact text-muted">
+        Lates here only raise flags. The lates that cost a day's pay are set in{' '}
+        <LinkButton onClick={() => go('time.setup', { s: 'attendance' })}>Attendance</LinkButton>.
+        {!canSetPolicy && ' Only owners and People admins can change the policy.'}
+      </p>
+      {canSetPolicy && JSON.stringify(draft) !== JSON.stringify(policy) && (
+        <UnsavedBar policy={draft} onDiscard={() => setDraft(policy)} onSaved={onSaved} />
+      )}
+    </>
+  )
+}
+
+const checksIn = (group: PolicyGroup) => policyKeys.filter(check => POLICY_CHECKS[check].group === group)
+
+interface PolicyRowProps {
+  check: PolicyCheck
+  policy: TimePolicy
+  disabled: boolean
+  onChange(changed: Partial<TimePolicy>): void
+}
+
+function PolicyRow({ check, policy, disabled, onChange }: PolicyRowProps) {
+  const { label, unit, hint } = POLICY_CHECKS[check]
+  const isOff = policy.off.includes(check)
+  return (
+    <div className="flex flex-wrap items-center gap-x-4 gap-y-3 px-5 py-3.5">
+      <Switch
+        aria-label={`${label}: ${isOff ? 'off' : 'on'}`}
+        checked={!isOff}
+        disabled={disabled}
+        onCheckedChange={on =>
+          onChange({ off: on ? policy.off.filter(other => other !== check) : [...policy.off, check] })
+        }
+      />
+      <div className={mergeClasses('min-w-0 grow basis-56 transition-opacity', isOff && 'opacity-50')}>
+        <p className="font-medium text-sm">{label}</p>
+        <p className="mt-0.5 text-compact text-muted">{hint}</p>
+      </div>
+      <NumberStepper
+        label={label}
+        suffix={unit}
+        {...boundsOf(check)}
+        value={policy[check]}
+        disabled={isOff || disabled}
+        onChange={number => onChange({ [check]: Math.round(number) })}
+      />
+    </div>
+  )
+}
+
+interface UnsavedBarProps {
+  policy: TimePolicy
+  onDiscard(): void
+  onSaved(): Promise<void>
+}
+
+function UnsavedBar({ policy, onDiscard, onSaved }: UnsavedBarProps) {
+  const { busy, step } = useStep()
+  const save = () =>
+    step('save', async () => {
+      await rpc('time.policy.save', policy)
+      toast.success('Policy saved. Flags follow it now.')
+      await onSaved()
+    })
+  return (
+    <div className="sticky bottom-4 z-20 mt-6 flex items-center gap-2 rounded-lg border border-line-strong bg-card py-2.5 pr-2.5 pl-4 shadow-float max-sm:bottom-[calc(var(--tabbar,0px)+1rem)]">
+      <span className="grow text-sm">Unsaved changes</span>
+      <Button variant="ghost" disabled={Boolean(busy)} onClick={onDiscard}>
+        Discard
+      </Button>
+      <Button disabled={Boolean(busy)} onClick={save}>
+        {busy ? 'Saving…' : 'Save policy'}
+      </Button>
+    </div>
+  )
+}
