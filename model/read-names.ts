@@ -30,6 +30,7 @@ const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'time.attendance.day': 'read',
   'time.attendance.month': 'read',
   'time.balances': 'read',
+  'time.deductions.context': 'read',
   'time.hours': 'read',
   'time.leave.file': 'read',
   'time.people': 'read',

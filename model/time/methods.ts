@@ -1,6 +1,7 @@
 import type { FileData } from '../kernel/files'
 import type { AttendanceFix, AttendanceMethods } from './attendance'
 import type { TimeBoot } from './boot'
+import type { DeductionMethods } from './deductions'
 import type { CompanyHoliday } from './holidays'
 import type { HoursMethods } from './hours'
 import type { LeaveBalance, LeaveType } from './leave'
@@ -35,7 +36,8 @@ export interface TimeMethods
     ScheduleMethods,
     PatternMethods,
     AttendanceMethods,
-    HoursMethods {
+    HoursMethods,
+    DeductionMethods {
   'time.punch'(direction: PunchDirection, fix?: LocationFix | null): PunchState
   'time.boot'(): TimeBoot
   'time.settings.save'(patch: TimeSettingsPatch): TimeSettings

@@ -7,6 +7,7 @@ import { change, type MethodsOf, read } from '../kernel/method'
 import { attendanceMethods } from './attendance/attendance-methods'
 import { fixView, waitingFixes } from './attendance/fixes'
 import { timeBoot } from './boot'
+import { deductionMethods } from './deductions/deduction-methods'
 import { holidayMethods } from './holidays/holiday-methods'
 import { hoursMethods } from './hours/hours-methods'
 import { waitingLeave } from './leave/approvers'
@@ -93,4 +94,5 @@ export const methods: MethodsOf<TimeMethods> = {
   ...patternMethods,
   ...attendanceMethods,
   ...hoursMethods,
+  ...deductionMethods,
 }

@@ -4,6 +4,7 @@ import { AttendanceChanges, Attendances, Fixes } from './attendance/attendance-r
 import { AttendanceImports } from './attendance/import-days'
 import { beginTime } from './begin'
 import { waitingFor } from './boot'
+import { Deductions } from './deductions/deduction-records'
 import { Holidays } from './holidays/holidays'
 import { closeRequestsOf } from './leave/decide-leave'
 import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
@@ -35,6 +36,7 @@ export const time: Module = {
     AttendanceChanges,
     AttendanceImports,
     Fixes,
+    Deductions,
   ],
   begin: beginTime,
   notifies: {
@@ -42,6 +44,9 @@ export const time: Module = {
       ...leaveNotices,
       'hours.changed': { label: 'Your working hours change' },
       'fix.asked': { label: 'Somebody asks you to fix a day', may: 'manager', area: 'time' },
+      'deduction.asked': { label: 'A manager asks to take time off a day', may: 'owner' },
+      'deduction.answered': { label: 'Time you asked to take off is approved or declined', may: 'manager' },
+      'deduction.yours': { label: 'Time is taken off your hours or given back' },
       'fix.answered': { label: 'Your fix of a day is approved or declined' },
     },
   },

@@ -1,4 +1,5 @@
 import { DHAKA_OFFSET, dayNumber, parseIsoDate } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
 import type { Person } from '../../../model/people/person'
 import type { DayPlan } from '../../../model/time/day-plan'
 import { type JudgedDay, judgeDay } from '../../../model/time/judged-day'
@@ -6,6 +7,7 @@ import { weeklyMinutes } from '../../../model/time/pattern-arithmetic'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { companyCalendar, plannedPerson } from '../calendar'
+import { Deductions } from '../deductions/deduction-records'
 import { type LeaveDay, leaveTaken } from '../leave/leave-taken'
 import { timeSettings } from '../settings'
 import { type Attendance, Attendances, stayOf } from './attendance-records'
@@ -14,6 +16,8 @@ export interface PersonsDay extends JudgedDay {
   /** attendance was recorded then */
   counts: boolean
   plan: DayPlan
+  /** taken off what was worked */
+  deductedMin: number
   attendance?: Rec<Attendance> | undefined
   leave?: LeaveDay | undefined
 }
@@ -26,6 +30,11 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
   const attended = byDay(call.records(Attendances).find({ day: { from, to }, ...(personId && { personId }) }))
   const leaves = byDay(leaveTaken(call, from, to).filter(leave => !personId || leave.personId === personId))
 
+  const deducted = groupBy(
+    call.records(Deductions).find({ day: { from, to }, status: 'approved', ...(personId && { personId }) }),
+    deduction => `${deduction.personId}|${deduction.day}`,
+  )
+
   return (person: Rec<Person>, day: string): PersonsDay => {
     const attendance = attended.get(`${person.id}|${day}`)
     const leave = leaves.get(`${person.id}|${day}`)
@@ -35,6 +44,10 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
     const plan: DayPlan =
       planned.state === 'free' && isClosed && !attendance ? { ...planned, state: 'off' } : planned
     const counts = isCounted(settings, day)
+    const deductedMin = (deducted.get(`${person.id}|${day}`) ?? []).reduce(
+      (sum, { minutes }) => sum + minutes,
+      0,
+    )
     return {
       ...judgeDay({
         plan,
@@ -42,10 +55,12 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
         leave,
         now: minutesInto(day, call.now),
         counts,
+        deducted: deductedMin,
         weekShare: isClosed || !plan.pattern ? 0 : weeklyMinutes(plan.pattern) / (7 - weeklyOff.length),
       }),
       counts,
       plan,
+      deductedMin,
       attendance,
       leave,
     }

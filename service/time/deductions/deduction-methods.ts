@@ -1,0 +1,107 @@
+import { z } from 'zod'
+import type { DeductionMethods } from '../../../model/time/deductions'
+import { as, DAY, day, id, person, text } from '../../kernel/arguments'
+import { change, type MethodsOf, read } from '../../kernel/method'
+import { refuse } from '../../kernel/refusal'
+import {
+  answerDeduction,
+  decideDeduction,
+  deductionContext,
+  deductionView,
+  deductTime,
+  giveTimeBack,
+  seesDeduction,
+} from './deduct-time'
+import { Deductions } from './deduction-records'
+
+const area = 'time'
+const REASON = z.string().trim().min(4).max(500)
+const NEW = z.object({
+  personId: z.string().max(80),
+  day: DAY,
+  wholeDay: z.boolean().optional(),
+  minutes: z.number().int().min(1).max(1440).optional(),
+  reason: REASON,
+  reviewId: z.string().max(80).optional(),
+})
+
+export const deductionMethods: MethodsOf<DeductionMethods> = {
+  'time.deductions.context': read({
+    title: 'See what may be taken off a day',
+    area,
+    may: 'member',
+    takes: [person('person'), day('day')],
+    run: deductionContext,
+  }),
+  'time.deductions.list': read({
+    title: 'List time taken off',
+    area,
+    may: 'member',
+    takes: [
+      as(
+        'filter',
+        z.object({
+          personId: z.string().optional(),
+          status: z.array(z.enum(['pending', 'approved', 'declined', 'withdrawn'])).optional(),
+        }),
+      ),
+    ],
+    run: (call, { personId, status }) => ({
+      items: call
+        .records(Deductions)
+        .find(
+          { ...(personId && { personId }), ...(status && { status: { in: status } }) },
+          { by: 'day', down: true },
+        )
+        .filter(item => seesDeduction(call, item))
+        .map(item => deductionView(call, item)),
+    }),
+  }),
+  'time.deductions.get': read({
+    title: 'See time taken off',
+    area,
+    may: 'member',
+    takes: [id('deduction')],
+    run(call, deduction) {
+      const found = call.records(Deductions).need(deduction)
+      if (!seesDeduction(call, found)) refuse("You can't see this.", 'forbidden')
+      return deductionView(call, found)
+    },
+  }),
+  'time.deductions.add': change({
+    title: "Take time off somebody's day",
+    area,
+    may: 'manager',
+    takes: [as('deduction', NEW)],
+    run: (call, deduction) => deductionView(call, deductTime(call, deduction)),
+  }),
+  'time.deductions.approve': change({
+    title: 'Approve taking time off a day',
+    area,
+    may: 'owner',
+    takes: [id('deduction')],
+    run: (call, deduction) => deductionView(call, decideDeduction(call, deduction, 'approved')),
+  }),
+  'time.deductions.decline': change({
+    title: 'Decline taking time off a day',
+    area,
+    may: 'owner',
+    takes: [id('deduction'), as('reason', REASON)],
+    run: (call, deduction, reason) =>
+      deductionView(call, decideDeduction(call, deduction, 'declined', reason)),
+  }),
+  'time.deductions.withdraw': change({
+    title: 'Give time back',
+    area,
+    may: 'manager',
+    takes: [id('deduction'), text('reason', 500)],
+    run: (call, deduction, reason) => deductionView(call, giveTimeBack(call, deduction, reason)),
+  }),
+  'time.deductions.reply': change({
+    title: 'Add your side to time taken off',
+    area,
+    may: 'member',
+    takes: [id('deduction'), as('text', z.string().trim().min(2).max(1000))],
+    run: (call, deduction, side) => deductionView(call, answerDeduction(call, deduction, side)),
+  }),
+}
