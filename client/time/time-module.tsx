@@ -4,6 +4,7 @@ import { SectionSkeleton } from '../ui/skeletons'
 import { ErrorState } from '../ui/states'
 import { ApprovalsPage } from './approvals/approvals-page'
 import { AttendancePage } from './attendance/attendance-page'
+import { DeductionPage } from './deductions/deduction-page'
 import { HolidaysPage } from './holidays/holidays-page'
 import { TimeHome } from './home/time-home'
 import { LeavePage } from './leave/leave-page'
@@ -39,5 +40,12 @@ function TimePageSwitch({ page, params }: PageProps) {
   if (page === 'time.attendance') return <AttendancePage month={params.month} person={params.p} />
   if (page === 'time.holidays') return <HolidaysPage />
   if (page === 'time.setup') return <TimeSetupPage section={params.s ?? params.section} person={params.p} />
+  if (page === 'time.deduction' && params.id)
+    return (
+      <>
+        <TimeHome />
+        <DeductionPage id={params.id} />
+      </>
+    )
   return <TimeHome />
 }

@@ -182,6 +182,8 @@ export interface RecordDay {
   status: DayStatus
   basis: DayBasis
   leave: string
+  deductedMin: number
+  deductWhy: string
 }
 
 export interface HoursMethods {

@@ -163,6 +163,8 @@ export interface PersonDay {
         /** the end is empty while the break runs */
         breaks: [string, string][]
         workedMin: number
+        deductedMin: number
+        deductWhy: string
         overtimeMin: number
       }
     | undefined

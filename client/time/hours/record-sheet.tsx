@@ -1,3 +1,4 @@
+import { ClockArrowDown } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { shortDay } from '../../../model/dates'
 import type { HoursFlag, PersonRecord } from '../../../model/time/hours'
@@ -16,9 +17,12 @@ import { PanelSheet } from '../../ui/form/panel-sheet'
 import { mergeClasses } from '../../ui/merge-classes'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { ErrorState } from '../../ui/states'
+import { ICON_BUTTON } from '../../ui/toolbar'
 import { DayCodeChip } from '../attendance/day-code-chip'
 import { dayStatusOf } from '../attendance/day-status'
 import { FigureTile } from '../attendance/figure-tile'
+import { DeductSheet } from '../deductions/deduct-sheet'
+import { Deducted } from '../deductions/deducted'
 import { levelWords } from './flagged-people'
 import { HoursChart } from './hours-chart'
 import { HOW_COUNTED, hoursText, measureLines, percentText, shareBand } from './hours-words'
@@ -71,7 +75,7 @@ function OpenRecord({ personId, period, onClose }: RecordSheetProps) {
             <RecordDownloads personId={personId} period={period} record={record} />
             <span className="ml-auto text-compact text-muted">{spanText(period)}</span>
           </div>
-          <PeriodSection record={record} />
+          <PeriodSection record={record} onChanged={reload} />
           <YearSection record={record} />
         </div>
       )}
@@ -103,7 +107,9 @@ function WhoTheyAre({ record: { person } }: { record: PersonRecord }) {
 
 const LEAST_ON_TIME = 80
 
-function PeriodSection({ record: { period } }: { record: PersonRecord }) {
+function PeriodSection({ record, onChanged }: { record: PersonRecord; onChanged(): Promise<void> }) {
+  const { period, person, canDeduct } = record
+  const [deducted, setDeducted] = useState('')
   if (!period) return null
   const { totals, days } = period
   const lines = measureLines(totals)
@@ -145,12 +151,17 @@ function PeriodSection({ record: { period } }: { record: PersonRecord }) {
                   {head}
                 </th>
               ))}
+              {canDeduct && (
+                <th scope="col">
+                  <span className="sr-only">Deduct time</span>
+                </th>
+              )}
             </tr>
           </thead>
           <tbody>
             {!days.length && (
               <tr>
-                <td colSpan={6} className="px-3 py-4 text-muted">
+                <td colSpan={7} className="px-3 py-4 text-muted">
                   No days in this period yet.
                 </td>
               </tr>
@@ -178,13 +189,38 @@ function PeriodSection({ record: { period } }: { record: PersonRecord }) {
                   <td className="px-3">{day.in || '—'}</td>
                   <td className="px-3">{day.out || '—'}</td>
                   <td className="px-3">{day.breakMin ? hoursText(day.breakMin) : '—'}</td>
-                  <td className="px-3">{day.workedMin ? hoursText(day.workedMin) : '–'}</td>
+                  <td className="px-3">
+                    {day.workedMin ? hoursText(day.workedMin) : day.deductedMin ? '0h' : '–'}{' '}
+                    <Deducted min={day.deductedMin} why={day.deductWhy} />
+                  </td>
+                  {canDeduct && (
+                    <td className="pr-1">
+                      {day.out && day.workedMin > 0 && (
+                        <button
+                          type="button"
+                          title="Deduct time"
+                          aria-label={`Deduct time on ${shortDay(day.d, true)}`}
+                          onClick={() => setDeducted(day.d)}
+                          className={ICON_BUTTON}
+                        >
+                          <ClockArrowDown aria-hidden="true" />
+                        </button>
+                      )}
+                    </td>
+                  )}
                 </tr>
               )
             })}
           </tbody>
         </table>
       </div>
+      <DeductSheet
+        open={Boolean(deducted)}
+        personId={person.id}
+        day={deducted}
+        onClose={() => setDeducted('')}
+        onDone={() => void onChanged()}
+      />
     </Part>
   )
 }

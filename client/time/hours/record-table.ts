@@ -34,6 +34,7 @@ export const recordCsv = ({ period }: WithPeriod): RowTable => [
     'Late (min)',
     'Status',
     'Leave',
+    'Deductions',
   ],
   ...period.days.map(day => [
     day.d,
@@ -48,13 +49,14 @@ export const recordCsv = ({ period }: WithPeriod): RowTable => [
     day.lateMin,
     statusText(day) + (day.lateMin ? ` (${durationText(day.lateMin)} late)` : ''),
     day.leave,
+    deductedText(day),
   ]),
 ]
 
 export const recordPdf = ({ period }: WithPeriod): Record<string, RowTable> => ({
   summary: [['Measure', 'Value', "How it's counted"], ...summaryRows(period.totals)],
   days: [
-    ['Date', 'Plan', 'In', 'Out', 'Breaks', 'Worked', 'Late', 'Status', 'Leave'],
+    ['Date', 'Plan', 'In', 'Out', 'Breaks', 'Worked', 'Late', 'Status', 'Leave', 'Deducted'],
     ...period.days.map(day => [
       day.d,
       day.plan,
@@ -65,9 +67,13 @@ export const recordPdf = ({ period }: WithPeriod): Record<string, RowTable> => (
       spent(day.lateMin),
       statusText(day),
       day.leave,
+      deductedText(day),
     ]),
   ],
 })
+
+const deductedText = ({ deductedMin, deductWhy }: RecordDay) =>
+  deductedMin ? durationText(deductedMin) + (deductWhy && `: ${deductWhy}`) : ''
 
 const statusText = ({ status, basis }: RecordDay) => dayStatusOf(status, basis).label
 

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import { durationText } from '../../../model/durations'
 import { spanText } from '../../../model/time/pattern-words'
 import type { DayAttendance, PersonDay } from '../../../model/time/schedule'
@@ -7,6 +7,8 @@ import type { Go } from '../../shell'
 import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
+import { DeductSheet } from '../deductions/deduct-sheet'
+import { Deducted } from '../deductions/deducted'
 import { BirthdaySharing } from './birthday-sharing'
 import { ATTENDANCE_LABELS, markLabel } from './cell-wording'
 import { LeaveDecidePanel } from './leave-decide-panel'
@@ -33,7 +35,8 @@ interface PersonDayPanelProps {
 
 /** Everything about one person's day, and what the viewer can do next. */
 export function PersonDayPanel({ day, onChanged, onOpenPerson, onAsk, go }: PersonDayPanelProps) {
-  const { person, actual, leave, marks, self, canAsk, canMonth, canPattern } = day
+  const { person, actual, leave, marks, self, canAsk, canMonth, canPattern, canDeduct } = day
+  const [deducting, setDeducting] = useState(false)
   return (
     <div className="grid gap-6">
       <header className="flex items-center gap-3 pr-8">
@@ -107,8 +110,20 @@ export function PersonDayPanel({ day, onChanged, onOpenPerson, onAsk, go }: Pers
               Change pattern
             </Button>
           )}
+          {canDeduct && actual?.out && (
+            <Button variant="outline" onClick={() => setDeducting(true)}>
+              Deduct time
+            </Button>
+          )}
         </div>
       </Block>
+      <DeductSheet
+        open={deducting}
+        personId={person.id}
+        day={day.day}
+        onClose={() => setDeducting(false)}
+        onDone={onChanged}
+      />
     </div>
   )
 }
@@ -153,7 +168,7 @@ const hasHappened = ({ status, in: came }: Actual) =>
   status !== 'none' && Boolean(came || status === 'absent' || status === 'upcoming')
 
 function WhatHappened({ actual }: { actual: Actual }) {
-  const { status, in: came, out, lateMin, breaks, workedMin, overtimeMin } = actual
+  const { status, in: came, out, lateMin, breaks, workedMin, deductedMin, deductWhy, overtimeMin } = actual
   return (
     <>
       {status in ATTENDANCE_LABELS && (
@@ -171,7 +186,14 @@ function WhatHappened({ actual }: { actual: Actual }) {
             breaks.length > 1 ? 'Breaks' : 'Break',
             breaks.map(([from, to]) => `${from}–${to || 'now'}`).join(', '),
           ],
-          ['Worked', workedMin && durationText(workedMin)],
+          [
+            'Worked',
+            (workedMin > 0 || deductedMin > 0) && (
+              <>
+                {durationText(workedMin)} <Deducted min={deductedMin} why={deductWhy} />
+              </>
+            ),
+          ],
           ['Overtime', overtimeMin && durationText(overtimeMin)],
         ]}
       />
@@ -179,7 +201,7 @@ function WhatHappened({ actual }: { actual: Actual }) {
   )
 }
 
-type Fact = [label: string, value: string | undefined | 0 | false]
+type Fact = [label: string, value: ReactNode]
 
 const Facts = ({ facts }: { facts: Fact[] }) => (
   <dl className="num mt-2 grid grid-cols-[6rem_1fr] gap-y-1 text-sm">

@@ -16,8 +16,9 @@ export interface PersonsDay extends JudgedDay {
   /** attendance was recorded then */
   counts: boolean
   plan: DayPlan
-  /** taken off what was worked */
+  /** taken off what was worked, and why */
   deductedMin: number
+  deductWhy: string
   attendance?: Rec<Attendance> | undefined
   leave?: LeaveDay | undefined
 }
@@ -44,10 +45,8 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
     const plan: DayPlan =
       planned.state === 'free' && isClosed && !attendance ? { ...planned, state: 'off' } : planned
     const counts = isCounted(settings, day)
-    const deductedMin = (deducted.get(`${person.id}|${day}`) ?? []).reduce(
-      (sum, { minutes }) => sum + minutes,
-      0,
-    )
+    const taken = deducted.get(`${person.id}|${day}`) ?? []
+    const deductedMin = taken.reduce((sum, { minutes }) => sum + minutes, 0)
     return {
       ...judgeDay({
         plan,
@@ -61,6 +60,7 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
       counts,
       plan,
       deductedMin,
+      deductWhy: taken.map(({ reason }) => reason).join('; '),
       attendance,
       leave,
     }

@@ -54,7 +54,7 @@ export function personRecord(
     person: { ...row, ...whoOf(call, person, today) },
     today,
     period: period ? periodOf(call, person, period) : undefined,
-    canDeduct: false,
+    canDeduct: answers,
     canWarn: false,
     flags:
       answers || personId === call.me.id
@@ -140,6 +140,8 @@ function recordDay(day: CountedDay): RecordDay {
     status: day.status,
     basis: day.basis,
     leave: leaveText(day),
+    deductedMin: day.deductedMin,
+    deductWhy: day.deductWhy,
   }
 }
 

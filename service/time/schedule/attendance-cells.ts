@@ -40,7 +40,7 @@ export function attendanceFinder(call: ReadCall, from: string, to: string) {
     actualOf(person: Person, day: string): PersonDay['actual'] {
       const found = judged(person, day)
       if (!found) return undefined
-      const { attendance, status, lateMin, workedMin, plan } = found
+      const { attendance, status, lateMin, workedMin, deductedMin, deductWhy, plan } = found
       return {
         status,
         in: timeOf(attendance?.in),
@@ -48,6 +48,8 @@ export function attendanceFinder(call: ReadCall, from: string, to: string) {
         lateMin,
         breaks: (attendance?.breaks ?? []).map(({ from, to }) => [timeOf(from), timeOf(to)]),
         workedMin,
+        deductedMin,
+        deductWhy,
         overtimeMin: overtimeOf(found, plan),
       }
     },

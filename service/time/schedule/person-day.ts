@@ -61,7 +61,7 @@ export function personDay(call: ReadCall, personId: string, day: string): Person
     canAsk: isSelf && day >= todayBd(call.now),
     canMonth: !isPeer && timeSettings(call).attendanceOn,
     canPattern: answers,
-    canDeduct: false,
+    canDeduct: answers && timeSettings(call).attendanceOn,
   }
 }
 
