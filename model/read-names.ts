@@ -35,6 +35,7 @@ const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'time.leave.file': 'read',
   'time.people': 'read',
   'time.person.record': 'read',
+  'time.reviews.record_for': 'read',
   'time.schedule': 'read',
   'time.schedule.cell': 'read',
   'undo.plan': 'read',

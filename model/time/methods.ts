@@ -26,6 +26,7 @@ import type {
 } from './patterns-board'
 import type { TimePolicy } from './policy'
 import type { PunchDirection, PunchState } from './punch'
+import type { ReviewMethods } from './reviews'
 import type { PersonDay, ScheduleData, ScheduleRequest } from './schedule'
 import type { TimeSettings, TimeSettingsPatch } from './settings'
 import type { LocationFix } from './where'
@@ -37,7 +38,8 @@ export interface TimeMethods
     PatternMethods,
     AttendanceMethods,
     HoursMethods,
-    DeductionMethods {
+    DeductionMethods,
+    ReviewMethods {
   'time.punch'(direction: PunchDirection, fix?: LocationFix | null): PunchState
   'time.boot'(): TimeBoot
   'time.settings.save'(patch: TimeSettingsPatch): TimeSettings

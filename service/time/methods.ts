@@ -15,6 +15,8 @@ import { leaveMethods } from './leave/leave-methods'
 import { leaveViews } from './leave/leave-views'
 import { patternMethods } from './patterns/pattern-methods'
 import { saveTimePolicy } from './policy'
+import { closeDaysLater } from './reviews/review-day'
+import { reviewMethods } from './reviews/review-methods'
 import { scheduleMethods } from './schedule/schedule-methods'
 import { changeTimeSettings } from './settings'
 
@@ -69,7 +71,11 @@ export const methods: MethodsOf<TimeMethods> = {
     area: 'time',
     may: 'admin',
     takes: [as('settings', SETTINGS)],
-    run: changeTimeSettings,
+    run(call, settings) {
+      const changed = changeTimeSettings(call, settings)
+      if (settings.attendanceOn) closeDaysLater(call)
+      return changed
+    },
   }),
   'time.policy.save': change({
     title: 'Change the attendance policy',
@@ -95,4 +101,5 @@ export const methods: MethodsOf<TimeMethods> = {
   ...attendanceMethods,
   ...hoursMethods,
   ...deductionMethods,
+  ...reviewMethods,
 }

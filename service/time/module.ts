@@ -12,6 +12,8 @@ import { leaveNotices } from './leave/notices'
 import { methods } from './methods'
 import { NightConsents, PatternRules, Patterns, PatternVersions } from './patterns/pattern-records'
 import { Policy } from './policy'
+import { closeDays, reviewOne } from './reviews/review-day'
+import { Reviews } from './reviews/review-records'
 import { managesTime } from './rights'
 import { sample } from './sample'
 import { SharedBirthdays } from './schedule/marks'
@@ -37,7 +39,9 @@ export const time: Module = {
     AttendanceImports,
     Fixes,
     Deductions,
+    Reviews,
   ],
+  jobs: [closeDays, reviewOne],
   begin: beginTime,
   notifies: {
     time: {
@@ -47,6 +51,9 @@ export const time: Module = {
       'deduction.asked': { label: 'A manager asks to take time off a day', may: 'owner' },
       'deduction.answered': { label: 'Time you asked to take off is approved or declined', may: 'manager' },
       'deduction.yours': { label: 'Time is taken off your hours or given back' },
+      'review.opened': { label: 'A check-in of your people needs a look', may: 'manager', area: 'time' },
+      'review.replied': { label: 'Somebody explained a check-in', may: 'manager', area: 'time' },
+      'review.asked': { label: 'You are asked about a check-in' },
       'fix.answered': { label: 'Your fix of a day is approved or declined' },
     },
   },

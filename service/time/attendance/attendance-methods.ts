@@ -4,6 +4,7 @@ import type { TimeMethods } from '../../../model/time/methods'
 import { as, day, id, listOf, person, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
+import { reviewLater } from '../reviews/review-day'
 import { checkAnswersFor, seesTimeOf } from '../rights'
 import { Fixes } from './attendance-records'
 import { dayHistory, setDayTimes } from './correct-day'
@@ -43,7 +44,8 @@ export const attendanceMethods: MethodsOf<AttendanceMethods & Pick<TimeMethods, 
     may: 'member',
     takes: [as('direction', z.enum(['in', 'out', 'break', 'back'])), as('position', FIX.nullish())],
     run(call, direction) {
-      punch(call, direction)
+      const day = punch(call, direction)
+      reviewLater(call, call.me.id, day)
       return punchState(call) ?? refuse('No attendance is recorded for you.')
     },
   }),
@@ -63,6 +65,7 @@ export const attendanceMethods: MethodsOf<AttendanceMethods & Pick<TimeMethods, 
       checkAnswersFor(call, personId)
       if (!why) refuse('Say why, for the history.')
       setDayTimes(call, { personId, day: on, in: came, out: left }, 'manual', why)
+      reviewLater(call, personId, on)
     },
   }),
   'time.attendance.history': read({

@@ -6,6 +6,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { approversOf } from '../leave/approvers'
+import { reviewLater } from '../reviews/review-day'
 import { type Fix, Fixes, timeOf } from './attendance-records'
 import { setDayTimes, withTimes } from './correct-day'
 import { attendanceOn } from './punch'
@@ -83,6 +84,7 @@ export const fixView = (call: ReadCall, fix: Rec<Fix>): AttendanceFix => {
 
 function apply(call: ChangeCall, fix: Fix) {
   setDayTimes(call, timesAfter(call, fix), 'fix', fix.reason)
+  reviewLater(call, fix.personId, fix.day)
 }
 
 /** A time that isn't asked for stays as the day has it. */

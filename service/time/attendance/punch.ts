@@ -12,17 +12,18 @@ import { timeSettings } from '../settings'
 import { type Attendance, Attendances, type Mark, stayOf } from './attendance-records'
 import { minutesInto } from './judged-days'
 
-/** Records that the caller comes, pauses, is back or leaves, now. */
+/** Records that the caller comes, pauses, is back or leaves, now; says on which working day. */
 export function punch(call: ChangeCall, direction: PunchDirection, where?: CheckInWhere) {
   const day = checkMayPunch(call)
   const today = attendanceOn(call, call.me.id, day)
   const mark: Mark = { at: minutesInto(day, call.now), source: 'punch', where }
   if (direction === 'in' && !today) {
     call.records(Attendances).add({ personId: call.me.id, day, in: mark, breaks: [] })
-    return
+    return day
   }
   if (!today) return refuse("You haven't checked in yet.")
   call.records(Attendances).save({ ...today, ...punched(today, direction, mark) })
+  return day
 }
 
 /** What a punch changes on a day that has begun. */

@@ -1,10 +1,12 @@
 import { todayBd } from '../../../model/dates'
 import { givenName } from '../../../model/names'
+import { daysOf } from '../../../model/time/leave'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify, notifyAfter, takeBackNotice } from '../../notify'
 import { everyone } from '../../people'
-import { Leaves } from './leave-records'
+import { reviewLater } from '../reviews/review-day'
+import { type Leave, Leaves } from './leave-records'
 import { leaveViews } from './leave-views'
 import { toApprovers, toAsker } from './notices'
 
@@ -17,6 +19,7 @@ export function approveLeave(call: ChangeCall, id: string, { note, undo }: { not
   const leave = call
     .records(Leaves)
     .change(id, { status: 'approved', decidedBy: call.me.id, note, quietUntil })
+  reviewPastDays(call, leave)
   const notice = toAsker(call, leave, `is approved${note && `: ${note}`}.`)
   if (undo) notifyAfter(call, { seconds: UNDO_SECONDS, key: id }, notice)
   else notify(call, notice)
@@ -59,6 +62,12 @@ export function cancelLeave(call: ChangeCall, id: string, reason: string) {
       ? toApprovers(call, leave, 'cancelled')
       : toAsker(call, leave, `is withdrawn${reason && `: ${reason}`}.`),
   )
+}
+
+/** Leave recorded afterwards explains days without a check-in. */
+function reviewPastDays(call: ChangeCall, { personId, start, end }: Leave) {
+  const today = todayBd(call.now)
+  for (const day of daysOf(start, end < today ? end : today)) reviewLater(call, personId, day)
 }
 
 /** Nobody waits for an answer to somebody who has left. */

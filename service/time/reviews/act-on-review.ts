@@ -1,0 +1,99 @@
+import { shortDay } from '../../../model/dates'
+import type { DismissCode } from '../../../model/time/reviews'
+import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { notify } from '../../notify'
+import { approversOf } from '../leave/approvers'
+import { message } from './review-day'
+import { type Review, Reviews } from './review-records'
+import { reviewView } from './review-views'
+
+export function askAboutReview(call: ChangeCall, id: string, question: string) {
+  const review = allowed(call, id, 'ask')
+  tellPerson(call, id, review, `${call.me.name} asks about ${shortDay(review.day, true)}: ${question}`)
+  return change(call, id, {
+    status: 'asked',
+    askedBy: call.me.id,
+    askedAt: call.now.toISOString(),
+    thread: [...review.thread, message(call, 'reviewer', question)],
+  })
+}
+
+/** The person explains; on a recorded review it is their side of it. */
+export function explainReview(call: ChangeCall, id: string, text: string) {
+  const review = allowed(call, id, 'reply')
+  notify(call, {
+    to: review.askedBy || approversOf(call, review.personId),
+    kind: 'time',
+    event: 'review.replied',
+    text: `${call.me.name} explained ${shortDay(review.day, true)}: ${text}`,
+    link: `time.review?id=${id}`,
+  })
+  return change(call, id, {
+    status: review.status === 'recorded' ? 'recorded' : 'replied',
+    repliedAt: call.now.toISOString(),
+    thread: [...review.thread, message(call, 'person', text)],
+  })
+}
+
+export function dismissReview(call: ChangeCall, id: string, code: DismissCode, note: string) {
+  allowed(call, id, 'dismiss')
+  if (code === 'other' && note.length < 4) refuse("Say why it's fine.")
+  return change(call, id, {
+    status: 'dismissed',
+    closedBy: call.me.id,
+    closedAt: call.now.toISOString(),
+    dismissCode: code,
+    dismissNote: note,
+  })
+}
+
+/** Puts it on the person's attendance record, where a warning can rest on it. */
+export function recordReview(call: ChangeCall, id: string, note: string) {
+  const review = allowed(call, id, 'record')
+  tellPerson(
+    call,
+    id,
+    review,
+    `${shortDay(review.day, true)} is on your attendance record${note && `: ${note}`}. You can add your side.`,
+  )
+  return change(call, id, {
+    status: 'recorded',
+    recordedBy: call.me.id,
+    recordedAt: call.now.toISOString(),
+    recordNote: note,
+  })
+}
+
+/** Back to where it stood before it was dismissed or recorded. */
+export function reopenReview(call: ChangeCall, id: string) {
+  const { status, repliedAt, askedAt, thread } = allowed(call, id, 'reopen')
+  return change(call, id, {
+    status: repliedAt ? 'replied' : askedAt ? 'asked' : 'open',
+    closedBy: '',
+    closedAt: '',
+    dismissCode: '',
+    dismissNote: '',
+    recordedBy: '',
+    recordedAt: '',
+    recordNote: '',
+    thread: [
+      ...thread,
+      message(call, 'system', status === 'recorded' ? 'Removed from their record' : 'Reopened'),
+    ],
+  })
+}
+
+function allowed(call: ChangeCall, id: string, act: 'ask' | 'reply' | 'dismiss' | 'record' | 'reopen') {
+  const review = call.records(Reviews).need(id)
+  const { can } = reviewView(call, review)
+  if (!can[act])
+    refuse((act === 'record' && can.recordWhy) || "This can't be done with the review now.", 'forbidden')
+  return review
+}
+
+const change = (call: ChangeCall, id: string, fields: Partial<Review>) =>
+  reviewView(call, call.records(Reviews).change(id, fields))
+
+const tellPerson = (call: ChangeCall, id: string, { personId }: Review, text: string) =>
+  notify(call, { to: personId, kind: 'time', event: 'review.asked', text, link: `time.review?id=${id}` })

@@ -1,0 +1,113 @@
+import { durationText } from '../../../model/durations'
+import { allowanceOf } from '../../../model/time/judged-day'
+import type { PolicyCheck, TimePolicy } from '../../../model/time/policy'
+import type { FlagKey, ReviewLevel, ReviewReason } from '../../../model/time/reviews'
+import { type CheckKind, isCheckOn } from '../../../model/time/work-pattern'
+import { timeOf } from '../attendance/attendance-records'
+import type { PersonsDay } from '../attendance/judged-days'
+
+/** So many minutes over the break aren't worth a question. */
+const BREAK_TOLERANCE = 5
+
+interface Rule {
+  key: FlagKey
+  level?: ReviewLevel
+  /** the pattern's check that switches it */
+  check?: CheckKind
+  /** the company's allowance a month, which comes first */
+  allowed?: PolicyCheck
+  events: string[]
+  isBroken(day: PersonsDay): unknown
+  fact(day: PersonsDay): string
+}
+
+const where = ({ attendance }: PersonsDay) => attendance?.in.where
+const left = ({ attendance }: PersonsDay) => attendance?.out?.where
+
+const RULES: Rule[] = [
+  {
+    key: 'time.late_in',
+    check: 'late',
+    allowed: 'latesMonth',
+    events: ['in'],
+    isBroken: day => day.lateMin && day.basis === 'clock',
+    fact: day => `In at ${timeOf(day.attendance?.in)}, ${durationText(day.lateMin)} after the start`,
+  },
+  {
+    key: 'time.early_out',
+    check: 'early',
+    allowed: 'earlyMonth',
+    events: ['out'],
+    isBroken: day => day.earlyMin,
+    fact: day => `Out at ${timeOf(day.attendance?.out)}, ${durationText(day.earlyMin)} before the end`,
+  },
+  {
+    key: 'break.over_allowance',
+    check: 'longBreak',
+    events: ['break'],
+    isBroken: day =>
+      day.attendance?.breaks.length &&
+      allowanceOf(day.plan) > 0 &&
+      day.breakMin > allowanceOf(day.plan) + BREAK_TOLERANCE,
+    fact: day => `${durationText(day.breakMin)} on breaks, ${durationText(allowanceOf(day.plan))} allowed`,
+  },
+  {
+    key: 'time.no_checkout',
+    check: 'noCheckout',
+    allowed: 'missedOutMonth',
+    events: ['in'],
+    isBroken: day => day.missedOut,
+    fact: day => `In at ${timeOf(day.attendance?.in)}, never out`,
+  },
+  {
+    key: 'time.missed_day',
+    level: 'serious',
+    check: 'absent',
+    allowed: 'absentMonth',
+    events: [],
+    isBroken: day => day.status === 'absent' && !day.attendance,
+    fact: () => 'No check-in on a working day and no leave',
+  },
+  {
+    key: 'time.work_on_leave',
+    events: ['in'],
+    isBroken: day => day.status === 'leave' && day.attendance,
+    fact: day => `In at ${timeOf(day.attendance?.in)} on a day of leave`,
+  },
+  {
+    key: 'loc.outside_places',
+    allowed: 'elsewhereMonth',
+    events: ['in'],
+    isBroken: day => where(day)?.at === 'elsewhere',
+    fact: day => where(day)?.place || 'Not at home and not at an office',
+  },
+  {
+    key: 'out.moved',
+    allowed: 'elsewhereMonth',
+    events: ['out'],
+    isBroken: day => left(day)?.moved && left(day)?.at === 'elsewhere',
+    fact: day => left(day)?.place || 'Not where they checked in',
+  },
+]
+
+export const isAboutPlace = (key: string) => key.startsWith('loc.') || key.startsWith('out.')
+
+/**
+ * What one day gives reason to ask about. What the company allows so many times a month is only a finding from the
+ * next time on; `before` are the days of the month until then.
+ */
+export function dayFindings(day: PersonsDay, before: PersonsDay[], policy: TimePolicy): ReviewReason[] {
+  const { pattern } = day.plan
+  return RULES.filter(({ check, allowed, isBroken }) => {
+    if (!day.counts || !isBroken(day)) return false
+    if (check && pattern && !isCheckOn(pattern, check)) return false
+    if (!allowed) return true
+    return !policy.off.includes(allowed) && before.filter(isBroken).length >= policy[allowed]
+  }).map(({ key, level = 'warn', events, fact }) => ({
+    key,
+    level,
+    outcome: 'FLAG',
+    eventIds: events,
+    facts: [fact(day)],
+  }))
+}

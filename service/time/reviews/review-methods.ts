@@ -1,0 +1,82 @@
+import { z } from 'zod'
+import {
+  DISMISS_REASONS,
+  type DismissCode,
+  type ReviewMethods,
+  type ReviewStatus,
+} from '../../../model/time/reviews'
+import { as, id, person, text } from '../../kernel/arguments'
+import { change, type MethodsOf, read } from '../../kernel/method'
+import { checkAnswersFor, seesTimeOf } from '../rights'
+import { askAboutReview, dismissReview, explainReview, recordReview, reopenReview } from './act-on-review'
+import { Reviews } from './review-records'
+import { recordEntry, reviewsFor, reviewView } from './review-views'
+
+const area = 'time'
+const STATUS = z.enum(['open', 'asked', 'replied', 'dismissed', 'recorded'])
+const WAITING: ReviewStatus[] = ['open', 'asked', 'replied']
+const words = (name: string, least: number, most: number) => as(name, z.string().trim().min(least).max(most))
+const CODE = z.enum(Object.keys(DISMISS_REASONS) as [DismissCode])
+
+export const reviewMethods: MethodsOf<ReviewMethods> = {
+  'time.reviews.list': read({
+    title: 'List check-in reviews',
+    area,
+    may: 'manager',
+    takes: [as('filter', z.object({ status: z.array(STATUS).optional() }))],
+    run: (call, { status = WAITING }) => reviewsFor(call, status).map(review => reviewView(call, review)),
+  }),
+  'time.reviews.get': read({
+    title: 'Open a check-in review',
+    area,
+    may: 'member',
+    takes: [id('review')],
+    run: (call, review) => reviewView(call, call.records(Reviews).need(review)),
+  }),
+  'time.reviews.ask': change({
+    title: 'Ask about a check-in',
+    area,
+    may: 'member',
+    takes: [id('review'), words('question', 4, 500)],
+    run: askAboutReview,
+  }),
+  'time.reviews.reply': change({
+    title: 'Explain a check-in',
+    area,
+    may: 'member',
+    takes: [id('review'), words('explanation', 2, 1000)],
+    run: explainReview,
+  }),
+  'time.reviews.dismiss': change({
+    title: 'Dismiss a check-in review',
+    area,
+    may: 'member',
+    takes: [id('review'), as('reason', CODE), text('note', 300)],
+    run: dismissReview,
+  }),
+  'time.reviews.record': change({
+    title: "Add a check-in to somebody's record",
+    area,
+    may: 'member',
+    takes: [id('review'), text('note', 500)],
+    run: recordReview,
+  }),
+  'time.reviews.reopen': change({
+    title: 'Reopen a check-in review',
+    area,
+    may: 'member',
+    takes: [id('review')],
+    run: reopenReview,
+  }),
+  'time.reviews.record_for': read({
+    title: "See somebody's attendance record",
+    area,
+    may: 'member',
+    takes: [person('person')],
+    run(call, personId) {
+      if (!seesTimeOf(call, personId)) checkAnswersFor(call, personId)
+      const items = call.records(Reviews).find({ personId, status: 'recorded' }, { by: 'day', down: true })
+      return { items: items.map(review => recordEntry(call, review)), canWarn: false, why: '' }
+    },
+  }),
+}

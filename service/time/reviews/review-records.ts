@@ -1,0 +1,33 @@
+import type { DismissCode, ReviewMessage, ReviewReason, ReviewStatus } from '../../../model/time/reviews'
+import { kind } from '../../kernel/store/kind'
+
+/** People are named by id. */
+export interface Review {
+  personId: string
+  day: string
+  period: 'day' | 'week' | 'month'
+  status: ReviewStatus
+  reasons: ReviewReason[]
+  openedAt: string
+  askedBy: string
+  askedAt: string
+  repliedAt: string
+  personAskedAt: string
+  closedBy: string
+  closedAt: string
+  dismissCode: DismissCode | ''
+  dismissNote: string
+  recordedBy: string
+  recordedAt: string
+  recordNote: string
+  warningId: string
+  thread: (Omit<ReviewMessage, 'author'> & { by: string })[]
+}
+
+export const Reviews = kind<Review>('check_in_review', {
+  area: 'time',
+  fields: ['personId', 'day', 'status'],
+  together: [['personId', 'day']],
+  personal: ['thread', 'dismissNote', 'recordNote'],
+  history: true,
+})

@@ -1,0 +1,115 @@
+import type { CheckInReview, RecordEntry, ReviewEvent } from '../../../model/time/reviews'
+import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { type Attendance, type Mark, timeOf } from '../attendance/attendance-records'
+import { dayJudge } from '../attendance/judged-days'
+import { answersFor } from '../rights'
+import { isAboutPlace } from './day-findings'
+import { type Review, Reviews } from './review-records'
+
+/** A review as its reviewer sees it, or the person it is about, who never gets the rules' findings. */
+export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
+  const { id, personId, day, period, status, reasons, thread, warningId } = review
+  const { byId, nameOf } = everyone(call)
+  const person = byId.get(personId) ?? refuse('There is no such person.', 'notfound')
+  const isMine = personId === call.me.id
+  const isReviewer = answersFor(call, personId)
+  if (!isMine && !isReviewer) refuse("You can't see this review.", 'forbidden')
+
+  const { attendance, workedMin, deductedMin, deductWhy } = dayJudge(call, day, day, personId)(person, day)
+  const active = status === 'open' || status === 'asked' || status === 'replied'
+  const holding = reasons.filter(({ cleared }) => !cleared)
+  const mayRecord = Boolean(review.askedAt || review.personAskedAt || review.repliedAt)
+  const [arrived, left] = [attendance?.in.where ?? null, attendance?.out?.where ?? null]
+  return {
+    id,
+    personId,
+    name: person.name,
+    title: person.jobTitle,
+    day,
+    period,
+    status,
+    level: reasons.some(({ level }) => level === 'serious') ? 'serious' : 'warn',
+    timeline: attendance ? timelineOf(attendance) : [],
+    mismatch: holding.some(({ key }) => isAboutPlace(key)),
+    legs: arrived || left ? { in: arrived, out: left } : null,
+    ...(isReviewer && { reasons }),
+    reason: sentenceOf(review),
+    hours: { workedMin, deductedMin, why: deductWhy },
+    ask: '',
+    askedBy: nameOf(review.askedBy),
+    askedAt: review.askedAt,
+    repliedAt: review.repliedAt,
+    personAskedAt: review.personAskedAt,
+    closedBy: nameOf(review.closedBy) || (review.closedAt && 'VexoKX'),
+    closedAt: review.closedAt,
+    dismissCode: review.dismissCode,
+    dismissNote: isReviewer ? review.dismissNote : '',
+    recordedBy: nameOf(review.recordedBy),
+    recordedAt: review.recordedAt,
+    recordNote: review.recordNote,
+    warningId: warningId || null,
+    warningTitle: '',
+    thread: thread.map(({ by, ...message }) => ({ ...message, author: nameOf(by) })),
+    can: {
+      ask: isReviewer && active && person.status !== 'Left',
+      dismiss: isReviewer && active,
+      record: isReviewer && active && mayRecord,
+      reply: isMine && (active || status === 'recorded'),
+      reopen: isReviewer && !active && !warningId,
+      warn: false,
+      deduct: isReviewer && Boolean(attendance?.out),
+      recordWhy: active && !mayRecord ? 'Ask them first, so that they can explain.' : '',
+    },
+    left: person.status === 'Left',
+  }
+}
+
+export const recordEntry = (call: ReadCall, review: Rec<Review>): RecordEntry => ({
+  id: review.id,
+  day: review.day,
+  kinds: review.reasons.filter(({ cleared }) => !cleared).map(({ key }) => key),
+  reason: sentenceOf(review),
+  recordedBy: everyone(call).nameOf(review.recordedBy),
+  recordedAt: review.recordedAt,
+  note: review.recordNote,
+  reply: review.thread
+    .filter(({ role }) => role === 'person')
+    .map(({ text }) => text)
+    .join('\n'),
+  warningId: review.warningId || null,
+  warningTitle: '',
+  canReply: review.personId === call.me.id,
+})
+
+/** Reviews the caller answers for, the latest first. */
+export const reviewsFor = (call: ReadCall, status: Review['status'][]) =>
+  call
+    .records(Reviews)
+    .find({ status: { in: status } }, { by: 'day', down: true })
+    .filter(({ personId }) => answersFor(call, personId))
+
+function sentenceOf({ reasons }: Review) {
+  const holding = reasons.filter(({ cleared }) => !cleared)
+  const facts = (holding.length ? holding : reasons).flatMap(({ facts: each }) => each)
+  return facts.length ? `${facts.join('. ')}.` : ''
+}
+
+function timelineOf(attendance: Attendance): ReviewEvent[] {
+  const event = (id: string, kind: ReviewEvent['kind'], mark: Mark | undefined) =>
+    mark ? [{ id, kind, at: timeOf(mark), where: mark.where, source: sourceOf(mark), order: mark.at }] : []
+  return [
+    ...event('in', 'in', attendance.in),
+    ...attendance.breaks.flatMap(({ from, to }, index) => [
+      ...event(index ? `break${index}` : 'break', 'break', from),
+      ...event(`back${index}`, 'back', to),
+    ]),
+    ...event('out', 'out', attendance.out),
+  ]
+    .sort((one, other) => one.order - other.order)
+    .map(({ order: _order, ...rest }) => rest)
+}
+
+const sourceOf = ({ source }: Mark) => (source === 'punch' ? undefined : source)

@@ -1,0 +1,70 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { openTestCompany, type TestCompany } from '../../testing'
+
+let company: TestCompany
+let rafi: string
+
+beforeEach(async () => {
+  company = openTestCompany({ now: '2026-12-01T02:00:00Z' })
+  const { id: managerId } = company.add({ name: 'Nusrat Jahan', role: 'manager', startDate: '2020-01-05' })
+  rafi = company.add({ name: 'Rafi Ahmed', role: 'member', managerId, startDate: '2020-01-05' }).id
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true })
+  const { policy } = await company.as('ayesha').rpc('time.hours', {
+    period: 'week',
+    at: '2026-12-01',
+    from: '',
+    to: '',
+    dept: '',
+    team: '',
+    personId: '',
+  })
+  await company.as('ayesha').rpc('time.policy.save', { ...policy, latesMonth: 1, absentMonth: 0 })
+})
+afterEach(() => company.close())
+
+async function checkIn(day: string, time: string) {
+  company.clock.now = new Date(`${day}T${time}:00+06:00`)
+  await company.as('rafi').rpc('time.punch', 'in', null)
+  await company.pass({ seconds: 1 })
+}
+const open = (who = 'nusrat') => company.as(who).rpc('time.reviews.list', {})
+const bellOf = async (who: string) =>
+  (await company.as(who).rpc('notify.list', 9)).items.map(({ text }) => text)
+
+test('one late more than allowed opens a review, which goes from asked to recorded', async () => {
+  await checkIn('2026-12-01', '09:40')
+  expect(await open()).toEqual([])
+  await checkIn('2026-12-02', '09:30')
+  const [review] = await open()
+  const id = review?.id ?? ''
+  expect(review).toMatchObject({ status: 'open', reason: 'In at 09:30, 30m after the start.' })
+  expect(await bellOf('rafi')).toContain('In at 09:30, 30m after the start. Tell your manager what happened.')
+
+  const own = await company.as('rafi').rpc('time.reviews.get', id)
+  expect(own.reasons).toBeUndefined()
+  expect(own.can).toMatchObject({ reply: true, dismiss: false, record: false })
+  await expect(company.as('rafi').rpc('time.reviews.dismiss', id, 'explained', '')).rejects.toMatchObject({
+    code: 'forbidden',
+  })
+  await company.as('rafi').rpc('time.reviews.reply', id, 'The bridge was closed')
+  expect(await bellOf('nusrat')).toContain('Rafi Ahmed explained Wed 2 Dec: The bridge was closed')
+
+  expect((await company.as('nusrat').rpc('time.reviews.record', id, 'Second time')).status).toBe('recorded')
+  const { items } = await company.as('rafi').rpc('time.reviews.record_for', rafi)
+  expect(items).toMatchObject([{ kinds: ['time.late_in'], reply: 'The bridge was closed', canReply: true }])
+  expect((await company.as('nusrat').rpc('time.reviews.reopen', id)).status).toBe('replied')
+})
+
+test('a day without a check-in is found in the morning after, and closes itself when it is put right', async () => {
+  company.clock.now = new Date('2026-12-01T05:00:00Z')
+  await company.pass({ hours: 24 })
+  const [review] = await open()
+  expect(review).toMatchObject({ day: '2026-12-01', level: 'serious', timeline: [] })
+  await company.as('nusrat').rpc('time.attendance.edit', rafi, '2026-12-01', '09:00', '18:00', 'Phone broken')
+  await company.pass({ seconds: 1 })
+  expect(await open()).toEqual([])
+  expect(await company.as('nusrat').rpc('time.reviews.get', review?.id ?? '')).toMatchObject({
+    status: 'dismissed',
+    closedBy: 'VexoKX',
+  })
+})
