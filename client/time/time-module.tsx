@@ -1,4 +1,5 @@
 import type { PageProps } from '../core/client-module'
+import { useApp } from '../shell'
 import { Page } from '../ui/page'
 import { SectionSkeleton } from '../ui/skeletons'
 import { ErrorState } from '../ui/states'
@@ -8,6 +9,7 @@ import { DeductionPage } from './deductions/deduction-page'
 import { HolidaysPage } from './holidays/holidays-page'
 import { TimeHome } from './home/time-home'
 import { LeavePage } from './leave/leave-page'
+import { ReviewDialog } from './reviews/review-dialog'
 import { SchedulePage } from './schedule/schedule-page'
 import { TimeSetupPage } from './setup/time-setup-page'
 import { TimeBootProvider } from './time-boot-provider'
@@ -47,5 +49,17 @@ function TimePageSwitch({ page, params }: PageProps) {
         <DeductionPage id={params.id} />
       </>
     )
+  if (page === 'time.review' && params.id) return <ReviewPage id={params.id} />
   return <TimeHome />
+}
+
+/** A review over Time's first page, as notices open it. */
+function ReviewPage({ id }: { id: string }) {
+  const { back } = useApp()
+  return (
+    <>
+      <TimeHome />
+      <ReviewDialog id={id} onClose={() => back('time.home')} />
+    </>
+  )
 }

@@ -1,0 +1,123 @@
+import { useRef, useState } from 'react'
+import { toast } from 'sonner'
+import { rpc } from '../../core/rpc'
+import { Button } from '../../ui/button'
+import { Field } from '../../ui/form/field'
+import { FormInput, FormTextArea } from '../../ui/form/form-entries'
+import { LinkButton } from '../../ui/form/link-button'
+import { useStep } from '../../ui/form/use-saving'
+import { TOOLBAR_BUTTON } from '../../ui/toolbar'
+import { type ReviewActionProps, useReviewAction } from './use-review-action'
+
+const QUICK_STARTS: [label: string, text: string][] = [
+  ['Traffic', 'I was held up in traffic on the way in.'],
+  ['Client or field visit', 'I was at a client or field visit: '],
+  ['Worked from another place', 'I worked from another place that day: '],
+  ['Forgot to check in/out', 'I forgot to check in or out on time.'],
+]
+const FORGOT = 'Forgot to check in/out'
+
+/** Where the person a review is about tells what happened. */
+export function ExplainBox(props: ReviewActionProps) {
+  const { id, day, status, repliedAt, can } = props.review
+  const { busy, act } = useReviewAction(props)
+  const [text, setText] = useState('')
+  const [fixing, setFixing] = useState(false)
+  const entry = useRef<HTMLTextAreaElement>(null)
+  const isRecorded = status === 'recorded'
+  const isMore = Boolean(repliedAt) && !isRecorded
+  if (!can.reply)
+    return (
+      <p className="border-line border-t pt-4 text-muted text-sm">
+        {status === 'dismissed' ? 'Closed. Nothing more is needed.' : 'Nothing to do here right now.'}
+      </p>
+    )
+  const label = isRecorded
+    ? 'Add your side'
+    : isMore
+      ? 'Add more'
+      : status === 'asked'
+        ? 'Your reply'
+        : 'Explain what happened'
+  const send = async () => {
+    const isSent = await act(isMore ? 'Added' : 'Sent to your reviewer', () =>
+      rpc('time.reviews.reply', id, text.trim()),
+    )
+    if (isSent) setText('')
+  }
+  return (
+    <section className="grid gap-3 border-line border-t pt-4">
+      {isMore && <p className="text-sm">Thanks, your reply is with your reviewer.</p>}
+      <Field
+        label={label}
+        hint={
+          fixing
+            ? 'Send your side too, so your reviewer sees both.'
+            : 'Only you, your manager and the People team see it.'
+        }
+      >
+        <FormTextArea
+          ref={entry}
+          value={text}
+          onChange={setText}
+          maxLength={1000}
+          placeholder="Where you were, and anything they should know"
+        />
+      </Field>
+      {!text && !isMore && (
+        <div role="group" aria-label="Quick starts" className="flex flex-wrap gap-2">
+          {QUICK_STARTS.map(([name, start]) => (
+            <button
+              key={name}
+              type="button"
+              className={TOOLBAR_BUTTON}
+              onClick={() => {
+                setText(start)
+                if (name === FORGOT) setFixing(true)
+                requestAnimationFrame(() => entry.current?.focus())
+              }}
+            >
+              {name}
+            </button>
+          ))}
+        </div>
+      )}
+      {fixing && <FixTimeRow day={day} why={text.trim()} onDone={() => setFixing(false)} />}
+      <div className="flex items-center justify-between gap-4">
+        <span className="text-sm">
+          {!fixing && !isRecorded && (
+            <LinkButton onClick={() => setFixing(true)}>Ask to fix the time</LinkButton>
+          )}
+        </span>
+        <Button disabled={busy || text.trim().length < 2} onClick={send}>
+          {busy ? 'Sending…' : isMore ? 'Send' : 'Send explanation'}
+        </Button>
+      </div>
+    </section>
+  )
+}
+
+function FixTimeRow({ day, why, onDone }: { day: string; why: string; onDone(): void }) {
+  const [came, setCame] = useState('')
+  const [left, setLeft] = useState('')
+  const { busy, step } = useStep()
+  const send = () =>
+    step('fix', async () => {
+      await rpc('time.fix.request', day, came, left, why || 'Forgot to check in or out')
+      toast.success("Sent to your manager. If it's approved, the day is checked again.")
+      onDone()
+    })
+  return (
+    <div className="flex flex-wrap items-end gap-3 rounded-md bg-surface p-3">
+      <Field label="In">
+        <FormInput type="time" value={came} onChange={setCame} className="w-32" />
+      </Field>
+      <Field label="Out">
+        <FormInput type="time" value={left} onChange={setLeft} className="w-32" />
+      </Field>
+      <Button variant="outline" disabled={Boolean(busy) || (!came && !left)} onClick={send}>
+        {busy ? 'Sending…' : 'Ask to fix'}
+      </Button>
+    </div>
+  )
+}

@@ -1,0 +1,332 @@
+import { Coffee, FileText, LogIn, LogOut, type LucideIcon, Monitor, Smartphone, Undo2 } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { shortDay } from '../../../model/dates'
+import { durationText } from '../../../model/durations'
+import { givenName } from '../../../model/names'
+import {
+  type CheckInReview,
+  FLAG_LABELS,
+  type ReviewEvent,
+  type ReviewReason,
+} from '../../../model/time/reviews'
+import type { CheckInWhere } from '../../../model/time/where'
+import { errorString } from '../../core/error-texts'
+import { useAreaRefresh } from '../../core/page-areas'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Avatar } from '../../ui/avatar'
+import { FormModal } from '../../ui/form/form-modal'
+import { mergeClasses } from '../../ui/merge-classes'
+import { SectionSkeleton } from '../../ui/skeletons'
+import { ErrorState } from '../../ui/states'
+import { Deducted } from '../deductions/deducted'
+import { DeductionCard } from '../deductions/deduction-card'
+import { ExplainBox } from './explain-box'
+import {
+  eventLabel,
+  isReviewer,
+  ownTitle,
+  placeWord,
+  REVIEW_LEVELS,
+  stampDay,
+  stampDayTime,
+  statusWords,
+} from './review-words'
+import { ReviewerActions } from './reviewer-actions'
+
+interface ReviewDialogProps {
+  id: string
+  onClose(): void
+  onChanged?(): void
+}
+
+/** One day that broke a rule: what happened, what was said, and what its reader can do next. */
+export function ReviewDialog({ id, onClose, onChanged }: ReviewDialogProps) {
+  const { data: review, error, reload, setData } = useLoaded(() => rpc('time.reviews.get', id), [id])
+  useAreaRefresh(reload)
+  const changed = (next: CheckInReview) => {
+    setData(next)
+    onChanged?.()
+  }
+  return (
+    <FormModal
+      open
+      onClose={onClose}
+      size={review ? 'xl' : 'sm'}
+      title={review ? <ReviewTitle review={review} /> : 'Check-in review'}
+      desc={review && isReviewer(review) && <WhoseDay review={review} />}
+    >
+      {!review && Boolean(error) && (
+        <ErrorState compact title="Couldn't open this review" error={errorString(error)} retry={reload} />
+      )}
+      {!review && !error && <SectionSkeleton rows={4} />}
+      {review && (
+        <>
+          <div className="grid gap-x-10 gap-y-6 md:grid-cols-[5fr_7fr]">
+            <div className="grid content-start gap-6 max-md:order-last">
+              <Part title="The day">
+                <HoursLine review={review} />
+                <Timeline review={review} />
+              </Part>
+              {review.mismatch && <Places review={review} />}
+            </div>
+            <div className="grid content-start gap-6">
+              {isReviewer(review) && <Unusual review={review} />}
+              <Part title="Status">
+                <Status review={review} />
+              </Part>
+              {review.can.deduct && review.hours.deductedMin > 0 && (
+                <TimeTakenOff review={review} onChanged={reload} />
+              )}
+              <Part title="Conversation">
+                <Conversation review={review} />
+              </Part>
+            </div>
+          </div>
+          {isReviewer(review) ? (
+            <ReviewerActions review={review} onChanged={changed} onReload={reload} />
+          ) : (
+            <ExplainBox key={review.status} review={review} onChanged={changed} onReload={reload} />
+          )}
+        </>
+      )}
+    </FormModal>
+  )
+}
+
+const ReviewTitle = ({ review }: { review: CheckInReview }) => (
+  <span className="flex items-center gap-3">
+    <Avatar id={review.personId} name={review.name} size={40} />
+    {isReviewer(review) ? review.name : ownTitle(review)}
+  </span>
+)
+
+function WhoseDay({ review: { title, day, level, left } }: { review: CheckInReview }) {
+  const { label, ink } = REVIEW_LEVELS[level]
+  return (
+    <span className="num flex flex-wrap items-center gap-x-2">
+      {[title, shortDay(day, true)].filter(Boolean).join(' · ')}
+      <span className={mergeClasses('flex items-center gap-1.5', ink)}>
+        <Dot />
+        {label}
+      </span>
+      {left && <span>They've left</span>}
+    </span>
+  )
+}
+
+const Dot = () => <span aria-hidden="true" className="size-2 rounded-full bg-current" />
+
+const Part = ({ title, children }: { title: string; children: ReactNode }) => (
+  <section className="text-sm">
+    <h3 className="mb-2 font-medium text-compact text-muted">{title}</h3>
+    {children}
+  </section>
+)
+
+function HoursLine({ review }: { review: CheckInReview }) {
+  const { workedMin, deductedMin, why } = review.hours
+  if (!isReviewer(review) || workedMin + deductedMin === 0) return null
+  return (
+    <p className="num mb-3">
+      Worked {durationText(workedMin)} <Deducted min={deductedMin} why={why} />
+    </p>
+  )
+}
+
+const ICONS: Record<ReviewEvent['kind'], LucideIcon> = { in: LogIn, out: LogOut, break: Coffee, back: Undo2 }
+
+function Timeline({ review: { timeline, reasons = [] } }: { review: CheckInReview }) {
+  if (!timeline.length) return <p className="text-muted">No check-ins on this day.</p>
+  return (
+    <ol className="grid gap-3">
+      {timeline.map((event, index) => {
+        const Icon = ICONS[event.kind]
+        return (
+          <li key={event.id} className="flex gap-3">
+            <Icon aria-hidden="true" className="mt-0.5 size-4 shrink-0 text-muted" />
+            <div className="min-w-0">
+              <p className="num">
+                <span className="font-medium">{event.at}</span> {eventLabel(event, timeline[index - 1])}
+              </p>
+              <p className="flex flex-wrap items-center gap-x-2 gap-y-1 text-compact text-muted">
+                <Device where={event.where} />
+                {placeWord(event.where, event.source)}
+                {reasons
+                  .filter(({ eventIds }) => eventIds.includes(event.id))
+                  .map(reason => (
+                    <ReasonChip key={reason.key} reason={reason} />
+                  ))}
+              </p>
+            </div>
+          </li>
+        )
+      })}
+    </ol>
+  )
+}
+
+function Device({ where }: { where: CheckInWhere | undefined }) {
+  if (!where) return null
+  const isPhone = where.dev === 'phone'
+  const Icon = isPhone ? Smartphone : Monitor
+  const words = isPhone ? (where.via ? 'Phone, scanned from a computer' : 'Phone') : 'Computer'
+  return <Icon className="size-3.5" role="img" aria-label={words} />
+}
+
+function ReasonChip({ reason: { key, level, cleared } }: { reason: ReviewReason }) {
+  return (
+    <span
+      className={mergeClasses(
+        'inline-flex items-center gap-1.5 rounded-full border border-line px-2 py-0.5 text-xs',
+        REVIEW_LEVELS[level].ink,
+        cleared && 'text-faint line-through',
+      )}
+    >
+      <Dot />
+      {FLAG_LABELS[key]}
+    </span>
+  )
+}
+
+/** Where they were, when that is what is unusual. */
+function Places({ review: { legs, timeline } }: { review: CheckInReview }) {
+  const sides = [
+    { side: 'Checked in', where: legs?.in, at: timeline.find(({ kind }) => kind === 'in')?.at },
+    { side: 'Checked out', where: legs?.out, at: timeline.findLast(({ kind }) => kind === 'out')?.at },
+  ]
+  return (
+    <Part title="Where">
+      <div className="grid gap-4">
+        {sides.map(
+          ({ side, where, at }) => where && <PlaceCard key={side} title={`${side} at ${at}`} where={where} />,
+        )}
+      </div>
+    </Part>
+  )
+}
+
+function PlaceCard({ title, where }: { title: string; where: CheckInWhere }) {
+  const { lat, lng, acc, place } = where
+  return (
+    <div className="rounded-lg border border-line p-3">
+      <p className="num font-medium">{title}</p>
+      <p className="text-muted">{place || 'Area name not found'}</p>
+      <dl className="num mt-2 grid grid-cols-[5rem_1fr] gap-y-1 text-compact">
+        <dt className="text-muted">Pin</dt>
+        <dd className="select-all">
+          {lat.toFixed(6)}, {lng.toFixed(6)}
+        </dd>
+        <dt className="text-muted">Accuracy</dt>
+        <dd>
+          likely within ±{acc} m{acc > 50 && ' · rough'}
+        </dd>
+      </dl>
+      <a
+        className="mt-2 inline-block font-medium text-compact text-violet-ink hover:underline"
+        href={`https://www.google.com/maps/search/?api=1&query=${lat},${lng}`}
+        target="_blank"
+        rel="noreferrer"
+      >
+        Open in Google Maps
+      </a>
+    </div>
+  )
+}
+
+function Unusual({ review: { reasons = [], reason } }: { review: CheckInReview }) {
+  const ordered = reasons.toSorted(
+    (one, other) => Number(other.level === 'serious') - Number(one.level === 'serious'),
+  )
+  return (
+    <Part title="What's unusual">
+      <p className="flex flex-wrap gap-1.5">
+        {ordered.map(each => (
+          <ReasonChip key={each.key} reason={each} />
+        ))}
+      </p>
+      <p className="num mt-2">{reason}</p>
+      {ordered
+        .filter(({ late }) => late)
+        .map(({ key }) => (
+          <p key={key} className="text-compact text-muted">
+            {FLAG_LABELS[key]}: found after it was recorded
+          </p>
+        ))}
+      <p className="mt-2 flex items-center gap-1.5 text-compact text-muted">
+        <FileText aria-hidden="true" className="size-3.5" />
+        From your attendance rules
+      </p>
+    </Part>
+  )
+}
+
+function Status({ review }: { review: CheckInReview }) {
+  const { headline, line } = statusWords(review)
+  return (
+    <div className="num">
+      <p className="font-medium">{headline}</p>
+      <p className="text-muted">{line}</p>
+    </div>
+  )
+}
+
+interface TimeTakenOffProps {
+  review: CheckInReview
+  onChanged(): Promise<void>
+}
+
+function TimeTakenOff({ review: { personId, day, hours }, onChanged }: TimeTakenOffProps) {
+  const { data } = useLoaded(
+    () => rpc('time.deductions.context', personId, day),
+    [personId, day, hours.deductedMin],
+  )
+  if (!data?.items.length) return null
+  return (
+    <Part title="Time taken off">
+      <div className="grid gap-3">
+        {data.items.map(item => (
+          <DeductionCard key={item.id} deduction={item} onChanged={() => void onChanged()} />
+        ))}
+      </div>
+    </Part>
+  )
+}
+
+function Conversation({ review }: { review: CheckInReview }) {
+  const { thread, name } = review
+  const own = isReviewer(review) ? 'reviewer' : 'person'
+  if (!thread.length)
+    return (
+      <p className="text-muted">
+        {isReviewer(review)
+          ? `No messages yet. Ask ${givenName(name)} for an explanation and their reply lands here.`
+          : 'No messages yet. Your explanation lands here, and your reviewer answers in the same place.'}
+      </p>
+    )
+  return (
+    <ol className="grid gap-3">
+      {thread.map(({ id, role, author, at, text }) =>
+        role === 'system' ? (
+          <li key={id} className="num text-center text-compact text-muted">
+            {text} · {stampDay(at)}
+          </li>
+        ) : (
+          <li key={id} className={mergeClasses('grid max-w-[88%] gap-1', role === own && 'justify-self-end')}>
+            <p className={mergeClasses('num text-compact text-muted', role === own && 'text-right')}>
+              {author} · {stampDayTime(at)}
+            </p>
+            <p
+              className={mergeClasses(
+                'whitespace-pre-line rounded-lg border border-line px-3 py-2',
+                role === own && 'border-transparent bg-primary text-on-primary',
+              )}
+            >
+              {text}
+            </p>
+          </li>
+        ),
+      )}
+    </ol>
+  )
+}

@@ -1,0 +1,113 @@
+import { dayText, monthYear, shortDay } from '../../../model/dates'
+import { givenName } from '../../../model/names'
+import { type CheckInReview, DISMISS_REASONS, type ReviewEvent } from '../../../model/time/reviews'
+import type { CheckInWhere } from '../../../model/time/where'
+
+export const isReviewer = ({ reasons }: CheckInReview) => reasons !== undefined
+
+export const isActive = ({ status }: CheckInReview) =>
+  status === 'open' || status === 'asked' || status === 'replied'
+
+export const REVIEW_LEVELS = {
+  serious: { label: 'Needs action', ink: 'text-bad' },
+  warn: { label: 'Worth a look', ink: 'text-warn' },
+}
+
+const DHAKA = 6 * 3_600_000
+const wallTime = (stamp: string) => new Date(Date.parse(stamp) + DHAKA)
+
+/** "3 Mar" */
+export const stampDay = (stamp: string) => (stamp ? dayText(wallTime(stamp)) : '')
+
+/** "3 Mar 14:05" */
+export const stampDayTime = (stamp: string) =>
+  stamp ? `${stampDay(stamp)} ${wallTime(stamp).toISOString().slice(11, 16)}` : ''
+
+export function ownTitle({ period, day }: CheckInReview) {
+  if (period === 'week') return `The week of ${shortDay(day)}`
+  return period === 'month' ? monthYear(day) : `Your check-in on ${shortDay(day, true)}`
+}
+
+const EVENTS: Record<ReviewEvent['kind'], string> = {
+  in: 'Checked in',
+  out: 'Checked out',
+  break: 'Started a break',
+  back: 'Back from the break',
+}
+
+export const eventLabel = ({ kind }: ReviewEvent, before?: ReviewEvent) =>
+  kind === 'in' && before?.kind === 'out' ? 'Back at work' : EVENTS[kind]
+
+const SOURCES = { manual: 'Added by a manager', fix: 'Fixed on request', import: 'Imported' }
+
+/** Where one check-in was, in a few words. */
+export function placeWord(where: CheckInWhere | undefined | null, source?: ReviewEvent['source']) {
+  if (!where) return source ? SOURCES[source] : 'No location'
+  const { at, office, home_m, acc } = where
+  if (at === 'home') return 'At home'
+  if (at === 'office') return office ? `Office · ${office}` : 'Office'
+  if (at !== 'elsewhere') return 'No home set yet'
+  return home_m === null ? 'Elsewhere' : `Elsewhere · ${distanceText(home_m, acc)} from home`
+}
+
+/** Never finer than the position could tell. */
+export function distanceText(metres: number, acc = 0) {
+  const step = Math.max(10, Math.ceil(acc / 10) * 10)
+  const rounded = Math.round(metres / step) * step
+  return rounded < 1000 ? `${Math.max(step, rounded)} m` : `${(metres / 1000).toFixed(1)} km`
+}
+
+interface StatusWords {
+  headline: string
+  line: string
+}
+
+/** Where the review stands, as its reviewer or the person reads it. */
+export function statusWords(review: CheckInReview): StatusWords {
+  const { status, name, askedBy, askedAt, repliedAt, personAskedAt, closedBy, closedAt } = review
+  const who = givenName(name)
+  const forReviewer = isReviewer(review)
+  if (status === 'open' && personAskedAt && !askedAt)
+    return forReviewer
+      ? {
+          headline: `VexoKX asked ${who} to explain · ${stampDayTime(personAskedAt)}`,
+          line: `Waiting for ${who}. You can still dismiss it or add it to their record.`,
+        }
+      : {
+          headline: 'VexoKX asked you to explain this',
+          line: 'Write what happened below. Your manager sees it.',
+        }
+  if (status === 'open')
+    return {
+      headline: 'Open',
+      line: forReviewer ? 'Nobody has acted on it yet.' : 'You can explain it below; your manager sees it.',
+    }
+  if (status === 'asked')
+    return forReviewer
+      ? { headline: `Asked by ${askedBy} · ${stampDayTime(askedAt)}`, line: `Waiting for ${who} to reply.` }
+      : { headline: `${askedBy} asked you about this`, line: 'Reply below. Your manager sees it.' }
+  if (status === 'replied') {
+    const did = askedAt ? 'replied' : 'explained'
+    if (!forReviewer)
+      return {
+        headline: `You ${did} · ${stampDayTime(repliedAt)}`,
+        line: askedAt ? 'Your reviewer has it.' : 'Your reviewer has it. You can add more below.',
+      }
+    return {
+      headline: `${who} ${did} · ${stampDayTime(repliedAt)}`,
+      line: askedAt
+        ? 'Dismiss it, or add it to their record.'
+        : `${who} explained without being asked. Dismiss it, ask more, or add it to their record.`,
+    }
+  }
+  if (status === 'dismissed') {
+    if (!forReviewer) return { headline: `${closedBy} closed this`, line: 'Nothing more is needed.' }
+    const code = review.dismissCode && `: ${DISMISS_REASONS[review.dismissCode]}`
+    return { headline: `Dismissed by ${closedBy}${code}`, line: review.dismissNote || stampDayTime(closedAt) }
+  }
+  const used = review.warningId ? ` · used in ${review.warningTitle || 'a warning'}` : ''
+  return {
+    headline: `${forReviewer ? 'On their record' : 'On your attendance record'} since ${stampDay(review.recordedAt)}${used}`,
+    line: `Added by ${review.recordedBy}${review.recordNote && `: ${review.recordNote}`}`,
+  }
+}

@@ -1,0 +1,185 @@
+import { type ReactNode, useState } from 'react'
+import { givenName } from '../../../model/names'
+import { type CheckInReview, DISMISS_REASONS, type DismissCode } from '../../../model/time/reviews'
+import { rpc } from '../../core/rpc'
+import { Button } from '../../ui/button'
+import { DialogFooter } from '../../ui/dialog'
+import { ChoicePills } from '../../ui/form/choice-pills'
+import { Field } from '../../ui/form/field'
+import { FormTextArea } from '../../ui/form/form-entries'
+import { DeductSheet } from '../deductions/deduct-sheet'
+import { isActive } from './review-words'
+import { type ReviewActionProps, useReviewAction } from './use-review-action'
+
+type Form = 'ask' | 'dismiss' | 'record'
+
+/** What a reviewer can do next: ask, dismiss, put it on the record, or take time off. */
+export function ReviewerActions(props: ReviewActionProps) {
+  const { review, onReload } = props
+  const [form, setForm] = useState<Form>()
+  const [deducting, setDeducting] = useState(false)
+  const { busy, act } = useReviewAction(props)
+  const { id, status, can, left, personId, day } = review
+  const close = () => setForm(undefined)
+  if (form === 'ask') return <AskForm {...props} onClose={close} />
+  if (form === 'dismiss') return <DismissForm {...props} onClose={close} />
+  if (form === 'record') return <RecordForm {...props} onClose={close} />
+
+  const actions: [label: string, onClick: () => void, isOffered: boolean, why?: string][] = [
+    [status === 'asked' ? 'Ask again' : 'Ask for an explanation', () => setForm('ask'), can.ask && !left],
+    [
+      status === 'recorded' ? 'Remove from record' : 'Reopen',
+      () =>
+        void act(status === 'recorded' ? 'Removed from their record' : 'Reopened', () =>
+          rpc('time.reviews.reopen', id),
+        ),
+      can.reopen,
+    ],
+    ['Add to their record', () => setForm('record'), isActive(review), can.record ? '' : can.recordWhy],
+    ['Deduct time', () => setDeducting(true), can.deduct],
+    ['Dismiss', () => setForm('dismiss'), can.dismiss],
+  ]
+  const offered = actions.filter(([, , isOffered]) => isOffered)
+  return (
+    <DialogFooter>
+      {!offered.length && (
+        <p className="grow text-muted text-sm">
+          {status === 'recorded' ? 'On their record. Nothing more to do here.' : 'Nothing more to do here.'}
+        </p>
+      )}
+      {offered.toReversed().map(([label, onClick, , why], place) => (
+        <Button
+          key={label}
+          variant={place === offered.length - 1 ? 'default' : 'outline'}
+          disabled={busy || Boolean(why)}
+          title={why || undefined}
+          onClick={onClick}
+        >
+          {label}
+        </Button>
+      ))}
+      <DeductSheet
+        open={deducting}
+        personId={personId}
+        day={day}
+        reviewId={id}
+        onClose={() => setDeducting(false)}
+        onDone={() => void onReload()}
+      />
+    </DialogFooter>
+  )
+}
+
+type FormProps = ReviewActionProps & { onClose(): void }
+
+function AskForm(props: FormProps) {
+  const { review, onClose } = props
+  const { busy, act } = useReviewAction(props)
+  const [text, setText] = useState(review.ask || firstQuestion(review))
+  const who = givenName(review.name)
+  const send = async () => {
+    if (await act(`Sent to ${who}`, () => rpc('time.reviews.ask', review.id, text.trim()))) onClose()
+  }
+  return (
+    <ActionForm title="Ask for an explanation" onClose={onClose}>
+      <Field label="Your question" hint="They get a notification. No email.">
+        <FormTextArea autoFocus value={text} onChange={setText} maxLength={500} />
+      </Field>
+      <Button disabled={busy || text.trim().length < 4} onClick={send} className="justify-self-end">
+        {busy ? 'Sending…' : `Send to ${who}`}
+      </Button>
+    </ActionForm>
+  )
+}
+
+function firstQuestion({ timeline }: CheckInReview) {
+  const came = timeline.find(({ kind }) => kind === 'in')?.at
+  return `Can you tell me where you were ${came ? `when you checked in at ${came}` : 'at the start of the day'}?`
+}
+
+function DismissForm(props: FormProps) {
+  const { review, onClose } = props
+  const { busy, act } = useReviewAction(props)
+  const [code, setCode] = useState<DismissCode | ''>('')
+  const [note, setNote] = useState('')
+  const isReady = code && (code !== 'other' || note.trim().length >= 4)
+  const send = async () => {
+    if (code && (await act('Dismissed', () => rpc('time.reviews.dismiss', review.id, code, note.trim()))))
+      onClose()
+  }
+  return (
+    <ActionForm title="Dismiss this review" onClose={onClose}>
+      <ChoicePills
+        label="Why it's fine"
+        items={Object.entries(DISMISS_REASONS) as [DismissCode, string][]}
+        value={code || undefined}
+        onChange={setCode}
+      />
+      {code && (
+        <Field label={code === 'other' ? 'What happened' : 'Note (optional)'}>
+          <FormTextArea
+            rows={2}
+            value={note}
+            onChange={setNote}
+            maxLength={300}
+            placeholder={code === 'other' ? "Say why it's fine" : 'Anything worth keeping with it'}
+          />
+        </Field>
+      )}
+      <Button disabled={busy || !isReady} onClick={send} className="justify-self-end">
+        {busy ? 'Dismissing…' : 'Dismiss'}
+      </Button>
+    </ActionForm>
+  )
+}
+
+function RecordForm(props: FormProps) {
+  const { review, onClose } = props
+  const { busy, act } = useReviewAction(props)
+  const [note, setNote] = useState('')
+  const who = givenName(review.name)
+  const send = async () => {
+    if (await act(`Added to ${who}'s record`, () => rpc('time.reviews.record', review.id, note.trim())))
+      onClose()
+  }
+  return (
+    <ActionForm title={`Add to ${who}'s attendance record`} onClose={onClose}>
+      {!review.repliedAt && (
+        <p className="text-muted text-sm">They haven't replied yet. They can still add their side later.</p>
+      )}
+      <Field label="Note (optional)" hint={`${who} is told and can add their side.`}>
+        <FormTextArea
+          autoFocus
+          rows={2}
+          value={note}
+          onChange={setNote}
+          maxLength={500}
+          placeholder="For example: talked it through; second time this month"
+        />
+      </Field>
+      <Button disabled={busy} onClick={send} className="justify-self-end">
+        {busy ? 'Adding…' : 'Add to record'}
+      </Button>
+    </ActionForm>
+  )
+}
+
+const ActionForm = ({
+  title,
+  onClose,
+  children,
+}: {
+  title: string
+  onClose(): void
+  children: ReactNode
+}) => (
+  <section aria-label={title} className="grid gap-4 border-line border-t pt-4">
+    <header className="flex items-center justify-between gap-4">
+      <h3 className="font-semibold text-sm">{title}</h3>
+      <Button variant="ghost" size="sm" onClick={onClose}>
+        Cancel
+      </Button>
+    </header>
+    {children}
+  </section>
+)
