@@ -2,6 +2,7 @@ import './ui/base.css'
 import './shell/shell.css'
 import { lazy, StrictMode, Suspense } from 'react'
 import { createRoot } from 'react-dom/client'
+import { startWorker } from './core/worker/start-worker'
 import { AppRoot } from './shell/app/app-root'
 import { reportUncaughtErrors } from './shell/entry/client-errors'
 import { installClockFormat } from './shell/entry/clock-format'
@@ -14,6 +15,7 @@ reportUncaughtErrors()
 applySavedTheme()
 followThemeColor()
 followVisibleViewport()
+void startWorker(link => location.assign(link))
 
 // whoever was invited can't sign in yet
 const joinToken = new URLSearchParams(location.search).get('join')

@@ -1,5 +1,6 @@
 import { ArrowLeft, ArrowRight, type LucideIcon, Menu, PanelLeft, Search } from 'lucide-react'
 import { useEffect } from 'react'
+import { NotificationBell } from '../../notify'
 import { BrandWordmark } from '../../ui/brand-lockup'
 import { mergeClasses } from '../../ui/merge-classes'
 import { BackButton } from '../../ui/page-header'
@@ -88,6 +89,7 @@ export function TopBar({ onMenu, openShortcuts, labels }: TopBarProps) {
           <HelpMenu openShortcuts={openShortcuts} />
           <ThemeMenu />
         </span>
+        <NotificationBell go={go} />
       </div>
     </header>
   )
