@@ -41,7 +41,7 @@ export function NotifyInboxPage() {
         title="Notifications"
         desc={list && (unread ? `${unread} unread` : "You're all caught up.")}
         actions={
-          <>
+          <div className="flex gap-2">
             {unread > 0 && (
               <Button variant="outline" data-tour="ni-markall" onClick={readAll}>
                 <CheckCheck />
@@ -58,7 +58,7 @@ export function NotifyInboxPage() {
             >
               <Settings />
             </Button>
-          </>
+          </div>
         }
       />
       <div data-tour="ni-filters" className="mb-6 flex flex-wrap items-center gap-2">
