@@ -9,12 +9,15 @@ import { installClockFormat } from './shell/entry/clock-format'
 import { OfflineBanner } from './shell/entry/offline-banner'
 import { applySavedTheme, followThemeColor } from './shell/entry/theme-color'
 import { followVisibleViewport } from './shell/entry/visible-viewport'
+import { keepInstallOffer } from './shell/get-app/install-offer'
+import { GET_APP_HIDDEN } from './shell/get-app/offered'
 
 installClockFormat()
 reportUncaughtErrors()
 applySavedTheme()
 followThemeColor()
 followVisibleViewport()
+if (!GET_APP_HIDDEN) keepInstallOffer()
 void startWorker(link => location.assign(link))
 
 // whoever was invited can't sign in yet

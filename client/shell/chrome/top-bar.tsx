@@ -9,6 +9,8 @@ import { ICON_BUTTON } from '../../ui/toolbar'
 import { Tooltip, TooltipContent, TooltipTrigger } from '../../ui/tooltip'
 import { useApp } from '../app/app-context'
 import { navigation } from '../app/registry'
+import { GetAppButton } from '../get-app/get-app-button'
+import { GET_APP_HIDDEN, showGetApp } from '../get-app/offered'
 import { historyBack } from '../navigation/page-transition'
 import { HelpMenu } from '../start/help-menu'
 import { useRail } from './rail'
@@ -89,6 +91,7 @@ export function TopBar({ onMenu, openShortcuts, labels }: TopBarProps) {
           <HelpMenu openShortcuts={openShortcuts} />
           <ThemeMenu />
         </span>
+        {showGetApp(GET_APP_HIDDEN) && <GetAppButton />}
         <NotificationBell go={go} />
       </div>
     </header>
