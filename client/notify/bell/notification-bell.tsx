@@ -85,7 +85,7 @@ export function NotificationBell({ go }: { go: Go }) {
           key={`count-${unread}`}
           n={unread}
           corner
-          className={`vkx-fade-in top-0 right-auto left-[19px] ${fresh.size ? 'vkx-bell-glow' : ''}`}
+          className={`vkx-fade-in top-0.5 ${fresh.size ? 'vkx-bell-glow' : ''}`}
         />
       </PopoverTrigger>
       <PopoverContent

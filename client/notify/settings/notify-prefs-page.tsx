@@ -18,7 +18,7 @@ import { WatchSection } from './watch-section'
 
 /** What somebody hears of, and how. */
 export function NotifyPrefsPage() {
-  const { prefs, error, reload, status, retry, change, replace } = usePrefs()
+  const { prefs, error, reload, status, retry, change, setQuiet } = usePrefs()
   if (!prefs)
     return (
       <Page width="read">
@@ -39,7 +39,7 @@ export function NotifyPrefsPage() {
         info="Emails are capped at 12 an hour, so a busy day never floods your inbox."
         actions={<SaveStatusText status={status} retry={retry} />}
       />
-      <NotifyDevicesSection data={prefs} onChange={replace} />
+      <NotifyDevicesSection data={prefs} onChange={setQuiet} />
       <Section
         title="What to tell you"
         info="Open a row to choose event by event. Switching the row itself sets every event in it."

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { toast } from 'sonner'
-import type { NotifyPrefs } from '../../../model/notify/methods'
+import type { DeviceQuiet, NotifyPrefs } from '../../../model/notify/methods'
 import { errorString } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -29,8 +29,8 @@ export function usePrefs() {
       setData(next)
       saver.change(next)
     },
-    /** for what is saved already */
-    replace: setData,
+    /** what is saved already */
+    setQuiet: (quiet: DeviceQuiet) => setData(held => held && { ...held, ...quiet }),
   }
 }
 

@@ -29,7 +29,7 @@ export function DeviceCard({ icon: Icon, title, line, isHere, children }: Device
   )
   if (isHere)
     return (
-      <section className="rounded-lg border border-violet bg-violet-soft p-3">
+      <section className="rounded-lg bg-violet-soft p-3">
         <div className="flex items-center gap-3">{head}</div>
         <div className="mt-3">{children}</div>
       </section>
@@ -37,7 +37,7 @@ export function DeviceCard({ icon: Icon, title, line, isHere, children }: Device
   return (
     <Fold
       buttonClassName="no-hit w-full gap-3 p-3"
-      contentClassName="px-3 pb-3"
+      contentClassName="px-4 pb-3"
       head={
         <>
           {head}

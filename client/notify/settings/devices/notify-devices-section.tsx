@@ -9,7 +9,7 @@ import {
 } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
-import type { NotifyPrefs, QuietChange } from '../../../../model/notify/methods'
+import type { DeviceQuiet, QuietChange } from '../../../../model/notify/methods'
 import { isSoundOn, setSoundOn } from '../../../core/celebrate'
 import { isNotifySoundOn, playDing, setNotifySound } from '../../../core/notify-sound'
 import { rpc } from '../../../core/rpc'
@@ -23,9 +23,9 @@ import { PushSelfTest } from './push-self-test'
 import { SettingRow } from './setting-row'
 
 interface NotifyDevicesSectionProps {
-  data: NotifyPrefs
-  /** for what the service has already */
-  onChange(data: NotifyPrefs): void
+  data: DeviceQuiet
+  /** the service has it already */
+  onChange(data: DeviceQuiet): void
 }
 
 /** What reaches somebody's phones and browsers as a whole, and the sounds of this one. */
@@ -35,7 +35,7 @@ export function NotifyDevicesSection({ data, onChange }: NotifyDevicesSectionPro
   const where = devicesText(phones, webs)
   const change = (wanted: QuietChange, done: string) =>
     step('change', async () => {
-      onChange({ ...data, ...(await rpc('notify.phone', wanted)) })
+      onChange(await rpc('notify.phone', wanted))
       toast.success(done)
     })
 
