@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { NotifyItem, NotifyList } from '../../../model/notify/methods'
 import { raise } from '../../core/app-events'
 import { clearReadCache } from '../../core/read-cache'
-import { fakeService, type Reply } from '../../core/testing'
+import { fakeScreen, fakeService, type Reply } from '../../core/testing'
 import { NotificationBell } from './notification-bell'
 
 vi.mock('sonner', () => ({ toast: Object.assign(vi.fn(), { dismiss: vi.fn() }) }))
@@ -14,7 +14,6 @@ vi.mock('../../core/live', () => ({ startLiveSync: vi.fn(), liveHeard: () => tru
 const played = vi.fn(() => Promise.resolve())
 const go = vi.fn()
 const user = userEvent.setup()
-let width = 1280
 
 const item = (id: string, change: Partial<NotifyItem> = {}): NotifyItem => ({
   id,
@@ -51,26 +50,13 @@ beforeEach(() => {
   vi.clearAllMocks()
   localStorage.clear()
   clearReadCache()
-  width = 1280
   vi.stubGlobal(
     'Audio',
     class {
       play = played
     },
   )
-  vi.stubGlobal('matchMedia', (query: string) => ({
-    matches: query.includes('max-width') && width <= Number(/\d+/.exec(query)?.[0]),
-    addEventListener() {},
-    removeEventListener() {},
-  }))
-  vi.stubGlobal(
-    'ResizeObserver',
-    class {
-      observe() {}
-      unobserve() {}
-      disconnect() {}
-    },
-  )
+  fakeScreen()
 })
 afterEach(cleanup)
 
@@ -142,7 +128,7 @@ test.each([
   [639, 'opens the page'],
   [640, 'opens the list'],
 ])('on a screen %i px wide it %s', async (screenWidth, _) => {
-  width = screenWidth
+  fakeScreen(screenWidth)
   await open([item('1')])
   await user.click(bell())
   const opensPage = screenWidth < 640
