@@ -68,29 +68,31 @@ export function NotifyKindRow({ kind, pref, onChange }: NotifyKindRowProps) {
           />
         </div>
       </div>
-      <div id={list}>
-        <Collapse open={open && events.length > 0}>
-          <div className="mt-3 grid grid-cols-[1fr_repeat(3,48px)] items-center justify-items-center gap-y-2 border-line border-t pt-3 text-compact">
-            <span className="justify-self-start font-medium text-faint text-xs">Event by event</span>
-            {CHANNELS.map(channel => (
-              <span key={channel} className="text-faint text-xs">
-                {channel === 'app' ? 'App' : CHANNEL_LOOKS[channel].name}
-              </span>
-            ))}
-            {events.map(([key, event]) => (
-              <div key={key} className="contents">
-                <span className="justify-self-start pr-3">{event.label}</span>
-                <ChannelSwitches
-                  round
-                  of={event.label}
-                  value={event}
-                  onChange={(channel, on) => onChange(switchEvent(pref, key, channel, on))}
-                />
-              </div>
-            ))}
-          </div>
-        </Collapse>
-      </div>
+      {events.length > 0 && (
+        <div id={list}>
+          <Collapse open={open}>
+            <div className="mt-3 grid grid-cols-[1fr_repeat(3,48px)] items-center justify-items-center gap-y-2 border-line border-t pt-3 text-compact">
+              <span className="justify-self-start font-medium text-faint text-xs">Event by event</span>
+              {CHANNELS.map(channel => (
+                <span key={channel} className="text-faint text-xs">
+                  {channel === 'app' ? 'App' : CHANNEL_LOOKS[channel].name}
+                </span>
+              ))}
+              {events.map(([key, event]) => (
+                <div key={key} className="contents">
+                  <span className="justify-self-start pr-3">{event.label}</span>
+                  <ChannelSwitches
+                    round
+                    of={event.label}
+                    value={event}
+                    onChange={(channel, on) => onChange(switchEvent(pref, key, channel, on))}
+                  />
+                </div>
+              ))}
+            </div>
+          </Collapse>
+        </div>
+      )}
     </div>
   )
 }

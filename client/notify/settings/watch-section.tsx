@@ -17,7 +17,8 @@ export function WatchSection({
   prefs: NotifyPrefs
   onChange(prefs: NotifyPrefs): void
 }) {
-  const role = useAuth()?.boot.me.role
+  const role = useAuth()?.boot.me.role ?? 'guest'
+  const mayWatchAll = outranks(role, 'admin')
   const { watch, people } = prefs
   const watchesAll = watch.includes(EVERYONE)
   const toggle = (person: string) => (on: boolean) =>
@@ -30,7 +31,7 @@ export function WatchSection({
       tour="np-watch"
     >
       <Card>
-        {role && outranks(role, 'admin') && (
+        {mayWatchAll && (
           <Row>
             <span className="grow font-medium text-sm">Everyone who is onboarding</span>
             <Switch aria-label="Watch everyone" checked={watchesAll} onCheckedChange={toggle(EVERYONE)} />
@@ -39,8 +40,9 @@ export function WatchSection({
         <AnimatedList
           items={watchesAll ? [] : people}
           keyOf={({ pid }) => pid}
+          itemClassName={`border-line border-t ${mayWatchAll ? '' : 'first:border-t-0'}`}
           render={({ pid, name, title }) => (
-            <Row className="first:border-t">
+            <Row>
               <Avatar id={pid} name={name} size={30} />
               <span className="min-w-0 grow">
                 <span className="block truncate font-medium text-sm">{name}</span>
