@@ -7,22 +7,22 @@ test('the bell rings within seconds for what a colleague asks, and leads there',
   signIn,
 }) => {
   const listening = page.waitForRequest('**/live/stream')
-  await signIn('ayesha')
+  await signIn('imran')
   await listening
   const bell = page.getByLabel(/^Notifications, \d+ unread$/)
   const before = Number(await bell.textContent())
 
   const colleague = await browser.newPage({ baseURL })
-  await signIn('imran', '/?go=time.leave', colleague)
+  await signIn('nadia', '/?go=time.leave', colleague)
   await colleague.getByRole('button', { name: 'Ask for time off' }).first().click()
   await colleague.getByRole('button', { name: 'Send request' }).click()
   await expect(bell).toHaveText(String(before + 1), { timeout: 2_000 })
-  await expect(page.locator('[data-sonner-toast]')).toContainText('Imran Khan asks for casual leave')
+  await expect(page.locator('[data-sonner-toast]')).toContainText('Nadia Islam asks for casual leave')
 
   await bell.click()
   await page
     .getByRole('dialog', { name: 'Notifications' })
-    .getByRole('button', { name: /Imran Khan asks/ })
+    .getByRole('button', { name: /Nadia Islam asks/ })
     .first()
     .click()
   await expect(page.locator('main[data-page="time.leave"]')).toBeVisible()
