@@ -2,18 +2,23 @@ import './ui/base.css'
 import './shell/shell.css'
 import { lazy, StrictMode, Suspense } from 'react'
 import { createRoot } from 'react-dom/client'
+import { startWorker } from './core/worker/start-worker'
 import { AppRoot } from './shell/app/app-root'
 import { reportUncaughtErrors } from './shell/entry/client-errors'
 import { installClockFormat } from './shell/entry/clock-format'
 import { OfflineBanner } from './shell/entry/offline-banner'
 import { applySavedTheme, followThemeColor } from './shell/entry/theme-color'
 import { followVisibleViewport } from './shell/entry/visible-viewport'
+import { keepInstallOffer } from './shell/get-app/install-offer'
+import { GET_APP_HIDDEN } from './shell/get-app/offered'
 
 installClockFormat()
 reportUncaughtErrors()
 applySavedTheme()
 followThemeColor()
 followVisibleViewport()
+if (!GET_APP_HIDDEN) keepInstallOffer()
+void startWorker(link => location.assign(link))
 
 // whoever was invited can't sign in yet
 const joinToken = new URLSearchParams(location.search).get('join')

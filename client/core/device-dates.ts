@@ -25,10 +25,16 @@ export function daysAgoText(text: string) {
 
 export const daysAgoTitle = (text: string) => daysAgoText(text).replace(/^./, letter => letter.toUpperCase())
 
-/** "now", "5m", "3h", "2d"; a moment without a zone is one in Bangladesh. */
+/** A moment without a zone is one in Bangladesh. */
+export const stampMoment = (stamp: string) => new Date(stamp.length <= 19 ? `${stamp}+06:00` : stamp)
+
+/** How many days ago on this device's calendar: 0 is today, -1 tomorrow. */
+export const calendarDaysSince = (moment: Date) =>
+  Math.round((new Date().setHours(0, 0, 0, 0) - new Date(moment).setHours(0, 0, 0, 0)) / 86_400_000)
+
+/** "now", "5m", "3h", "2d" */
 export function agoShort(stamp: string) {
-  const moment = new Date(stamp.length <= 19 ? `${stamp}+06:00` : stamp)
-  const minutes = Math.round((Date.now() - moment.getTime()) / 60_000)
+  const minutes = Math.round((Date.now() - stampMoment(stamp).getTime()) / 60_000)
   if (minutes < 1) return 'now'
   if (minutes < 60) return `${minutes}m`
   const hours = Math.round(minutes / 60)

@@ -3,6 +3,7 @@ import { raise } from './app-events'
 import { addAreaWatcher, queueAreas } from './changed-areas'
 import { getToken, onIdentityChange } from './identity'
 import { closeLiveStream, openLiveStream, renewLiveStream } from './live-stream'
+import { clearReadCache } from './read-cache'
 import { rpc } from './rpc'
 
 const FIRST_STREAM = 4_000
@@ -58,7 +59,11 @@ export function handleLiveEvent(event: LiveEvent) {
     queueAreas(event.areas)
   }
   if (event.t === 'v') mergeVersions(event.v)
-  if (event.t === 'bell') raise('vkx:bell')
+  if (event.t === 'bell') {
+    // a list that was read a moment ago doesn't have it yet
+    clearReadCache()
+    raise('vkx:bell')
+  }
   if (event.t === 'presence') raise('vkx:presence', { key: event.key, people: event.people })
 }
 

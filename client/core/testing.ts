@@ -25,3 +25,20 @@ export const callAny = rpc as unknown as (fn: string, ...args: unknown[]) => Pro
 function untilAborted(signal?: AbortSignal | null) {
   return new Promise<Response>((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason)))
 }
+
+/** Gives the window a width, and what measures it; the test environment has neither. */
+export function fakeScreen(width = 1280) {
+  vi.stubGlobal('matchMedia', (query: string) => ({
+    matches: width <= Number(/max-width: (\d+)px/.exec(query)?.[1] ?? 0),
+    addEventListener() {},
+    removeEventListener() {},
+  }))
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe() {}
+      unobserve() {}
+      disconnect() {}
+    },
+  )
+}

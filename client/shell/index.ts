@@ -1,1 +1,2 @@
 export { type AppContext, type Go, useApp } from './app/app-context'
+export type { Route } from './navigation/routes'

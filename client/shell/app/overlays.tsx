@@ -1,4 +1,5 @@
 import { lazy, Suspense } from 'react'
+import { DevicePush } from '../../notify'
 import { CelebrationHost } from '../../ui/celebration-host'
 import { TourPlayer } from '../../ui/tour/use-tour-player'
 import { OpeningCover } from '../sign-in/opening-cover'
@@ -20,6 +21,7 @@ export function Overlays() {
       <TourPrompt />
       <GettingStartedSheet />
       <CelebrationHost />
+      <DevicePush />
     </Suspense>
   )
 }

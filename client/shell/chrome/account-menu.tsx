@@ -1,4 +1,4 @@
-import { Check, ChevronsUpDown, LogOut, UserRound } from 'lucide-react'
+import { Check, ChevronsUpDown, Download, LogOut, UserRound } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { ROLE_LABELS } from '../../../model/access'
@@ -17,6 +17,8 @@ import {
 } from '../../ui/dropdown-menu'
 import { useIsPhone } from '../../ui/use-media'
 import { useApp } from '../app/app-context'
+import { GetAppDialog } from '../get-app/get-app-dialog'
+import { GET_APP_HIDDEN, showGetApp } from '../get-app/offered'
 import { ThemeItems } from './theme-menu'
 
 type Companies = AnswerOf<'auth.companies'>
@@ -27,6 +29,8 @@ export function AccountMenu({ compact = false }: { compact?: boolean }) {
   const { go, allows } = useApp()
   const isPhone = useIsPhone()
   const [companies, setCompanies] = useState<Companies>()
+  const [getsApp, setGetsApp] = useState(false)
+  const offersApp = isPhone && showGetApp(GET_APP_HIDDEN)
   if (!auth) return null
 
   const { me, company } = auth.boot
@@ -43,74 +47,86 @@ export function AccountMenu({ compact = false }: { compact?: boolean }) {
   }
 
   return (
-    <DropdownMenu onOpenChange={load}>
-      <DropdownMenuTrigger asChild>
-        {compact ? (
-          <button
-            type="button"
-            data-tour="account"
-            aria-label={`${me.name}, ${company.name}`}
-            title={`${me.name} · ${company.name}`}
-            className="no-hit grid size-10 place-items-center rounded-lg hover:bg-hover"
-          >
-            <Avatar id={me.id} name={me.name} size={28} />
-          </button>
-        ) : (
-          <button
-            type="button"
-            data-tour="account"
-            className="no-hit flex w-full items-center gap-2.5 rounded-lg p-2 text-left transition-colors hover:bg-hover"
-          >
-            <Avatar id={me.id} name={me.name} size={32} />
-            <span className="min-w-0 grow leading-tight">
-              <span className="block truncate font-medium text-[13.5px]">{me.name}</span>
-              <span className="block truncate text-muted text-xs" title={`${company.name} · ${role}`}>
-                {company.name || role}
-              </span>
-            </span>
-            <ChevronsUpDown className="size-3.5 shrink-0 text-faint" aria-hidden="true" />
-          </button>
-        )}
-      </DropdownMenuTrigger>
-      <DropdownMenuContent
-        side={compact ? 'right' : 'top'}
-        align={compact ? 'end' : 'start'}
-        className="w-64"
-      >
-        <DropdownMenuLabel>
-          <span className="block truncate font-medium">{me.email}</span>
-          <span className="block truncate font-normal text-muted text-xs">
-            {company.name ? `${role} at ${company.name}` : role}
-          </span>
-        </DropdownMenuLabel>
-        {company.otherCompanies > 0 && (
-          <>
-            <DropdownMenuSeparator />
-            <DropdownMenuLabel className="font-medium text-muted text-xs">Companies</DropdownMenuLabel>
-            {(companies ?? [{ ...company, role: me.role, current: true }]).map(({ id, name, current }) => (
-              <DropdownMenuItem key={id} onSelect={() => !current && enter(id)}>
-                <span className="grid size-5 place-items-center rounded-sm bg-surface font-semibold text-2xs">
-                  {name.slice(0, 1).toUpperCase()}
+    <>
+      <DropdownMenu onOpenChange={load}>
+        <DropdownMenuTrigger asChild>
+          {compact ? (
+            <button
+              type="button"
+              data-tour="account"
+              aria-label={`${me.name}, ${company.name}`}
+              title={`${me.name} · ${company.name}`}
+              className="no-hit grid size-10 place-items-center rounded-lg hover:bg-hover"
+            >
+              <Avatar id={me.id} name={me.name} size={28} />
+            </button>
+          ) : (
+            <button
+              type="button"
+              data-tour="account"
+              className="no-hit flex w-full items-center gap-2.5 rounded-lg p-2 text-left transition-colors hover:bg-hover"
+            >
+              <Avatar id={me.id} name={me.name} size={32} />
+              <span className="min-w-0 grow leading-tight">
+                <span className="block truncate font-medium text-[13.5px]">{me.name}</span>
+                <span className="block truncate text-muted text-xs" title={`${company.name} · ${role}`}>
+                  {company.name || role}
                 </span>
-                <span className="truncate">{name}</span>
-                {current && <Check className="ml-auto" />}
+              </span>
+              <ChevronsUpDown className="size-3.5 shrink-0 text-faint" aria-hidden="true" />
+            </button>
+          )}
+        </DropdownMenuTrigger>
+        <DropdownMenuContent
+          side={compact ? 'right' : 'top'}
+          align={compact ? 'end' : 'start'}
+          className="w-64"
+        >
+          {offersApp && (
+            <>
+              <DropdownMenuItem onSelect={() => setGetsApp(true)}>
+                <Download />
+                Get the VexoKX app
               </DropdownMenuItem>
-            ))}
-          </>
-        )}
-        {isPhone && <ThemeItems />}
-        <DropdownMenuSeparator />
-        {allows('settings.account') && (
-          <DropdownMenuItem onSelect={() => go('settings.account')}>
-            <UserRound />
-            My account
+              <DropdownMenuSeparator />
+            </>
+          )}
+          <DropdownMenuLabel>
+            <span className="block truncate font-medium">{me.email}</span>
+            <span className="block truncate font-normal text-muted text-xs">
+              {company.name ? `${role} at ${company.name}` : role}
+            </span>
+          </DropdownMenuLabel>
+          {company.otherCompanies > 0 && (
+            <>
+              <DropdownMenuSeparator />
+              <DropdownMenuLabel className="font-medium text-muted text-xs">Companies</DropdownMenuLabel>
+              {(companies ?? [{ ...company, role: me.role, current: true }]).map(({ id, name, current }) => (
+                <DropdownMenuItem key={id} onSelect={() => !current && enter(id)}>
+                  <span className="grid size-5 place-items-center rounded-sm bg-surface font-semibold text-2xs">
+                    {name.slice(0, 1).toUpperCase()}
+                  </span>
+                  <span className="truncate">{name}</span>
+                  {current && <Check className="ml-auto" />}
+                </DropdownMenuItem>
+              ))}
+            </>
+          )}
+          {isPhone && <ThemeItems />}
+          <DropdownMenuSeparator />
+          {allows('settings.account') && (
+            <DropdownMenuItem onSelect={() => go('settings.account')}>
+              <UserRound />
+              My account
+            </DropdownMenuItem>
+          )}
+          <DropdownMenuItem onSelect={() => auth.signOut()}>
+            <LogOut />
+            Sign out
           </DropdownMenuItem>
-        )}
-        <DropdownMenuItem onSelect={() => auth.signOut()}>
-          <LogOut />
-          Sign out
-        </DropdownMenuItem>
-      </DropdownMenuContent>
-    </DropdownMenu>
+        </DropdownMenuContent>
+      </DropdownMenu>
+      {offersApp && <GetAppDialog open={getsApp} onClose={() => setGetsApp(false)} />}
+    </>
   )
 }

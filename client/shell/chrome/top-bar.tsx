@@ -1,5 +1,6 @@
 import { ArrowLeft, ArrowRight, type LucideIcon, Menu, PanelLeft, Search } from 'lucide-react'
 import { useEffect } from 'react'
+import { NotificationBell } from '../../notify'
 import { BrandWordmark } from '../../ui/brand-lockup'
 import { mergeClasses } from '../../ui/merge-classes'
 import { BackButton } from '../../ui/page-header'
@@ -8,6 +9,8 @@ import { ICON_BUTTON } from '../../ui/toolbar'
 import { Tooltip, TooltipContent, TooltipTrigger } from '../../ui/tooltip'
 import { useApp } from '../app/app-context'
 import { navigation } from '../app/registry'
+import { GetAppButton } from '../get-app/get-app-button'
+import { GET_APP_HIDDEN, showGetApp } from '../get-app/offered'
 import { historyBack } from '../navigation/page-transition'
 import { HelpMenu } from '../start/help-menu'
 import { useRail } from './rail'
@@ -88,6 +91,8 @@ export function TopBar({ onMenu, openShortcuts, labels }: TopBarProps) {
           <HelpMenu openShortcuts={openShortcuts} />
           <ThemeMenu />
         </span>
+        {showGetApp(GET_APP_HIDDEN) && <GetAppButton />}
+        <NotificationBell go={go} />
       </div>
     </header>
   )

@@ -4,6 +4,7 @@ import { getParams, replaceParams } from '../../core/address'
 import { deviceStorage } from '../../core/device-storage'
 import { errorOrDefault } from '../../core/error-texts'
 import { getToken, setToken } from '../../core/identity'
+import { phoneShell } from '../../core/phone-shell'
 import { onAuthExpired, RpcError, rpc, setBlockedFns } from '../../core/rpc'
 import { keepCompanyId, tokenStore } from '../../core/sign-in-storage'
 import { sendPendingNow } from '../../ui/pending-changes'
@@ -41,6 +42,8 @@ export function useSession() {
 
   async function signOut() {
     await sendPendingNow()
+    if (phoneShell())
+      await import('../../core/push/phone-push').then(({ stopPush }) => stopPush()).catch(() => {})
     await rpc('auth.out').catch(() => {})
     forget()
     deviceStorage.set('vkx.out', '1')

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { useAuth } from '../../core/auth'
 import { errorString } from '../../core/error-texts'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
@@ -9,6 +10,7 @@ import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { ListSkeleton } from '../../ui/skeletons'
 import { EmptyState, ErrorState } from '../../ui/states'
+import { TakeBackRequests } from '../../undo'
 import { LeaveRequestRow } from '../leave/leave-request-row'
 import { useTime } from '../use-time-boot'
 import { FixApprovalRow } from './fix-approval-row'
@@ -16,20 +18,34 @@ import { FixApprovalRow } from './fix-approval-row'
 /** Everything that waits for this person's answer. */
 export function ApprovalsPage() {
   const { canManage } = useTime().boot
-  return (
-    <Page width="read">
-      <PageHeader
-        title="Approvals"
-        desc={canManage ? 'Leave and attendance fixes waiting for you.' : undefined}
-      />
-      {canManage ? (
-        <TimeApprovalLists />
-      ) : (
+  const boot = useAuth()?.boot
+  const seesUndo = boot?.me.role === 'owner' || Boolean(boot?.undo.mine)
+  if (!canManage && !seesUndo)
+    return (
+      <Page width="read">
+        <PageHeader title="Approvals" />
         <EmptyState
           title="Nothing to approve"
           body="Leave and attendance fixes from people who report to you show here."
         />
+      </Page>
+    )
+  return (
+    <Page width="read">
+      <PageHeader
+        title="Approvals"
+        desc={
+          canManage
+            ? 'Leave, attendance fixes and undo requests waiting for you.'
+            : 'Undo requests waiting for an answer.'
+        }
+      />
+      {seesUndo && (
+        <Section title="Undo requests" tour="appr-undo">
+          <TakeBackRequests />
+        </Section>
       )}
+      {canManage && <TimeApprovalLists />}
     </Page>
   )
 }

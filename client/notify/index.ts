@@ -1,0 +1,2 @@
+export { NotificationBell } from './bell/notification-bell'
+export { DevicePush } from './push/device-push'

@@ -1,0 +1,50 @@
+import type { NotifyItem } from '../../model/notify/methods'
+import { agoShort } from '../core/device-dates'
+import { mergeClasses } from '../ui/merge-classes'
+import { NotifyKindIcon } from '../ui/notify-kind-icon'
+import { kindLabel } from './notify-list'
+
+interface NotificationRowProps {
+  item: NotifyItem
+  onOpen(item: NotifyItem): void
+  className?: string
+  textClassName?: string
+}
+
+export function NotificationRow({ item, onOpen, className, textClassName, ...rest }: NotificationRowProps) {
+  const { kind, link, text, by, at, read } = item
+  return (
+    <button
+      {...rest}
+      type="button"
+      onClick={() => onOpen(item)}
+      className={mergeClasses(
+        'no-hit -outline-offset-2 flex w-full items-start gap-3 px-4 py-3 text-left transition-colors hover:bg-hover active:bg-hover',
+        className,
+      )}
+    >
+      <NotifyKindIcon kind={kind} link={link} />
+      <span className="min-w-0 grow">
+        <span
+          className={mergeClasses(
+            'text-sm [overflow-wrap:anywhere]',
+            read ? 'text-muted' : 'font-medium',
+            textClassName,
+          )}
+        >
+          {text}
+        </span>
+        <span className="num mt-0.5 block truncate text-faint text-xs">
+          {[kindLabel(item), by, agoShort(at)].filter(Boolean).join(' · ')}
+        </span>
+      </span>
+      <span className="mt-1.5 grid size-2 shrink-0">
+        {!read && (
+          <span className="vkx-fade-in rounded-full bg-violet">
+            <span className="sr-only">Unread</span>
+          </span>
+        )}
+      </span>
+    </button>
+  )
+}

@@ -1,0 +1,15 @@
+import { toast } from 'sonner'
+import type { DeviceKind } from '../../core/device'
+
+/** The page that offers the app to a kind of device. */
+export const appDownloadLink = (kind?: DeviceKind) => `${location.origin}/app${kind ? `?d=${kind}` : ''}`
+
+export async function copyAppLink(kind: DeviceKind) {
+  const link = appDownloadLink(kind)
+  try {
+    await navigator.clipboard.writeText(link)
+    toast.success('Link copied. Open it on that phone.')
+  } catch {
+    toast(link)
+  }
+}

@@ -1,0 +1,60 @@
+import { useSyncExternalStore } from 'react'
+import { isStandalone } from '../../core/device'
+
+/** What a browser raises when it could install the page; the standard types don't know it. */
+interface InstallOffer extends Event {
+  prompt(): Promise<void>
+  userChoice: Promise<{ outcome: 'accepted' | 'dismissed' }>
+}
+
+let offer: InstallOffer | undefined
+let snapshot = { can: false, installedNow: false }
+const listeners = new Set<() => void>()
+
+export const installOfferStore = {
+  subscribe(listener: () => void) {
+    listeners.add(listener)
+    return () => void listeners.delete(listener)
+  },
+  getSnapshot: () => snapshot,
+  promptInstall,
+}
+
+/** Keeps the browser's offer until somebody wants it. It comes soon after the page and only once. */
+export function keepInstallOffer() {
+  addEventListener('beforeinstallprompt', event => {
+    event.preventDefault()
+    offer = event as InstallOffer
+    tell()
+  })
+  addEventListener('appinstalled', () => tell({ installedNow: true }))
+}
+
+export function useInstallPrompt() {
+  const { can, installedNow } = useSyncExternalStore(
+    installOfferStore.subscribe,
+    installOfferStore.getSnapshot,
+  )
+  return { can, installed: installedNow || isStandalone(), prompt: promptInstall }
+}
+
+/** Whether the person installed it. */
+async function promptInstall() {
+  const shown = offer
+  if (!shown) return false
+  const outcome = await outcomeOf(shown).catch(() => 'dismissed')
+  // a browser shows each offer once
+  if (offer === shown) offer = undefined
+  tell()
+  return outcome === 'accepted'
+}
+
+async function outcomeOf(offer: InstallOffer) {
+  await offer.prompt()
+  return (await offer.userChoice).outcome
+}
+
+function tell(change: Partial<typeof snapshot> = {}) {
+  snapshot = { ...snapshot, ...change, can: Boolean(offer) }
+  for (const listener of listeners) listener()
+}

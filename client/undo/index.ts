@@ -1,0 +1,2 @@
+export { TakeBackDialog } from './take-back-dialog'
+export { TakeBackRequests } from './take-back-requests'

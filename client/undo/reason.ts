@@ -1,0 +1,2 @@
+/** The shortest that says something. */
+export const isReason = (text: string) => text.trim().length >= 4

@@ -1,0 +1,136 @@
+import { Undo2 } from 'lucide-react'
+import { useState } from 'react'
+import { toast } from 'sonner'
+import type { UndoPlan } from '../../model/undo/methods'
+import { rpc } from '../core/rpc'
+import { Button } from '../ui/button'
+import { Field } from '../ui/form/field'
+import { FormTextArea } from '../ui/form/form-entries'
+import { FormModal } from '../ui/form/form-modal'
+import { useAsyncData } from '../ui/form/use-async-data'
+import { useStep } from '../ui/form/use-saving'
+import { Skeleton } from '../ui/skeletons'
+import { BlockedNote } from './blocked-note'
+import { isReason } from './reason'
+import { UndoEffects } from './undo-effects'
+
+interface TakeBackDialogProps {
+  /** what the module of the record calls it, such as `payroll.approval` */
+  kind: string
+  id: string
+  open: boolean
+  onClose(): void
+  onDone?(): void
+  label?: string
+}
+
+/** Undoes a recorded decision, or asks the owners to. */
+export function TakeBackDialog(props: TakeBackDialogProps) {
+  const openings = useOpenings(props.open)
+  return openings > 0 && <OpenDialog key={openings} {...props} />
+}
+
+/** Each opening plans anew, while a closing dialog keeps what it showed. */
+function useOpenings(open: boolean) {
+  const [seen, setSeen] = useState({ open: false, count: 0 })
+  if (open !== seen.open) setSeen({ open, count: seen.count + Number(open) })
+  return seen.count
+}
+
+function OpenDialog({ kind, id, open, onClose, onDone, label = 'Undo' }: TakeBackDialogProps) {
+  const { data: plan, error, reload } = useAsyncData(() => rpc('undo.plan', kind, id))
+  const [reason, setReason] = useState('')
+  const { busy, step } = useStep()
+  const asks = plan?.can === 'ask'
+  const isOpen = plan && !plan.blocked && !plan.waiting
+
+  async function undo({ title }: UndoPlan) {
+    const done = await step('undo', async () => {
+      if (asks) toast.success(askedText((await rpc('undo.ask', kind, id, reason.trim())).owners))
+      else {
+        await rpc('undo.now', kind, id, reason.trim())
+        toast.success(`Undone: ${title}.`)
+      }
+    })
+    if (!done) return
+    onDone?.()
+    onClose()
+  }
+
+  async function withdraw(request: string) {
+    const done = await step('withdraw', () => rpc('undo.withdraw', request))
+    if (!done) return
+    toast.success('Withdrawn.')
+    void reload()
+    onDone?.()
+  }
+
+  return (
+    <FormModal
+      open={open}
+      onClose={onClose}
+      title={asks && !plan.blocked ? 'Ask an owner to undo' : label}
+      desc={plan?.title}
+      footer={
+        <>
+          <Button variant="outline" onClick={onClose}>
+            {plan && !isOpen ? 'Close' : 'Cancel'}
+          </Button>
+          {plan?.waiting?.mine && (
+            <Button
+              variant="outline"
+              disabled={Boolean(busy)}
+              onClick={() => plan.waiting && withdraw(plan.waiting.id)}
+            >
+              Withdraw my request
+            </Button>
+          )}
+          {isOpen && (
+            <Button disabled={Boolean(busy) || !isReason(reason)} onClick={() => undo(plan)}>
+              {!asks && <Undo2 />}
+              {asks ? 'Ask an owner' : label}
+            </Button>
+          )}
+        </>
+      }
+    >
+      {error && (
+        <p role="alert" className="text-bad text-sm">
+          {error}
+        </p>
+      )}
+      {!plan && !error && <Skeleton className="h-28" />}
+      {plan?.blocked && <BlockedNote text={plan.blocked} />}
+      {plan && !plan.blocked && (
+        <>
+          {plan.waiting && <WaitingNote {...plan.waiting} />}
+          <UndoEffects plan={plan} />
+          {!plan.waiting && (
+            <Field
+              label={asks ? 'Why should it be undone?' : 'Why undo it?'}
+              hint={asks ? "The owners see this, and you'll hear their answer." : 'Kept with the record.'}
+            >
+              <FormTextArea
+                rows={2}
+                placeholder="For example: the wrong person was picked as chair"
+                value={reason}
+                onChange={setReason}
+              />
+            </Field>
+          )}
+        </>
+      )}
+    </FormModal>
+  )
+}
+
+function askedText(owners: number) {
+  if (!owners) return 'Asked. An owner will see it on Approvals.'
+  return `Sent to ${owners === 1 ? 'the owner' : `the ${owners} owners`}. You'll hear when they answer.`
+}
+
+const WaitingNote = ({ mine, by, reason }: NonNullable<UndoPlan['waiting']>) => (
+  <p className="rounded-md bg-warn-soft p-3 text-sm">
+    {mine ? 'You asked' : `${by} asked`} an owner to undo this: “{reason}”. It waits for their answer.
+  </p>
+)

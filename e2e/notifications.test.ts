@@ -1,0 +1,41 @@
+import { expect, test } from './sign-in'
+
+test('the bell rings within seconds for what a colleague asks, and leads there', async ({
+  page,
+  browser,
+  baseURL,
+  signIn,
+}) => {
+  const listening = page.waitForRequest('**/live/stream')
+  await signIn('imran')
+  await listening
+  const bell = page.getByLabel(/^Notifications, \d+ unread$/)
+  const before = Number(await bell.textContent())
+
+  const colleague = await browser.newPage({ baseURL })
+  await signIn('nadia', '/?go=time.leave', colleague)
+  await colleague.getByRole('button', { name: 'Ask for time off' }).first().click()
+  await colleague.getByRole('button', { name: 'Send request' }).click()
+  await expect(bell).toHaveText(String(before + 1), { timeout: 2_000 })
+  await expect(page.locator('[data-sonner-toast]')).toContainText('Nadia Islam asks for casual leave')
+
+  await bell.click()
+  await page
+    .getByRole('dialog', { name: 'Notifications' })
+    .getByRole('button', { name: /Nadia Islam asks/ })
+    .first()
+    .click()
+  await expect(page.locator('main[data-page="time.leave"]')).toBeVisible()
+  await expect(bell).toHaveText(String(before))
+})
+
+test('what reaches somebody is chosen by keyboard, and stays chosen', async ({ page, signIn }) => {
+  await signIn('jahanara', '/?go=notify.prefs')
+  const email = page.getByRole('switch', { name: 'Leave and attendance: Email' })
+  await expect(email).toBeChecked()
+  await email.focus()
+  await page.keyboard.press('Space')
+  await expect(page.getByRole('status').filter({ hasText: 'Saved' })).toBeVisible()
+  await page.reload()
+  await expect(email).not.toBeChecked()
+})
