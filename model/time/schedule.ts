@@ -169,6 +169,8 @@ export interface PersonDay {
       }
     | undefined
   leave: PersonDayLeave[]
+  /** the day's check-in review, while it needs an answer */
+  review?: { id: string; text: string } | undefined
   marks: { k: MarkKind; n?: number }[]
   /** on the viewer's own day: the birthday they share, as `MM-DD` */
   self?: { bday: string }

@@ -4,9 +4,10 @@ import { type CheckInReview, DISMISS_REASONS, type DismissCode } from '../../../
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
-import { ChoicePills } from '../../ui/form/choice-pills'
 import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
+import { mergeClasses } from '../../ui/merge-classes'
+import { TOOLBAR_BUTTON } from '../../ui/toolbar'
 import { DeductSheet } from '../deductions/deduct-sheet'
 import { isActive } from './review-words'
 import { type ReviewActionProps, useReviewAction } from './use-review-action'
@@ -109,12 +110,23 @@ function DismissForm(props: FormProps) {
   }
   return (
     <ActionForm title="Dismiss this review" onClose={onClose}>
-      <ChoicePills
-        label="Why it's fine"
-        items={Object.entries(DISMISS_REASONS) as [DismissCode, string][]}
-        value={code || undefined}
-        onChange={setCode}
-      />
+      <div role="radiogroup" aria-label="Why it's fine" className="flex flex-wrap gap-2">
+        {(Object.entries(DISMISS_REASONS) as [DismissCode, string][]).map(([value, label]) => (
+          <button
+            key={value}
+            type="button"
+            role="radio"
+            aria-checked={value === code}
+            onClick={() => setCode(value)}
+            className={mergeClasses(
+              TOOLBAR_BUTTON,
+              value === code && 'border-primary bg-primary text-on-primary hover:bg-primary',
+            )}
+          >
+            {label}
+          </button>
+        ))}
+      </div>
       {code && (
         <Field label={code === 'other' ? 'What happened' : 'Note (optional)'}>
           <FormTextArea

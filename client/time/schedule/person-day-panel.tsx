@@ -9,6 +9,7 @@ import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { DeductSheet } from '../deductions/deduct-sheet'
 import { Deducted } from '../deductions/deducted'
+import { ReviewDialog } from '../reviews/review-dialog'
 import { BirthdaySharing } from './birthday-sharing'
 import { ATTENDANCE_LABELS, markLabel } from './cell-wording'
 import { LeaveDecidePanel } from './leave-decide-panel'
@@ -35,8 +36,9 @@ interface PersonDayPanelProps {
 
 /** Everything about one person's day, and what the viewer can do next. */
 export function PersonDayPanel({ day, onChanged, onOpenPerson, onAsk, go }: PersonDayPanelProps) {
-  const { person, actual, leave, marks, self, canAsk, canMonth, canPattern, canDeduct } = day
+  const { person, actual, review, leave, marks, self, canAsk, canMonth, canPattern, canDeduct } = day
   const [deducting, setDeducting] = useState(false)
+  const [reviewing, setReviewing] = useState(false)
   return (
     <div className="grid gap-6">
       <header className="flex items-center gap-3 pr-8">
@@ -74,6 +76,17 @@ export function PersonDayPanel({ day, onChanged, onOpenPerson, onAsk, go }: Pers
               />
             ))}
           </div>
+        </Block>
+      )}
+      {review && (
+        <Block title="Check-in review">
+          <p className="text-sm">{review.text || 'A check-in rule raised a flag.'}</p>
+          <Button variant="outline" className="mt-2" onClick={() => setReviewing(true)}>
+            Open review
+          </Button>
+          {reviewing && (
+            <ReviewDialog id={review.id} onClose={() => setReviewing(false)} onChanged={onChanged} />
+          )}
         </Block>
       )}
       {marks.length > 0 && (

@@ -21,7 +21,10 @@ export const reviewLater = (call: ChangeCall, personId: string, day: string) =>
   call.later(reviewOne, { personId, day }, { key: `${personId}|${day}` })
 
 export const reviewOne = job<{ personId: string; day: string }>('time.review_day', {
-  run: (call, { personId, day }) => reviewDay(call, personId, day),
+  run(call, { personId, day }) {
+    reviewDay(call, personId, day)
+    closeDaysLater(call)
+  },
 })
 
 /** Opens a review where a rule is broken, and clears what no longer holds. */

@@ -9,6 +9,8 @@ import { Leaves } from '../leave/leave-records'
 import { leaveViews } from '../leave/leave-views'
 import { Patterns } from '../patterns/pattern-records'
 import { sourceText } from '../patterns/pattern-rules'
+import { Reviews } from '../reviews/review-records'
+import { reviewView } from '../reviews/review-views'
 import { answersFor } from '../rights'
 import { timeSettings } from '../settings'
 import { attendanceFinder } from './attendance-cells'
@@ -55,6 +57,7 @@ export function personDay(call: ReadCall, personId: string, day: string): Person
         }),
     },
     actual: isPeer ? undefined : attendanceFinder(call, day, day).actualOf(person, day),
+    review: isPeer ? undefined : reviewOn(call, personId, day),
     leave: leaveOn(call, personId, day, isPeer),
     marks: markFinder(call)(person, day, isPeer),
     ...(isSelf && { self: { bday: call.records(SharedBirthdays).get(personId)?.day ?? '' } }),
@@ -63,6 +66,11 @@ export function personDay(call: ReadCall, personId: string, day: string): Person
     canPattern: answers,
     canDeduct: answers && timeSettings(call).attendanceOn,
   }
+}
+
+function reviewOn(call: ReadCall, personId: string, day: string) {
+  const review = call.records(Reviews).first({ personId, day, status: { in: ['open', 'asked', 'replied'] } })
+  return review && { id: review.id, text: reviewView(call, review).reason }
 }
 
 function leaveOn(call: ReadCall, personId: string, day: string, isPeer: boolean): PersonDayLeave[] {

@@ -19,7 +19,8 @@ import { companyCalendar, plannedPerson } from '../calendar'
 import { balancesOf } from '../leave/balances'
 import { Patterns } from '../patterns/pattern-records'
 import { sourceText } from '../patterns/pattern-rules'
-import { managesTime } from '../rights'
+import { Reviews } from '../reviews/review-records'
+import { answersFor, managesTime } from '../rights'
 import { timeSettings } from '../settings'
 import { attendanceFinder } from './attendance-cells'
 import { markFinder } from './marks'
@@ -110,7 +111,7 @@ export function schedule(call: ReadCall, { from, to, show, group, detail }: Sche
     marks: shown.flatMap(({ person, isPeer }, r) =>
       dates.flatMap(d => marksOn(person, d, isPeer).map(mark => ({ r, d, ...mark }))),
     ),
-    flags: [],
+    flags: reviewFlags(call, shown, { from, to }),
     ...(detail && {
       actual: shown.flatMap(({ person, isPeer }, r) => {
         const times = isPeer ? undefined : attendance.timesOf(person, from)
@@ -134,6 +135,19 @@ export function schedule(call: ReadCall, { from, to, show, group, detail }: Sche
         bal: balancesOf(call, personId).map(({ name, color, left, taken }) => ({ name, color, left, taken })),
       }),
   }
+}
+
+/** Person-days with a review that waits, for who reviews them. */
+function reviewFlags(call: ReadCall, shown: SeenPerson[], day: { from: string; to: string }) {
+  const rows = new Map(shown.map(({ person }, r) => [person.id, r]))
+  return call
+    .records(Reviews)
+    .find({ day, status: { in: ['open', 'asked', 'replied'] } })
+    .filter(({ personId }) => answersFor(call, personId))
+    .flatMap(({ personId, day: d }) => {
+      const r = rows.get(personId)
+      return r === undefined ? [] : [{ r, d }]
+    })
 }
 
 type PatternOf = (person: SeenPerson['person']) => string | undefined
