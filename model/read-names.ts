@@ -39,6 +39,8 @@ const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'time.schedule': 'read',
   'time.schedule.cell': 'read',
   'undo.plan': 'read',
+  'warnings.file': 'read',
+  'warnings.issue': 'change',
 }
 
 const READ_WORD = new RegExp(

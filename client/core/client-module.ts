@@ -12,6 +12,8 @@ export interface ClientModule {
   navigation?: NavContribution[]
   /** what it shows on Home */
   home?: HomePart[]
+  /** what it keeps about a person, for those who see their profile in full, their manager and themselves */
+  profile?: ProfilePart[]
   /** pages that no navigation row leads to: records, settings and the like */
   subpages?: Record<string, Subpage>
 }
@@ -31,6 +33,18 @@ export interface HomePart {
   card?: boolean
   need?: Need
   load: () => Promise<ComponentType>
+}
+
+export interface ProfilePart {
+  at: number
+  load: () => Promise<ComponentType<ProfilePartProps>>
+}
+
+export interface ProfilePartProps {
+  personId: string
+  name: string
+  /** their own profile */
+  isOwn: boolean
 }
 
 export interface PageProps {

@@ -20,6 +20,16 @@ export const time: ClientModule = {
       load: () => import('./home/my-time-card').then(({ MyTimeCard }) => MyTimeCard),
     },
   ],
+  profile: [
+    {
+      at: 1,
+      load: () => import('./reviews/attendance-record').then(({ AttendanceRecord }) => AttendanceRecord),
+    },
+    {
+      at: 2,
+      load: () => import('./warnings/warnings-section').then(({ WarningsSection }) => WarningsSection),
+    },
+  ],
   navigation: [
     {
       section: '',

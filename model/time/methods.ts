@@ -29,6 +29,7 @@ import type { PunchDirection, PunchState } from './punch'
 import type { ReviewMethods } from './reviews'
 import type { PersonDay, ScheduleData, ScheduleRequest } from './schedule'
 import type { TimeSettings, TimeSettingsPatch } from './settings'
+import type { WarningMethods } from './warnings'
 import type { LocationFix } from './where'
 
 export interface TimeMethods
@@ -39,7 +40,8 @@ export interface TimeMethods
     AttendanceMethods,
     HoursMethods,
     DeductionMethods,
-    ReviewMethods {
+    ReviewMethods,
+    WarningMethods {
   'time.punch'(direction: PunchDirection, fix?: LocationFix | null): PunchState
   'time.boot'(): TimeBoot
   'time.settings.save'(patch: TimeSettingsPatch): TimeSettings

@@ -24,6 +24,8 @@ export interface Notice {
   by?: string
   /** what can be done from the message on a phone or in a browser */
   buttons?: Buttons
+  /** it goes with a mail of its own, which everybody gets */
+  mailed?: boolean
   /** `push.delivered` tells of this once a device showed the message */
   receipt?: string
 }
@@ -58,7 +60,7 @@ export const heldNotice = job<Notice>('notify', { run: notify })
 function tell(call: ChangeCall, person: Member, notice: Notice & { by: string }) {
   const { app, email, push } = channelsOf(settingsOf(call, person.id).choices, notice.kind, notice.event)
   if (app) ringBell(call, person.id, notice)
-  if (email) mailNotice(call, person, notice)
+  if (email && !notice.mailed) mailNotice(call, person, notice)
   if (push) pushNotice(call, person.id, notice)
 }
 

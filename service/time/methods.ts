@@ -19,6 +19,7 @@ import { closeDaysLater } from './reviews/review-day'
 import { reviewMethods } from './reviews/review-methods'
 import { scheduleMethods } from './schedule/schedule-methods'
 import { changeTimeSettings } from './settings'
+import { warningMethods } from './warnings/warning-methods'
 
 const OFFICE = z.object({
   id: z.string().optional(),
@@ -102,4 +103,5 @@ export const methods: MethodsOf<TimeMethods> = {
   ...hoursMethods,
   ...deductionMethods,
   ...reviewMethods,
+  ...warningMethods,
 }

@@ -18,6 +18,7 @@ import { managesTime } from './rights'
 import { sample } from './sample'
 import { SharedBirthdays } from './schedule/marks'
 import { Settings, timeSettings } from './settings'
+import { Warnings } from './warnings/warning-records'
 
 export const time: Module = {
   name: 'time',
@@ -40,6 +41,7 @@ export const time: Module = {
     Fixes,
     Deductions,
     Reviews,
+    Warnings,
   ],
   jobs: [closeDays, reviewOne],
   begin: beginTime,
@@ -54,6 +56,8 @@ export const time: Module = {
       'review.opened': { label: 'A check-in of your people needs a look', may: 'manager', area: 'time' },
       'review.replied': { label: 'Somebody explained a check-in', may: 'manager', area: 'time' },
       'review.asked': { label: 'You are asked about a check-in' },
+      'warning.yours': { label: 'You are sent a warning, or one is withdrawn' },
+      'warning.answered': { label: 'Somebody acknowledges your warning', may: 'manager' },
       'fix.answered': { label: 'Your fix of a day is approved or declined' },
     },
   },

@@ -1,4 +1,5 @@
 import { CONTACT_FIELDS, PERSONAL_FIELDS, WORK_FIELDS } from '../../../model/people/profile-fields'
+import { ProfileParts } from '../../shell'
 import { EmergencySection } from './emergency-section'
 import { FieldsSection } from './fields-section'
 import { IdentitySection } from './identity-section'
@@ -34,6 +35,7 @@ export function ProfileSections() {
         </>
       )}
       {seesAll && <JoiningSection />}
+      {scope !== 'directory' && <ProfileParts personId={profile.id} name={profile.name} isOwn={isOwn} />}
     </div>
   )
 }

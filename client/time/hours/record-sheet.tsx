@@ -23,6 +23,7 @@ import { dayStatusOf } from '../attendance/day-status'
 import { FigureTile } from '../attendance/figure-tile'
 import { DeductSheet } from '../deductions/deduct-sheet'
 import { Deducted } from '../deductions/deducted'
+import { WarnAboutFlag } from '../warnings/warn-about-flag'
 import { levelWords } from './flagged-people'
 import { HoursChart } from './hours-chart'
 import { HOW_COUNTED, hoursText, measureLines, percentText, shareBand } from './hours-words'
@@ -73,6 +74,9 @@ function OpenRecord({ personId, period, onClose }: RecordSheetProps) {
         <div className="grid grid-cols-[minmax(0,1fr)] gap-8 pt-5">
           <div className="num flex flex-wrap items-center gap-2">
             <RecordDownloads personId={personId} period={period} record={record} />
+            {record.canWarn && record.flags[0]?.canWarn !== false && (
+              <WarnAboutFlag person={record.person} flag={record.flags[0]} />
+            )}
             <span className="ml-auto text-compact text-muted">{spanText(period)}</span>
           </div>
           <PeriodSection record={record} onChanged={reload} />

@@ -1,6 +1,12 @@
 import { type ReactNode, useState } from 'react'
+import { shortDay } from '../../../model/dates'
 import { givenName } from '../../../model/names'
-import { type CheckInReview, DISMISS_REASONS, type DismissCode } from '../../../model/time/reviews'
+import {
+  type CheckInReview,
+  DISMISS_REASONS,
+  type DismissCode,
+  FLAG_LABELS,
+} from '../../../model/time/reviews'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
@@ -9,6 +15,7 @@ import { FormTextArea } from '../../ui/form/form-entries'
 import { mergeClasses } from '../../ui/merge-classes'
 import { TOOLBAR_BUTTON } from '../../ui/toolbar'
 import { DeductSheet } from '../deductions/deduct-sheet'
+import { SendWarningDialog } from '../warnings/send-warning-dialog'
 import { isActive } from './review-words'
 import { type ReviewActionProps, useReviewAction } from './use-review-action'
 
@@ -19,8 +26,9 @@ export function ReviewerActions(props: ReviewActionProps) {
   const { review, onReload } = props
   const [form, setForm] = useState<Form>()
   const [deducting, setDeducting] = useState(false)
+  const [warning, setWarning] = useState(false)
   const { busy, act } = useReviewAction(props)
-  const { id, status, can, left, personId, day } = review
+  const { id, status, can, left, name, personId, day } = review
   const close = () => setForm(undefined)
   if (form === 'ask') return <AskForm {...props} onClose={close} />
   if (form === 'dismiss') return <DismissForm {...props} onClose={close} />
@@ -28,6 +36,7 @@ export function ReviewerActions(props: ReviewActionProps) {
 
   const actions: [label: string, onClick: () => void, isOffered: boolean, why?: string][] = [
     [status === 'asked' ? 'Ask again' : 'Ask for an explanation', () => setForm('ask'), can.ask && !left],
+    ['Send warning', () => setWarning(true), can.warn],
     [
       status === 'recorded' ? 'Remove from record' : 'Reopen',
       () =>
@@ -67,8 +76,29 @@ export function ReviewerActions(props: ReviewActionProps) {
         onClose={() => setDeducting(false)}
         onDone={() => void onReload()}
       />
+      {warning && (
+        <SendWarningDialog
+          open
+          person={{ id: personId, name }}
+          topic="attendance"
+          {...warningOf(review)}
+          reviews={[id]}
+          onClose={() => setWarning(false)}
+          onDone={() => void onReload()}
+        />
+      )}
     </DialogFooter>
   )
+}
+
+function warningOf({ day, reasons = [], reason, recordedBy }: CheckInReview) {
+  const kinds = reasons.filter(({ cleared }) => !cleared).map(({ key }) => FLAG_LABELS[key].toLowerCase())
+  const when = shortDay(day, true)
+  return {
+    period: when,
+    reason: `On ${when}, a check-in did not follow company policy: ${kinds.join(', ') || 'see the facts'}.`,
+    facts: [`${when}: ${reason.slice(0, 200)} (recorded by ${recordedBy})`],
+  }
 }
 
 type FormProps = ReviewActionProps & { onClose(): void }

@@ -14,6 +14,7 @@ import { Patterns } from '../patterns/pattern-records'
 import { timePolicy } from '../policy'
 import { answersFor } from '../rights'
 import { timeSettings } from '../settings'
+import { mayWarn } from '../warnings/warnings'
 import { type CountedDay, type CountedWeek, dayCounter, sumOf } from './counted-days'
 import { hoursFlags } from './hours-flags'
 import { rosterOf } from './hours-report'
@@ -55,7 +56,7 @@ export function personRecord(
     today,
     period: period ? periodOf(call, person, period) : undefined,
     canDeduct: answers,
-    canWarn: false,
+    canWarn: mayWarn(call, personId),
     flags:
       answers || personId === call.me.id
         ? hoursFlags(row, { days, weeks, policy, meId: call.me.id }).reverse()

@@ -1,8 +1,8 @@
 import { z } from 'zod'
 import type { LeaveMethods } from '../../../model/time/methods'
 import { as, DAY, day, FILE, file, id, person, text } from '../../kernel/arguments'
-import { contentOf, MB, receiveFile } from '../../kernel/files/receive-file'
-import { Files } from '../../kernel/files/stored-file'
+import { fileDataOf } from '../../kernel/files/file-data'
+import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
 import { staff } from '../calendar'
@@ -101,11 +101,7 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
     area,
     may: 'member',
     takes: [id('request')],
-    async prepare(call, [request]) {
-      const stored = call.records(Files).need(seenLeave(call, request).file)
-      const content = await contentOf(call.company, stored)
-      return { name: stored.name, mime: stored.mime, b64: content.toString('base64') }
-    },
+    prepare: (call, [request]) => fileDataOf(call, seenLeave(call, request).file),
     run: call => call.prepared,
   }),
   'time.leave.list': read({

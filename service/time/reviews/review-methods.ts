@@ -8,6 +8,7 @@ import {
 import { as, id, person, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { checkAnswersFor, seesTimeOf } from '../rights'
+import { mayWarn } from '../warnings/warnings'
 import { askAboutReview, dismissReview, explainReview, recordReview, reopenReview } from './act-on-review'
 import { Reviews } from './review-records'
 import { recordEntry, reviewsFor, reviewView } from './review-views'
@@ -76,7 +77,11 @@ export const reviewMethods: MethodsOf<ReviewMethods> = {
     run(call, personId) {
       if (!seesTimeOf(call, personId)) checkAnswersFor(call, personId)
       const items = call.records(Reviews).find({ personId, status: 'recorded' }, { by: 'day', down: true })
-      return { items: items.map(review => recordEntry(call, review)), canWarn: false, why: '' }
+      return {
+        items: items.map(review => recordEntry(call, review)),
+        canWarn: mayWarn(call, personId),
+        why: '',
+      }
     },
   }),
 }

@@ -6,6 +6,7 @@ import { everyone } from '../../people'
 import { type Attendance, type Mark, timeOf } from '../attendance/attendance-records'
 import { dayJudge } from '../attendance/judged-days'
 import { answersFor } from '../rights'
+import { mayWarn, warningTitle } from '../warnings/warnings'
 import { isAboutPlace } from './day-findings'
 import { type Review, Reviews } from './review-records'
 
@@ -51,7 +52,7 @@ export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
     recordedAt: review.recordedAt,
     recordNote: review.recordNote,
     warningId: warningId || null,
-    warningTitle: '',
+    warningTitle: warningTitle(call, warningId),
     thread: thread.map(({ by, ...message }) => ({ ...message, author: nameOf(by) })),
     can: {
       ask: isReviewer && active && person.status !== 'Left',
@@ -59,7 +60,7 @@ export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
       record: isReviewer && active && mayRecord,
       reply: isMine && (active || status === 'recorded'),
       reopen: isReviewer && !active && !warningId,
-      warn: false,
+      warn: status === 'recorded' && !warningId && mayWarn(call, personId),
       deduct: isReviewer && Boolean(attendance?.out),
       recordWhy: active && !mayRecord ? 'Ask them first, so that they can explain.' : '',
     },
@@ -80,7 +81,7 @@ export const recordEntry = (call: ReadCall, review: Rec<Review>): RecordEntry =>
     .map(({ text }) => text)
     .join('\n'),
   warningId: review.warningId || null,
-  warningTitle: '',
+  warningTitle: warningTitle(call, review.warningId),
   canReply: review.personId === call.me.id,
 })
 

@@ -1,0 +1,165 @@
+import { useState } from 'react'
+import { shortDay } from '../../../model/dates'
+import { givenName } from '../../../model/names'
+import { FLAG_LABELS, type RecordEntry } from '../../../model/time/reviews'
+import type { ProfilePartProps } from '../../core/client-module'
+import { useAreaRefresh } from '../../core/page-areas'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Badge, CountBadge } from '../../ui/badge'
+import { Checkbox } from '../../ui/checkbox'
+import { LinkButton } from '../../ui/form/link-button'
+import { TitledCard } from '../../ui/titled-card'
+import { DeductionCard } from '../deductions/deduction-card'
+import { SendWarningDialog } from '../warnings/send-warning-dialog'
+import { warningFrom } from './record-warning'
+import { ReviewDialog } from './review-dialog'
+import { stampDay } from './review-words'
+
+/** What stays on file about somebody's attendance: recorded check-ins and time taken off. */
+export function AttendanceRecord({ personId, name, isOwn }: ProfilePartProps) {
+  const { data, reload } = useLoaded(() => loadRecord(personId), [personId])
+  useAreaRefresh(reload)
+  const [ticked, setTicked] = useState<string[]>([])
+  const [opened, setOpened] = useState('')
+  const [warning, setWarning] = useState(false)
+  if (!data || (!data.items.length && !data.deductions.length)) return null
+
+  const { items, deductions } = data
+  const canWarn = data.canWarn && !isOwn
+  const canAnswer =
+    items.filter(({ canReply }) => canReply).length + deductions.filter(({ can }) => can.reply).length
+  const tick = (id: string) =>
+    setTicked(ids => (ids.includes(id) ? ids.filter(other => other !== id) : [...ids, id]))
+  const chosen = items.filter(({ id }) => ticked.includes(id))
+  return (
+    <div data-tour="profile-attendance-record" className="min-w-0">
+      <TitledCard
+        title="Attendance record"
+        info={isOwn && <CountBadge n={canAnswer} />}
+        action={
+          canWarn && (
+            <LinkButton disabled={!ticked.length} onClick={() => setWarning(true)}>
+              {ticked.length ? `Use ${ticked.length} in a warning` : 'Use in a warning'}
+            </LinkButton>
+          )
+        }
+      >
+        {canWarn && (
+          <p className="mb-3 text-compact text-muted">
+            Check-ins and time deductions on {givenName(name)}'s record. Tick the ones a warning should be
+            based on.
+          </p>
+        )}
+        <ul className="divide-y divide-line">
+          {items.map(entry => (
+            <li key={entry.id} className="flex gap-3 py-3 first:pt-0">
+              {canWarn && isFree(entry) && (
+                <Checkbox
+                  aria-label={`Use ${shortDay(entry.day, true)} in a warning`}
+                  checked={ticked.includes(entry.id)}
+                  onCheckedChange={() => tick(entry.id)}
+                />
+              )}
+              <EntryText entry={entry} isOwn={isOwn} onOpen={() => setOpened(entry.id)} />
+            </li>
+          ))}
+          {deductions.map(deduction => (
+            <li key={deduction.id} className="flex gap-3 py-3 first:pt-0">
+              {canWarn && deduction.status === 'approved' && (
+                <Checkbox
+                  aria-label={`Use the time taken off ${shortDay(deduction.day, true)} in a warning`}
+                  checked={ticked.includes(deduction.id)}
+                  onCheckedChange={() => tick(deduction.id)}
+                />
+              )}
+              <DeductionCard
+                deduction={deduction}
+                head={shortDay(deduction.day, true)}
+                onChanged={() => void reload()}
+              />
+            </li>
+          ))}
+        </ul>
+      </TitledCard>
+      {opened && <ReviewDialog id={opened} onClose={() => setOpened('')} onChanged={() => void reload()} />}
+      {warning && (
+        <SendWarningDialog
+          open
+          person={{ id: personId, name }}
+          topic="attendance"
+          {...warningFrom(
+            name,
+            chosen,
+            deductions.filter(({ id }) => ticked.includes(id)),
+          )}
+          reviews={chosen.map(({ id }) => id)}
+          onClose={() => setWarning(false)}
+          onDone={() => {
+            setTicked([])
+            void reload()
+          }}
+        />
+      )}
+    </div>
+  )
+}
+
+async function loadRecord(personId: string) {
+  const [record, taken] = await Promise.all([
+    rpc('time.reviews.record_for', personId),
+    rpc('time.deductions.list', { personId, status: ['approved', 'withdrawn'] }),
+  ])
+  // what was taken back before anybody approved it never counted
+  return {
+    ...record,
+    deductions: taken.items.filter(({ status, decidedBy }) => status === 'approved' || decidedBy),
+  }
+}
+
+/** Not used in a warning that still stands. */
+const isFree = ({ warningId, warningTitle }: RecordEntry) =>
+  !warningId || warningTitle.includes('(withdrawn)')
+
+interface EntryTextProps {
+  entry: RecordEntry
+  isOwn: boolean
+  onOpen(): void
+}
+
+function EntryText({ entry, isOwn, onOpen }: EntryTextProps) {
+  const { day, kinds, reason, recordedBy, recordedAt, note, reply, warningId, warningTitle, canReply } = entry
+  return (
+    <div className="grid min-w-0 grow gap-1 text-sm">
+      <button
+        type="button"
+        onClick={onOpen}
+        className="no-hit grid gap-1 rounded-sm text-left hover:text-violet-ink"
+      >
+        <span className="num flex flex-wrap items-center gap-2 font-medium">
+          {shortDay(day, true)}
+          {kinds.map(kind => (
+            <Badge key={kind}>{FLAG_LABELS[kind]}</Badge>
+          ))}
+        </span>
+        <span className="num">{reason}</span>
+        <span className="num text-compact text-muted">
+          Recorded by {recordedBy} on {stampDay(recordedAt)}
+          {note && `: ${note}`}
+        </span>
+      </button>
+      {reply && (
+        <figure className="border-line-strong border-l-2 pl-3">
+          <figcaption className="text-compact text-muted">{isOwn ? 'Your side' : 'Their side'}</figcaption>
+          <blockquote className="whitespace-pre-line">{reply}</blockquote>
+        </figure>
+      )}
+      {(warningId || (isOwn && canReply)) && (
+        <p className="flex items-center gap-3 text-compact text-muted">
+          {warningId && `Used in ${warningTitle || 'a warning'}`}
+          {isOwn && canReply && <LinkButton onClick={onOpen}>Add your side</LinkButton>}
+        </p>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,188 @@
+import { Plus, X } from 'lucide-react'
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { givenName } from '../../../model/names'
+import {
+  WARNING_LEVELS,
+  WARNING_TOPICS,
+  type WarningLevel,
+  type WarningTopic,
+} from '../../../model/time/warnings'
+import { rpc } from '../../core/rpc'
+import { Avatar } from '../../ui/avatar'
+import { Button } from '../../ui/button'
+import { DialogFooter } from '../../ui/dialog'
+import { Field } from '../../ui/form/field'
+import { FormInput, FormTextArea } from '../../ui/form/form-entries'
+import { FormModal } from '../../ui/form/form-modal'
+import { RadioCard } from '../../ui/form/radio-card'
+import { useSaving } from '../../ui/form/use-saving'
+import { mergeClasses } from '../../ui/merge-classes'
+import { ICON_BUTTON, TOOLBAR_BUTTON } from '../../ui/toolbar'
+import { LevelBars } from './level-bars'
+
+interface SendWarningDialogProps extends WarningFormProps {
+  open: boolean
+}
+
+interface WarningFormProps {
+  person: { id: string; name: string }
+  topic: WarningTopic
+  /** what to start with */
+  reason: string
+  facts: string[]
+  period?: string | undefined
+  reviews?: string[] | undefined
+  onClose(): void
+  onDone(): void
+}
+
+/** Tells somebody in writing that they didn't follow the company's policy. */
+export function SendWarningDialog({ open, ...form }: SendWarningDialogProps) {
+  return (
+    <FormModal
+      open={open}
+      onClose={form.onClose}
+      size="md"
+      title="Send a warning"
+      desc={`About not following company policy. ${givenName(form.person.name)} can read it and add their side.`}
+    >
+      <WarningForm {...form} />
+    </FormModal>
+  )
+}
+
+const LEAST_REASON = 10
+const MOST_FACTS = 12
+
+function WarningForm({ person, period, reviews, onClose, onDone, ...start }: WarningFormProps) {
+  const [topic, setTopic] = useState(start.topic)
+  const [level, setLevel] = useState<WarningLevel>('written')
+  const [reason, setReason] = useState(start.reason)
+  const [facts, setFacts] = useState(start.facts.map((text, key) => ({ key, text })))
+  const [isShort, setShort] = useState(false)
+  const { busy, error, save } = useSaving()
+
+  function send() {
+    const said = reason.trim()
+    setShort(said.length < LEAST_REASON)
+    if (said.length < LEAST_REASON) return
+    void save(
+      () =>
+        rpc('warnings.issue', {
+          personId: person.id,
+          topic,
+          level,
+          reason: said,
+          facts: facts.map(({ text }) => text.trim()).filter(Boolean),
+          ...(period && { period }),
+          ...(reviews?.length && { reviews }),
+        }),
+      () => {
+        toast.success(`Warning sent to ${person.name}`)
+        onDone()
+        onClose()
+      },
+    )
+  }
+
+  return (
+    <>
+      <div className="flex items-center gap-3 rounded-lg border border-line p-3">
+        <Avatar id={person.id} name={person.name} size={40} />
+        <p className="text-sm">
+          <span className="block font-medium">{person.name}</span>
+          <span className="text-compact text-muted">Gets it by email and on their profile</span>
+        </p>
+      </div>
+      <div role="radiogroup" aria-label="How serious" className="grid gap-2 sm:grid-cols-3">
+        {(Object.keys(WARNING_LEVELS) as WarningLevel[]).map(each => (
+          <RadioCard
+            key={each}
+            on={each === level}
+            onClick={() => setLevel(each)}
+            title={
+              <span className="flex items-center gap-2">
+                <LevelBars level={each} />
+                {WARNING_LEVELS[each].label}
+              </span>
+            }
+            desc={WARNING_LEVELS[each].hint}
+          />
+        ))}
+      </div>
+      <div role="radiogroup" aria-label="About" className="flex flex-wrap gap-2">
+        {(Object.entries(WARNING_TOPICS) as [WarningTopic, string][]).map(([each, label]) => (
+          <button
+            key={each}
+            type="button"
+            role="radio"
+            aria-checked={each === topic}
+            onClick={() => setTopic(each)}
+            className={mergeClasses(
+              TOOLBAR_BUTTON,
+              each === topic && 'border-primary bg-primary text-on-primary hover:bg-primary',
+            )}
+          >
+            {label}
+          </button>
+        ))}
+      </div>
+      <Field
+        label="What it's about"
+        error={(isShort && 'Say what the warning is about, in a sentence or two.') || error || undefined}
+      >
+        <FormTextArea
+          value={reason}
+          onChange={setReason}
+          placeholder="For example: late to work six times this month without telling your manager."
+        />
+      </Field>
+      <fieldset className="grid gap-2">
+        <legend className="mb-1.5 font-medium text-compact">
+          The facts <span className="font-normal text-muted">(printed on the letter)</span>
+        </legend>
+        {facts.map(({ key, text }, index) => (
+          <div key={key} className="flex items-center gap-1">
+            <FormInput
+              aria-label={`Fact ${index + 1}`}
+              maxLength={240}
+              value={text}
+              onChange={next => setFacts(facts.map(fact => (fact.key === key ? { key, text: next } : fact)))}
+            />
+            <button
+              type="button"
+              aria-label={`Remove fact ${index + 1}`}
+              className={ICON_BUTTON}
+              onClick={() => setFacts(facts.filter(fact => fact.key !== key))}
+            >
+              <X aria-hidden="true" />
+            </button>
+          </div>
+        ))}
+        {facts.length < MOST_FACTS && (
+          <Button
+            variant="ghost"
+            size="sm"
+            className="justify-self-start"
+            onClick={() =>
+              setFacts([...facts, { key: Math.max(0, ...facts.map(({ key }) => key)) + 1, text: '' }])
+            }
+          >
+            <Plus />
+            Add a fact
+          </Button>
+        )}
+      </fieldset>
+      <p className="text-compact text-muted">They'll get an email, and it's kept on their profile.</p>
+      <DialogFooter>
+        <Button variant="outline" disabled={busy} onClick={onClose}>
+          Cancel
+        </Button>
+        <Button disabled={busy} onClick={send}>
+          {busy ? 'Sending…' : 'Send warning'}
+        </Button>
+      </DialogFooter>
+    </>
+  )
+}

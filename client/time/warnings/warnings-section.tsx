@@ -1,0 +1,139 @@
+import { CircleCheck } from 'lucide-react'
+import { useState } from 'react'
+import { shortDate, todayBd } from '../../../model/dates'
+import { WARNING_LEVELS, WARNING_TOPICS, type Warning, type WarningLevel } from '../../../model/time/warnings'
+import type { ProfilePartProps } from '../../core/client-module'
+import { openFileData } from '../../core/open-file'
+import { useAreaRefresh } from '../../core/page-areas'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Badge, CountBadge } from '../../ui/badge'
+import { Button } from '../../ui/button'
+import { LinkButton } from '../../ui/form/link-button'
+import { useStep } from '../../ui/form/use-saving'
+import { mergeClasses } from '../../ui/merge-classes'
+import { TitledCard } from '../../ui/titled-card'
+import type { Tone } from '../../ui/tones'
+import { AcknowledgeWarningDialog, WithdrawWarningDialog } from './answer-warning-dialogs'
+import { SendWarningDialog } from './send-warning-dialog'
+
+/** The warnings somebody got, with what they and others can do about them. */
+export function WarningsSection({ personId, name }: ProfilePartProps) {
+  const { data, reload } = useLoaded(() => rpc('warnings.list', personId), [personId])
+  useAreaRefresh(reload)
+  const [sending, setSending] = useState(false)
+  const [answered, setAnswered] = useState<{ warning: Warning; how: 'ack' | 'withdraw' }>()
+  if (!data || (!data.items.length && !data.canWarn)) return null
+  const close = () => setAnswered(undefined)
+  return (
+    <div data-tour="profile-warnings" className="min-w-0">
+      <TitledCard
+        title="Warnings"
+        info={<CountBadge n={data.items.filter(({ canAck }) => canAck).length} />}
+        action={data.canWarn && <LinkButton onClick={() => setSending(true)}>Send warning</LinkButton>}
+      >
+        {data.items.length ? (
+          <ul className="divide-y divide-line">
+            {data.items.map(warning => (
+              <WarningRow
+                key={warning.id}
+                warning={warning}
+                onAnswer={how => setAnswered({ warning, how })}
+              />
+            ))}
+          </ul>
+        ) : (
+          <p className="flex items-center gap-2 text-muted text-sm">
+            <CircleCheck aria-hidden="true" className="size-4 text-good" />
+            No warnings. A clean record.
+          </p>
+        )}
+      </TitledCard>
+      <SendWarningDialog
+        open={sending}
+        person={{ id: personId, name }}
+        topic="policy"
+        reason=""
+        facts={[]}
+        onClose={() => setSending(false)}
+        onDone={() => void reload()}
+      />
+      {answered?.how === 'ack' && (
+        <AcknowledgeWarningDialog warning={answered.warning} onClose={close} onDone={() => void reload()} />
+      )}
+      {answered?.how === 'withdraw' && (
+        <WithdrawWarningDialog warning={answered.warning} onClose={close} onDone={() => void reload()} />
+      )}
+    </div>
+  )
+}
+
+/** The day in Bangladesh on which something was done. */
+const bdDate = (stamp: string) => shortDate(todayBd(Date.parse(stamp)))
+
+const TONES: Record<WarningLevel, Tone> = { notice: 'neutral', written: 'warn', final: 'bad' }
+const FACTS_SHOWN = 4
+
+function WarningRow({ warning, onAnswer }: { warning: Warning; onAnswer(how: 'ack' | 'withdraw'): void }) {
+  const { id, level, topic, reason, facts, at, by, personName, response, withdrawnAt } = warning
+  const { step, busy } = useStep()
+  const openLetter = () => step('file', async () => openFileData(await rpc('warnings.file', id)))
+  return (
+    <li className="grid gap-2 py-4 text-sm first:pt-0 last:pb-0">
+      <p className="num flex flex-wrap items-center gap-2">
+        <Badge tone={withdrawnAt ? 'neutral' : TONES[level]}>{WARNING_LEVELS[level].title}</Badge>
+        <span className="text-muted">{WARNING_TOPICS[topic]}</span>
+        <span className="ml-auto text-compact text-muted">{bdDate(at)}</span>
+      </p>
+      <p className={mergeClasses('whitespace-pre-line', withdrawnAt && 'text-muted line-through')}>
+        {reason}
+      </p>
+      {!withdrawnAt && facts.length > 0 && (
+        <ul className="num list-disc pl-5 text-compact text-muted">
+          {facts.slice(0, FACTS_SHOWN).map(fact => (
+            <li key={fact}>{fact}</li>
+          ))}
+        </ul>
+      )}
+      {response && (
+        <figure className="border-line-strong border-l-2 pl-3">
+          <figcaption className="text-compact text-muted">{personName.split(' ')[0]}'s side</figcaption>
+          <blockquote className="whitespace-pre-line">{response}</blockquote>
+        </figure>
+      )}
+      <div className="flex flex-wrap items-center gap-x-3 gap-y-2 text-compact text-muted">
+        <span className="num">
+          From {by} · <WarningState warning={warning} />
+        </span>
+        <span className="ml-auto flex gap-1.5">
+          {warning.hasFile && (
+            <Button variant="ghost" size="sm" disabled={Boolean(busy)} onClick={openLetter}>
+              Letter
+            </Button>
+          )}
+          {warning.canWithdraw && (
+            <Button variant="ghost" size="sm" onClick={() => onAnswer('withdraw')}>
+              Withdraw
+            </Button>
+          )}
+          {warning.canAck && (
+            <Button size="sm" onClick={() => onAnswer('ack')}>
+              Acknowledge
+            </Button>
+          )}
+        </span>
+      </div>
+      {withdrawnAt && (
+        <p className="text-compact text-muted">
+          Withdrawn by {warning.withdrawnBy}, {bdDate(withdrawnAt)}: {warning.withdrawnReason}
+        </p>
+      )}
+    </li>
+  )
+}
+
+function WarningState({ warning: { withdrawnAt, acknowledgedAt } }: { warning: Warning }) {
+  if (withdrawnAt) return 'Withdrawn'
+  if (acknowledgedAt) return <span className="text-good">Acknowledged {bdDate(acknowledgedAt)}</span>
+  return <span className="text-warn">Not acknowledged yet</span>
+}

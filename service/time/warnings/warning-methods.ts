@@ -1,0 +1,79 @@
+import { z } from 'zod'
+import {
+  WARNING_LEVELS,
+  WARNING_TOPICS,
+  type WarningLevel,
+  type WarningMethods,
+  type WarningTopic,
+} from '../../../model/time/warnings'
+import { as, id, person, reason, text } from '../../kernel/arguments'
+import { fileDataOf } from '../../kernel/files/file-data'
+import { receiveFile } from '../../kernel/files/receive-file'
+import { change, type MethodsOf, read } from '../../kernel/method'
+import { refuse } from '../../kernel/refusal'
+import { checkAnswersFor, seesTimeOf } from '../rights'
+import { drawWarning } from './warning-letter'
+import { Warnings } from './warning-records'
+import { acknowledgeWarning, issueWarning, mayWarn, warningView, withdrawWarning } from './warnings'
+
+const area = 'people'
+const NEW = z.object({
+  personId: z.string().max(80),
+  topic: z.enum(Object.keys(WARNING_TOPICS) as [WarningTopic]),
+  level: z.enum(Object.keys(WARNING_LEVELS) as [WarningLevel]),
+  reason: z.string().trim().min(10).max(4000),
+  facts: z.array(z.string().trim().min(1).max(500)).max(50),
+  period: z.string().max(80).optional(),
+  reviews: z.array(z.string().max(80)).max(100).optional(),
+})
+
+export const warningMethods: MethodsOf<WarningMethods> = {
+  'warnings.list': read({
+    title: "List somebody's warnings",
+    area,
+    may: 'member',
+    takes: [person('person')],
+    run(call, personId) {
+      if (!seesTimeOf(call, personId)) checkAnswersFor(call, personId)
+      const items = call.records(Warnings).find({ personId }, { by: 'at', down: true })
+      return { items: items.map(warning => warningView(call, warning)), canWarn: mayWarn(call, personId) }
+    },
+  }),
+  'warnings.issue': change({
+    title: 'Send a warning',
+    area,
+    may: 'manager',
+    takes: [as('warning', NEW)],
+    async prepare(call, [warning]) {
+      if (!mayWarn(call, warning.personId)) refuse("This person doesn't report to you.", 'forbidden')
+      return receiveFile(call, await drawWarning(call, warning))
+    },
+    run: (call, warning) => warningView(call, issueWarning(call, warning, call.prepared)),
+  }),
+  'warnings.ack': change({
+    title: 'Acknowledge a warning',
+    area,
+    may: 'member',
+    takes: [id('warning'), text('your side', 2000)],
+    run: (call, warning, response) => warningView(call, acknowledgeWarning(call, warning, response)),
+  }),
+  'warnings.withdraw': change({
+    title: 'Withdraw a warning',
+    area,
+    may: 'manager',
+    takes: [id('warning'), reason('reason')],
+    run: (call, warning, why) => warningView(call, withdrawWarning(call, warning, why)),
+  }),
+  'warnings.file': read({
+    title: "Open a warning's letter",
+    area,
+    may: 'member',
+    takes: [id('warning')],
+    prepare(call, [warning]) {
+      const issued = call.records(Warnings).need(warning)
+      warningView(call, issued)
+      return fileDataOf(call, issued.file)
+    },
+    run: call => call.prepared,
+  }),
+}

@@ -1,0 +1,22 @@
+import type { NewWarning } from '../../../model/time/warnings'
+import { kind } from '../../kernel/store/kind'
+
+/** People are named by id. */
+export interface IssuedWarning extends NewWarning {
+  at: string
+  by: string
+  response: string
+  acknowledgedAt: string
+  withdrawnAt: string
+  withdrawnBy: string
+  withdrawnReason: string
+  /** id of the letter */
+  file: string
+}
+
+export const Warnings = kind<IssuedWarning>('warning', {
+  area: 'people',
+  fields: ['personId', 'at'],
+  personal: ['reason', 'facts', 'response', 'withdrawnReason'],
+  history: true,
+})

@@ -1,0 +1,48 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { NewWarning } from '../../../model/time/warnings'
+import { openTestCompany, type TestCompany } from '../../testing'
+
+let company: TestCompany
+let rafi: string
+
+beforeEach(() => {
+  company = openTestCompany()
+  const { id: managerId } = company.add({ name: 'Nusrat Jahan', role: 'manager' })
+  rafi = company.add({ name: 'Rafi Ahmed', role: 'member', managerId }).id
+  company.add({ name: 'Mita Das', role: 'manager' })
+})
+afterEach(() => company.close())
+
+const warning = (): NewWarning => ({
+  personId: rafi,
+  topic: 'attendance',
+  level: 'written',
+  reason: 'Late to work six times this month.',
+  facts: ['Tue 1 Dec: in at 09:40'],
+})
+
+test('a warning is a letter that the person acknowledges and the sender can withdraw', async () => {
+  const { id, hasFile } = await company.as('nusrat').rpc('warnings.issue', warning())
+  expect(hasFile).toBe(true)
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail('rafi@meghna.test')).toContain('Late to work six times')
+  const letter = await company.as('rafi').rpc('warnings.file', id)
+  expect(Buffer.from(letter.b64, 'base64').subarray(0, 5).toString()).toBe('%PDF-')
+
+  const { items, canWarn } = await company.as('rafi').rpc('warnings.list', rafi)
+  expect([items[0]?.canAck, items[0]?.canWithdraw, canWarn]).toEqual([true, false, false])
+  const answered = await company.as('rafi').rpc('warnings.ack', id, 'The bridge was closed')
+  expect(answered).toMatchObject({ response: 'The bridge was closed', canAck: false })
+  const withdrawn = await company.as('nusrat').rpc('warnings.withdraw', id, 'A misunderstanding')
+  expect(withdrawn).toMatchObject({ withdrawnBy: 'Nusrat Jahan', canWithdraw: false })
+})
+
+test('only who answers for somebody can warn them or read of it', async () => {
+  await expect(company.as('mita').rpc('warnings.issue', warning())).rejects.toMatchObject({
+    code: 'forbidden',
+  })
+  await expect(company.as('rafi').rpc('warnings.issue', warning())).rejects.toMatchObject({
+    code: 'forbidden',
+  })
+  await expect(company.as('mita').rpc('warnings.list', rafi)).rejects.toMatchObject({ code: 'forbidden' })
+})

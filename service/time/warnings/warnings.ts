@@ -1,0 +1,127 @@
+import { shortDay, todayBd } from '../../../model/dates'
+import { type NewWarning, WARNING_LEVELS, type Warning } from '../../../model/time/warnings'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { keepFile } from '../../kernel/files/keep-file'
+import type { ReceivedFile } from '../../kernel/files/receive-file'
+import { mail } from '../../kernel/mail'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { notify } from '../../notify'
+import { everyone } from '../../people'
+import { Reviews } from '../reviews/review-records'
+import { answersFor, isTimeAdmin, managesTime } from '../rights'
+import { type IssuedWarning, Warnings } from './warning-records'
+
+export const mayWarn = (call: ReadCall, personId: string) => managesTime(call) && answersFor(call, personId)
+
+/** Sends the letter, and marks the reviews it rests on. */
+export function issueWarning(call: ChangeCall, warning: NewWarning, letter: ReceivedFile) {
+  const { personId, reviews = [], reason, level } = warning
+  for (const id of reviews) {
+    const review = call.records(Reviews).need(id)
+    if (review.personId !== personId || review.status !== 'recorded')
+      refuse('Only reviews on their record can be used.')
+    const { withdrawnAt } = (review.warningId && call.records(Warnings).get(review.warningId)) || {}
+    if (review.warningId && !withdrawnAt)
+      refuse(`${shortDay(review.day, true)} was used in a warning already.`)
+  }
+  const issued = call.records(Warnings).add({
+    ...warning,
+    at: call.now.toISOString(),
+    by: call.me.id,
+    response: '',
+    acknowledgedAt: '',
+    withdrawnAt: '',
+    withdrawnBy: '',
+    withdrawnReason: '',
+    file: '',
+  })
+  const { id: file } = keepFile(call, letter, { owner: personId })
+  call.records(Warnings).change(issued.id, { file })
+  for (const id of reviews) call.records(Reviews).change(id, { warningId: issued.id })
+
+  const { title } = WARNING_LEVELS[level]
+  const { email = '' } = everyone(call).byId.get(personId) ?? {}
+  if (email)
+    mail(call, {
+      to: email,
+      subject: `${title} from ${call.me.name}`,
+      lines: [reason, 'The letter is on your profile, where you can acknowledge it and add your side.'],
+    })
+  notify(call, {
+    to: personId,
+    kind: 'time',
+    event: 'warning.yours',
+    text: `${call.me.name} sent you a ${title.toLowerCase()}. Read it and add your side.`,
+    mailed: Boolean(email),
+    link: `people.profile?id=${personId}`,
+  })
+  return call.records(Warnings).need(issued.id)
+}
+
+export function acknowledgeWarning(call: ChangeCall, id: string, response: string) {
+  const { by } = allowed(call, id, 'canAck')
+  notify(call, {
+    to: by,
+    kind: 'time',
+    event: 'warning.answered',
+    text: `${call.me.name} acknowledged your warning${response && `: ${response}`}`,
+    link: `people.profile?id=${call.me.id}`,
+  })
+  return call.records(Warnings).change(id, { acknowledgedAt: call.now.toISOString(), response })
+}
+
+/** The record and the letter stay, marked withdrawn. */
+export function withdrawWarning(call: ChangeCall, id: string, withdrawnReason: string) {
+  const { personId } = allowed(call, id, 'canWithdraw')
+  notify(call, {
+    to: personId,
+    kind: 'time',
+    event: 'warning.yours',
+    text: `A warning to you is withdrawn: ${withdrawnReason}`,
+    link: `people.profile?id=${personId}`,
+  })
+  return call
+    .records(Warnings)
+    .change(id, { withdrawnReason, withdrawnAt: call.now.toISOString(), withdrawnBy: call.me.id })
+}
+
+function allowed(call: ChangeCall, id: string, right: 'canAck' | 'canWithdraw') {
+  const warning = call.records(Warnings).need(id)
+  if (!warningView(call, warning)[right]) refuse("You can't do this with the warning.", 'forbidden')
+  return warning
+}
+
+export function warningView(call: ReadCall, warning: Rec<IssuedWarning>): Warning {
+  const { id, personId, level, topic, reason, facts, at, by, response, acknowledgedAt } = warning
+  const { withdrawnAt, withdrawnBy, withdrawnReason, file } = warning
+  const { nameOf } = everyone(call)
+  const isMine = personId === call.me.id
+  if (!isMine && !answersFor(call, personId)) refuse("You can't see this warning.", 'forbidden')
+  return {
+    id,
+    level,
+    topic,
+    reason,
+    facts,
+    at,
+    by: nameOf(by),
+    personName: nameOf(personId),
+    response,
+    acknowledgedAt,
+    withdrawnAt,
+    withdrawnBy: nameOf(withdrawnBy),
+    withdrawnReason,
+    hasFile: Boolean(file),
+    canAck: isMine && !acknowledgedAt && !withdrawnAt,
+    canWithdraw: !isMine && !withdrawnAt && (by === call.me.id || isTimeAdmin(call)),
+  }
+}
+
+/** "Written warning 3 Mar", and whether it still stands. */
+export function warningTitle(call: ReadCall, id: string) {
+  const warning = id ? call.records(Warnings).get(id) : undefined
+  if (!warning) return ''
+  const day = shortDay(todayBd(new Date(warning.at)))
+  return `${WARNING_LEVELS[warning.level].title} ${day}${warning.withdrawnAt && ' (withdrawn)'}`
+}
