@@ -24,6 +24,7 @@ import type {
   ServedBoard,
   ServedWhoChanges,
 } from './patterns-board'
+import type { PlaceChange, PlaceMethods } from './places'
 import type { TimePolicy } from './policy'
 import type { PunchDirection, PunchState } from './punch'
 import type { ReviewMethods } from './reviews'
@@ -39,13 +40,14 @@ export interface TimeMethods
     AttendanceMethods,
     HoursMethods,
     DeductionMethods,
-    ReviewMethods {
+    ReviewMethods,
+    PlaceMethods {
   'time.punch'(direction: PunchDirection, fix?: LocationFix | null): PunchState
   'time.boot'(): TimeBoot
   'time.settings.save'(patch: TimeSettingsPatch): TimeSettings
   'time.policy.save'(policy: TimePolicy): void
   /** what waits for the caller's answer */
-  'time.approvals'(): { leave: LeaveRequest[]; fixes: AttendanceFix[] }
+  'time.approvals'(): { leave: LeaveRequest[]; fixes: AttendanceFix[]; homes: PlaceChange[] }
 }
 
 export interface LeaveMethods {

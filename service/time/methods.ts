@@ -14,6 +14,8 @@ import { waitingLeave } from './leave/approvers'
 import { leaveMethods } from './leave/leave-methods'
 import { leaveViews } from './leave/leave-views'
 import { patternMethods } from './patterns/pattern-methods'
+import { placeChangeView, waitingPlaces } from './places/change-place'
+import { placeMethods } from './places/place-methods'
 import { saveTimePolicy } from './policy'
 import { closeDaysLater } from './reviews/review-day'
 import { reviewMethods } from './reviews/review-methods'
@@ -92,6 +94,7 @@ export const methods: MethodsOf<TimeMethods> = {
     run: call => ({
       leave: waitingLeave(call).map(leaveViews(call)),
       fixes: waitingFixes(call).map(fix => fixView(call, fix)),
+      homes: waitingPlaces(call).map(wish => placeChangeView(call, wish)),
     }),
   }),
   ...leaveMethods,
@@ -102,4 +105,5 @@ export const methods: MethodsOf<TimeMethods> = {
   ...hoursMethods,
   ...deductionMethods,
   ...reviewMethods,
+  ...placeMethods,
 }

@@ -11,6 +11,8 @@ import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
 import { leaveNotices } from './leave/notices'
 import { methods } from './methods'
 import { NightConsents, PatternRules, Patterns, PatternVersions } from './patterns/pattern-records'
+import { withdrawWaiting } from './places/change-place'
+import { PersonPlaces, PlaceWishes } from './places/place-records'
 import { Policy } from './policy'
 import { closeDays, reviewOne } from './reviews/review-day'
 import { Reviews } from './reviews/review-records'
@@ -40,6 +42,8 @@ export const time: Module = {
     Fixes,
     Deductions,
     Reviews,
+    PersonPlaces,
+    PlaceWishes,
   ],
   jobs: [closeDays, reviewOne],
   begin: beginTime,
@@ -55,6 +59,8 @@ export const time: Module = {
       'review.replied': { label: 'Somebody explained a check-in', may: 'manager', area: 'time' },
       'review.asked': { label: 'You are asked about a check-in' },
       'fix.answered': { label: 'Your fix of a day is approved or declined' },
+      'place.asked': { label: 'Somebody asks to change their home or office', may: 'manager', area: 'time' },
+      'place.answered': { label: 'Your new home or office is approved or declined' },
     },
   },
   boot: call => ({ time: { manages: managesTime(call), attendanceOn: timeSettings(call).attendanceOn } }),
@@ -67,7 +73,12 @@ export const time: Module = {
         .first({ personId, status: 'approved', start: { to: today }, end: { from: today } }),
     )
   },
-  on: { 'person.left': (call, { person }) => closeRequestsOf(call, person) },
+  on: {
+    'person.left'(call, { person }) {
+      closeRequestsOf(call, person)
+      withdrawWaiting(call, { personId: person })
+    },
+  },
   sample,
   reports: {
     'time.leave': 'Leave',

@@ -4,6 +4,7 @@ import type { TimeMethods } from '../../../model/time/methods'
 import { as, day, id, listOf, person, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
+import { FIX } from '../places/position'
 import { reviewLater } from '../reviews/review-day'
 import { checkAnswersFor, seesTimeOf } from '../rights'
 import { Fixes } from './attendance-records'
@@ -23,18 +24,6 @@ const ROW = z.object({
   day: z.string().trim().max(40),
   in: z.string().max(5),
   out: z.string().max(5),
-})
-const FIX = z.object({
-  lat: z.number().min(-90).max(90),
-  lng: z.number().min(-180).max(180),
-  acc: z.number().min(0),
-  ts: z.number(),
-  dev: z.enum(['phone', 'computer']),
-  tz: z.string().max(60).optional(),
-  mock: z.boolean().optional(),
-  simulated: z.boolean().optional(),
-  approx: z.boolean().optional(),
-  age: z.number().min(0).optional(),
 })
 
 export const attendanceMethods: MethodsOf<AttendanceMethods & Pick<TimeMethods, 'time.punch'>> = {
