@@ -63,7 +63,13 @@ export const time: Module = {
       'place.answered': { label: 'Your new home or office is approved or declined' },
     },
   },
-  boot: call => ({ time: { manages: managesTime(call), attendanceOn: timeSettings(call).attendanceOn } }),
+  boot: call => ({
+    time: {
+      manages: managesTime(call),
+      attendanceOn: timeSettings(call).attendanceOn,
+      tiles: call.office.settings.tiles,
+    },
+  }),
   badges: call => ({ 'time.approvals': waitingFor(call) }),
   isOnLeave: (call, personId) => {
     const today = todayBd(call.now)
