@@ -49,7 +49,7 @@ export function OfficesEditor() {
         </div>
         {shown.length < MOST_OFFICES && (
           <LinkButton onClick={() => setEdited({})}>
-            <span className="flex items-center gap-1 text-compact">
+            <span className="flex items-center gap-1 whitespace-nowrap text-compact">
               <Plus className="size-3.5" aria-hidden="true" />
               Add an office
             </span>

@@ -83,7 +83,7 @@ export function TimeSetupPage({ section = '', person }: { section?: string; pers
         }
         actions={isAdmin && !settings.setupDone && <LooksRight />}
       />
-      <div className="grid gap-x-10 gap-y-5 lg:grid-cols-[232px_minmax(0,1fr)]">
+      <div className="grid grid-cols-[minmax(0,1fr)] gap-x-10 gap-y-5 lg:grid-cols-[232px_minmax(0,1fr)]">
         {offered.length > 1 && (
           <nav
             aria-label="Sections"
