@@ -26,11 +26,10 @@ import type {
 } from './patterns-board'
 import type { PlaceChange, PlaceMethods } from './places'
 import type { TimePolicy } from './policy'
-import type { PunchDirection, PunchState } from './punch'
+import type { PunchMethods } from './punch'
 import type { ReviewMethods } from './reviews'
 import type { PersonDay, ScheduleData, ScheduleRequest } from './schedule'
 import type { TimeSettings, TimeSettingsPatch } from './settings'
-import type { LocationFix } from './where'
 
 export interface TimeMethods
   extends LeaveMethods,
@@ -41,8 +40,8 @@ export interface TimeMethods
     HoursMethods,
     DeductionMethods,
     ReviewMethods,
+    PunchMethods,
     PlaceMethods {
-  'time.punch'(direction: PunchDirection, fix?: LocationFix | null): PunchState
   'time.boot'(): TimeBoot
   'time.settings.save'(patch: TimeSettingsPatch): TimeSettings
   'time.policy.save'(policy: TimePolicy): void

@@ -6,6 +6,7 @@ import { as, DAY } from '../kernel/arguments'
 import { change, type MethodsOf, read } from '../kernel/method'
 import { attendanceMethods } from './attendance/attendance-methods'
 import { fixView, waitingFixes } from './attendance/fixes'
+import { punchMethods } from './attendance/punch-methods'
 import { timeBoot } from './boot'
 import { deductionMethods } from './deductions/deduction-methods'
 import { holidayMethods } from './holidays/holiday-methods'
@@ -102,6 +103,7 @@ export const methods: MethodsOf<TimeMethods> = {
   ...scheduleMethods,
   ...patternMethods,
   ...attendanceMethods,
+  ...punchMethods,
   ...hoursMethods,
   ...deductionMethods,
   ...reviewMethods,

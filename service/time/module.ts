@@ -1,6 +1,7 @@
 import { todayBd } from '../../model/dates'
 import type { Module } from '../kernel/module'
 import { AttendanceChanges, Attendances, Fixes } from './attendance/attendance-records'
+import { Handoffs } from './attendance/handoff'
 import { AttendanceImports } from './attendance/import-days'
 import { beginTime } from './begin'
 import { waitingFor } from './boot'
@@ -42,6 +43,7 @@ export const time: Module = {
     Fixes,
     Deductions,
     Reviews,
+    Handoffs,
     PersonPlaces,
     PlaceWishes,
   ],

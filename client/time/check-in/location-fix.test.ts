@@ -110,11 +110,8 @@ test.each([
   ['BROKEN', 'unavailable', 1],
 ])('in the phone app, a failure %s gives %s', async (code, failure, browserAsked) => {
   const remove = vi.fn(async () => {})
-  const Locator = {
-    addListener: async () => ({ remove }),
-    locate: () => Promise.reject({ code }),
-  }
-  vi.stubGlobal('Capacitor', { isNativePlatform: () => true, Plugins: { Locator } })
+  const locator = { addListener: async () => ({ remove }), locate: () => Promise.reject({ code }) }
+  vi.stubGlobal('vkxPhone', { locator })
   const answer = settled(fix.locate(() => {}))
   await vi.advanceTimersByTimeAsync(12_000)
   expect(await answer).toBe(failure)

@@ -1,5 +1,6 @@
 import type { LocationFix } from '../../../model/time/where'
-import { type Locator, nativeLocator } from './native-locator'
+import { deviceKind as deviceMake } from '../../core/device'
+import { type PhoneLocator, phoneShell } from '../../core/phone-shell'
 
 /** What a failed fix rejects with. */
 export type LocationFailure = 'denied' | 'unavailable' | 'unsupported'
@@ -42,7 +43,7 @@ const isGood = ({ acc }: LocationFix) => acc <= FIX_REUSE_ACC
 
 /** A new fix of the device's position; rejects with a `LocationFailure`. */
 export async function locate(onProgress?: OnProgress, timeout = LONGEST) {
-  const locator = nativeLocator()
+  const locator = phoneShell()?.locator
   if (!locator) return locateInBrowser(onProgress, timeout)
   try {
     return await locateInApp(locator, onProgress, timeout)
@@ -54,7 +55,7 @@ export async function locate(onProgress?: OnProgress, timeout = LONGEST) {
   }
 }
 
-async function locateInApp(locator: Locator, onProgress: OnProgress | undefined, timeout: number) {
+async function locateInApp(locator: PhoneLocator, onProgress: OnProgress | undefined, timeout: number) {
   const listening =
     onProgress && locator.addListener('progress', ({ acc }) => onProgress(acc)).catch(() => undefined)
   try {
@@ -129,14 +130,9 @@ export async function locationPermission() {
 }
 
 export function deviceKind() {
-  const { userAgent, maxTouchPoints, userAgentData } = navigator as Navigator & {
-    userAgentData?: { mobile?: boolean }
-  }
-  // tablets that ask for the desktop's pages call themselves a Macintosh
-  const isTablet = maxTouchPoints > 1 && userAgent.includes('Macintosh')
-  return userAgentData?.mobile || isTablet || /Android|iPhone|iPad|iPod|Mobile/i.test(userAgent)
-    ? 'phone'
-    : 'computer'
+  const { userAgent, userAgentData } = navigator as Navigator & { userAgentData?: { mobile?: boolean } }
+  const isPhone = userAgentData?.mobile || deviceMake() !== 'computer' || /mobile/i.test(userAgent)
+  return isPhone ? 'phone' : 'computer'
 }
 
 export function deviceTimeZone() {

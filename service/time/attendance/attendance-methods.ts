@@ -1,10 +1,8 @@
 import { z } from 'zod'
 import type { AttendanceMethods } from '../../../model/time/attendance'
-import type { TimeMethods } from '../../../model/time/methods'
 import { as, day, id, listOf, person, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
-import { FIX } from '../places/position'
 import { reviewLater } from '../reviews/review-day'
 import { checkAnswersFor, seesTimeOf } from '../rights'
 import { Fixes } from './attendance-records'
@@ -12,8 +10,6 @@ import { dayHistory, setDayTimes } from './correct-day'
 import { askForFix, decideFix, fixView, withdrawFix } from './fixes'
 import { importDays, undoImport } from './import-days'
 import { monthSheet } from './month-sheet'
-import { punch } from './punch'
-import { punchState } from './punch-state'
 import { dayRegister } from './register'
 
 const area = 'time'
@@ -26,18 +22,7 @@ const ROW = z.object({
   out: z.string().max(5),
 })
 
-export const attendanceMethods: MethodsOf<AttendanceMethods & Pick<TimeMethods, 'time.punch'>> = {
-  'time.punch': change({
-    title: 'Check in or out',
-    area,
-    may: 'member',
-    takes: [as('direction', z.enum(['in', 'out', 'break', 'back'])), as('position', FIX.nullish())],
-    run(call, direction) {
-      const day = punch(call, direction)
-      reviewLater(call, call.me.id, day)
-      return punchState(call) ?? refuse('No attendance is recorded for you.')
-    },
-  }),
+export const attendanceMethods: MethodsOf<AttendanceMethods> = {
   'time.attendance.day': read({
     title: 'See who came in on a day',
     area,

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import type { PlaceMethods } from '../../../model/time/places'
-import { as, id, text } from '../../kernel/arguments'
+import { as, id, orNull, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { decidePlace, setPlace, withdrawPlace } from './change-place'
 import { findPlaces } from './find-places'
@@ -48,7 +48,7 @@ export const placeMethods: MethodsOf<PlaceMethods> = {
     title: 'Find a place',
     area,
     may: 'member',
-    takes: [text('place', 200), as('near', SPOT.nullable())],
+    takes: [text('place', 200), orNull(as('near', SPOT))],
     prepare: async (call, [place, near]) =>
       place.length < SHORTEST_SEARCH ? [] : findPlaces(call.office.settings.geocoder, place, near),
     run: call => ({ results: call.prepared }),

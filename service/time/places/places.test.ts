@@ -99,6 +99,7 @@ test('a search finds addresses through the geocoder, and areas without it', asyn
   const search = (text: string) => company.as('rafi').rpc('time.place.search', text, UTTARA)
   expect((await search('Road 12, Banani')).results).toMatchObject([{ label: 'Banani', sub: 'Dhaka' }])
   expect((await search('ba')).results).toEqual([])
+  expect((await company.as('rafi').rpc('time.place.search', 'Uttara', null)).results).toHaveLength(1)
 
   const asked: string[] = []
   const geocoder = createServer((request, response) => {
