@@ -36,6 +36,7 @@ const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'time.people': 'read',
   'time.person.record': 'read',
   'time.reviews.record_for': 'read',
+  'time.punch.handoff.status': 'read',
   'time.schedule': 'read',
   'time.schedule.cell': 'read',
   'undo.plan': 'read',

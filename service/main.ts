@@ -18,6 +18,7 @@ const service = createService({
   modules: new ModuleSet(modules),
   client: new URL('../client', import.meta.url).pathname,
   data: settings.data,
+  tiles: settings.tiles,
   now: Date.now,
 })
 for (const company of due) service.alarm.set(company.number, company.due)

@@ -4,6 +4,25 @@ export interface PhoneShell {
   appVersion(): Promise<string>
   device(): Promise<{ manufacturer: string; model: string }>
   push: PhonePush
+  locator?: PhoneLocator
+}
+
+/** Reads the phone's position more exactly than the page can; fails with the code `DENIED` or `UNAVAILABLE`. */
+export interface PhoneLocator {
+  locate(options: { timeout: number }): Promise<PhonePosition>
+  addListener(
+    event: 'progress',
+    hear: (reading: { acc: number }) => void,
+  ): Promise<{ remove(): Promise<void> }>
+}
+
+interface PhonePosition {
+  lat: number
+  lng: number
+  /** in metres */
+  acc: number
+  mock?: boolean
+  simulated?: boolean
 }
 
 /** Messages to the phone: the shell receives and draws them, on channels that the phone's settings list. */

@@ -139,7 +139,7 @@ function errorOf({ code, error, timeout }: Extract<RpcAnswer, { ok: false }>) {
   return new RpcError(code, message, timeout || code === 'network')
 }
 
-/** Who is here and what undoing would do: neither a shared answer nor something to ask before it's wanted. */
-const ONLY_NOW = ['presence.get', 'undo.plan']
+/** What may be otherwise a moment later: neither a shared answer nor something to ask before it's wanted. */
+const ONLY_NOW = ['presence.get', 'time.punch.handoff.status', 'undo.plan']
 const OLDER = 'legacy:'
 const isAuth = (fn: string) => fn.startsWith('auth.')

@@ -23,7 +23,12 @@ export interface Boot {
     journeys: boolean
     onboarding?: { locked: boolean; allowed?: string[] }
   }
-  time?: { manages: boolean; attendanceOn: boolean }
+  time?: {
+    manages: boolean
+    attendanceOn: boolean
+    /** where maps get their streets from */
+    tiles?: string | undefined
+  }
   ai?: { canConnect: boolean; manage: boolean }
   incentives?: { show: boolean }
 }

@@ -24,13 +24,13 @@ import type {
   ServedBoard,
   ServedWhoChanges,
 } from './patterns-board'
+import type { PlaceChange, PlaceMethods } from './places'
 import type { TimePolicy } from './policy'
-import type { PunchDirection, PunchState } from './punch'
+import type { PunchMethods } from './punch'
 import type { ReviewMethods } from './reviews'
 import type { PersonDay, ScheduleData, ScheduleRequest } from './schedule'
 import type { TimeSettings, TimeSettingsPatch } from './settings'
 import type { WarningMethods } from './warnings'
-import type { LocationFix } from './where'
 
 export interface TimeMethods
   extends LeaveMethods,
@@ -41,13 +41,14 @@ export interface TimeMethods
     HoursMethods,
     DeductionMethods,
     ReviewMethods,
-    WarningMethods {
-  'time.punch'(direction: PunchDirection, fix?: LocationFix | null): PunchState
+    WarningMethods,
+    PunchMethods,
+    PlaceMethods {
   'time.boot'(): TimeBoot
   'time.settings.save'(patch: TimeSettingsPatch): TimeSettings
   'time.policy.save'(policy: TimePolicy): void
   /** what waits for the caller's answer */
-  'time.approvals'(): { leave: LeaveRequest[]; fixes: AttendanceFix[] }
+  'time.approvals'(): { leave: LeaveRequest[]; fixes: AttendanceFix[]; homes: PlaceChange[] }
 }
 
 export interface LeaveMethods {

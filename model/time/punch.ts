@@ -34,7 +34,9 @@ export interface OpenDay {
   pending: boolean
 }
 
-export interface HandoffMethods {
+export interface PunchMethods {
+  'time.punch'(direction: PunchDirection, fix: LocationFix | null): PunchState
+  /** begins a punch that the phone finishes; its page is behind the address */
   'time.punch.handoff'(direction: PunchDirection): { token: string; url: string }
   'time.punch.handoff.status'(token: string): { done: boolean; expired: boolean }
   'time.punch.handoff.get'(token: string): { dir: PunchDirection; done: boolean; expired: boolean }

@@ -24,6 +24,11 @@ export const optional = <T>({ name, check }: Argument<T>): Argument<T | undefine
   check: (value, call) => (value === undefined || value === null ? undefined : check(value, call)),
 })
 
+export const orNull = <T>({ name, check }: Argument<T>): Argument<T | null> => ({
+  name,
+  check: (value, call) => (value === undefined || value === null ? null : check(value, call)),
+})
+
 export const listOf = <T>({ name, check }: Argument<T>, most = 5000): Argument<T[]> => ({
   name,
   check: (value, call) =>

@@ -11,7 +11,7 @@ import { report } from './log'
 import type { ModuleSet } from './module'
 import type { News } from './news'
 import { admitPhoneApp, answerPreflight } from './phone-origins'
-import { CONTENT_POLICY } from './policy'
+import { contentPolicy } from './policy'
 import { Refusal, refuse } from './refusal'
 import { releaseRoutes, requiredRelease } from './releases'
 import { senderOf } from './sender'
@@ -24,16 +24,18 @@ export interface ServerParts {
   client: string
   /** the folder of all that is kept */
   data: string
+  /** the map tiles that pages may load */
+  tiles?: string | undefined
   now(): number
 }
 
 /** Takes requests in, hands the work to the crew, and tells the open pages what changed. */
-export function createService({ crew, modules, client, data, now }: ServerParts) {
+export function createService({ crew, modules, client, data, tiles, now }: ServerParts) {
   const streams = new Streams()
   const alarm = new Alarm(now, async company =>
     spread(await crew.ask('runDueJobs', { company, now: now() }, company)),
   )
-  const serveClient = clientFiles(client, CONTENT_POLICY)
+  const serveClient = clientFiles(client, contentPolicy(tiles))
   const serveStoredFile = storedFiles(crew, now)
 
   const routes: Record<string, Route> = {

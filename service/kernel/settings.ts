@@ -10,6 +10,10 @@ export function readSettings(env = process.env) {
     origin: (env.VKX_ORIGIN ?? `http://localhost:${port}`).replace(/\/$/, ''),
     sample: env.VKX_SAMPLE !== 'no',
     smtp: env.SMTP_URL,
+    /** map tiles with the styles `positron` and `dark` under `styles/`; without it maps have no streets */
+    tiles: env.VKX_TILES?.replace(/\/$/, ''),
+    /** answers address searches as Photon does; without it only areas are found */
+    geocoder: env.VKX_GEOCODER?.replace(/\/$/, ''),
     mailFrom: env.VKX_MAIL_FROM ?? 'VexoKX <no-reply@localhost>',
   }
 }

@@ -1,2 +1,3 @@
 export { type Notice, notify, notifyAfter, takeBackNotice } from './notify'
+export { pagePath } from './page-path'
 export { watchersOf } from './watching'

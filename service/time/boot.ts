@@ -12,6 +12,7 @@ import { balancesOf } from './leave/balances'
 import { Leaves } from './leave/leave-records'
 import { leaveTypes } from './leave/leave-types'
 import { leaveViews } from './leave/leave-views'
+import { waitingPlaces } from './places/change-place'
 import { isTimeAdmin, managesTime } from './rights'
 import { timeSettings } from './settings'
 
@@ -54,4 +55,5 @@ export function timeBoot(call: ReadCall): TimeBoot {
 }
 
 /** How many requests wait for the caller's answer. */
-export const waitingFor = (call: ReadCall) => waitingLeave(call).length + waitingFixes(call).length
+export const waitingFor = (call: ReadCall) =>
+  waitingLeave(call).length + waitingFixes(call).length + waitingPlaces(call).length

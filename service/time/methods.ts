@@ -6,6 +6,7 @@ import { as, DAY } from '../kernel/arguments'
 import { change, type MethodsOf, read } from '../kernel/method'
 import { attendanceMethods } from './attendance/attendance-methods'
 import { fixView, waitingFixes } from './attendance/fixes'
+import { punchMethods } from './attendance/punch-methods'
 import { timeBoot } from './boot'
 import { deductionMethods } from './deductions/deduction-methods'
 import { holidayMethods } from './holidays/holiday-methods'
@@ -14,6 +15,8 @@ import { waitingLeave } from './leave/approvers'
 import { leaveMethods } from './leave/leave-methods'
 import { leaveViews } from './leave/leave-views'
 import { patternMethods } from './patterns/pattern-methods'
+import { placeChangeView, waitingPlaces } from './places/change-place'
+import { placeMethods } from './places/place-methods'
 import { saveTimePolicy } from './policy'
 import { closeDaysLater } from './reviews/review-day'
 import { reviewMethods } from './reviews/review-methods'
@@ -93,6 +96,7 @@ export const methods: MethodsOf<TimeMethods> = {
     run: call => ({
       leave: waitingLeave(call).map(leaveViews(call)),
       fixes: waitingFixes(call).map(fix => fixView(call, fix)),
+      homes: waitingPlaces(call).map(wish => placeChangeView(call, wish)),
     }),
   }),
   ...leaveMethods,
@@ -100,8 +104,10 @@ export const methods: MethodsOf<TimeMethods> = {
   ...scheduleMethods,
   ...patternMethods,
   ...attendanceMethods,
+  ...punchMethods,
   ...hoursMethods,
   ...deductionMethods,
   ...reviewMethods,
   ...warningMethods,
+  ...placeMethods,
 }

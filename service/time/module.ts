@@ -1,6 +1,7 @@
 import { todayBd } from '../../model/dates'
 import type { Module } from '../kernel/module'
 import { AttendanceChanges, Attendances, Fixes } from './attendance/attendance-records'
+import { Handoffs } from './attendance/handoff'
 import { AttendanceImports } from './attendance/import-days'
 import { beginTime } from './begin'
 import { waitingFor } from './boot'
@@ -11,6 +12,8 @@ import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
 import { leaveNotices } from './leave/notices'
 import { methods } from './methods'
 import { NightConsents, PatternRules, Patterns, PatternVersions } from './patterns/pattern-records'
+import { withdrawWaiting } from './places/change-place'
+import { PersonPlaces, PlaceWishes } from './places/place-records'
 import { Policy } from './policy'
 import { closeDays, reviewOne } from './reviews/review-day'
 import { Reviews } from './reviews/review-records'
@@ -42,6 +45,9 @@ export const time: Module = {
     Deductions,
     Reviews,
     Warnings,
+    Handoffs,
+    PersonPlaces,
+    PlaceWishes,
   ],
   jobs: [closeDays, reviewOne],
   begin: beginTime,
@@ -59,9 +65,17 @@ export const time: Module = {
       'warning.yours': { label: 'You are sent a warning, or one is withdrawn' },
       'warning.answered': { label: 'Somebody acknowledges your warning', may: 'manager' },
       'fix.answered': { label: 'Your fix of a day is approved or declined' },
+      'place.asked': { label: 'Somebody asks to change their home or office', may: 'manager', area: 'time' },
+      'place.answered': { label: 'Your new home or office is approved or declined' },
     },
   },
-  boot: call => ({ time: { manages: managesTime(call), attendanceOn: timeSettings(call).attendanceOn } }),
+  boot: call => ({
+    time: {
+      manages: managesTime(call),
+      attendanceOn: timeSettings(call).attendanceOn,
+      tiles: call.office.settings.tiles,
+    },
+  }),
   badges: call => ({ 'time.approvals': waitingFor(call) }),
   isOnLeave: (call, personId) => {
     const today = todayBd(call.now)
@@ -71,7 +85,12 @@ export const time: Module = {
         .first({ personId, status: 'approved', start: { to: today }, end: { from: today } }),
     )
   },
-  on: { 'person.left': (call, { person }) => closeRequestsOf(call, person) },
+  on: {
+    'person.left'(call, { person }) {
+      closeRequestsOf(call, person)
+      withdrawWaiting(call, { personId: person })
+    },
+  },
   sample,
   reports: {
     'time.leave': 'Leave',

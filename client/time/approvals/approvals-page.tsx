@@ -12,6 +12,7 @@ import { ListSkeleton } from '../../ui/skeletons'
 import { EmptyState, ErrorState } from '../../ui/states'
 import { TakeBackRequests } from '../../undo'
 import { LeaveRequestRow } from '../leave/leave-request-row'
+import { PlaceChangeRow } from '../places/place-change-row'
 import { useTime } from '../use-time-boot'
 import { FixApprovalRow } from './fix-approval-row'
 
@@ -81,6 +82,13 @@ function TimeApprovalLists() {
           <FixApprovalRow key={fix.id} fix={fix} onDone={changed} />
         ))}
       </WaitingList>
+      {data.homes.length > 0 && (
+        <WaitingList title="Home and office changes" tour="appr-homes" count={data.homes.length}>
+          {data.homes.map(change => (
+            <PlaceChangeRow key={change.id} change={change} onDone={changed} />
+          ))}
+        </WaitingList>
+      )}
     </>
   )
 }
@@ -98,7 +106,7 @@ interface WaitingListProps {
   title: string
   tour: string
   count: number
-  empty: { title: string; body: string }
+  empty?: { title: string; body: string }
   children: ReactNode
 }
 

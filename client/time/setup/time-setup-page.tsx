@@ -4,6 +4,7 @@ import {
   Clock,
   ListChecks,
   type LucideIcon,
+  MapPin,
   Scale,
   UserCheck,
 } from 'lucide-react'
@@ -19,6 +20,7 @@ import { WorkPatternsPage } from '../patterns/work-patterns-page'
 import { useTime } from '../use-time-boot'
 import { AttendanceSection } from './attendance-section'
 import { LeaveKindsSection } from './leave-kinds-section'
+import { LocationsSection } from './locations-section'
 import { RulesSection } from './rules-section'
 import { StartHereSection } from './start-here-section'
 import { useSaveTimeSettings } from './use-save-time-settings'
@@ -43,6 +45,7 @@ const SECTIONS: Record<string, SetupSection> = {
   },
   attendance: { label: 'Attendance', icon: UserCheck, show: () => <AttendanceSection /> },
   rules: { label: 'Rules & limits', icon: Scale, show: () => <RulesSection /> },
+  locations: { label: 'Locations', icon: MapPin, show: () => <LocationsSection /> },
   leave: { label: 'Kinds of leave', icon: CalendarRange, show: () => <LeaveKindsSection /> },
 }
 
@@ -80,7 +83,7 @@ export function TimeSetupPage({ section = '', person }: { section?: string; pers
         }
         actions={isAdmin && !settings.setupDone && <LooksRight />}
       />
-      <div className="grid gap-x-10 gap-y-5 lg:grid-cols-[232px_minmax(0,1fr)]">
+      <div className="grid grid-cols-[minmax(0,1fr)] gap-x-10 gap-y-5 lg:grid-cols-[232px_minmax(0,1fr)]">
         {offered.length > 1 && (
           <nav
             aria-label="Sections"

@@ -1,6 +1,5 @@
 import { z } from 'zod'
 import type { AttendanceMethods } from '../../../model/time/attendance'
-import type { TimeMethods } from '../../../model/time/methods'
 import { as, day, id, listOf, person, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
@@ -11,8 +10,6 @@ import { dayHistory, setDayTimes } from './correct-day'
 import { askForFix, decideFix, fixView, withdrawFix } from './fixes'
 import { importDays, undoImport } from './import-days'
 import { monthSheet } from './month-sheet'
-import { punch } from './punch'
-import { punchState } from './punch-state'
 import { dayRegister } from './register'
 
 const area = 'time'
@@ -24,31 +21,8 @@ const ROW = z.object({
   in: z.string().max(5),
   out: z.string().max(5),
 })
-const FIX = z.object({
-  lat: z.number().min(-90).max(90),
-  lng: z.number().min(-180).max(180),
-  acc: z.number().min(0),
-  ts: z.number(),
-  dev: z.enum(['phone', 'computer']),
-  tz: z.string().max(60).optional(),
-  mock: z.boolean().optional(),
-  simulated: z.boolean().optional(),
-  approx: z.boolean().optional(),
-  age: z.number().min(0).optional(),
-})
 
-export const attendanceMethods: MethodsOf<AttendanceMethods & Pick<TimeMethods, 'time.punch'>> = {
-  'time.punch': change({
-    title: 'Check in or out',
-    area,
-    may: 'member',
-    takes: [as('direction', z.enum(['in', 'out', 'break', 'back'])), as('position', FIX.nullish())],
-    run(call, direction) {
-      const day = punch(call, direction)
-      reviewLater(call, call.me.id, day)
-      return punchState(call) ?? refuse('No attendance is recorded for you.')
-    },
-  }),
+export const attendanceMethods: MethodsOf<AttendanceMethods> = {
   'time.attendance.day': read({
     title: 'See who came in on a day',
     area,

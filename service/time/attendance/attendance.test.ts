@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openTestCompany, type TestCompany } from '../../testing'
 
+const HERE = { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' } as const
+
 let company: TestCompany
 let ids: Record<string, string>
 
@@ -10,7 +12,7 @@ beforeEach(async () => {
   const { id: rafi } = company.add({ name: 'Rafi Ahmed', role: 'member', managerId, startDate: '2020-01-05' })
   const { id: mita } = company.add({ name: 'Mita Das', role: 'member', startDate: '2020-01-05' })
   ids = { nusrat: managerId, rafi, mita }
-  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true })
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
 })
 afterEach(() => company.close())
 
@@ -19,7 +21,7 @@ const at = (day: string, time: string) => {
   company.clock.now = new Date(`${day}T${time}:00+06:00`)
 }
 const punch = (who: string, direction: 'in' | 'out' | 'break' | 'back') =>
-  company.as(who).rpc('time.punch', direction, null)
+  company.as(who).rpc('time.punch', direction, HERE)
 const stateOf = async (who: string) => (await company.as(who).rpc('time.boot')).me.punch
 const dayOf = async (who: string, day: string, viewer = 'nusrat') =>
   (await company.as(viewer).rpc('time.attendance.day', day)).rows.find(

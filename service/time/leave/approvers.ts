@@ -6,13 +6,19 @@ import { type Leave, Leaves } from './leave-records'
 
 /** Who answers somebody's requests: their managers, else the People team and owners, else they themselves. */
 export function approversOf(call: ReadCall, personId: string) {
-  const { byId, list } = everyone(call)
-  const { managerId = '', otherManagerIds = [] } = byId.get(personId) ?? {}
-  const others = list.map(({ id }) => id).filter(id => id !== personId)
-  const managers = [managerId, ...otherManagerIds].filter(id => id && decides(call, id, 'manager'))
+  const managers = managersOf(call, personId)
   if (managers.length) return managers
+  const others = everyone(call)
+    .list.map(({ id }) => id)
+    .filter(id => id !== personId)
   const admins = others.filter(id => decides(call, id, 'admin'))
   return admins.length ? admins : [personId]
+}
+
+/** Somebody's managers who can answer for their time. */
+export function managersOf(call: ReadCall, personId: string) {
+  const { managerId = '', otherManagerIds = [] } = everyone(call).byId.get(personId) ?? {}
+  return [managerId, ...otherManagerIds].filter(id => id && decides(call, id, 'manager'))
 }
 
 function decides(call: ReadCall, id: string, least: 'manager' | 'admin') {

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openTestCompany, type TestCompany } from '../../testing'
 
+const HERE = { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' } as const
+
 let company: TestCompany
 let rafi: string
 
@@ -8,7 +10,7 @@ beforeEach(async () => {
   company = openTestCompany({ now: '2026-12-01T02:00:00Z' })
   const { id: managerId } = company.add({ name: 'Nusrat Jahan', role: 'manager', startDate: '2020-01-05' })
   rafi = company.add({ name: 'Rafi Ahmed', role: 'member', managerId, startDate: '2020-01-05' }).id
-  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true })
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
   const { policy } = await company.as('ayesha').rpc('time.hours', {
     period: 'week',
     at: '2026-12-01',
@@ -24,7 +26,7 @@ afterEach(() => company.close())
 
 async function checkIn(day: string, time: string) {
   company.clock.now = new Date(`${day}T${time}:00+06:00`)
-  await company.as('rafi').rpc('time.punch', 'in', null)
+  await company.as('rafi').rpc('time.punch', 'in', HERE)
   await company.pass({ seconds: 1 })
 }
 const open = (who = 'nusrat') => company.as(who).rpc('time.reviews.list', {})

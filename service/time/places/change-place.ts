@@ -1,0 +1,142 @@
+import { areaAt } from '../../../model/time/areas'
+import { distanceMetres } from '../../../model/time/judge-where'
+import type { PlaceChange, PlaceKind } from '../../../model/time/places'
+import type { LocationFix, Spot } from '../../../model/time/where'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { notify } from '../../notify'
+import { everyone } from '../../people'
+import { managersOf } from '../leave/approvers'
+import { timeSettings } from '../settings'
+import { placeOf } from './own-places'
+import { type PersonPlace, PersonPlaces, type PlaceWish, PlaceWishes } from './place-records'
+
+/** Metres a fix may be off and still say which building it is. */
+const ROUGHEST = 200
+const REASON_LENGTH = 4
+
+interface NewPlace {
+  kind: PlaceKind
+  spot: Spot | LocationFix
+  src: 'here' | 'map'
+  reason: string
+}
+
+/** Sets one of the caller's places, or asks for it once there is one. Says whether it counts already. */
+export function setPlace(call: ChangeCall, { kind, spot, src, reason }: NewPlace) {
+  const personId = call.me.id
+  if (!everyone(call).byId.has(personId)) refuse('Only people of the company have places.', 'forbidden')
+  const place = {
+    personId,
+    kind,
+    src,
+    lat: spot.lat,
+    lng: spot.lng,
+    place: areaAt(spot),
+    ...accuracyOf(spot, src),
+  }
+  const old = placeOf(call, personId, kind)
+  const isDirect = !old || call.me.role === 'owner'
+  if (!isDirect && reason.length < REASON_LENGTH) refuse('Say in a few words why it changes.')
+
+  withdrawWaiting(call, { personId, kind })
+  if (isDirect) savePlace(call, place)
+  else
+    askForPlace(call, {
+      ...place,
+      from: { lat: old.lat, lng: old.lng, place: old.place },
+      reason,
+      status: 'waiting',
+      askedAt: call.now.toISOString(),
+      decidedBy: '',
+      note: '',
+    })
+  return isDirect
+}
+
+function accuracyOf(spot: Spot | LocationFix, src: 'here' | 'map') {
+  if (src === 'map') return {}
+  const acc = 'acc' in spot ? spot.acc : refuse('Where you stand is missing.')
+  return acc <= ROUGHEST
+    ? { acc }
+    : refuse(
+        `Your location is only accurate to ${Math.round(acc)} m here. Pick the place on the map instead.`,
+      )
+}
+
+function savePlace(call: ChangeCall, { personId, kind, lat, lng, place, acc, src }: PersonPlace) {
+  const now = { personId, kind, lat, lng, place, acc, src }
+  const old = placeOf(call, personId, kind)
+  if (old) call.records(PersonPlaces).save({ ...old, ...now })
+  else call.records(PersonPlaces).add(now)
+}
+
+function askForPlace(call: ChangeCall, wish: PlaceWish) {
+  const { id } = call.records(PlaceWishes).add(wish)
+  notify(call, {
+    to: placeApproversOf(call, wish.personId),
+    kind: 'time',
+    event: 'place.asked',
+    text: `${everyone(call).nameOf(wish.personId)} asks to change their ${wish.kind} location.`,
+    link: 'time.approvals',
+    buttons: { approve: ['time.home.decide', id, 'approve', ''] },
+  })
+}
+
+export function decidePlace(call: ChangeCall, id: string, isApproved: boolean, note: string) {
+  const { status: was, personId } = call.records(PlaceWishes).need(id)
+  if (!placeApproversOf(call, personId).includes(call.me.id))
+    refuse("You don't answer for this person's places.", 'forbidden')
+  if (was !== 'waiting') refuse('This change has been answered or withdrawn already.')
+  if (!isApproved && !note) refuse('Say why, so they know.')
+  const wish = call
+    .records(PlaceWishes)
+    .change(id, { status: isApproved ? 'approved' : 'declined', note, decidedBy: call.me.id })
+  if (isApproved) savePlace(call, wish)
+  notify(call, {
+    to: personId,
+    kind: 'time',
+    event: 'place.answered',
+    text: isApproved
+      ? `Your new ${wish.kind} location is approved.`
+      : `Your new ${wish.kind} location is declined: ${note}`,
+    link: 'time.home',
+  })
+}
+
+export function withdrawPlace(call: ChangeCall, id: string) {
+  const { personId, status } = call.records(PlaceWishes).need(id)
+  if (personId !== call.me.id) refuse('This is not your request.', 'forbidden')
+  if (status !== 'waiting') refuse('This change has been answered or withdrawn already.')
+  call.records(PlaceWishes).change(id, { status: 'withdrawn' })
+}
+
+/** Changes of somebody's places that nobody needs to answer any more. */
+export function withdrawWaiting(call: ChangeCall, whose: { personId: string; kind?: PlaceKind }) {
+  for (const { id } of call.records(PlaceWishes).find({ ...whose, status: 'waiting' }))
+    call.records(PlaceWishes).change(id, { status: 'withdrawn' })
+}
+
+/** Changes of place that wait for the caller, the oldest first. */
+export const waitingPlaces = (call: ReadCall) =>
+  call
+    .records(PlaceWishes)
+    .find({ status: 'waiting' }, { by: 'askedAt' })
+    .filter(({ personId }) => placeApproversOf(call, personId).includes(call.me.id))
+
+/** What whoever answers it sees of a change. */
+export function placeChangeView(call: ReadCall, wish: Rec<PlaceWish>): PlaceChange {
+  const { id, personId, kind, lat, lng, place, acc, src, reason, from } = wish
+  const movedM = from && Math.round(distanceMetres(from, wish))
+  return { id, name: everyone(call).nameOf(personId), kind, lat, lng, place, acc, src, reason, movedM, from }
+}
+
+/** Owners, and where the company says so the person's managers; nobody answers for themselves. */
+function placeApproversOf(call: ReadCall, personId: string) {
+  const owners = everyone(call)
+    .list.filter(({ role }) => role === 'owner')
+    .map(({ id }) => id)
+  const managers = timeSettings(call).homeApprovers === 'managers' ? managersOf(call, personId) : []
+  return [...new Set([...owners, ...managers])].filter(id => id !== personId)
+}

@@ -1,0 +1,56 @@
+import { z } from 'zod'
+import type { PlaceMethods } from '../../../model/time/places'
+import { as, id, orNull, text } from '../../kernel/arguments'
+import { change, type MethodsOf, read } from '../../kernel/method'
+import { decidePlace, setPlace, withdrawPlace } from './change-place'
+import { findPlaces } from './find-places'
+import { ownPlaces } from './own-places'
+import { FIX, SPOT } from './position'
+
+const area = 'time'
+const SHORTEST_SEARCH = 3
+
+export const placeMethods: MethodsOf<PlaceMethods> = {
+  'time.home.get': read({
+    title: "See one's own home and office location",
+    area,
+    may: 'member',
+    takes: [],
+    run: ownPlaces,
+  }),
+  'time.home.set': change({
+    title: "Set one's home or office location",
+    area,
+    may: 'member',
+    takes: [
+      as('position', z.union([FIX, SPOT])),
+      text('reason', 300),
+      as('kind', z.enum(['home', 'office'])),
+      as('source', z.enum(['here', 'map'])),
+    ],
+    run: (call, spot, reason, kind, src) => ({ set: setPlace(call, { spot, reason, kind, src }) }),
+  }),
+  'time.home.withdraw': change({
+    title: 'Withdraw a change of home or office',
+    area,
+    may: 'member',
+    takes: [id('request')],
+    run: withdrawPlace,
+  }),
+  'time.home.decide': change({
+    title: 'Approve or decline a change of home or office',
+    area,
+    may: 'member',
+    takes: [id('request'), as('decision', z.enum(['approve', 'decline'])), text('reason', 300)],
+    run: (call, request, decision, reason) => decidePlace(call, request, decision === 'approve', reason),
+  }),
+  'time.place.search': read({
+    title: 'Find a place',
+    area,
+    may: 'member',
+    takes: [text('place', 200), orNull(as('near', SPOT))],
+    prepare: async (call, [place, near]) =>
+      place.length < SHORTEST_SEARCH ? [] : findPlaces(call.office.settings.geocoder, place, near),
+    run: call => ({ results: call.prepared }),
+  }),
+}

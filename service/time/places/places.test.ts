@@ -1,0 +1,120 @@
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { LocationFix } from '../../../model/time/where'
+import { openTestCompany, type TestCompany } from '../../testing'
+import { judgePunchPlace, missingPlaces } from './judge-punch-place'
+
+let company: TestCompany
+let rafiId: string
+
+beforeEach(() => {
+  company = openTestCompany()
+  const { id: managerId } = company.add({ name: 'Nusrat Jahan', role: 'manager' })
+  rafiId = company.add({ name: 'Rafi Ahmed', role: 'member', managerId }).id
+})
+afterEach(() => company.close())
+
+const UTTARA = { lat: 23.87, lng: 90.396 }
+const BANANI = { lat: 23.7937, lng: 90.4066 }
+const standingAt = (spot: typeof UTTARA, acc = 20): LocationFix => ({ ...spot, acc, ts: 0, dev: 'phone' })
+const bellOf = async (who: string) =>
+  (await company.as(who).rpc('notify.list', 9)).items.map(({ text }) => text)
+const homeOf = async (who: string) => (await company.as(who).rpc('time.home.get')).home
+
+test('a first home counts at once; a later one when an owner has approved it', async () => {
+  const rafi = company.as('rafi')
+  expect(company.inside(call => missingPlaces(call, rafiId))).toEqual(['home'])
+  expect(await rafi.rpc('time.home.set', standingAt(UTTARA), '', 'home', 'here')).toEqual({ set: true })
+  expect(company.inside(call => missingPlaces(call, rafiId))).toEqual([])
+
+  await expect(rafi.rpc('time.home.set', BANANI, 'no', 'home', 'map')).rejects.toThrow('Say in a few words')
+  const move = ['time.home.set', BANANI, 'Moved to Banani', 'home', 'map'] as const
+  expect(await rafi.rpc(...move)).toEqual({ set: false })
+  expect(await rafi.rpc(...move)).toEqual({ set: false })
+  expect(await homeOf('rafi')).toEqual({ ...UTTARA, place: 'Uttara' })
+
+  const { homes } = await company.as('ayesha').rpc('time.approvals')
+  expect(homes).toMatchObject([
+    {
+      name: 'Rafi Ahmed',
+      kind: 'home',
+      place: 'Banani',
+      src: 'map',
+      movedM: 8552,
+      from: { place: 'Uttara' },
+    },
+  ])
+  const id = homes[0]?.id ?? ''
+  expect((await company.as('ayesha').rpc('time.boot')).pending).toBe(1)
+  expect((await company.as('nusrat').rpc('time.approvals')).homes).toEqual([])
+  for (const who of ['rafi', 'nusrat'])
+    await expect(company.as(who).rpc('time.home.decide', id, 'approve', '')).rejects.toMatchObject({
+      code: 'forbidden',
+    })
+
+  await company.as('ayesha').rpc('time.home.decide', id, 'approve', '')
+  expect(await homeOf('rafi')).toEqual({ ...BANANI, place: 'Banani' })
+  expect(await bellOf('rafi')).toEqual(['Your new home location is approved.'])
+  await expect(rafi.rpc('time.home.withdraw', id)).rejects.toThrow('answered or withdrawn already')
+})
+
+test('where the company lets managers answer, a decline says why', async () => {
+  await company.as('ayesha').rpc('time.settings.save', { homeApprovers: 'managers' })
+  const rafi = company.as('rafi')
+  await rafi.rpc('time.home.set', BANANI, '', 'office', 'map')
+  await rafi.rpc('time.home.set', UTTARA, 'New branch', 'office', 'map')
+  expect(await bellOf('nusrat')).toEqual(['Rafi Ahmed asks to change their office location.'])
+  const { officeRequest } = await rafi.rpc('time.home.get')
+  const decline = (why: string) =>
+    company.as('nusrat').rpc('time.home.decide', officeRequest?.id ?? '', 'decline', why)
+  await expect(decline('')).rejects.toThrow('Say why')
+  await decline('The branch opens in May')
+  expect(await rafi.rpc('time.home.get')).toMatchObject({
+    office: BANANI,
+    officeRequest: { status: 'declined' },
+  })
+  expect(await bellOf('rafi')).toEqual(['Your new office location is declined: The branch opens in May'])
+})
+
+test("owners' changes count at once; a fix that could be any building never does", async () => {
+  const ayesha = company.as('ayesha')
+  for (const spot of [UTTARA, BANANI])
+    expect(await ayesha.rpc('time.home.set', spot, '', 'home', 'map')).toEqual({ set: true })
+  await expect(ayesha.rpc('time.home.set', standingAt(UTTARA, 201), '', 'home', 'here')).rejects.toThrow(
+    'only accurate to 201 m',
+  )
+})
+
+test('a punch is placed by the offices of the company and the places of the person', async () => {
+  await company
+    .as('ayesha')
+    .rpc('time.settings.save', { offices: [{ ...BANANI, name: 'Head office', radius: 150 }] })
+  await company.as('rafi').rpc('time.home.set', UTTARA, '', 'home', 'map')
+  const judged = company.inside(call => judgePunchPlace(call, rafiId, standingAt(BANANI)))
+  expect(judged).toMatchObject({ at: 'office', office: 'Head office', place: 'Banani', home_m: 8552 })
+})
+
+test('a search finds addresses through the geocoder, and areas without it', async () => {
+  const search = (text: string) => company.as('rafi').rpc('time.place.search', text, UTTARA)
+  expect((await search('Road 12, Banani')).results).toMatchObject([{ label: 'Banani', sub: 'Dhaka' }])
+  expect((await search('ba')).results).toEqual([])
+  expect((await company.as('rafi').rpc('time.place.search', 'Uttara', null)).results).toHaveLength(1)
+
+  const asked: string[] = []
+  const geocoder = createServer((request, response) => {
+    asked.push(request.url ?? '')
+    const properties = { name: 'Rose Garden', street: 'Road 12', housenumber: '7', city: 'Dhaka' }
+    response.end(JSON.stringify({ features: [{ geometry: { coordinates: [90.4, 23.79] }, properties }] }))
+  })
+  await new Promise<void>(ready => geocoder.listen(0, '127.0.0.1', ready))
+  company.office.settings.geocoder = `http://127.0.0.1:${(geocoder.address() as AddressInfo).port}`
+  expect((await search('Rose Garden')).results).toEqual([
+    { label: 'Rose Garden', sub: '7 Road 12, Dhaka', lat: 23.79, lng: 90.4 },
+  ])
+  expect(asked).toEqual(['/api?q=Rose+Garden&limit=8&lat=23.87&lon=90.396'])
+
+  geocoder.close()
+  geocoder.closeAllConnections()
+  expect((await search('Gulshan 2')).results[0]).toMatchObject({ label: 'Gulshan 2' })
+})
