@@ -33,6 +33,7 @@ const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'time.deductions.context': 'read',
   'time.hours': 'read',
   'time.leave.file': 'read',
+  'time.locations': 'read',
   'time.people': 'read',
   'time.person.record': 'read',
   'time.reviews.record_for': 'read',

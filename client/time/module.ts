@@ -53,6 +53,13 @@ export const time: ClientModule = {
         { at: 2, id: 'tm-leave', label: 'Leave', page: 'time.leave' },
         { at: 3, id: 'tm-cal', label: 'Schedule', page: 'time.calendar' },
         { at: 4, id: 'tm-att', label: 'Attendance', page: 'time.attendance', need: recordsAttendance },
+        {
+          at: 5,
+          id: 'tm-loc',
+          label: 'Locations',
+          page: 'time.locations',
+          need: (person, boot) => recordsAttendance(person, boot) && managesTime(person, boot),
+        },
         { at: 6, id: 'tm-hol', label: 'Holidays', page: 'time.holidays' },
         { at: 7, id: 'tm-setup', label: 'Setup', page: 'time.setup', need: managesTime },
       ],

@@ -9,6 +9,7 @@ import { DeductionPage } from './deductions/deduction-page'
 import { HolidaysPage } from './holidays/holidays-page'
 import { TimeHome } from './home/time-home'
 import { LeavePage } from './leave/leave-page'
+import { LocationsPage } from './locations/locations-page'
 import { ReviewDialog } from './reviews/review-dialog'
 import { SchedulePage } from './schedule/schedule-page'
 import { TimeSetupPage } from './setup/time-setup-page'
@@ -40,6 +41,7 @@ function TimePageSwitch({ page, params }: PageProps) {
   if (page === 'time.approvals') return <ApprovalsPage />
   if (page === 'time.calendar') return <SchedulePage params={params} />
   if (page === 'time.attendance') return <AttendancePage month={params.month} person={params.p} />
+  if (page === 'time.locations') return <LocationsPage />
   if (page === 'time.holidays') return <HolidaysPage />
   if (page === 'time.setup') return <TimeSetupPage section={params.s ?? params.section} person={params.p} />
   if (page === 'time.deduction' && params.id)

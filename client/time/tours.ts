@@ -104,3 +104,26 @@ registerTour('time.setup', 'Time setup', [
     result: "Attendance and reviews follow each person's pattern.",
   },
 ])
+
+registerTour('time.locations', 'Check-in locations', [
+  {
+    at: 'loc-period',
+    title: 'Pick the period',
+    body: 'Today, the last week, month or three months. Pick a person to see only theirs.',
+  },
+  {
+    at: 'loc-figures',
+    title: 'At a glance',
+    body: 'How many check-ins were at home or the office, and how many days are flagged.',
+  },
+  {
+    at: 'loc-map',
+    title: 'The map',
+    body: 'A face for each check-in and check-out. Faces at one spot share a pin; tap one to see that day alone.',
+  },
+  {
+    at: 'loc-log',
+    title: 'The log',
+    body: 'One line per person per day. Tap it to open its review, or to see it on the map.',
+  },
+])

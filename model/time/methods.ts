@@ -15,6 +15,7 @@ import type {
   LeaveRequestInput,
   TimePerson,
 } from './leave-request'
+import type { LocationMethods } from './locations'
 import type {
   AssignRequest,
   KeptPerson,
@@ -43,7 +44,8 @@ export interface TimeMethods
     ReviewMethods,
     WarningMethods,
     PunchMethods,
-    PlaceMethods {
+    PlaceMethods,
+    LocationMethods {
   'time.boot'(): TimeBoot
   'time.settings.save'(patch: TimeSettingsPatch): TimeSettings
   'time.policy.save'(policy: TimePolicy): void

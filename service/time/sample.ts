@@ -1,13 +1,17 @@
 import { addDays, todayBd } from '../../model/dates'
+import { areaAt } from '../../model/time/areas'
 import { daysOf } from '../../model/time/leave'
 import { minutesOfTime, timeOfMinutes } from '../../model/time/pattern-arithmetic'
-import type { ReadCall } from '../kernel/call'
+import type { ChangeCall, ReadCall } from '../kernel/call'
 import type { Sample, SampleStep } from '../kernel/sample'
 import { departmentNames, everyone } from '../people'
+import { Attendances } from './attendance/attendance-records'
 import { dayJudge } from './attendance/judged-days'
 import { staff } from './calendar'
 import { approversOf } from './leave/approvers'
 import { leaveTypes } from './leave/leave-types'
+import { judgePunchPlace } from './places/judge-punch-place'
+import { PersonPlaces } from './places/place-records'
 import { timeSettings } from './settings'
 
 const HEAD_OF_PEOPLE = 'farhana@padma.example'
@@ -70,7 +74,54 @@ export const sample: SampleStep[] = [
       await call(HEAD_OF_PEOPLE, new Date(now.getTime() - HOUR), 'time.attendance.import', rows)
     },
   },
+  {
+    key: 'time.places',
+    async run({ call, inside, now }) {
+      const at = new Date(now.getTime() - HOUR)
+      await call(HEAD_OF_PEOPLE, at, 'time.settings.save', { offices: OFFICES })
+      inside(at, placeLastDays)
+    },
+  },
 ]
+
+const OFFICES = [
+  { name: 'Gulshan office', lat: 23.7925, lng: 90.4078, radius: 150 },
+  { name: 'Tongi factory', lat: 23.8915, lng: 90.4023, radius: 300 },
+]
+const LOCATED_DAYS = 14
+
+/** For the last two weeks people checked in from the app, most where they work, some at home and a few elsewhere. */
+function placeLastDays(call: ChangeCall) {
+  const from = addDays(todayBd(call.now), -LOCATED_DAYS)
+  const numbers = new Map(staff(call).map(({ id }, index) => [id, index]))
+  for (const [personId, number] of numbers)
+    call.records(PersonPlaces).add({ personId, kind: 'home', src: 'map', ...homeOf(number) })
+  for (const attendance of call.records(Attendances).find({ day: { from } })) {
+    const number = numbers.get(attendance.personId) ?? 0
+    const chance = (number * 31 + Number(attendance.day.slice(8)) * 17) % 100
+    const office = OFFICES[number % 3 ? 1 : 0] as (typeof OFFICES)[number]
+    const spot = chance < 88 ? office : chance < 96 ? homeOf(number) : { lat: 23.7465, lng: 90.376 }
+    const where = judgePunchPlace(call, attendance.personId, {
+      lat: spot.lat + (chance % 7) * 0.0001,
+      lng: spot.lng + (chance % 5) * 0.0001,
+      acc: 6 + (chance % 30),
+      ts: 0,
+      dev: chance % 4 ? 'phone' : 'computer',
+    })
+    const { in: came, out } = attendance
+    call.records(Attendances).save({
+      ...attendance,
+      in: { ...came, source: 'punch', where },
+      out: out && { ...out, source: 'punch', where },
+    })
+  }
+}
+
+/** Homes spread over the north of Dhaka. */
+function homeOf(number: number) {
+  const spot = { lat: 23.8 + (number % 7) * 0.012, lng: 90.36 + (number % 5) * 0.014 }
+  return { ...spot, place: areaAt(spot) }
+}
 
 const ATTENDANCE_DAYS = 45
 

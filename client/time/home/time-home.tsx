@@ -19,6 +19,7 @@ import { AwayThisWeek } from './away-this-week'
 import { BalanceTile } from './balance-tile'
 import { leaveRulesSummary } from './leave-rules-summary'
 import { TeamTodayRow } from './team-today-row'
+import { WhereTodayCard } from './where-today-card'
 
 /** A person's time in one place; for managers also what waits for them. */
 export function TimeHome() {
@@ -75,6 +76,7 @@ export function TimeHome() {
         </Section>
       )}
       {canManage && <TeamTodayRow />}
+      {canManage && hasCheckIn && <WhereTodayCard />}
       <div className="grid gap-x-8 lg:grid-cols-2">
         <HolidaysAhead />
         <AwayThisWeek />

@@ -1,16 +1,25 @@
 import { z } from 'zod'
+import type { LocationMethods } from '../../../model/time/locations'
 import type { PlaceMethods } from '../../../model/time/places'
-import { as, id, orNull, text } from '../../kernel/arguments'
+import { as, day, id, orNull, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { decidePlace, setPlace, withdrawPlace } from './change-place'
 import { findPlaces } from './find-places'
+import { locationLog } from './location-log'
 import { ownPlaces } from './own-places'
 import { FIX, SPOT } from './position'
 
 const area = 'time'
 const SHORTEST_SEARCH = 3
 
-export const placeMethods: MethodsOf<PlaceMethods> = {
+export const placeMethods: MethodsOf<PlaceMethods & LocationMethods> = {
+  'time.locations': read({
+    title: 'See where people checked in',
+    area,
+    may: 'manager',
+    takes: [day('from'), day('to'), text('person', 80)],
+    run: locationLog,
+  }),
   'time.home.get': read({
     title: "See one's own home and office location",
     area,

@@ -1,0 +1,45 @@
+import { ChevronRight, MapPin } from 'lucide-react'
+import { useAreaRefresh } from '../../core/page-areas'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { useApp } from '../../shell'
+import { Badge } from '../../ui/badge'
+import { countedPlaces } from '../locations/location-figures'
+import { useTime } from '../use-time-boot'
+
+/** Where a manager's people checked in today, in a line that leads to the log. */
+export function WhereTodayCard() {
+  const { today } = useTime().boot
+  const { go } = useApp()
+  const { data, reload } = useLoaded(() => rpc('time.locations', today, today, ''), [today])
+  useAreaRefresh(reload)
+  if (!data?.locationOn) return null
+  const places = countedPlaces(data.rows)
+  const count = (...kinds: string[]) => places.filter(({ at }) => kinds.includes(at)).length
+  const away = count('elsewhere')
+  const moved = data.rows.filter(({ outWhere }) => outWhere?.moved).length
+  return (
+    <button
+      type="button"
+      data-tour="time-where"
+      onClick={() => go('time.locations')}
+      className="no-hit mb-10 flex w-full flex-wrap items-center gap-x-4 gap-y-2 rounded-lg border border-line bg-card px-4 py-3.5 text-left text-sm transition-colors hover:border-line-strong"
+    >
+      <MapPin aria-hidden="true" className="size-5 text-muted" />
+      <span className="min-w-0 grow basis-56">
+        <span className="block font-medium">Where your people checked in today</span>
+        <span className="num block text-compact text-muted">
+          {data.rows.length
+            ? `${data.rows.length} checked in · ${count('home', 'office')} at home or the office`
+            : 'Nobody has checked in yet today.'}
+        </span>
+      </span>
+      {away > 0 && <Badge tone="warn">{away} away</Badge>}
+      {moved > 0 && <Badge>{moved} checked out elsewhere</Badge>}
+      <span className="flex items-center gap-1 font-medium text-compact text-violet-ink">
+        Open the log
+        <ChevronRight aria-hidden="true" className="size-4" />
+      </span>
+    </button>
+  )
+}

@@ -1,0 +1,78 @@
+import { LogIn, LogOut, Monitor, Smartphone } from 'lucide-react'
+import { shortDay } from '../../../model/dates'
+import { durationText } from '../../../model/durations'
+import type { LocationRow } from '../../../model/time/locations'
+import type { ReviewStatus } from '../../../model/time/reviews'
+import { Avatar } from '../../ui/avatar'
+import { Badge } from '../../ui/badge'
+import { mergeClasses } from '../../ui/merge-classes'
+import { DAY_KINDS, dayKindOf, rowKeyOf, workedMinutes } from './location-figures'
+
+const STATES: Record<ReviewStatus, string> = {
+  open: 'Review open',
+  asked: 'Asked',
+  replied: 'Replied',
+  dismissed: 'Dismissed',
+  recorded: 'Recorded',
+}
+
+interface DayLogRowProps {
+  row: LocationRow
+  /** in somebody's own history, where the day tells more than the name */
+  byDay?: boolean
+  onReview(id: string): void
+  onPick(rowKey: string): void
+}
+
+/** One person's day: when, where, and its review if it has one. Pressed, it opens the review or shows the day on the map. */
+export function DayLogRow({ row, byDay = false, onReview, onPick }: DayLogRowProps) {
+  const { personId, name, title, day, in: came, out, onBreak, inWhere, outWhere, review } = row
+  const lead = byDay ? shortDay(day, true) : name
+  const device = (inWhere ?? outWhere)?.dev
+  const Device = device === 'computer' ? Monitor : Smartphone
+  const worked = workedMinutes(row)
+  return (
+    <li className="border-line border-t first:border-t-0">
+      <button
+        type="button"
+        aria-label={`${lead}: open the day${review ? `, ${STATES[review.status].toLowerCase()}` : ''}`}
+        onClick={() => (review ? onReview(review.id) : onPick(rowKeyOf(row)))}
+        className={mergeClasses(
+          'no-hit num grid w-full items-center gap-x-4 gap-y-1 px-4 py-2.5 text-left text-sm transition-colors hover:bg-hover',
+          'grid-cols-[minmax(0,1fr)_auto] md:grid-cols-[minmax(0,1fr)_4.5rem_5.5rem_5rem_8rem_6rem]',
+        )}
+      >
+        <span className="flex min-w-0 items-center gap-3">
+          {!byDay && <Avatar id={personId} name={name} size={34} />}
+          <span className="min-w-0">
+            <span className="block truncate font-medium">{lead}</span>
+            {!byDay && <span className="block truncate text-compact text-muted max-md:hidden">{title}</span>}
+          </span>
+        </span>
+        <span className="flex items-center gap-1.5">
+          <LogIn aria-label="In" className="size-3.5 text-muted" />
+          {came || '–'}
+        </span>
+        <span className="flex items-center gap-1.5 max-md:col-start-2 max-md:row-start-2">
+          <LogOut aria-label="Out" className="size-3.5 text-muted" />
+          {out || (onBreak ? 'On a break' : 'Still in')}
+        </span>
+        <span className="text-muted max-md:hidden">{worked ? durationText(worked) : ''}</span>
+        <span
+          className={mergeClasses(
+            'flex items-center gap-1.5 text-muted max-md:col-start-1 max-md:row-start-2',
+            !byDay && 'max-md:pl-[46px]',
+          )}
+        >
+          {device && <Device aria-hidden="true" className="size-3.5" />}
+          {DAY_KINDS[dayKindOf(row)].label}
+        </span>
+        <span className="max-md:hidden">
+          {review && (
+            <Badge tone={review.status === 'open' ? 'warn' : 'neutral'}>{STATES[review.status]}</Badge>
+          )}
+        </span>
+      </button>
+    </li>
+  )
+}

@@ -1,0 +1,135 @@
+import { lazy, Suspense, useMemo, useState } from 'react'
+import { addDays, monthYear, shortDay } from '../../../model/dates'
+import { durationText } from '../../../model/durations'
+import { groupBy } from '../../../model/group-by'
+import type { LocationRow, LocationsAnswer } from '../../../model/time/locations'
+import { plural } from '../../../model/words'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { errorMessage } from '../../ui/form/error-message'
+import { FormModal } from '../../ui/form/form-modal'
+import { Card } from '../../ui/layout'
+import { SectionSkeleton, Skeleton } from '../../ui/skeletons'
+import { EmptyState } from '../../ui/states'
+import { Tabs } from '../../ui/tabs'
+import { ReviewDialog } from '../reviews/review-dialog'
+import { useTime } from '../use-time-boot'
+import { DayLogRow } from './day-log-row'
+import { approvedShare, dayKindOf, mapPointsOf, median } from './location-figures'
+
+const PinMap = lazy(() => import('../map/pin-map').then(module => ({ default: module.PinMap })))
+
+const SPANS = [
+  { id: '1', label: 'Last month' },
+  { id: '3', label: 'Last 3 months' },
+  { id: '6', label: 'Last 6 months' },
+  { id: '12', label: 'Last year' },
+]
+const MONTH = 30.5
+
+interface PersonHistoryProps {
+  person: { id: string; name: string }
+  onClose(): void
+}
+
+/** Where one person checked in and out, up to a year back. */
+export function PersonHistory({ person, onClose }: PersonHistoryProps) {
+  const { today } = useTime().boot
+  const [span, setSpan] = useState('1')
+  const from = addDays(today, 1 - Math.round(Number(span) * MONTH))
+  const { data, error, reload } = useLoaded(() => rpc('time.locations', from, today, person.id), [from])
+  const months = data?.logMonths ?? 12
+  return (
+    <FormModal
+      open
+      onClose={onClose}
+      size="lg"
+      title={person.name}
+      desc={`Check-ins and check-outs, with where each was. The log keeps ${months} months.`}
+    >
+      <Tabs
+        label="Period"
+        size="sm"
+        className="justify-self-start"
+        tabs={SPANS.filter(({ id }) => Number(id) <= months)}
+        value={span}
+        onChange={setSpan}
+      />
+      {!data && Boolean(error) && <p className="text-bad text-sm">{errorMessage(error)}</p>}
+      {!data && !error && <SectionSkeleton rows={6} />}
+      {data && <History answer={data} onReviewed={reload} />}
+    </FormModal>
+  )
+}
+
+function History({ answer, onReviewed }: { answer: LocationsAnswer; onReviewed(): Promise<void> }) {
+  const { rows, offices } = answer
+  const [picked, setPicked] = useState<string | null>(null)
+  const [reviewed, setReviewed] = useState('')
+  const points = useMemo(
+    () =>
+      mapPointsOf(
+        rows,
+        ({ day }, side, time) => `${side === 'in' ? 'In' : 'Out'} ${time} · ${shortDay(day, true)}`,
+      ),
+    [rows],
+  )
+  return (
+    <>
+      <Figures rows={rows} />
+      {points.length > 0 && (
+        <Suspense fallback={<Skeleton className="h-60 w-full rounded-lg" />}>
+          <PinMap
+            points={points}
+            offices={offices}
+            picked={picked}
+            onPick={setPicked}
+            className="h-60 rounded-lg"
+          />
+        </Suspense>
+      )}
+      {!rows.length && (
+        <EmptyState compact title="No check-ins in this period" body="Pick a longer period." />
+      )}
+      {[...groupBy(rows, ({ day }) => day.slice(0, 7))].map(([month, ofMonth]) => (
+        <section key={month}>
+          <h3 className="num mb-2 font-semibold text-sm">
+            {monthYear(month)} · {plural(ofMonth.length, 'day')}
+          </h3>
+          <Card>
+            <ul>
+              {ofMonth.map(row => (
+                <DayLogRow key={row.day} byDay row={row} onReview={setReviewed} onPick={setPicked} />
+              ))}
+            </ul>
+          </Card>
+        </section>
+      ))}
+      {reviewed && (
+        <ReviewDialog id={reviewed} onClose={() => setReviewed('')} onChanged={() => void onReviewed()} />
+      )}
+    </>
+  )
+}
+
+function Figures({ rows }: { rows: LocationRow[] }) {
+  const { percent } = approvedShare(rows)
+  const typicalBreak = median(rows.map(({ breakMin }) => breakMin).filter(Boolean))
+  const count = (kind: string) => rows.filter(row => dayKindOf(row) === kind).length
+  const figures = [
+    ['Days worked', rows.length],
+    ['Office · home · elsewhere', [count('office'), count('home'), count('away')].join(' · ')],
+    ['From an approved place', percent === undefined ? '–' : `${percent}%`],
+    ['Typical break', typicalBreak ? durationText(typicalBreak) : '–'],
+  ]
+  return (
+    <dl className="num grid grid-cols-2 gap-4 sm:grid-cols-4">
+      {figures.map(([label, value]) => (
+        <div key={label}>
+          <dt className="text-compact text-muted">{label}</dt>
+          <dd className="font-semibold text-lg">{value}</dd>
+        </div>
+      ))}
+    </dl>
+  )
+}
