@@ -1,7 +1,8 @@
 import type { ClientModule } from './core/client-module'
+import { fields } from './fields/module'
 import { insights } from './insights/module'
 import { people } from './people/module'
 import { shell } from './shell/module'
 import { time } from './time/module'
 
-export const modules: ClientModule[] = [shell, people, time, insights]
+export const modules: ClientModule[] = [shell, people, time, insights, fields]
