@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef } from 'react'
 import { ActionButton } from '../../ui/form/action-button'
 import { Spinner } from '../../ui/spinner'
 import { useFieldsEditor } from './use-fields-editor'
@@ -5,8 +6,17 @@ import { useFieldsEditor } from './use-fields-editor'
 /** Stays in reach at the bottom of the page while there is something to save. */
 export function SaveBar() {
   const { saving, undo, save } = useFieldsEditor()
+  const bar = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => {
+    const own = bar.current
+    return () => {
+      if (own?.contains(document.activeElement))
+        document.querySelector('main')?.focus({ preventScroll: true })
+    }
+  }, [])
   return (
     <div
+      ref={bar}
       data-tour="cf-save"
       className="vkx-fade-in sticky bottom-4 z-20 mx-auto mt-6 flex w-fit max-w-full items-center gap-2 rounded-lg border border-line bg-card py-2 pr-2 pl-4 shadow-float max-sm:w-full"
     >

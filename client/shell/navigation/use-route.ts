@@ -34,8 +34,8 @@ export function useRoute({ params, allows, isDetail, labelOf, whenLoaded }: Rout
   const [labels, setLabels] = useState<{ back?: string; fwd?: string }>({})
   const stack = useRef<{ index: number; max: number; entries: (Entry | undefined)[] }>(undefined)
   const shown = useRef(route)
-  /** a step of history that only takes back the one before it */
-  const stepsBack = useRef(false)
+  /** steps of history that were taken back, until somebody says that the page may be left */
+  const heldSteps = useRef(0)
 
   if (!stack.current) {
     const { vkx, sk, dir } = (history.state ?? {}) as Partial<{ vkx: number; sk: string; dir: Direction }>
@@ -106,15 +106,15 @@ export function useRoute({ params, allows, isDetail, labelOf, whenLoaded }: Rout
     const parsed = parseRoute(location.search, location.hash)
     const next = { page: state.page ?? parsed?.page ?? 'home', params: state.params ?? parsed?.params ?? {} }
     const index = typeof state.vkx === 'number' ? state.vkx : Math.max(0, at.index - 1)
-    if (stepsBack.current) {
-      stepsBack.current = false
+    if (heldSteps.current) {
+      const steps = heldSteps.current
+      heldSteps.current = 0
+      void mayLeave().then(leaves => leaves && closeLayersThen(() => history.go(steps)))
       return
     }
     if (index !== at.index && next.page !== shown.current.page && hasUnsavedChanges()) {
-      const steps = index - at.index
-      stepsBack.current = true
-      history.go(-steps)
-      void mayLeave().then(leaves => leaves && history.go(steps))
+      heldSteps.current = index - at.index
+      history.go(-heldSteps.current)
       return
     }
     const left = at.entries[at.index]
