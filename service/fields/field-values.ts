@@ -51,7 +51,7 @@ export function setValues(
   const values = { ...keptValues(call, entity, record) }
   for (const [id, given] of Object.entries(changes)) {
     const field = defs.find(field => field.id === id)
-    if (!field) return refuse('This field is no longer in use. Open the page again.', 'gone')
+    if (!field) return refuse('This field is no longer in use. Open the page again.', 'notfound')
     const value = readFieldValue(field, given, values[id])
     if (value === null) delete values[id]
     else values[id] = value

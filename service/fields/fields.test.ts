@@ -69,6 +69,11 @@ test.each([
   for (const call of calls) expect(await outcome(call.then(() => 'saved'))).toBe(decided)
 })
 
+test('guests have no profile to fill in', async () => {
+  const guest = company.add({ name: 'Dipa Roy', role: 'guest' }).id
+  expect(await outcome(company.as('dipa').rpc('fields.get', 'person', guest))).toBe('forbidden')
+})
+
 const shift = field('Shift', { type: 'select', options: ['Morning', 'Evening'] })
 
 test('the level of People holds for its fields too', async () => {

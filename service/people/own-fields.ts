@@ -1,5 +1,6 @@
 import { mayChange } from '../../model/people/profile-fields'
 import type { FieldBearer } from '../kernel/module'
+import { actsAs } from '../kernel/rights'
 import { everyone } from './everyone'
 import { scopes } from './scope'
 
@@ -7,6 +8,7 @@ import { scopes } from './scope'
 export const personFields: FieldBearer = {
   area: 'people',
   rights(call) {
+    if (!actsAs(call.me, 'member', 'people')) return () => 'none'
     const { byId } = everyone(call)
     const scopeOf = scopes(call)
     return id => {

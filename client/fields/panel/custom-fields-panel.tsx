@@ -9,8 +9,8 @@ import { LinkButton } from '../../ui/form/link-button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Skeleton } from '../../ui/skeletons'
 import { TitledCard } from '../../ui/titled-card'
-import { EditableRow, FieldRow } from './field-row'
 import { useRecordFields } from './use-record-fields'
+import { EditableValueRow, ValueRow } from './value-row'
 
 interface CustomFieldsPanelProps {
   entity: FieldEntity
@@ -50,9 +50,9 @@ function RecordPanel({
   const isPlain = variant === 'plain'
   const row = (field: CustomFieldDef) =>
     editable && data?.canEdit ? (
-      <EditableRow key={field.id} entity={entity} field={field} store={fields} manages={manages} />
+      <EditableValueRow key={field.id} entity={entity} field={field} store={fields} manages={manages} />
     ) : (
-      <FieldRow key={field.id} field={field} value={data?.values[field.id]} />
+      <ValueRow key={field.id} field={field} value={data?.values[field.id]} />
     )
 
   const content = (
@@ -72,14 +72,18 @@ function RecordPanel({
       {data && sections.size === 0 && (
         <p className="py-2 text-muted text-sm">No custom fields yet. {manages && settings('Add fields')}</p>
       )}
-      {[...sections].map(([section, own]) => (
-        <div key={section} className="mt-3 first:mt-0">
-          {(!isPlain || sections.size > 1) && (
-            <h3 className="py-1 font-medium text-faint text-xs">{section}</h3>
-          )}
-          <dl className="text-sm">{own.map(row)}</dl>
+      <div className="@container">
+        <div className={mergeClasses('grid gap-x-12 gap-y-3', sections.size > 1 && '@3xl:grid-cols-2')}>
+          {[...sections].map(([section, own]) => (
+            <div key={section}>
+              {(!isPlain || sections.size > 1) && (
+                <h3 className="py-1 font-medium text-faint text-xs">{section}</h3>
+              )}
+              <dl className="text-sm">{own.map(row)}</dl>
+            </div>
+          ))}
         </div>
-      ))}
+      </div>
     </>
   )
   if (isPlain)

@@ -54,6 +54,7 @@ function FieldDialog() {
       onClose={close}
       title={selected?.label || 'New field'}
       wide
+      guard={false}
       footer={<Button onClick={close}>Done</Button>}
     >
       {selected && (

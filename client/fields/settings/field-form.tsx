@@ -1,5 +1,5 @@
 import { Lock } from 'lucide-react'
-import { type ReactNode, useEffect, useId, useRef, useState } from 'react'
+import { type ReactNode, useEffect, useId, useState } from 'react'
 import { hasChoices } from '../../../model/fields/custom-field'
 import { LONGEST, MAX_LISTED_FIELDS } from '../../../model/fields/limits'
 import { Button } from '../../ui/button'
@@ -9,6 +9,7 @@ import { NativeSelect } from '../../ui/form/native-select'
 import { InfoTip } from '../../ui/info-tip'
 import { FORM_ENTRY } from '../../ui/input'
 import { Switch } from '../../ui/switch'
+import { useFocusHeir } from '../../ui/use-focus-heir'
 import { FIELD_TYPES_BY_KEY } from '../field-types'
 import { ChoicesEditor } from './choices-editor'
 import { canList, type DraftField } from './field-drafts'
@@ -20,11 +21,11 @@ import { useFieldsEditor } from './use-fields-editor'
 export function FieldForm({ field }: { field: DraftField }) {
   const { entity, draft, mistakes, change, drop } = useFieldsEditor()
   const { label, type, help, required, listed, fresh } = field
-  const form = useRef<HTMLElement>(null)
+  const form = useFocusHeir<HTMLElement>()
   const [isNameless] = useState(!label)
   useEffect(() => {
     if (isNameless) form.current?.querySelector('input')?.focus()
-  }, [isNameless])
+  }, [isNameless, form])
   const full = !listed && !canList(draft.fields)
 
   return (

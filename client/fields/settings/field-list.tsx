@@ -7,7 +7,7 @@ import { inUse, MAX_ACTIVE_FIELDS } from '../../../model/fields/limits'
 import { Button } from '../../ui/button'
 import { Disclosure } from '../../ui/form/disclosure'
 import { mergeClasses } from '../../ui/merge-classes'
-import { movedToSection } from './field-drafts'
+import { type DraftField, movedToSection } from './field-drafts'
 import { FieldRow, RowContent } from './field-row'
 import { FieldTypeIcon } from './field-type-icon'
 import { NewSectionForm } from './new-section-form'
@@ -29,6 +29,14 @@ export function FieldList() {
   const nameOf = (id: UniqueIdentifier) => fieldOf(id)?.label || sectionOfBox(id) || 'the field'
   const lifted = fieldOf(dragged)
 
+  /** Whether what a field is over lies in another section, which it then enters at once. */
+  const enterSection = (id: UniqueIdentifier, over: UniqueIdentifier) => {
+    const section = sectionOfBox(over) ?? fieldOf(over)?.section
+    if (!section || section === fieldOf(id)?.section) return false
+    reorder(movedToSection(fields, String(id), section, fieldOf(over)?.id))
+    return true
+  }
+
   return (
     <section data-tour="cf-list" aria-labelledby="fields-in-use" className="min-w-0">
       <div className="mb-3 flex items-baseline gap-3">
@@ -44,15 +52,14 @@ export function FieldList() {
         collisionDetection={closestCorners}
         accessibility={{ announcements: announcements(nameOf) }}
         onDragStart={({ active }) => setDragged(active.id)}
-        onDragOver={({ active, over }) => {
-          const section = over && (sectionOfBox(over.id) ?? fieldOf(over.id)?.section)
-          if (!section || section === fieldOf(active.id)?.section) return
-          reorder(movedToSection(fields, String(active.id), section, fieldOf(over.id)?.id))
-        }}
+        onDragOver={({ active, over }) => over && enterSection(active.id, over.id)}
         onDragEnd={({ active, over }) => {
           setDragged(undefined)
-          const places = [active.id, over?.id].map(id => fields.findIndex(field => field.id === id))
-          const [from = -1, to = -1] = places
+          // a quick drop can come before the way there was noticed
+          if (!over || enterSection(active.id, over.id)) return
+          const [from = -1, to = -1] = [active.id, over.id].map(id =>
+            fields.findIndex(field => field.id === id),
+          )
           if (from !== to && to >= 0) reorder(arrayMove(fields, from, to))
         }}
         onDragCancel={() => setDragged(undefined)}
@@ -61,7 +68,7 @@ export function FieldList() {
           {sections.map(section => {
             const own = active.filter(field => field.section === section)
             return (
-              <SectionBox key={section} name={section} count={own.length} dragging={Boolean(dragged)}>
+              <SectionBox key={section} name={section} count={own.length} lifted={lifted}>
                 <SortableContext items={own} strategy={verticalListSortingStrategy}>
                   {own.map(field => (
                     <FieldRow key={field.id} field={field} />
@@ -100,20 +107,20 @@ const sectionOfBox = (id: UniqueIdentifier) =>
 interface SectionBoxProps {
   name: string
   count: number
-  /** some row is on its way */
-  dragging: boolean
+  /** the field that is being dragged; it enters a section as soon as it is over it */
+  lifted?: DraftField
   children: ReactNode
 }
 
-function SectionBox({ name, count, dragging, children }: SectionBoxProps) {
-  const { setNodeRef, isOver } = useDroppable({ id: BOX + name })
+function SectionBox({ name, count, lifted, children }: SectionBoxProps) {
+  const { setNodeRef } = useDroppable({ id: BOX + name })
   return (
     <section
       ref={setNodeRef}
       aria-label={name}
       className={mergeClasses(
         'rounded-lg border border-line bg-card p-1.5 transition-colors',
-        isOver && 'border-violet bg-violet-soft',
+        lifted?.section === name && 'border-violet bg-violet-soft',
       )}
     >
       <h3 className="flex items-center gap-2 px-2 pt-1 pb-1.5 font-medium text-compact text-muted">
@@ -124,7 +131,7 @@ function SectionBox({ name, count, dragging, children }: SectionBoxProps) {
         children
       ) : (
         <p className="grid h-11 place-items-center rounded-md border border-line-strong border-dashed text-compact text-muted">
-          {dragging ? 'Drop here' : 'No fields yet'}
+          {lifted ? 'Drop here' : 'No fields yet'}
         </p>
       )}
     </section>
@@ -170,8 +177,13 @@ function ArchivedFields() {
           <li key={field.id} className="flex items-center gap-2.5 py-1.5 text-sm">
             <FieldTypeIcon type={field.type} muted />
             <span className="min-w-0 grow truncate text-muted">{field.label || 'Name this field'}</span>
-            <Button variant="outline" size="sm" onClick={() => restore(field)}>
-              Restore<span className="sr-only"> {field.label}</span>
+            <Button
+              variant="outline"
+              size="sm"
+              aria-label={`Restore ${field.label}`}
+              onClick={() => restore(field)}
+            >
+              Restore
             </Button>
           </li>
         ))}

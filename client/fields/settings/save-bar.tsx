@@ -1,19 +1,12 @@
-import { useLayoutEffect, useRef } from 'react'
 import { ActionButton } from '../../ui/form/action-button'
 import { Spinner } from '../../ui/spinner'
+import { useFocusHeir } from '../../ui/use-focus-heir'
 import { useFieldsEditor } from './use-fields-editor'
 
 /** Stays in reach at the bottom of the page while there is something to save. */
 export function SaveBar() {
   const { saving, undo, save } = useFieldsEditor()
-  const bar = useRef<HTMLDivElement>(null)
-  useLayoutEffect(() => {
-    const own = bar.current
-    return () => {
-      if (own?.contains(document.activeElement))
-        document.querySelector('main')?.focus({ preventScroll: true })
-    }
-  }, [])
+  const bar = useFocusHeir<HTMLDivElement>()
   return (
     <div
       ref={bar}

@@ -25,7 +25,7 @@ export function ProfileSections() {
         <>
           <FieldsSection title="Contact" fields={CONTACT_FIELDS} tour="profile-contact" />
           <EmergencySection />
-          <div data-tour="profile-more" className="min-w-0 empty:hidden">
+          <div data-tour="profile-more" className="min-w-0 empty:hidden lg:col-span-2">
             <CustomFieldsPanel entity="person" id={id} />
           </div>
         </>

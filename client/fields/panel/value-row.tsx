@@ -10,13 +10,13 @@ import { FieldValueView } from '../values/field-value-view'
 import type { RecordFieldsStore } from './use-record-fields'
 
 /** For those who only read it. */
-export const FieldRow = ({ field, value }: { field: CustomFieldDef; value?: FieldValue }) => (
+export const ValueRow = ({ field, value }: { field: CustomFieldDef; value?: FieldValue }) => (
   <Row field={field}>
     <FieldValueView f={field} v={value} />
   </Row>
 )
 
-interface EditableRowProps {
+interface EditableValueRowProps {
   entity: FieldEntity
   field: CustomFieldDef
   store: RecordFieldsStore
@@ -24,7 +24,7 @@ interface EditableRowProps {
   manages: boolean
 }
 
-export function EditableRow({ entity, field, store, manages }: EditableRowProps) {
+export function EditableValueRow({ entity, field, store, manages }: EditableValueRowProps) {
   const { data, row, saving, saved, left } = store
   const id = useId()
   const button = useRef<HTMLButtonElement>(null)
@@ -76,7 +76,7 @@ export function EditableRow({ entity, field, store, manages }: EditableRowProps)
       />
       {field.help && <p className="mt-1.5 text-compact text-muted">{field.help}</p>}
       <FormError error={error} />
-      <div className="mt-2 flex items-center gap-1.5">
+      <div className="mt-2 flex flex-wrap items-center gap-x-1.5 gap-y-2">
         <Button size="sm" disabled={saving} onClick={() => commit()}>
           {saving ? <Spinner /> : <Check />}
           Save
@@ -85,7 +85,7 @@ export function EditableRow({ entity, field, store, manages }: EditableRowProps)
           <X />
           Cancel
         </Button>
-        <span className="ml-auto text-faint text-xs max-lg:hidden">Enter to save · Esc to cancel</span>
+        <span className="px-1 text-faint text-xs max-lg:hidden">Enter to save · Esc to cancel</span>
       </div>
     </Row>
   )
@@ -100,9 +100,11 @@ interface RowProps {
 
 function Row({ field: { label, required }, htmlFor, className = '', children }: RowProps) {
   return (
-    <div className={`grid grid-cols-[40%_minmax(0,1fr)] gap-x-4 py-2 ${className}`}>
+    <div
+      className={`grid grid-cols-[40%_minmax(0,1fr)] gap-x-4 py-2 @md:grid-cols-[160px_minmax(0,1fr)] ${className}`}
+    >
       <dt className="break-words text-muted">
-        <label htmlFor={htmlFor}>{label}</label>
+        {htmlFor ? <label htmlFor={htmlFor}>{label}</label> : label}
         {required && (
           <span role="img" aria-label="required" className="text-bad">
             {' *'}
