@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef } from 'react'
 
 /** For parts that go when one of their own buttons is pressed: the page has the focus after them. */
-export function useFocusHeir<Part extends HTMLElement>() {
-  const part = useRef<Part>(null)
+export function useFocusHeir<Element extends HTMLElement>() {
+  const part = useRef<Element>(null)
   useLayoutEffect(() => {
     const own = part.current
     return () => {

@@ -64,6 +64,7 @@ export function setValues(
 export function listedValues(call: ReadCall, entity: FieldEntity): ListedFields {
   const rightsTo = fieldRights(call, entity)
   const defs = inUse(fieldsOf(call, entity)).filter(({ listed }) => listed)
+  if (!defs.length) return { defs, values: {} }
   const seen = call
     .records(RecordFields)
     .find({ entity })
