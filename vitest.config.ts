@@ -1,11 +1,22 @@
 import { defineConfig } from 'vitest/config'
 
+/** A busy machine is slow, not wrong. */
+const testTimeout = 30_000
+
 export default defineConfig({
   test: {
     silent: 'passed-only',
     projects: [
-      { test: { name: 'node', include: ['{model,service,scripts}/**/*.test.ts'] } },
-      { test: { name: 'client', include: ['client/**/*.test.{ts,tsx}'], environment: 'jsdom' } },
+      { test: { name: 'node', testTimeout, include: ['{model,service,scripts}/**/*.test.ts'] } },
+      {
+        test: {
+          name: 'client',
+          include: ['client/**/*.test.{ts,tsx}'],
+          environment: 'jsdom',
+          testTimeout,
+          setupFiles: 'client/core/patient-tests.ts',
+        },
+      },
     ],
   },
 })

@@ -1,3 +1,4 @@
+import type { FieldsMethods } from './fields/methods'
 import type { InsightsMethods } from './insights/methods'
 import type { KernelMethods } from './kernel/methods'
 import type { NotifyMethods } from './notify/methods'
@@ -14,4 +15,5 @@ export interface Methods
     NotifyMethods,
     TimeMethods,
     InsightsMethods,
+    FieldsMethods,
     UndoMethods {}

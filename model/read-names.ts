@@ -11,6 +11,8 @@ export function isReadMethod(name: string) {
 
 const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'export.pdf': 'read',
+  'fields.defs': 'read',
+  'fields.listed': 'read',
   'insights.people': 'read',
   'join.load': 'read',
   'people.access': 'read',

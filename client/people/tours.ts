@@ -89,6 +89,12 @@ registerTour('people.profile', 'Profile', [
     result: 'Saved changes show everywhere at once.',
   },
   {
+    at: 'profile-more',
+    title: 'Your own fields',
+    body: 'Fields your company added in Settings › Custom fields.',
+    result: 'Fill them in here; they stay on the profile.',
+  },
+  {
     at: 'profile-identity',
     title: 'Sealed details',
     body: 'NID, date of birth, TIN. Press the eye to show a full number and say why.',

@@ -51,14 +51,15 @@ export function focusPanel(event: Event) {
 }
 
 /**
- * Gives focus back to what had it. The primitive only knows triggers of its own, while most panels are opened by the
- * state of a screen.
+ * Gives focus back to what had it, unless what the panel led to has taken it. The primitive only knows triggers of its
+ * own, while most panels are opened by the state of a screen.
  */
 export function useFocusReturn(onCloseAutoFocus?: (event: Event) => void) {
   const handle = useLayerHandle()
   return (event: Event) => {
     onCloseAutoFocus?.(event)
     const opener = handle?.opener.current
+    if (document.activeElement !== document.body) event.preventDefault()
     if (event.defaultPrevented || !(opener instanceof HTMLElement)) return
     if (opener === document.body || !opener.isConnected) return
     event.preventDefault()

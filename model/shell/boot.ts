@@ -1,5 +1,6 @@
 import type { AccessArea, AreaLevel, Role } from '../access'
 import type { CompanyModule } from '../company/details'
+import type { FieldEntity } from '../fields/custom-field'
 
 /** Who is signed in and what they may reach: the first thing the app asks, and what every module reads. */
 export interface Boot {
@@ -31,6 +32,8 @@ export interface Boot {
   }
   ai?: { canConnect: boolean; manage: boolean }
   incentives?: { show: boolean }
+  /** the kinds of record to which the company can add fields of its own */
+  fields?: FieldEntity[]
 }
 
 /** What one module adds to it; `me` is put together from several. */

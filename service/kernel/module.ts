@@ -1,5 +1,7 @@
 import type { AccessArea, Role } from '../../model/access'
+import type { CompanyModule } from '../../model/company/details'
 import type { EventName, Events } from '../../model/events'
+import type { FieldEntity } from '../../model/fields/custom-field'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { FollowedPerson } from '../../model/notify/methods'
 import type { ExtraAbility } from '../../model/people/access-page'
@@ -44,6 +46,8 @@ export interface Module {
   firstSteps?(call: ReadCall): StartItem[]
   /** work in somebody's name that others take over before they leave */
   handOvers?: HandOver[]
+  /** records of its own to which a company can add fields */
+  bearsFields?: { [Entity in FieldEntity]?: FieldBearer }
   /** what a company's own roles can open beside their sections */
   abilities?: ExtraAbility[]
   /** titles of the tables its screens export as PDF, by their kind */
@@ -60,6 +64,15 @@ export interface HandOver {
   label: string
   /** how much is still open */
   count(call: ReadCall, person: string): number
+}
+
+export interface FieldBearer {
+  /** where the records are at home; also the live area in which changed fields are announced */
+  area: AccessArea
+  /** the part of the product that the company must have switched on */
+  companyModule?: CompanyModule
+  /** what the caller may do with the added fields of a record; nothing for an id that no record has */
+  rights(call: ReadCall): (record: string) => 'change' | 'see' | 'none' | undefined
 }
 
 export interface Members {
@@ -91,6 +104,7 @@ export class ModuleSet {
   readonly jobs: Map<string, Job>
   readonly reports: Map<string, string>
   readonly undo: Map<string, UndoKind>
+  readonly fieldBearers: Map<string, FieldBearer>
   readonly members: Members
 
   constructor(readonly list: Module[]) {
@@ -100,6 +114,7 @@ export class ModuleSet {
     this.jobs = new Map(list.flatMap(module => module.jobs ?? []).map(job => [job.name, job]))
     this.reports = new Map(list.flatMap(module => Object.entries(module.reports ?? {})))
     this.undo = new Map(list.flatMap(module => Object.entries(module.undo ?? {})))
+    this.fieldBearers = new Map(list.flatMap(module => Object.entries(module.bearsFields ?? {})))
     const members = list.find(module => module.members)?.members
     if (!members) throw new Error('No module offers the members of a company')
     this.members = members

@@ -7,6 +7,7 @@ import { LockedFiles } from './locked-file'
 import { members } from './members'
 import { methods } from './methods'
 import { notifies } from './notices'
+import { personFields } from './own-fields'
 import { PayoutChanges, switchPayout } from './payouts'
 import { People } from './people'
 import { sample } from './sample'
@@ -18,6 +19,7 @@ export const people: Module = {
   jobs: [switchPayout],
   members,
   boot,
+  bearsFields: { person: personFields },
   notifies,
   sample,
 }

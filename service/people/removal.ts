@@ -1,6 +1,7 @@
 import { todayBd } from '../../model/dates'
 import type { RemovedPerson } from '../../model/people/leaving'
 import { hasStarted, type Person } from '../../model/people/person'
+import { eraseFieldValues } from '../fields'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { dropFile } from '../kernel/files/keep-file'
 import { Files } from '../kernel/files/stored-file'
@@ -40,6 +41,7 @@ function erase(call: ChangeCall, { id }: Rec<Person>) {
   endPrivateKeysOf(call, 'join', id)
   for (const file of call.records(Files).find({ owner: `person:${id}` })) dropFile(call, file.id)
   erasePayoutChanges(call, id)
+  eraseFieldValues(call, 'person', id)
   for (const disclosure of call.records(Disclosures).find({ person: id }))
     call.records(Disclosures).erase(disclosure.id)
   if (call.records(LockedFiles).get(id)) call.records(LockedFiles).erase(id)

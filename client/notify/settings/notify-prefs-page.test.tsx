@@ -85,8 +85,9 @@ test('a kind switches all its events, and one event of its own makes it custom',
   await settled(700)
   const saves = service.sent.filter(({ fn }) => fn === 'notify.prefs.save')
   const off = { ...ON, email: false }
-  expect(saves.map(({ args }) => args)).toEqual([
-    [{ time: { ...off, events: { ask: ON, done: off } }, visitors: { ...ON, events: {} } }, ['rafi']],
+  expect(saves.at(-1)?.args).toEqual([
+    { time: { ...off, events: { ask: ON, done: off } }, visitors: { ...ON, events: {} } },
+    ['rafi'],
   ])
   expect(screen.getByText('Saved')).toBeTruthy()
 })

@@ -11,6 +11,7 @@ import { ProfileSections } from './profile-sections'
 import { ProfileContext } from './use-profile'
 
 vi.mock('../../ui/backdrop/dither-halo', () => ({ DitherHalo: () => null }))
+vi.mock('../../fields', () => ({ CustomFieldsPanel: () => <h2>More details</h2> }))
 beforeEach(() => vi.stubGlobal('matchMedia', () => ({ matches: false })))
 afterEach(cleanup)
 
@@ -50,21 +51,30 @@ test.each<[string, Partial<PersonProfile>, Partial<PeopleBoot>, string[], string
     'their manager',
     { scope: 'manager', sensitive: undefined },
     {},
-    ['Work', 'Contact', 'Emergency contacts'],
+    ['Work', 'Contact', 'Emergency contacts', 'More details'],
     [],
   ],
   [
     'they themselves',
     { scope: 'self' },
     { me: { id: 'rafi' } },
-    ['Work', 'Contact', 'Emergency contacts', 'About', 'Identity', 'Pay and payout'],
+    ['Work', 'Contact', 'Emergency contacts', 'More details', 'About', 'Identity', 'Pay and payout'],
     ['Edit contact', 'Edit emergency contacts', 'Edit about'],
   ],
   [
     'a People admin',
     {},
     {},
-    ['Work', 'Contact', 'Emergency contacts', 'About', 'Identity', 'Pay and payout', 'Joining and agreement'],
+    [
+      'Work',
+      'Contact',
+      'Emergency contacts',
+      'More details',
+      'About',
+      'Identity',
+      'Pay and payout',
+      'Joining and agreement',
+    ],
     ['Edit work', 'Edit contact', 'Edit emergency contacts', 'Edit about', 'Edit identity'],
   ],
 ])('%s sees and changes their part', (_, profile, boot, seen, changed) => {

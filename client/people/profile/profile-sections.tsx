@@ -1,4 +1,5 @@
 import { CONTACT_FIELDS, PERSONAL_FIELDS, WORK_FIELDS } from '../../../model/people/profile-fields'
+import { CustomFieldsPanel } from '../../fields'
 import { ProfileParts } from '../../shell'
 import { EmergencySection } from './emergency-section'
 import { FieldsSection } from './fields-section'
@@ -12,7 +13,7 @@ const WORK = WORK_FIELDS.filter(({ key }) => key !== 'worksLeads')
 
 export function ProfileSections() {
   const { profile, seesAll, seesEverything, isOwn } = useProfile()
-  const { scope, sentBack, sensitive } = profile
+  const { id, scope, sentBack, sensitive } = profile
   return (
     <div className="grid items-start gap-5 lg:grid-cols-2">
       {isOwn && sentBack && (
@@ -25,6 +26,9 @@ export function ProfileSections() {
         <>
           <FieldsSection title="Contact" fields={CONTACT_FIELDS} tour="profile-contact" />
           <EmergencySection />
+          <div data-tour="profile-more" className="min-w-0 empty:hidden lg:col-span-2">
+            <CustomFieldsPanel entity="person" id={id} />
+          </div>
         </>
       )}
       {seesEverything && <FieldsSection title="About" fields={PERSONAL_FIELDS} wide />}

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { closeLayersThen, navHistoryMode } from '../../ui/history-layers'
+import { hasUnsavedChanges, mayLeave } from '../../ui/leave-guard'
 import {
   chooseDirection,
   type Direction,
@@ -33,6 +34,8 @@ export function useRoute({ params, allows, isDetail, labelOf, whenLoaded }: Rout
   const [labels, setLabels] = useState<{ back?: string; fwd?: string }>({})
   const stack = useRef<{ index: number; max: number; entries: (Entry | undefined)[] }>(undefined)
   const shown = useRef(route)
+  /** steps of history that were taken back, until somebody says that the page may be left */
+  const heldSteps = useRef(0)
 
   if (!stack.current) {
     const { vkx, sk, dir } = (history.state ?? {}) as Partial<{ vkx: number; sk: string; dir: Direction }>
@@ -62,7 +65,12 @@ export function useRoute({ params, allows, isDetail, labelOf, whenLoaded }: Rout
     void runPageTransition({ direction, loaded: whenLoaded(next.page), apply: () => setRoute(next) })
   }
 
-  const go = (page: string, given: Record<string, unknown> = {}, { replace = false } = {}) => {
+  const go = (page: string, given: Record<string, unknown> = {}, options: { replace?: boolean } = {}) => {
+    if (page === shown.current.page || !hasUnsavedChanges()) openPage(page, given, options)
+    else void mayLeave().then(leaves => leaves && openPage(page, given, options))
+  }
+
+  const openPage = (page: string, given: Record<string, unknown>, { replace = false }) => {
     const next = { page, params: textsOf(given) }
     const direction = chooseDirection(shown.current.page, page, isDetail)
     if (!sameRoute(next, shown.current)) {
@@ -98,6 +106,17 @@ export function useRoute({ params, allows, isDetail, labelOf, whenLoaded }: Rout
     const parsed = parseRoute(location.search, location.hash)
     const next = { page: state.page ?? parsed?.page ?? 'home', params: state.params ?? parsed?.params ?? {} }
     const index = typeof state.vkx === 'number' ? state.vkx : Math.max(0, at.index - 1)
+    if (heldSteps.current) {
+      const steps = heldSteps.current
+      heldSteps.current = 0
+      void mayLeave().then(leaves => leaves && closeLayersThen(() => history.go(steps)))
+      return
+    }
+    if (index !== at.index && next.page !== shown.current.page && hasUnsavedChanges()) {
+      heldSteps.current = index - at.index
+      history.go(-heldSteps.current)
+      return
+    }
     const left = at.entries[at.index]
     const entered = left?.dir ?? (isDetail(shown.current.page) ? 'push' : 'fade')
     const direction = index < at.index ? (entered === 'push' ? 'pop' : 'fade') : (state.dir ?? 'fade')

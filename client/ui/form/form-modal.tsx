@@ -19,15 +19,28 @@ interface FormModalProps {
   footer?: ReactNode
   size?: keyof typeof SIZES
   wide?: boolean
+  /** false when closing loses nothing of what was typed */
+  guard?: boolean
   children: ReactNode
 }
 
 /** The dialog of every form: a window on a computer, a sheet on a phone. */
-export function FormModal({ open, onClose, title, desc, footer, size, wide, children }: FormModalProps) {
+export function FormModal({
+  open,
+  onClose,
+  title,
+  desc,
+  footer,
+  size,
+  wide,
+  guard,
+  children,
+}: FormModalProps) {
   return (
     <Dialog open={open} onOpenChange={shown => !shown && onClose()}>
       <DialogContent
         scrim="bg-black/45"
+        guard={guard}
         onOpenAutoFocus={focusPanel}
         className={mergeClasses(
           'vkx-dock-phone gap-0 overflow-clip p-0 max-sm:px-0 max-sm:pt-0 sm:max-h-[86dvh]',

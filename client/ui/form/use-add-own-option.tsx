@@ -1,9 +1,10 @@
 import { Plus, X } from 'lucide-react'
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { toast } from 'sonner'
 import { Button } from '../button'
 import { Input } from '../input'
 import { Spinner } from '../spinner'
+import { useOwnKeys } from './use-own-keys'
 
 /** No real choice has this value. */
 export const ADD_OWN_VALUE = '\0own'
@@ -86,28 +87,4 @@ export function useAddOwnOption<Value>({ what, add, onAdded, enabled = true }: A
       </div>
     ),
   }
-}
-
-/**
- * Keys that stay in this row: Enter would send the form around it, Escape would close the dialog. Dialogs hear keys
- * before the fields in them do, so that this has to listen above them all.
- */
-function useOwnKeys(
-  active: boolean,
-  row: { current: HTMLElement | null },
-  acts: { Enter(): unknown; Escape(): unknown },
-) {
-  const onKey = useEffectEvent((event: KeyboardEvent) => {
-    if (event.isComposing || !row.current?.contains(event.target as Node)) return
-    const isPress = event.key === 'Enter' && event.target instanceof HTMLButtonElement
-    if (isPress || (event.key !== 'Enter' && event.key !== 'Escape')) return
-    event.preventDefault()
-    event.stopImmediatePropagation()
-    acts[event.key]()
-  })
-  useEffect(() => {
-    if (!active) return
-    addEventListener('keydown', onKey, { capture: true })
-    return () => removeEventListener('keydown', onKey, { capture: true })
-  }, [active])
 }

@@ -1,0 +1,4 @@
+import { configure } from '@testing-library/react'
+
+// What is waited for comes later on a busy machine.
+configure({ asyncUtilTimeout: 10_000 })

@@ -1,0 +1,2 @@
+export { useListedLeadFields } from './listed-lead-fields'
+export { CustomFieldsPanel } from './panel/custom-fields-panel'

@@ -1,0 +1,25 @@
+import { outranks } from '../../model/access'
+import type { ClientModule } from '../core/client-module'
+
+export const fields: ClientModule = {
+  name: 'fields',
+  pages: {
+    'settings.fields': {
+      load: () => import('./settings/custom-fields-page').then(({ CustomFieldsPage }) => CustomFieldsPage),
+    },
+  },
+  navigation: [
+    {
+      into: 'settings',
+      children: [
+        {
+          at: 1,
+          id: 's-fields',
+          label: 'Custom fields',
+          page: 'settings.fields',
+          need: ({ role }) => outranks(role, 'admin'),
+        },
+      ],
+    },
+  ],
+}

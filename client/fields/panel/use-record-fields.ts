@@ -1,0 +1,78 @@
+import { useRef, useState } from 'react'
+import type { CustomFieldDef, EntityFieldValues, FieldEntity } from '../../../model/fields/custom-field'
+import { isEmptyFieldValue } from '../../../model/fields/field-value'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { errorMessage } from '../../ui/form/error-message'
+import { reloadListedLeadFields } from '../listed-lead-fields'
+import { type FieldDraft, fromFieldDraft, toFieldDraft } from '../values/field-draft'
+
+const CHECK_MARK = 1600
+
+interface OpenRow {
+  field: string
+  draft: FieldDraft
+  error?: string
+}
+
+/** A record's own fields, of which one at a time is open for a change. */
+export function useRecordFields(entity: FieldEntity, record: string) {
+  const { data, error, setData } = useLoaded(() => rpc('fields.get', entity, record))
+  const [row, setRow] = useState<OpenRow>()
+  const [saving, setSaving] = useState(false)
+  const [saved, setSaved] = useState('')
+  /** the row that was closed last: the focus goes back to it */
+  const [left, setLeft] = useState('')
+  const attempt = useRef(0)
+
+  const close = () => {
+    attempt.current++
+    setLeft(row?.field ?? '')
+    setRow(undefined)
+  }
+
+  async function commit(field: CustomFieldDef, draft: FieldDraft) {
+    if (saving) return
+    const value = fromFieldDraft(field, draft)
+    const stored = data?.values[field.id]
+    if (JSON.stringify(value) === JSON.stringify(isEmptyFieldValue(stored) ? null : stored)) return close()
+
+    const own = ++attempt.current
+    setSaving(true)
+    try {
+      const answer = await rpc('fields.set', entity, record, { [field.id]: value })
+      if (own === attempt.current) showSaved(field.id, answer)
+    } catch (failure) {
+      if (own === attempt.current) setRow({ field: field.id, draft, error: errorMessage(failure) })
+    } finally {
+      setSaving(false)
+    }
+  }
+
+  function showSaved(field: string, answer: EntityFieldValues) {
+    setData(answer)
+    close()
+    setSaved(field)
+    setTimeout(() => setSaved(own => (own === field ? '' : own)), CHECK_MARK)
+    if (entity === 'lead') reloadListedLeadFields()
+  }
+
+  return {
+    data,
+    error,
+    row,
+    saving,
+    saved,
+    left,
+    open(field: CustomFieldDef) {
+      if (saving) return
+      setLeft('')
+      setRow({ field: field.id, draft: toFieldDraft(field, data?.values[field.id]) })
+    },
+    type: (draft: FieldDraft) => setRow(own => own && { ...own, draft }),
+    close,
+    commit,
+  }
+}
+
+export type RecordFieldsStore = ReturnType<typeof useRecordFields>

@@ -1,0 +1,56 @@
+import { type KeyboardEvent, useEffect, useRef } from 'react'
+import type { CustomFieldDef, FieldTypeKey } from '../../../model/fields/custom-field'
+import { MultiEditor, SelectEditor } from './choice-editors'
+import type { FieldDraft } from './field-draft'
+import { LineEditor, LongTextEditor } from './text-editors'
+import { YesNoEditor } from './yes-no-editor'
+
+export interface FieldEditorProps {
+  f: CustomFieldDef
+  draft: FieldDraft
+  setDraft(draft: FieldDraft): void
+  /** saves the draft, or the one it's given */
+  onCommit?(draft?: FieldDraft): void
+  onCancel?(): void
+  autoFocus?: boolean
+  /** what the label of its control names */
+  id?: string
+  /** adds a choice for everyone and answers it as it is kept */
+  addOption?(text: string): Promise<string>
+}
+
+const EDITORS: { [Type in FieldTypeKey]?: typeof LineEditor } = {
+  select: SelectEditor,
+  multi: MultiEditor,
+  bool: YesNoEditor,
+  longtext: LongTextEditor,
+}
+
+/** The input for one value, as the field's type asks for. */
+export function FieldValueEditor(props: FieldEditorProps) {
+  const { f, onCommit, onCancel, autoFocus } = props
+  const Editor = EDITORS[f.type] ?? LineEditor
+  const frame = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    if (autoFocus) frame.current?.querySelector<HTMLElement>('input, textarea, select, button')?.focus()
+  }, [autoFocus])
+
+  const onKey = (event: KeyboardEvent) => {
+    if (event.nativeEvent.isComposing) return
+    const takes = (act: () => void) => {
+      event.preventDefault()
+      event.stopPropagation()
+      act()
+    }
+    if (event.key === 'Escape' && onCancel) takes(onCancel)
+    // a press of Yes or No saves by itself
+    const isOwn = f.type === 'bool' || (f.type === 'longtext' && event.shiftKey)
+    if (event.key === 'Enter' && onCommit && !isOwn) takes(() => onCommit())
+  }
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: hears the keys of the control inside it
+    <div ref={frame} onKeyDown={onKey}>
+      <Editor {...props} />
+    </div>
+  )
+}

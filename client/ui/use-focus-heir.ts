@@ -1,0 +1,14 @@
+import { useLayoutEffect, useRef } from 'react'
+
+/** For parts that go when one of their own buttons is pressed: the page has the focus after them. */
+export function useFocusHeir<Element extends HTMLElement>() {
+  const part = useRef<Element>(null)
+  useLayoutEffect(() => {
+    const own = part.current
+    return () => {
+      if (own?.contains(document.activeElement))
+        document.querySelector('main')?.focus({ preventScroll: true })
+    }
+  }, [])
+  return part
+}

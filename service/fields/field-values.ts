@@ -1,0 +1,90 @@
+import type {
+  EntityFieldValues,
+  FieldEntity,
+  FieldValue,
+  FieldValues,
+  ListedFields,
+} from '../../model/fields/custom-field'
+import { isEmptyFieldValue } from '../../model/fields/field-value'
+import { inUse } from '../../model/fields/limits'
+import type { ChangeCall, ReadCall } from '../kernel/call'
+import { refuse } from '../kernel/refusal'
+import { kind } from '../kernel/store/kind'
+import { bearerOf, fieldRights } from './bearers'
+import { fieldsOf } from './field-lists'
+import { readFieldValue } from './read-field-value'
+
+interface KeptValues {
+  entity: FieldEntity
+  record: string
+  /** of archived fields too */
+  values: FieldValues
+}
+
+export const RecordFields = kind<KeptValues>('record_fields', {
+  area: null,
+  fields: ['entity'],
+  personal: ['values'],
+  history: true,
+})
+
+const idOf = (entity: FieldEntity, record: string) => `${entity}:${record}`
+
+/** The fields of one record, for those who may see them. */
+export function valuesOf(call: ReadCall, entity: FieldEntity, record: string): EntityFieldValues {
+  const rights = fieldRights(call, entity)(record)
+  if (!rights) refuse('This is no longer here. Somebody may have removed it.', 'notfound')
+  if (rights === 'none') refuse("You don't have access to this. Ask an owner if you need it.", 'forbidden')
+  const defs = inUse(fieldsOf(call, entity))
+  return { defs, values: only(defs, keptValues(call, entity, record)), canEdit: rights === 'change' }
+}
+
+/** Changes the given values of a record, all or none. */
+export function setValues(
+  call: ChangeCall,
+  entity: FieldEntity,
+  record: string,
+  changes: Record<string, FieldValue | null>,
+) {
+  const { defs, canEdit } = valuesOf(call, entity, record)
+  if (!canEdit) refuse("You can't change these details. Ask a People admin or an owner.", 'forbidden')
+  const values = { ...keptValues(call, entity, record) }
+  for (const [id, given] of Object.entries(changes)) {
+    const field = defs.find(field => field.id === id)
+    if (!field) return refuse('This field is no longer in use. Open the page again.', 'notfound')
+    const value = readFieldValue(field, given, values[id])
+    if (value === null) delete values[id]
+    else values[id] = value
+  }
+  call.records(RecordFields).put({ id: idOf(entity, record), entity, record, values })
+  call.touch(bearerOf(call, entity).area)
+}
+
+/** What lists show of every record that the caller may see. */
+export function listedValues(call: ReadCall, entity: FieldEntity): ListedFields {
+  const rightsTo = fieldRights(call, entity)
+  const defs = inUse(fieldsOf(call, entity)).filter(({ listed }) => listed)
+  if (!defs.length) return { defs, values: {} }
+  const seen = call
+    .records(RecordFields)
+    .find({ entity })
+    .filter(({ record }) => ['see', 'change'].includes(rightsTo(record) ?? 'none'))
+  return { defs, values: Object.fromEntries(seen.map(({ record, values }) => [record, only(defs, values)])) }
+}
+
+/** For whoever erases a record for good. */
+export function eraseFieldValues(call: ChangeCall, entity: FieldEntity, record: string) {
+  const id = idOf(entity, record)
+  if (call.records(RecordFields).get(id)) call.records(RecordFields).erase(id)
+}
+
+const keptValues = (call: ReadCall, entity: FieldEntity, record: string): FieldValues =>
+  call.records(RecordFields).get(idOf(entity, record))?.values ?? {}
+
+const only = (defs: { id: string }[], values: FieldValues): FieldValues =>
+  Object.fromEntries(
+    defs.flatMap(({ id }) => {
+      const value = values[id]
+      return isEmptyFieldValue(value) ? [] : [[id, value]]
+    }),
+  )

@@ -1,0 +1,1 @@
+export { eraseFieldValues } from './field-values'
