@@ -5,6 +5,7 @@ import { SectionSkeleton } from '../ui/skeletons'
 import { ErrorState } from '../ui/states'
 import { ApprovalsPage } from './approvals/approvals-page'
 import { AttendancePage } from './attendance/attendance-page'
+import { PhoneCheckInPage } from './check-in/phone-check-in-page'
 import { DeductionPage } from './deductions/deduction-page'
 import { HolidaysPage } from './holidays/holidays-page'
 import { TimeHome } from './home/time-home'
@@ -40,6 +41,7 @@ function TimePageSwitch({ page, params }: PageProps) {
   if (page === 'time.approvals') return <ApprovalsPage />
   if (page === 'time.calendar') return <SchedulePage params={params} />
   if (page === 'time.attendance') return <AttendancePage month={params.month} person={params.p} />
+  if (page === 'time.phone') return <PhoneCheckInPage token={params.t ?? ''} />
   if (page === 'time.holidays') return <HolidaysPage />
   if (page === 'time.setup') return <TimeSetupPage section={params.s ?? params.section} person={params.p} />
   if (page === 'time.deduction' && params.id)
