@@ -11,7 +11,7 @@ import { usePlaceSearch } from './use-place-search'
 
 /** For devices that can't draw maps. */
 export function PlacePickerSearch({ start, onChange, autoLocate = false, className }: PlacePickerProps) {
-  const [chosen, setChosen] = useState(start && { label: 'Your saved place', ...start })
+  const [chosen, setChosen] = useState(start && { ...start, label: 'Your saved place' })
   const choose = (label: string, spot: Spot) => {
     const place = roundedSpot(spot)
     setChosen({ label, ...place })
