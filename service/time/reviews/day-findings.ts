@@ -24,6 +24,14 @@ interface Rule {
 const where = ({ attendance }: PersonsDay) => attendance?.in.where
 const left = ({ attendance }: PersonsDay) => attendance?.out?.where
 
+/** Everywhere they were that day, as far as it is known. */
+const spots = ({ attendance }: PersonsDay) =>
+  attendance
+    ? [attendance.in, attendance.out, ...attendance.breaks.flatMap(({ from, to }) => [from, to])].flatMap(
+        mark => mark?.where ?? [],
+      )
+    : []
+
 const RULES: Rule[] = [
   {
     key: 'time.late_in',
@@ -80,6 +88,26 @@ const RULES: Rule[] = [
     events: ['in'],
     isBroken: day => where(day)?.at === 'elsewhere',
     fact: day => where(day)?.place || 'Not at home and not at an office',
+  },
+  {
+    key: 'loc.mock_android',
+    level: 'serious',
+    events: ['in', 'out'],
+    isBroken: day => spots(day).some(({ mock }) => mock),
+    fact: () => 'Another app on the phone made the location up',
+  },
+  {
+    key: 'loc.simulated_ios',
+    level: 'serious',
+    events: ['in', 'out'],
+    isBroken: day => spots(day).some(({ simulated }) => simulated),
+    fact: () => 'The location came from a simulator',
+  },
+  {
+    key: 'loc.approx',
+    events: ['out', 'break'],
+    isBroken: day => spots(day).some(({ approx }) => approx),
+    fact: day => `Accurate only to ±${Math.max(...spots(day).map(({ acc }) => acc))} m`,
   },
   {
     key: 'out.moved',
