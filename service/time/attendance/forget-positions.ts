@@ -3,14 +3,14 @@ import type { ChangeCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import type { Rec } from '../../kernel/store/kind'
 import { timeSettings } from '../settings'
-import { type Attendance, Attendances, type Mark } from './attendance-records'
+import { type Attendance, Attendances, type Mark, marksOf } from './attendance-records'
 
 /** Each night the positions go that are older than the company keeps them; the times stay. */
 export const forgetPositions = job<{ from: string }>('time.forget_positions', {
   run(call, { from }) {
     const to = lastForgotten(call)
     for (const attendance of call.records(Attendances).find({ day: { from, to } }))
-      if (marksOf(attendance).some(({ where }) => where))
+      if (marksOf(attendance).some(({ mark }) => mark.where))
         call.records(Attendances).save(withoutPositions(attendance))
     forgetPositionsLater(call, from > to ? from : to)
   },
@@ -27,9 +27,6 @@ function lastForgotten(call: ChangeCall) {
   const month = monthStart(yesterday, -timeSettings(call).locationLogMonths)
   return month.slice(0, 8) + yesterday.slice(8)
 }
-
-const marksOf = ({ in: came, out, breaks }: Attendance) =>
-  [came, out, ...breaks.flatMap(({ from, to }) => [from, to])].filter(mark => mark !== undefined)
 
 function withoutPositions({ in: came, out, breaks, ...rest }: Rec<Attendance>): Rec<Attendance> {
   const bare = ({ where: _where, ...mark }: Mark): Mark => mark

@@ -72,7 +72,7 @@ test('a rough position is looked at, and positions go when the company no longer
   const [{ id } = { id: '' }] = await company.as('ayesha').rpc('time.reviews.list', {})
   const review = () => company.as('ayesha').rpc('time.reviews.get', id)
   expect(await review()).toMatchObject({
-    reasons: [{ key: 'loc.approx', facts: ['Accurate only to ±900 m'] }],
+    reasons: [{ key: 'loc.approx', eventIds: ['out'], facts: ['Accurate only to ±900 m'] }],
     legs: { in: { at: 'home', place: 'Uttara' }, out: { at: 'home', approx: true } },
   })
   await company.pass({ days: 90 })
