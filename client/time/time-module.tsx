@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import type { PageProps } from '../core/client-module'
 import { useApp } from '../shell'
 import { Page } from '../ui/page'
@@ -5,6 +6,7 @@ import { SectionSkeleton } from '../ui/skeletons'
 import { ErrorState } from '../ui/states'
 import { ApprovalsPage } from './approvals/approvals-page'
 import { AttendancePage } from './attendance/attendance-page'
+import { PhoneCheckInPage } from './check-in/phone-check-in-page'
 import { DeductionPage } from './deductions/deduction-page'
 import { HolidaysPage } from './holidays/holidays-page'
 import { TimeHome } from './home/time-home'
@@ -37,31 +39,35 @@ function TimePageSwitch({ page, params }: PageProps) {
         )}
       </Page>
     )
-  if (page === 'time.leave') return <LeavePage id={params.id} />
-  if (page === 'time.approvals') return <ApprovalsPage />
-  if (page === 'time.calendar') return <SchedulePage params={params} />
-  if (page === 'time.attendance') return <AttendancePage month={params.month} person={params.p} />
-  if (page === 'time.locations') return <LocationsPage />
-  if (page === 'time.holidays') return <HolidaysPage />
-  if (page === 'time.setup') return <TimeSetupPage section={params.s ?? params.section} person={params.p} />
-  if (page === 'time.deduction' && params.id)
-    return (
-      <>
-        <TimeHome />
-        <DeductionPage id={params.id} />
-      </>
-    )
-  if (page === 'time.review' && params.id) return <ReviewPage id={params.id} />
-  return <TimeHome />
+  return (PAGES[page] ?? PAGES['time.home'])?.(params)
 }
 
-/** A review over Time's first page, as notices open it. */
-function ReviewPage({ id }: { id: string }) {
-  const { back } = useApp()
-  return (
+const PAGES: Record<string, (params: PageProps['params']) => ReactNode> = {
+  'time.home': () => <TimeHome />,
+  'time.leave': ({ id }) => <LeavePage id={id} />,
+  'time.approvals': () => <ApprovalsPage />,
+  'time.calendar': params => <SchedulePage params={params} />,
+  'time.attendance': ({ month, p }) => <AttendancePage month={month} person={p} />,
+  'time.locations': () => <LocationsPage />,
+  'time.phone': ({ t = '' }) => <PhoneCheckInPage token={t} />,
+  'time.holidays': () => <HolidaysPage />,
+  'time.setup': ({ s, section, p }) => <TimeSetupPage section={s ?? section} person={p} />,
+  'time.deduction': ({ id }) => (
     <>
       <TimeHome />
-      <ReviewDialog id={id} onClose={() => back('time.home')} />
+      {id && <DeductionPage id={id} />}
     </>
-  )
+  ),
+  'time.review': ({ id }) => (
+    <>
+      <TimeHome />
+      {id && <ReviewPage id={id} />}
+    </>
+  ),
+}
+
+/** A review as notices open it. */
+function ReviewPage({ id }: { id: string }) {
+  const { back } = useApp()
+  return <ReviewDialog id={id} onClose={() => back('time.home')} />
 }

@@ -17,7 +17,7 @@ const EARTH_DIAMETER = 12_742_000
 
 /** Says at which known place a position is, the nearest one whose area it may lie in. */
 export function judgeWhere(fix: LocationFix, places: KnownPlaces, arrivedAt?: CheckInWhere): CheckInWhere {
-  const { lat, lng, acc, dev } = fix
+  const { lat, lng, acc, dev, mock, simulated, approx } = fix
   const home = places.home && { at: 'home' as const, name: '', ...reach(fix, places.home, OWN_RADIUS) }
   const offices = [
     ...(places.office ? [{ ...places.office, name: '', radius: OWN_RADIUS }] : []),
@@ -38,6 +38,9 @@ export function judgeWhere(fix: LocationFix, places: KnownPlaces, arrivedAt?: Ch
     moved_m: arrivedAt ? Math.round(distanceMetres(fix, arrivedAt)) : null,
     dev,
     via: false,
+    mock,
+    simulated,
+    approx,
   }
 }
 

@@ -1,5 +1,5 @@
 /** One reading of a device's position. */
-export interface LocationFix {
+export interface LocationFix extends Doubts {
   /** in degrees */
   lat: number
   lng: number
@@ -9,17 +9,21 @@ export interface LocationFix {
   ts: number
   dev: 'phone' | 'computer'
   tz?: string | undefined
+  /** milliseconds from reading to sending */
+  age?: number | undefined
+}
+
+/** What a device says of a position that speaks against trusting it. */
+interface Doubts {
   /** phones tell whether an app or a simulator made the position up */
   mock?: boolean | undefined
   simulated?: boolean | undefined
   /** the person chose to send it although it is rough */
   approx?: boolean | undefined
-  /** milliseconds from reading to sending */
-  age?: number | undefined
 }
 
 /** Where somebody checked in, checked out or went on a break, as judged by their places. */
-export interface CheckInWhere {
+export interface CheckInWhere extends Doubts {
   /** `unset` while the person has no home to compare with */
   at: 'home' | 'office' | 'elsewhere' | 'unset'
   /** the office concerned */

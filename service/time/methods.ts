@@ -6,6 +6,7 @@ import { as, DAY } from '../kernel/arguments'
 import { change, type MethodsOf, read } from '../kernel/method'
 import { attendanceMethods } from './attendance/attendance-methods'
 import { fixView, waitingFixes } from './attendance/fixes'
+import { forgetPositionsLater } from './attendance/forget-positions'
 import { punchMethods } from './attendance/punch-methods'
 import { timeBoot } from './boot'
 import { deductionMethods } from './deductions/deduction-methods'
@@ -77,7 +78,10 @@ export const methods: MethodsOf<TimeMethods> = {
     takes: [as('settings', SETTINGS)],
     run(call, settings) {
       const changed = changeTimeSettings(call, settings)
-      if (settings.attendanceOn) closeDaysLater(call)
+      if (settings.attendanceOn) {
+        closeDaysLater(call)
+        forgetPositionsLater(call)
+      }
       return changed
     },
   }),

@@ -4,29 +4,81 @@ import { Button } from '../../ui/button'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { dayStatusOf } from '../attendance/day-status'
+import { PlaceRows } from '../places/place-rows'
+import { PlaceSetterDialog } from '../places/place-setter-dialog'
 import { useTime } from '../use-time-boot'
 import { breakMinutesNow, clockNow, minutesSinceDhaka } from './day-so-far'
 import { ForgotCheckOutNote } from './forgot-check-out-note'
+import { findingLabel } from './location-fix'
+import { LocationTroubleDialog } from './location-trouble-dialog'
 import { usePunch } from './use-punch'
 import { useTick } from './use-tick'
 
 /** Where a person checks in, goes on a break, comes back and checks out. */
 export function CheckInCard() {
-  const { punch } = useTime().boot.me
+  const { me, settings } = useTime().boot
+  const { punch: day } = me
+  const punching = usePunch()
+  const { position, places, setting, setSetting } = punching
   useTick(30_000)
-  if (!punch) return null
+  if (!day) return null
   return (
     <Card tour="time-checkin" className="flex flex-col gap-1 p-5">
       <p className="num text-muted text-sm">
-        {[punch.shift, punch.start && `${punch.start}–${punch.end}`].filter(Boolean).join(' · ')}
+        {[day.shift, day.start && `${day.start}–${day.end}`].filter(Boolean).join(' · ')}
       </p>
       <p className="num font-semibold text-4xl tracking-tight">{clockNow()}</p>
       <p className="num min-h-5 text-sm">
-        <DaySoFar day={punch} />
+        <DaySoFar day={day} />
       </p>
-      <PunchButtons day={punch} />
-      {punch.stale && <ForgotCheckOutNote key={punch.stale.day} open={punch.stale} />}
+      <PunchButtons day={day} {...punching} />
+      {settings.locationOn && (
+        <p className="mt-1 text-compact text-muted">
+          {position.willAsk
+            ? 'Your browser asks once for your location: pick Allow'
+            : 'Your exact location is saved with it'}
+        </p>
+      )}
+      {day.stale && <ForgotCheckOutNote key={day.stale.day} open={day.stale} />}
+      {places && (
+        <>
+          <div className="mt-3 border-line border-t pt-1">
+            <PlaceRows places={places} onSet={kind => setSetting({ kind })} onChange={punching.readPlaces} />
+          </div>
+          <PlaceSetterDialog
+            kind={setting?.kind}
+            direction={setting?.direction}
+            places={places}
+            onClose={() => setSetting(undefined)}
+            onSaved={punching.placeSaved}
+          />
+        </>
+      )}
+      <TroubleWithLocation {...punching} />
     </Card>
+  )
+}
+
+type Punching = ReturnType<typeof usePunch>
+
+function TroubleWithLocation({ position, punch }: Pick<Punching, 'position' | 'punch'>) {
+  const { reload } = useTime()
+  const { trouble, endTrouble, canUseRough } = position
+  const again = (options?: { rough: boolean }) => {
+    endTrouble()
+    if (trouble) void punch(trouble.dir, options)
+  }
+  return (
+    <LocationTroubleDialog
+      trouble={trouble}
+      onClose={endTrouble}
+      onTryAgain={() => again()}
+      onDoneOnPhone={() => {
+        endTrouble()
+        void reload()
+      }}
+      onUseApproximate={canUseRough ? () => again({ rough: true }) : undefined}
+    />
   )
 }
 
@@ -56,8 +108,12 @@ function DaySoFar({ day }: { day: PunchState }) {
   return "You haven't checked in today."
 }
 
-function PunchButtons({ day }: { day: PunchState }) {
-  const { busy, punch } = usePunch()
+function PunchButtons({
+  day,
+  busy,
+  punch,
+  position: { acc },
+}: Pick<Punching, 'busy' | 'punch' | 'position'> & { day: PunchState }) {
   const button = (direction: PunchDirection, words: string, quiet = false) => (
     <Button
       size="lg"
@@ -66,7 +122,7 @@ function PunchButtons({ day }: { day: PunchState }) {
       disabled={Boolean(busy)}
       onClick={() => void punch(direction)}
     >
-      {busy === direction ? BUSY_WORDS[direction] : words}
+      {acc !== undefined && !quiet ? findingLabel(acc) : busy === direction ? BUSY_WORDS[direction] : words}
     </Button>
   )
   const isIn = day.in && !day.out

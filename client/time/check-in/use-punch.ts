@@ -1,22 +1,47 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { durationText } from '../../../model/durations'
+import type { HomePlaces, PlaceKind } from '../../../model/time/places'
 import type { PunchDirection, PunchState } from '../../../model/time/punch'
+import type { LocationFix } from '../../../model/time/where'
 import { RpcError, rpc } from '../../core/rpc'
 import { errorMessage } from '../../ui/form/error-message'
+import { missingPlace, useOwnPlaces } from '../places/use-own-places'
 import { useTime } from '../use-time-boot'
 import { breakSummary } from './day-so-far'
+import { fixToSend } from './location-fix'
+import { usePunchPosition } from './use-punch-position'
 
-/** Sends a punch and shows the day as the service has it then. */
+/** A punch from the press to the day as the service has it then, by way of the places and the position it needs. */
 export function usePunch() {
   const { boot, setBoot, reload } = useTime()
+  const { locationOn } = boot.settings
   const [busy, setBusy] = useState<PunchDirection>()
+  const [setting, setSetting] = useState<{ kind: PlaceKind; direction?: PunchDirection }>()
+  const { places, readPlaces } = useOwnPlaces(locationOn)
+  const position = usePunchPosition()
   const wasOut = Boolean(boot.me.punch?.out)
 
-  async function punch(direction: PunchDirection) {
+  async function punch(direction: PunchDirection, options?: { rough: boolean }) {
+    await punchWith(places ?? (await readPlaces()), direction, options)
+  }
+
+  async function punchWith(
+    known: HomePlaces | undefined,
+    direction: PunchDirection,
+    options?: { rough: boolean },
+  ) {
+    const kind = locationOn && missingPlace(known)
+    if (kind) return setSetting({ kind, direction })
     setBusy(direction)
+    const fix = locationOn ? await position.take(direction, options) : null
+    if (fix !== undefined) await send(direction, fix)
+    setBusy(undefined)
+  }
+
+  async function send(direction: PunchDirection, fix: LocationFix | null) {
     try {
-      const day = await rpc('time.punch', direction, null)
+      const day = await rpc('time.punch', direction, fix && fixToSend(fix))
       setBoot(now => now && { ...now, me: { ...now.me, punch: day } })
       toast.success(doneWords(direction, day, wasOut))
     } catch (error) {
@@ -27,11 +52,17 @@ export function usePunch() {
           : errorMessage(error),
       )
       void reload()
-    } finally {
-      setBusy(undefined)
     }
   }
-  return { busy, punch }
+
+  /** Goes on with the punch that waited for the place, or for the next one. */
+  async function placeSaved() {
+    setSetting(undefined)
+    const now = await readPlaces()
+    if (setting?.direction) await punchWith(now, setting.direction)
+  }
+
+  return { busy, punch, position, places, readPlaces, setting, setSetting, placeSaved }
 }
 
 function doneWords(direction: PunchDirection, day: PunchState, wasOut: boolean) {

@@ -48,3 +48,5 @@ function mostFrequentKind(points: MapPoint[]): PinKind {
   const [[kind] = ['unset' as const]] = [...counts].sort(([, a], [, b]) => b - a)
   return kind
 }
+
+export const pinKindOf = ({ at }: CheckInWhere): PinKind => (at === 'elsewhere' ? 'away' : at)

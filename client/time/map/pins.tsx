@@ -81,7 +81,7 @@ const PIN_BUTTON = 'no-hit block rounded-full'
 export function FacePin({ point: { personId, name, side, time, kind, label } }: { point: MapPoint }) {
   return (
     <div title={label} className="flex flex-col items-center">
-      <span className="num mb-1 rounded-full bg-primary px-2 font-medium text-2xs text-on-primary leading-5">
+      <span className="num relative z-10 -mb-1.5 rounded-full bg-primary px-2 font-medium text-2xs text-on-primary leading-5">
         {side === 'in' ? 'In' : 'Out'} {time}
       </span>
       <PinBody kind={kind}>

@@ -57,7 +57,7 @@ export function PlacePickerMap({ start, onChange, autoLocate = false, className 
       <Button
         variant="outline"
         size="sm"
-        className="absolute bottom-3 left-3 z-10 bg-card hover:bg-surface"
+        className="absolute bottom-3 left-3 z-10 bg-card hover:bg-surface disabled:text-muted disabled:opacity-100"
         disabled={busy}
         onClick={locateMe}
       >

@@ -11,7 +11,7 @@ import { usePlaceSearch } from './use-place-search'
 
 /** For devices that can't draw maps. */
 export function PlacePickerSearch({ start, onChange, autoLocate = false, className }: PlacePickerProps) {
-  const [chosen, setChosen] = useState(start && { label: 'Your saved place', ...start })
+  const [chosen, setChosen] = useState(start && { ...start, label: 'Your saved place' })
   const choose = (label: string, spot: Spot) => {
     const place = roundedSpot(spot)
     setChosen({ label, ...place })
@@ -26,7 +26,8 @@ export function PlacePickerSearch({ start, onChange, autoLocate = false, classNa
   })
   const search = usePlaceSearch(() => fix ?? null)
   return (
-    <div className={mergeClasses('flex flex-col items-start gap-3', className)}>
+    // as high as what was found, not as the map would be
+    <div className={mergeClasses(className, 'flex h-auto flex-col items-start gap-3 sm:h-auto')}>
       <p className="flex gap-2 text-compact text-muted">
         <MapIcon className="mt-px size-4 shrink-0" aria-hidden="true" />
         Map isn't available on this device. Search the address, or use where you are.

@@ -28,8 +28,15 @@ interface PlaceSetterDialogProps {
 }
 
 /** Sets a home or office: from where the person stands, or on a map. */
-export function PlaceSetterDialog({ kind, places, direction, onClose, onSaved }: PlaceSetterDialogProps) {
+export function PlaceSetterDialog({
+  kind,
+  places: now,
+  direction,
+  onClose,
+  onSaved,
+}: PlaceSetterDialogProps) {
   const shown = useLingering(kind) ?? 'home'
+  const places = useLingering(kind && now) ?? now
   const [isOnMap, setOnMap] = useState(false)
   const hasPlace = Boolean(places[shown])
   const needsApproval = hasPlace && !places.isOwner

@@ -33,6 +33,7 @@ import {
   statusWords,
 } from './review-words'
 import { ReviewerActions } from './reviewer-actions'
+import { WhereMap } from './where-map'
 
 interface ReviewDialogProps {
   id: string
@@ -190,7 +191,8 @@ function ReasonChip({ reason: { key, level, cleared } }: { reason: ReviewReason 
 }
 
 /** Where they were, when that is what is unusual. */
-function Places({ review: { legs, timeline } }: { review: CheckInReview }) {
+function Places({ review }: { review: CheckInReview }) {
+  const { legs, timeline } = review
   const sides = [
     { side: 'Checked in', where: legs?.in, at: timeline.find(({ kind }) => kind === 'in')?.at },
     { side: 'Checked out', where: legs?.out, at: timeline.findLast(({ kind }) => kind === 'out')?.at },
@@ -198,6 +200,7 @@ function Places({ review: { legs, timeline } }: { review: CheckInReview }) {
   return (
     <Part title="Where">
       <div className="grid gap-4">
+        <WhereMap review={review} />
         {sides.map(
           ({ side, where, at }) => where && <PlaceCard key={side} title={`${side} at ${at}`} where={where} />,
         )}

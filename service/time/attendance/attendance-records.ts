@@ -1,6 +1,7 @@
 import type { FixStatus } from '../../../model/time/attendance'
 import type { Stay } from '../../../model/time/judged-day'
 import { timeOfMinutes } from '../../../model/time/pattern-arithmetic'
+import type { PunchDirection } from '../../../model/time/punch'
 import type { CheckInWhere } from '../../../model/time/where'
 import { kind } from '../../kernel/store/kind'
 
@@ -55,6 +56,22 @@ export const Fixes = kind<Fix>('attendance_fix', {
   personal: ['reason', 'note'],
   history: true,
 })
+
+/** The moments of a day, each with an id by which reviews point to it. */
+export const marksOf = ({ in: came, out, breaks }: Attendance): DayMark[] => [
+  { id: 'in', kind: 'in', mark: came },
+  ...breaks.flatMap(({ from, to }, index): DayMark[] => [
+    { id: index ? `break${index}` : 'break', kind: 'break', mark: from },
+    ...(to ? [{ id: `back${index}`, kind: 'back' as const, mark: to }] : []),
+  ]),
+  ...(out ? [{ id: 'out', kind: 'out' as const, mark: out }] : []),
+]
+
+interface DayMark {
+  id: string
+  kind: PunchDirection
+  mark: Mark
+}
 
 export const stayOf = (attendance: Attendance): Stay => ({
   in: attendance.in.at,

@@ -62,3 +62,22 @@ test('the phone finishes what the computer began: once, in five minutes, for the
   expect(await rafi.rpc('time.punch.handoff.status', late.token)).toEqual({ done: false, expired: true })
   await expect(rafi.rpc('time.punch.handoff.finish', late.token, fix())).rejects.toThrow('has expired')
 })
+
+test('a rough position is looked at, and positions go when the company no longer keeps them', async () => {
+  await company.as('ayesha').rpc('time.settings.save', { locationLogMonths: 3, settlingIn: false })
+  await punch('in', fix())
+  await company.pass({ hours: 9 })
+  await punch('out', fix({ acc: 900, approx: true }))
+  await company.pass({ seconds: 1 })
+  const [{ id } = { id: '' }] = await company.as('ayesha').rpc('time.reviews.list', {})
+  const review = () => company.as('ayesha').rpc('time.reviews.get', id)
+  expect(await review()).toMatchObject({
+    reasons: [{ key: 'loc.approx', eventIds: ['out'], facts: ['Accurate only to ±900 m'] }],
+    legs: { in: { at: 'home', place: 'Uttara' }, out: { at: 'home', approx: true } },
+  })
+  await company.pass({ days: 90 })
+  expect((await review()).legs?.in).toBeTruthy()
+  await company.pass({ days: 1 })
+  expect((await review()).legs).toBeNull()
+  expect(await review()).toMatchObject({ timeline: [{ at: '08:55' }, { at: '17:55' }] })
+})

@@ -3,7 +3,7 @@ import { allowanceOf } from '../../../model/time/judged-day'
 import type { PolicyCheck, TimePolicy } from '../../../model/time/policy'
 import type { FlagKey, ReviewLevel, ReviewReason } from '../../../model/time/reviews'
 import { type CheckKind, isCheckOn } from '../../../model/time/work-pattern'
-import { timeOf } from '../attendance/attendance-records'
+import { marksOf, timeOf } from '../attendance/attendance-records'
 import type { PersonsDay } from '../attendance/judged-days'
 
 /** So many minutes over the break aren't worth a question. */
@@ -16,13 +16,18 @@ interface Rule {
   check?: CheckKind
   /** the company's allowance a month, which comes first */
   allowed?: PolicyCheck
-  events: string[]
+  /** the moments it is about */
+  events: string[] | ((day: PersonsDay) => string[])
   isBroken(day: PersonsDay): unknown
   fact(day: PersonsDay): string
 }
 
 const where = ({ attendance }: PersonsDay) => attendance?.in.where
 const left = ({ attendance }: PersonsDay) => attendance?.out?.where
+
+/** The moments whose position somebody or something made doubtful. */
+const doubtful = ({ attendance }: PersonsDay, why: 'mock' | 'simulated' | 'approx') =>
+  attendance ? marksOf(attendance).filter(({ mark }) => mark.where?.[why]) : []
 
 const RULES: Rule[] = [
   {
@@ -82,6 +87,27 @@ const RULES: Rule[] = [
     fact: day => where(day)?.place || 'Not at home and not at an office',
   },
   {
+    key: 'loc.mock_android',
+    level: 'serious',
+    events: day => doubtful(day, 'mock').map(({ id }) => id),
+    isBroken: day => doubtful(day, 'mock').length,
+    fact: () => 'Another app on the phone made the location up',
+  },
+  {
+    key: 'loc.simulated_ios',
+    level: 'serious',
+    events: day => doubtful(day, 'simulated').map(({ id }) => id),
+    isBroken: day => doubtful(day, 'simulated').length,
+    fact: () => 'The location came from a simulator',
+  },
+  {
+    key: 'loc.approx',
+    events: day => doubtful(day, 'approx').map(({ id }) => id),
+    isBroken: day => doubtful(day, 'approx').length,
+    fact: day =>
+      `Accurate only to ±${Math.max(...doubtful(day, 'approx').map(({ mark }) => mark.where?.acc ?? 0))} m`,
+  },
+  {
     key: 'out.moved',
     allowed: 'elsewhereMonth',
     events: ['out'],
@@ -107,7 +133,7 @@ export function dayFindings(day: PersonsDay, before: PersonsDay[], policy: TimeP
     key,
     level,
     outcome: 'FLAG',
-    eventIds: events,
+    eventIds: events instanceof Function ? events(day) : events,
     facts: [fact(day)],
   }))
 }

@@ -3,7 +3,7 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
-import { type Attendance, type Mark, timeOf } from '../attendance/attendance-records'
+import { type Attendance, type Mark, marksOf, timeOf } from '../attendance/attendance-records'
 import { dayJudge } from '../attendance/judged-days'
 import { answersFor } from '../rights'
 import { mayWarn, warningTitle } from '../warnings/warnings'
@@ -98,19 +98,9 @@ function sentenceOf({ reasons }: Review) {
   return facts.length ? `${facts.join('. ')}.` : ''
 }
 
-function timelineOf(attendance: Attendance): ReviewEvent[] {
-  const event = (id: string, kind: ReviewEvent['kind'], mark: Mark | undefined) =>
-    mark ? [{ id, kind, at: timeOf(mark), where: mark.where, source: sourceOf(mark), order: mark.at }] : []
-  return [
-    ...event('in', 'in', attendance.in),
-    ...attendance.breaks.flatMap(({ from, to }, index) => [
-      ...event(index ? `break${index}` : 'break', 'break', from),
-      ...event(`back${index}`, 'back', to),
-    ]),
-    ...event('out', 'out', attendance.out),
-  ]
-    .sort((one, other) => one.order - other.order)
-    .map(({ order: _order, ...rest }) => rest)
-}
+const timelineOf = (attendance: Attendance): ReviewEvent[] =>
+  marksOf(attendance)
+    .sort((one, other) => one.mark.at - other.mark.at)
+    .map(({ id, kind, mark }) => ({ id, kind, at: timeOf(mark), where: mark.where, source: sourceOf(mark) }))
 
 const sourceOf = ({ source }: Mark) => (source === 'punch' ? undefined : source)

@@ -1,0 +1,44 @@
+import { lazy, Suspense, useMemo } from 'react'
+import type { CheckInReview } from '../../../model/time/reviews'
+import type { Office } from '../../../model/time/settings'
+import { Skeleton } from '../../ui/skeletons'
+import { type MapPoint, pinKindOf } from '../map/group-points'
+import { useTimeBoot } from '../use-time-boot'
+
+const PinMap = lazy(() => import('../map/pin-map').then(({ PinMap }) => ({ default: PinMap })))
+
+const ROW = 'rv'
+const NO_OFFICES: Office[] = []
+
+/** The check-in and the check-out of a reviewed day, with how exact they are. */
+export function WhereMap({ review }: { review: CheckInReview }) {
+  const { boot } = useTimeBoot()
+  const points = useMemo(() => pointsOf(review), [review])
+  return (
+    <Suspense fallback={<Skeleton className="h-50 rounded-lg" />}>
+      <PinMap
+        points={points}
+        offices={boot?.settings.offices ?? NO_OFFICES}
+        picked={ROW}
+        onPick={() => {}}
+        className="h-50"
+      />
+    </Suspense>
+  )
+}
+
+function pointsOf({ personId, name, day, legs, timeline }: CheckInReview): MapPoint[] {
+  const times = {
+    in: timeline.find(({ kind }) => kind === 'in')?.at ?? '',
+    out: timeline.findLast(({ kind }) => kind === 'out')?.at ?? '',
+  }
+  return (['in', 'out'] as const).flatMap(side => {
+    const w = legs?.[side]
+    if (!w) return []
+    const time = times[side]
+    const label = `${side === 'in' ? 'In' : 'Out'} ${time}`
+    return [
+      { key: `${ROW}|${side}`, rowKey: ROW, personId, name, side, time, day, w, kind: pinKindOf(w), label },
+    ]
+  })
+}

@@ -1,0 +1,39 @@
+import { addDays, monthStart, todayBd } from '../../../model/dates'
+import type { ChangeCall } from '../../kernel/call'
+import { job } from '../../kernel/job'
+import type { Rec } from '../../kernel/store/kind'
+import { timeSettings } from '../settings'
+import { type Attendance, Attendances, type Mark, marksOf } from './attendance-records'
+
+/** Each night the positions go that are older than the company keeps them; the times stay. */
+export const forgetPositions = job<{ from: string }>('time.forget_positions', {
+  run(call, { from }) {
+    const to = lastForgotten(call)
+    for (const attendance of call.records(Attendances).find({ day: { from, to } }))
+      if (marksOf(attendance).some(({ mark }) => mark.where))
+        call.records(Attendances).save(withoutPositions(attendance))
+    forgetPositionsLater(call, from > to ? from : to)
+  },
+})
+
+/** `from` is the day until which they are gone already. */
+export function forgetPositionsLater(call: ChangeCall, from = '') {
+  const at = new Date(`${addDays(todayBd(call.now), 1)}T02:00:00+06:00`)
+  call.later(forgetPositions, { from }, { at, key: 'nightly' })
+}
+
+function lastForgotten(call: ChangeCall) {
+  const yesterday = addDays(todayBd(call.now), -1)
+  const month = monthStart(yesterday, -timeSettings(call).locationLogMonths)
+  return month.slice(0, 8) + yesterday.slice(8)
+}
+
+function withoutPositions({ in: came, out, breaks, ...rest }: Rec<Attendance>): Rec<Attendance> {
+  const bare = ({ where: _where, ...mark }: Mark): Mark => mark
+  return {
+    ...rest,
+    in: bare(came),
+    out: out && bare(out),
+    breaks: breaks.map(({ from, to }) => ({ from: bare(from), to: to && bare(to) })),
+  }
+}
