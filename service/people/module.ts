@@ -3,6 +3,7 @@ import { BuiltinRules, RoleProfiles } from './access/role-records'
 import { boot } from './boot'
 import { Departments } from './departments'
 import { Disclosures } from './disclosures'
+import { firstSteps } from './first-steps'
 import { LockedFiles } from './locked-file'
 import { members } from './members'
 import { methods } from './methods'
@@ -18,6 +19,7 @@ export const people: Module = {
   jobs: [switchPayout],
   members,
   boot,
+  firstSteps,
   notifies,
   sample,
 }

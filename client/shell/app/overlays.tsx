@@ -16,7 +16,7 @@ export function Overlays() {
   return (
     <Suspense>
       {useOpeningCover() && <OpeningCover />}
-      {welcome && <Welcome key={welcome} />}
+      <Suspense fallback={<OpeningCover />}>{welcome && <Welcome key={welcome} />}</Suspense>
       {tour && <TourPlayer key={tour.title} tour={tour} onClose={endTour} />}
       <TourPrompt />
       <GettingStartedSheet />
