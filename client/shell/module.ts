@@ -1,8 +1,25 @@
-import { House } from 'lucide-react'
+import { House, Settings } from 'lucide-react'
 import type { ClientModule } from '../core/client-module'
 
 export const shell: ClientModule = {
   name: 'shell',
-  pages: { home: { load: () => import('./home/home-page').then(({ HomePage }) => HomePage) } },
-  navigation: [{ section: '', at: 1, id: 'home', label: 'Home', page: 'home', icon: House }],
+  pages: {
+    home: { load: () => import('./home/home-page').then(({ HomePage }) => HomePage) },
+    'settings.account': {
+      load: () => import('./account/account-page').then(({ AccountPage }) => AccountPage),
+    },
+  },
+  navigation: [
+    { section: '', at: 1, id: 'home', label: 'Home', page: 'home', icon: House },
+    {
+      section: 'Admin',
+      at: 3,
+      id: 'settings',
+      label: 'Settings',
+      icon: Settings,
+      desc: 'Your account and notifications; custom fields, prices, ad spend and connected apps',
+      // the modules bring the others
+      children: [{ at: 7, id: 's-account', label: 'My account', page: 'settings.account' }],
+    },
+  ],
 }
