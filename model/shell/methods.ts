@@ -1,9 +1,11 @@
 import type { Role } from '../access'
 import type { Boot } from './boot'
+import type { YearSummary } from './year'
 
 export interface ShellMethods {
   boot(): Boot
   'badges.summary'(): BadgeSummary
+  'year.summary'(year: number): YearSummary
   'start.state'(): StartState
   'start.save'(change: StartChange): void
 

@@ -11,6 +11,7 @@ import { notifies } from './notices'
 import { PayoutChanges, switchPayout } from './payouts'
 import { People } from './people'
 import { sample } from './sample'
+import { peopleYear } from './year'
 
 export const people: Module = {
   name: 'people',
@@ -20,6 +21,7 @@ export const people: Module = {
   members,
   boot,
   firstSteps,
+  year: peopleYear,
   notifies,
   sample,
 }

@@ -9,6 +9,7 @@ import { bootRecord } from './boot'
 import { allRecords, beginDownload } from './company-data'
 import { OwnTimes, ZONE } from './own-times'
 import { saveStart, startState } from './start'
+import { yearSummary } from './year-summary'
 
 const ticked = z.literal(true).optional()
 
@@ -49,6 +50,12 @@ export const methods: MethodsOf<ShellMethods> = {
     takes: [],
     run: beginDownload,
     answer: async (call, data) => ({ ...data, records: allRecords(call) }),
+  }),
+  'year.summary': read({
+    title: 'Look back on a year',
+    may: 'guest',
+    takes: [as('year', z.int().min(2000).max(2100))],
+    run: yearSummary,
   }),
   'start.state': read({ title: 'See the first steps', may: 'guest', takes: [], run: startState }),
   'start.save': change({
