@@ -1,5 +1,4 @@
-import { readdirSync, readFileSync } from 'node:fs'
-import { join } from 'node:path'
+import { mailed, mailedCode } from './mailed'
 import { expect, test } from './sign-in'
 
 const EMAIL = 'rafi.khan@mail.example'
@@ -20,7 +19,7 @@ test('somebody is invited, gives their details on their phone, signs, and is let
 
   const phone = await browser.newPage({ viewport: { width: 390, height: 844 } })
   const next = () => phone.getByRole('button', { name: 'Save and continue' }).click()
-  await phone.goto(await mailed(/\/\?join=[\w.]+/))
+  await phone.goto(await mailed(EMAIL, /\/\?join=[\w.]+/))
   await phone.getByRole('checkbox').click()
   await phone.getByRole('button', { name: 'Agree and start' }).click()
 
@@ -40,7 +39,7 @@ test('somebody is invited, gives their details on their phone, signs, and is let
   await phone.getByRole('checkbox').click()
   await phone.getByLabel('Type your full name').fill('rafi khan')
   await phone.getByRole('button', { name: 'Email me a signing code' }).click()
-  await phone.getByLabel('6-digit code').fill((await mailed(/code is (\d{6})/)).slice(-6))
+  await phone.getByLabel('6-digit code').fill(await mailedCode(EMAIL))
   await expect(phone.getByRole('heading', { name: 'Waiting for approval' })).toBeVisible()
 
   await page.getByRole('button', { name: /Rafi Khan.*Needs your review/ }).click()
@@ -49,16 +48,3 @@ test('somebody is invited, gives their details on their phone, signs, and is let
   await page.getByRole('button', { name: 'Approve', exact: true }).click()
   await expect(page.getByText('Rafi is approved')).toBeVisible()
 })
-
-/** What a mail to the joiner holds, once it was sent. */
-async function mailed(what: RegExp) {
-  const outbox = join(process.cwd(), `dist/e2e-${process.env.E2E_PORT ?? 8471}`, 'outbox')
-  const find = () =>
-    readdirSync(outbox)
-      .map(file => readFileSync(join(outbox, file), 'utf8').replaceAll('=\r\n', '').replaceAll('=3D', '='))
-      .filter(mail => mail.includes(`To: ${EMAIL}`))
-      .map(mail => what.exec(mail)?.[0])
-      .find(Boolean)
-  await expect.poll(find).toBeTruthy()
-  return find() as string
-}

@@ -13,6 +13,8 @@ export interface AppEvents {
   /** somebody's name, gender or picture changed */
   'vkx:faces': undefined
   'vkx:celebrate': Celebration
+  /** this device's tabs at the bottom were chosen anew */
+  'vkx:tabs-changed': undefined
   /** opens the year in review */
   'vkx:year': undefined
 }

@@ -1,17 +1,22 @@
-import { dayText } from '../../model/dates'
+import { dayText, parseIsoDate } from '../../model/dates'
+import { displayZone } from './time-zones'
 
-/** Notices and the cards on Home tell the time where the device is; a day begins at midnight there. */
-export const noticeMoment = (text: string) => new Date(text.length === 10 ? `${text}T00:00` : text)
+/** A day begins at midnight on this device. */
+export const noticeMoment = (text: string) => new Date(isDay(text) ? `${text}T00:00` : text)
 
 /** "Mon 3 Mar" */
-export const noticeDay = (text: string) => dayText(localDay(text), { weekday: true })
+export const noticeDay = (text: string) => dayText(dayOf(text), { weekday: true })
 
 /** "3 Mar" */
-export const noticeDate = (text: string) => dayText(localDay(text))
+export const noticeDate = (text: string) => dayText(dayOf(text))
 
-/** "14:05", or as the person chose to read the clock */
+/** "14:05", on the clock and in the zone that the person chose */
 export const noticeTime = (text: string) =>
-  noticeMoment(text).toLocaleTimeString('en-GB', { hour: '2-digit', minute: '2-digit' })
+  noticeMoment(text).toLocaleTimeString('en-GB', {
+    hour: '2-digit',
+    minute: '2-digit',
+    timeZone: isDay(text) ? undefined : displayZone(),
+  })
 
 export const noticeDateTime = (text: string) => `${noticeDay(text)}, ${noticeTime(text)}`
 
@@ -41,8 +46,12 @@ export function agoShort(stamp: string) {
   return hours < 24 ? `${hours}h` : `${Math.round(hours / 24)}d`
 }
 
-/** The day a moment falls on here, as a Date that reads the same in UTC. */
-function localDay(text: string) {
-  const moment = noticeMoment(text)
-  return new Date(Date.UTC(moment.getFullYear(), moment.getMonth(), moment.getDate()))
+/** The day a moment falls on for this person, as a Date that reads the same in UTC. */
+function dayOf(text: string) {
+  // Swedish dates are written as ours are kept
+  return parseIsoDate(
+    isDay(text) ? text : new Date(text).toLocaleDateString('sv-SE', { timeZone: displayZone() }),
+  )
 }
+
+const isDay = (text: string) => text.length === 10

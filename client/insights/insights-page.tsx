@@ -5,7 +5,9 @@ import type { PeopleInsights } from '../../model/insights/people-insights'
 import { errorString } from '../core/error-texts'
 import { rpc } from '../core/rpc'
 import { useLoaded } from '../core/use-loaded'
+import { showYearReview } from '../core/year-review'
 import { useApp } from '../shell'
+import { Button } from '../ui/button'
 import { deltaOf } from '../ui/charts/delta'
 import { StatTiles } from '../ui/charts/stat-tiles'
 import { DownloadButtons } from '../ui/export/download-buttons'
@@ -62,6 +64,11 @@ export function InsightsPage() {
           insights?.scope === 'team'
             ? 'Your team: people and leave.'
             : 'Your whole company: people and leave.'
+        }
+        actions={
+          <Button variant="outline" onClick={showYearReview}>
+            Year in review
+          </Button>
         }
       />
       <div data-tour="in-filters" className="sticky top-0 z-10 -mx-2 mb-5 bg-background px-2 py-2">

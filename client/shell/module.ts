@@ -3,7 +3,12 @@ import type { ClientModule } from '../core/client-module'
 
 export const shell: ClientModule = {
   name: 'shell',
-  pages: { home: { load: () => import('./home/home-page').then(({ HomePage }) => HomePage) } },
+  pages: {
+    home: { load: () => import('./home/home-page').then(({ HomePage }) => HomePage) },
+    'settings.account': {
+      load: () => import('./account/account-page').then(({ AccountPage }) => AccountPage),
+    },
+  },
   navigation: [
     { section: '', at: 1, id: 'home', label: 'Home', page: 'home', icon: House },
     {
@@ -13,8 +18,8 @@ export const shell: ClientModule = {
       label: 'Settings',
       icon: Settings,
       desc: 'Your account and notifications; custom fields, prices, ad spend and connected apps',
-      // brought by the modules
-      children: [],
+      // the modules bring the others
+      children: [{ at: 7, id: 's-account', label: 'My account', page: 'settings.account' }],
     },
   ],
 }

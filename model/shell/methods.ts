@@ -1,11 +1,18 @@
 import type { Role } from '../access'
 import type { Boot } from './boot'
+import type { YearSummary } from './year'
 
 export interface ShellMethods {
   boot(): Boot
   'badges.summary'(): BadgeSummary
+  'year.summary'(year: number): YearSummary
   'start.state'(): StartState
   'start.save'(change: StartChange): void
+
+  /** empty to follow the company */
+  'me.tz.save'(zone: string): void
+  'me.clock.save'(clock: '12' | '24'): void
+  'export.all'(): CompanyData
 
   'auth.config'(): AuthConfig
   /** who comes from a welcome link; empty when it is unknown */
@@ -20,6 +27,14 @@ export interface ShellMethods {
   'auth.out'(): void
   'auth.companies'(): { id: string; name: string; role: Role; current: boolean }[]
   'auth.switch'(company: string): { token: string }
+}
+
+/** Everything a company keeps, as its owners take it with them. */
+export interface CompanyData {
+  /** its name */
+  company: string
+  /** by their kind */
+  records: Record<string, object[]>
 }
 
 export interface AuthConfig {

@@ -67,4 +67,9 @@ export class Accounts {
     )
     return (row?.count ?? 1) <= most
   }
+
+  /** Begins to count anew. */
+  forgetCount(key: string) {
+    this.db.run('DELETE FROM tally WHERE key = ?', key)
+  }
 }

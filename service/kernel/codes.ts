@@ -55,7 +55,8 @@ function makeCode(accounts: Accounts, purpose: string, email: string, now: Date)
 }
 
 /** A right code works once. Wrong, old and never sent look and take the same, so that nobody learns who signs in. */
-export function checkCode({ db }: Accounts, purpose: string, email: string, code: string, now: Date) {
+export function checkCode(accounts: Accounts, purpose: string, email: string, code: string, now: Date) {
+  const { db } = accounts
   const row = db.get<{ hash: string }>(
     `UPDATE code SET tries = tries + 1 WHERE email = ? AND purpose = ? AND expires > ? AND tries < ?
      RETURNING hash`,
@@ -70,6 +71,8 @@ export function checkCode({ db }: Accounts, purpose: string, email: string, code
     db.run('DELETE FROM code WHERE email = ? AND purpose = ? AND hash = ?', email, purpose, row?.hash).changes
   if (!isUsed)
     refuse('That code is not right or has run out. Check the newest email, or ask for a new code.', 'code')
+  // the next device needs its own code, and soon
+  accounts.forgetCount(`code sent ${purpose} ${email}`)
 }
 
 /** Slow and salted: with a million codes, a fast hash would tell them to whoever copies the file. */

@@ -7,6 +7,7 @@ import type { FollowedPerson } from '../../model/notify/methods'
 import type { ExtraAbility } from '../../model/people/access-page'
 import type { BootPart } from '../../model/shell/boot'
 import type { StartItem } from '../../model/shell/methods'
+import type { YearSummary } from '../../model/shell/year'
 import type { UndoPlan } from '../../model/undo/methods'
 import type { ChangeCall, ReadCall } from './call'
 import type { Member } from './caller'
@@ -42,6 +43,8 @@ export interface Module {
   push?: PushSenders
   /** recorded decisions that an owner can undo, by kind */
   undo?: Record<string, UndoKind>
+  /** what it counts of a year for the caller's year in review */
+  year?(call: ReadCall, days: { from: string; to: string }): Partial<Pick<YearSummary, 'you' | 'company'>>
   /** steps for the caller's Getting started list */
   firstSteps?(call: ReadCall): StartItem[]
   /** work in somebody's name that others take over before they leave */

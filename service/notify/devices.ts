@@ -17,6 +17,7 @@ export interface Device {
 /** A phone or browser that takes messages. It belongs to a session, has that one's id, and goes with it. */
 export const Devices = kind<Device>('push_device', {
   area: null,
+  download: false,
   fields: ['person'],
   unique: ['token'],
   personal: ['token'],

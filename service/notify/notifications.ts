@@ -8,6 +8,7 @@ interface Notification extends Omit<NotifyItem, 'id'> {
 
 export const Notifications = kind<Notification>('notification', {
   area: null,
+  download: false,
   fields: ['person', 'at', 'read'],
   together: [
     ['person', 'at'],

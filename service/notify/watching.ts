@@ -4,7 +4,11 @@ import { actsAs } from '../kernel/rights'
 import { kind } from '../kernel/store/kind'
 
 /** Who follows whose first weeks. */
-export const Watches = kind<{ by: string; person: string }>('watch', { area: null, fields: ['by', 'person'] })
+export const Watches = kind<{ by: string; person: string }>('watch', {
+  area: null,
+  download: false,
+  fields: ['by', 'person'],
+})
 
 const EVERYONE = '*'
 

@@ -23,8 +23,6 @@ export function boot(call: ReadCall): BootPart {
       role,
       leads: leads === 'Off' ? '' : leads.toLowerCase(),
       ...(compliance.length > 0 && { compliance }),
-      tz: '',
-      clock: '',
       rules: { blocked: deny, areas },
     },
     team: outranks(role, 'manager') ? team(call) : [],

@@ -3,6 +3,7 @@ import { BuiltinRules, RoleProfiles } from './access/role-records'
 import { boot } from './boot'
 import { Departments } from './departments'
 import { Disclosures } from './disclosures'
+import { firstSteps } from './first-steps'
 import { LockedFiles } from './locked-file'
 import { members } from './members'
 import { methods } from './methods'
@@ -11,6 +12,7 @@ import { personFields } from './own-fields'
 import { PayoutChanges, switchPayout } from './payouts'
 import { People } from './people'
 import { sample } from './sample'
+import { peopleYear } from './year'
 
 export const people: Module = {
   name: 'people',
@@ -20,6 +22,8 @@ export const people: Module = {
   members,
   boot,
   bearsFields: { person: personFields },
+  firstSteps,
+  year: peopleYear,
   notifies,
   sample,
 }

@@ -1,11 +1,15 @@
 import { z } from 'zod'
 import type { ShellMethods } from '../../model/shell/methods'
 import { as } from '../kernel/arguments'
+import { companyDetails } from '../kernel/company-details'
 import { change, type MethodsOf, read } from '../kernel/method'
 import { touchSession } from '../kernel/sessions'
 import { authMethods } from './auth'
 import { bootRecord } from './boot'
+import { allRecords, beginDownload } from './company-data'
+import { OwnTimes, ZONE } from './own-times'
 import { saveStart, startState } from './start'
+import { yearSummary } from './year-summary'
 
 const ticked = z.literal(true).optional()
 
@@ -23,6 +27,35 @@ export const methods: MethodsOf<ShellMethods> = {
           pages[page] = (pages[page] ?? 0) + count
       return { pages, mywork: pages['projects.mywork'] ?? 0 }
     },
+  }),
+  'me.tz.save': change({
+    title: 'Choose the time zone one reads times in',
+    may: 'guest',
+    takes: [as('time zone', ZONE)],
+    run(call, tz) {
+      call.records(OwnTimes).put({ id: call.me.id, tz: tz === companyDetails(call).tz ? '' : tz })
+    },
+  }),
+  'me.clock.save': change({
+    title: 'Choose a 12- or 24-hour clock',
+    may: 'guest',
+    takes: [as('clock', z.enum(['12', '24']))],
+    run(call, clock) {
+      call.records(OwnTimes).put({ id: call.me.id, clock })
+    },
+  }),
+  'export.all': change({
+    title: 'Download all data of the company',
+    may: 'owner',
+    takes: [],
+    run: beginDownload,
+    answer: async (call, data) => ({ ...data, records: allRecords(call) }),
+  }),
+  'year.summary': read({
+    title: 'Look back on a year',
+    may: 'guest',
+    takes: [as('year', z.int().min(2000).max(2100))],
+    run: yearSummary,
   }),
   'start.state': read({ title: 'See the first steps', may: 'guest', takes: [], run: startState }),
   'start.save': change({

@@ -1,7 +1,16 @@
 import { sendMail } from '../kernel/mail'
 import type { Module } from '../kernel/module'
+import { DataDownloads } from './company-data'
 import { methods } from './methods'
+import { OwnTimes, ownTimes } from './own-times'
 import { sample } from './sample'
 import { Starts } from './start'
 
-export const shell: Module = { name: 'shell', methods, kinds: [Starts], jobs: [sendMail], sample }
+export const shell: Module = {
+  name: 'shell',
+  methods,
+  kinds: [Starts, OwnTimes, DataDownloads],
+  jobs: [sendMail],
+  boot: call => ({ me: ownTimes(call) }),
+  sample,
+}

@@ -147,14 +147,19 @@ test('somebody in two companies goes from one to the other, and nowhere else', a
 
 test('first steps are ticked for oneself; only owners say what the company wants first', async () => {
   company.add({ name: 'Rafi Islam', role: 'member' })
+  const stepsOf = async (who: string) =>
+    (await company.as(who).rpc('start.state')).items.map(({ id, done }) => [id, done])
   await company.as('rafi').rpc('start.save', { cmdk: true, focus: 'leads' })
-  expect(await company.as('rafi').rpc('start.state')).toMatchObject({
-    focus: '',
-    items: [{ id: 'cmdk', done: true }],
-  })
+  expect((await company.as('rafi').rpc('start.state')).focus).toBe('')
+  expect(await stepsOf('rafi')).toEqual([
+    ['profile', false],
+    ['cmdk', true],
+  ])
   await company.as('ayesha').rpc('start.save', { focus: 'people' })
-  expect(await company.as('ayesha').rpc('start.state')).toMatchObject({
-    focus: 'people',
-    items: [{ id: 'cmdk', done: false }],
-  })
+  expect((await company.as('ayesha').rpc('start.state')).focus).toBe('people')
+  expect(await stepsOf('ayesha')).toEqual([
+    ['invite', true],
+    ['profile', false],
+    ['cmdk', false],
+  ])
 })

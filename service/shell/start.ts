@@ -19,7 +19,7 @@ export function startState(call: ReadCall): StartState {
       {
         id: 'cmdk',
         label: 'Find anything',
-        hint: 'Press Ctrl or ⌘ with K and type a name, a page or a document.',
+        hint: 'Press ⌘K (Ctrl K on Windows) and type a name, a page or a document.',
         done: Boolean(cmdk),
       },
     ],

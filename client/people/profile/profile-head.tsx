@@ -32,7 +32,7 @@ export function ProfileHead({ person, mine, alsoHere, picture, menu }: ProfileHe
           </h1>
           <PresenceAvatars people={alsoHere} className="ml-2 inline-flex align-middle" />
         </div>
-        <p className="text-muted text-reading">{jobLine(person) || email}</p>
+        <p className="wrap-anywhere text-muted text-reading">{jobLine(person) || email}</p>
         {status !== 'Active' && (
           <p className="text-sm">
             <PersonStatusText status={status} />

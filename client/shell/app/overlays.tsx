@@ -6,6 +6,7 @@ import { OpeningCover } from '../sign-in/opening-cover'
 import { GettingStartedSheet } from '../start/getting-started'
 import { useOpeningCover, useStart } from '../start/start-context'
 import { TourPrompt } from '../start/tour-prompt'
+import { YearStoryHost } from '../year/year-story-host'
 import '../tours/app-tour'
 
 const Welcome = lazy(() => import('../welcome/welcome').then(({ Welcome }) => ({ default: Welcome })))
@@ -16,11 +17,12 @@ export function Overlays() {
   return (
     <Suspense>
       {useOpeningCover() && <OpeningCover />}
-      {welcome && <Welcome key={welcome} />}
+      <Suspense fallback={<OpeningCover />}>{welcome && <Welcome key={welcome} />}</Suspense>
       {tour && <TourPlayer key={tour.title} tour={tour} onClose={endTour} />}
       <TourPrompt />
       <GettingStartedSheet />
       <CelebrationHost />
+      <YearStoryHost />
       <DevicePush />
     </Suspense>
   )

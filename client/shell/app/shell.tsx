@@ -88,7 +88,7 @@ function OpenApp() {
       }}
     >
       <FacesProvider on={boot.me.role !== 'guest'}>
-        <StartProvider>
+        <StartProvider searching={searching}>
           <div data-app-root="" className="flex h-dvh flex-col pt-[env(safe-area-inset-top)]">
             {boot.viewAs && <ViewAsBanner viewAs={boot.viewAs} />}
             <TopBar onMenu={() => setMenu(true)} openShortcuts={() => setShortcuts(true)} labels={labels} />

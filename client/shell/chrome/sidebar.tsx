@@ -66,7 +66,7 @@ export function Sidebar({ onNavigate }: { onNavigate?(): void }) {
         ))}
       </nav>
       <div className="space-y-2 border-line border-t p-2">
-        <GettingStarted />
+        <GettingStarted onOpen={onNavigate} />
         <AccountMenu />
       </div>
     </div>

@@ -1,5 +1,6 @@
 import { Check, type LucideIcon } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
+import { raise, useAppEvent } from '../../core/app-events'
 import { deviceStorage } from '../../core/device-storage'
 import { haptics } from '../../core/haptics'
 import { CountBadge } from '../../ui/badge'
@@ -36,7 +37,7 @@ const CANDIDATES = [
 export function TabBar() {
   const { route, go } = useApp()
   const { sections } = useNav()
-  const { tabs, enabled, save } = useTabs()
+  const { tabs } = useTabs()
   const [picking, setPicking] = useState(false)
   const longPress = useLongPress(() => setPicking(true))
   useTabSpace()
@@ -89,7 +90,7 @@ export function TabBar() {
           )
         })}
       </nav>
-      <TabPicker open={picking} onClose={() => setPicking(false)} {...{ tabs, enabled, save }} />
+      <TabBarPicker open={picking} onClose={() => setPicking(false)} />
     </>
   )
 }
@@ -108,8 +109,9 @@ function useTabs() {
   const tabs = (chosen && picked.length > 1 ? picked : enabled).slice(0, MOST)
   const save = (choice?: string[]) => {
     deviceStorage.set(key, choice ? JSON.stringify(choice) : '')
-    setChosen(choice)
+    raise('vkx:tabs-changed')
   }
+  useAppEvent('vkx:tabs-changed', () => setChosen(readChoice(key)))
   return { tabs, enabled, save }
 }
 
@@ -122,15 +124,8 @@ function readChoice(key: string): string[] | undefined {
   }
 }
 
-interface TabPickerProps {
-  open: boolean
-  onClose(): void
-  tabs: Tab[]
-  enabled: Tab[]
-  save(choice?: string[]): void
-}
-
-function TabPicker({ open, onClose, tabs, enabled, save }: TabPickerProps) {
+export function TabBarPicker({ open, onClose }: { open: boolean; onClose(): void }) {
+  const { tabs, enabled, save } = useTabs()
   const [selected, setSelected] = useState<string[]>([])
   const [wasOpen, setWasOpen] = useState(open)
   if (open !== wasOpen) {

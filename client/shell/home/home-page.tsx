@@ -11,6 +11,7 @@ import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { Skeleton } from '../../ui/skeletons'
 import { useApp } from '../app/app-context'
+import { YearOffer } from '../year/year-offer'
 import './home-tour'
 
 interface ShownPart extends HomePart {
@@ -32,6 +33,7 @@ export function HomePage() {
   return (
     <Page width="dash">
       <PageHeader title={`${greeting()}, ${greetingName(user.name)}`} />
+      <YearOffer />
       {shown
         .filter(({ card }) => !card)
         .map(({ at, Part }) => (

@@ -18,9 +18,11 @@ export function OpeningCover({
     >
       <ShaderBackdrop seed={2} className="opacity-90" />
       <div className="absolute inset-0 bg-gradient-to-b from-transparent via-60% via-background/60 to-background" />
-      <div className="relative mx-auto flex h-full max-w-[760px] flex-col justify-between p-6 sm:p-10">
-        <BrandLockup />
-        <p className="flex items-center gap-3 font-medium text-lg">
+      <div className="relative flex h-full flex-col justify-between">
+        <div className="flex h-16 items-center px-5 sm:px-10">
+          <BrandLockup />
+        </div>
+        <p className="mx-auto flex w-full max-w-[760px] items-center gap-3 px-5 pb-10 font-medium text-lg">
           <span className="size-2.5 animate-pulse rounded-full bg-violet" />
           {label}
         </p>

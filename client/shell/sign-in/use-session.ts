@@ -7,9 +7,9 @@ import { getToken, setToken } from '../../core/identity'
 import { phoneShell } from '../../core/phone-shell'
 import { onAuthExpired, RpcError, rpc, setBlockedFns } from '../../core/rpc'
 import { keepCompanyId, tokenStore } from '../../core/sign-in-storage'
+import { setZones } from '../../core/time-zones'
 import { sendPendingNow } from '../../ui/pending-changes'
 import { setClockFormat } from '../entry/clock-format'
-import { setZones } from '../entry/time-zones'
 
 type Session =
   | { state: 'loading' }

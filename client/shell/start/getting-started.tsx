@@ -7,18 +7,22 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { StaggerItem, StaggerList } from '../../ui/motion'
 import { Popover, PopoverAnchor, PopoverContent } from '../../ui/popover'
 import { Sheet, SheetContent, SheetTitle } from '../../ui/sheet'
+import { touchWording } from '../../ui/touch-wording'
 import { useIsDesktop } from '../../ui/use-media'
 import { useApp } from '../app/app-context'
 import { useStart } from './start-context'
 
 /** First steps that tick themselves off, at the foot of the sidebar. */
-export function GettingStarted({ compact = false }: { compact?: boolean }) {
+export function GettingStarted({ compact = false, onOpen }: { compact?: boolean; onOpen?(): void }) {
   const { state, listOpen, setListOpen } = useStart()
   const isDesktop = useIsDesktop()
   if (!state?.items.length || (state.dismissed && !listOpen)) return null
   const done = state.items.filter(item => item.done).length
   const total = state.items.length
-  const open = () => setListOpen(!listOpen)
+  const open = () => {
+    onOpen?.()
+    setListOpen(!listOpen)
+  }
 
   return (
     <Popover open={listOpen && isDesktop} onOpenChange={setListOpen}>
@@ -125,7 +129,7 @@ function StepList({ state: { items }, closable = false }: { state: StartState; c
                 >
                   {item.label}
                 </span>
-                <span className="block text-compact text-muted">{item.hint}</span>
+                <span className="block text-compact text-muted">{touchWording(item.hint)}</span>
               </span>
               {!item.done && (
                 <ChevronRight className="mt-0.5 size-4 shrink-0 text-faint" aria-hidden="true" />

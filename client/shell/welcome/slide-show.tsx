@@ -1,13 +1,12 @@
 import { ChevronLeft } from 'lucide-react'
 import { AnimatePresence, motion } from 'motion/react'
-import { type TouchEvent, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { EASE } from '../../ui/motion'
 import { touchWording } from '../../ui/touch-wording'
+import { useSwipeSteps } from '../../ui/use-swipe-steps'
 import type { slidesFor } from './slides'
-
-const SWIPE = 50
 
 interface SlidesProps {
   slides: ReturnType<typeof slidesFor>
@@ -16,7 +15,6 @@ interface SlidesProps {
 
 export function Slides({ slides, leave }: SlidesProps) {
   const [{ at, way }, setPlace] = useState({ at: 0, way: 1 })
-  const touched = useRef(0)
   const show = (next: number) => {
     if (next >= 0 && next < slides.length && next !== at) setPlace({ at: next, way: next > at ? 1 : -1 })
   }
@@ -29,15 +27,7 @@ export function Slides({ slides, leave }: SlidesProps) {
     addEventListener('keydown', onKey)
     return () => removeEventListener('keydown', onKey)
   }, [])
-  const swipe = {
-    onTouchStart: ({ touches }: TouchEvent) => {
-      touched.current = touches[0]?.clientX ?? 0
-    },
-    onTouchEnd: ({ changedTouches }: TouchEvent) => {
-      const moved = (changedTouches[0]?.clientX ?? 0) - touched.current
-      if (Math.abs(moved) > SWIPE) show(at - Math.sign(moved))
-    },
-  }
+  const swipe = useSwipeSteps(by => show(at + by))
   const slide = slides[at]
   const last = at === slides.length - 1
   if (!slide) return null

@@ -1,6 +1,12 @@
 import { AppFrame, CallQueue, ChecklistRing, Journey, SearchBox } from './scenes'
 
-const slide = (scene: () => React.ReactNode, title: string, body: string) => ({ scene, title, body })
+/** `page` is the one it speaks of: who can't open that doesn't see the slide. */
+const slide = (scene: () => React.ReactNode, title: string, body: string, page = '') => ({
+  scene,
+  title,
+  body,
+  page,
+})
 
 const SEARCH = slide(
   SearchBox,
@@ -43,6 +49,7 @@ export function slidesFor(audience: 'owner' | 'caller' | 'member', company: stri
       Journey,
       'Your first weeks, step by step',
       'Onboarding shows what to do next and who checks it. Your progress saves as you go.',
+      'training.home',
     ),
     slide(
       AppFrame,

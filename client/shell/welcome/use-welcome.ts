@@ -49,7 +49,7 @@ export function useWelcome() {
     focus,
     setFocus,
     choices,
-    slides: slidesFor(audience, company?.name ?? ''),
+    slides: slidesFor(audience, company?.name ?? '').filter(({ page }) => !page || allows(page)),
     company: company?.name || 'Your company',
     firstName: user.name.split(' ')[0] ?? '',
   }

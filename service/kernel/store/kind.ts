@@ -17,6 +17,8 @@ interface KindOptions<T> {
   unique?: Field<T>[]
   /** fields that tell about a person: kept out of logs, part of that person's export, gone when they are erased */
   personal?: Field<T>[]
+  /** false for keys, and for what only the person themselves reads: not in the data an owner downloads */
+  download?: false
   /** keeps who changed what, when and why */
   history?: boolean
   /** `upgrades[n]` turns a record of version n into one of version n + 1 */

@@ -1,6 +1,5 @@
-import { addDays, monthStart } from '../../../model/dates'
 import type { LocationRow, LocationsAnswer } from '../../../model/time/locations'
-import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { type Attendance, Attendances, timeOf } from '../attendance/attendance-records'
 import { attendees } from '../attendance/register'
@@ -61,22 +60,3 @@ const breaksOf = ({ breaks }: Attendance) => ({
   onBreak: breaks.some(({ to }) => !to),
   breakMin: breaks.reduce((sum, { from, to }) => sum + (to ? to.at - from.at : 0), 0),
 })
-
-/** Positions go after the months that the company keeps them; times stay. */
-export function forgetOldPositions(call: ChangeCall, today: string) {
-  const before = addDays(monthStart(today, -timeSettings(call).locationLogMonths), -1)
-  const withoutWhere = ({ where: _where, ...mark }: Attendance['in']) => mark
-  for (const attendance of call
-    .records(Attendances)
-    .find({ day: { from: monthStart(before, -1), to: before } }))
-    if (attendance.in.where || attendance.out?.where)
-      call.records(Attendances).save({
-        ...attendance,
-        in: withoutWhere(attendance.in),
-        out: attendance.out && withoutWhere(attendance.out),
-        breaks: attendance.breaks.map(({ from, to }) => ({
-          from: withoutWhere(from),
-          to: to && withoutWhere(to),
-        })),
-      })
-}

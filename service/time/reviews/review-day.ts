@@ -9,7 +9,6 @@ import { everyone } from '../../people'
 import { dayJudge } from '../attendance/judged-days'
 import { staff } from '../calendar'
 import { approversOf } from '../leave/approvers'
-import { forgetOldPositions } from '../places/location-log'
 import { timePolicy } from '../policy'
 import { timeSettings } from '../settings'
 import { dayFindings, isAboutPlace } from './day-findings'
@@ -139,7 +138,6 @@ export const closeDays = job<null>('time.close_days', {
   run(call) {
     closeDaysLater(call)
     const today = todayBd(call.now)
-    forgetOldPositions(call, today)
     for (const { id } of staff(call))
       for (const day of [addDays(today, -2), addDays(today, -1)]) reviewDay(call, id, day)
   },

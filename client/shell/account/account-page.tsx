@@ -1,0 +1,127 @@
+import './account-tour'
+import { Bell, ChevronRight, LayoutGrid, type LucideIcon, Smartphone } from 'lucide-react'
+import { useState } from 'react'
+import { ROLE_LABELS } from '../../../model/access'
+import { useAuth } from '../../core/auth'
+import { Avatar } from '../../ui/avatar'
+import { Button } from '../../ui/button'
+import { DetailList } from '../../ui/form/detail-list'
+import { Card, Row, Section } from '../../ui/layout'
+import { Page } from '../../ui/page'
+import { PageHeader } from '../../ui/page-header'
+import { useIsDesktop } from '../../ui/use-media'
+import { useApp } from '../app/app-context'
+import { TabBarPicker } from '../chrome/tab-bar'
+import { DataDownloadCard } from './data-download-card'
+import { TimeZoneCard } from './time-zone-card'
+
+/** Who is signed in, how they read times, and this device. */
+export function AccountPage() {
+  const isOwner = useAuth()?.boot.me.role === 'owner'
+  return (
+    <Page width="read">
+      <PageHeader title="My account" desc="Who you are signed in as, your time zone, and this device." />
+      <Section>
+        <WhoYouAre />
+      </Section>
+      <Section title="Time zone">
+        <TimeZoneCard />
+      </Section>
+      <Section>
+        <ThisDevice />
+      </Section>
+      {isOwner && (
+        <Section title="Your data" tour="acct-data">
+          <DataDownloadCard />
+        </Section>
+      )}
+    </Page>
+  )
+}
+
+function WhoYouAre() {
+  const boot = useAuth()?.boot
+  if (!boot) return null
+  const { me, company } = boot
+  return (
+    <Card>
+      <Row data-tour="acct-who">
+        <Avatar id={me.id} name={me.name} size={44} />
+        <span className="min-w-0">
+          <span className="block truncate font-medium text-reading">{me.name}</span>
+          <span className="block text-muted text-sm">
+            {ROLE_LABELS[me.role]}
+            {company.name && ` at ${company.name}`}
+          </span>
+        </span>
+      </Row>
+      <div className="border-line border-t px-4 py-3">
+        <DetailList
+          rows={[
+            ['Sign-in email', me.email],
+            ['Company', company.name || '–'],
+          ]}
+        />
+      </div>
+    </Card>
+  )
+}
+
+function ThisDevice() {
+  const auth = useAuth()
+  const { go, allows } = useApp()
+  const isDesktop = useIsDesktop()
+  const [picking, setPicking] = useState(false)
+  return (
+    <Card>
+      <Row data-tour="acct-signout">
+        <Smartphone className="size-5 shrink-0 text-muted" aria-hidden="true" />
+        <RowText title="Signed in on this phone">Sign out here when you're done on a shared device.</RowText>
+        <Button variant="outline" className="ml-auto shrink-0" onClick={() => auth?.signOut()}>
+          Sign out
+        </Button>
+      </Row>
+      {!isDesktop && (
+        <LinkRow icon={LayoutGrid} title="Choose your tabs" onClick={() => setPicking(true)}>
+          Which sections sit on the bar at the bottom, on this device
+        </LinkRow>
+      )}
+      {allows('notify.prefs') && (
+        <LinkRow
+          icon={Bell}
+          title="Notification settings"
+          tour="acct-notify"
+          onClick={() => go('notify.prefs')}
+        />
+      )}
+      <TabBarPicker open={picking} onClose={() => setPicking(false)} />
+    </Card>
+  )
+}
+
+interface LinkRowProps {
+  icon: LucideIcon
+  title: string
+  tour?: string
+  onClick(): void
+  children?: string
+}
+
+function LinkRow({ icon: Icon, title, tour, onClick, children }: LinkRowProps) {
+  return (
+    <Row data-tour={tour} onClick={onClick}>
+      <Icon className="size-5 shrink-0 text-muted" aria-hidden="true" />
+      <RowText title={title}>{children}</RowText>
+      <ChevronRight className="ml-auto size-4 shrink-0 text-faint" aria-hidden="true" />
+    </Row>
+  )
+}
+
+function RowText({ title, children }: { title: string; children?: string }) {
+  return (
+    <span className="min-w-0">
+      <span className="block font-medium">{title}</span>
+      {children && <span className="block text-compact text-muted">{children}</span>}
+    </span>
+  )
+}

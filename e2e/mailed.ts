@@ -1,0 +1,23 @@
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { expect } from '@playwright/test'
+
+const outbox = join(process.cwd(), `dist/e2e-${process.env.E2E_PORT ?? 8471}`, 'outbox')
+const opened = new Set<string>()
+
+/** What a mail to somebody holds, once it was sent; each is opened once. */
+export async function mailed(email: string, what: RegExp) {
+  let found = ''
+  const look = () => {
+    if (!existsSync(outbox)) return
+    for (const file of readdirSync(outbox).filter(name => !opened.has(name))) {
+      const mail = readFileSync(join(outbox, file), 'utf8').replaceAll('=\r\n', '').replaceAll('=3D', '=')
+      found = (mail.includes(`To: ${email}`) && what.exec(mail)?.[0]) || ''
+      if (found) return opened.add(file)
+    }
+  }
+  await expect.poll(look).toBeTruthy()
+  return found
+}
+
+export const mailedCode = async (email: string) => (await mailed(email, /\d{6} is your/)).slice(0, 6)

@@ -1,0 +1,60 @@
+import type { Page } from '@playwright/test'
+import { mailedCode } from './mailed'
+import { expect, test } from './sign-in'
+
+const EMAIL = 'karim@textiles.example'
+
+test('a founder opens their company, comes back on their phone, and goes to the other one they work for', async ({
+  page,
+  browser,
+  signIn,
+}) => {
+  const founder = await browser.newPage()
+  await enterWithCode(founder)
+  await founder.getByLabel('Your full name').fill('Karim Uddin')
+  await founder.getByLabel('Company name').fill('Karim Textiles')
+  await founder.getByRole('checkbox').click()
+  await founder.getByRole('button', { name: 'Create Karim Textiles' }).click()
+
+  const welcome = founder.getByRole('dialog', { name: 'Welcome to VexoKX' })
+  await expect(welcome.getByRole('heading', { name: 'Welcome, Karim.' })).toBeVisible({ timeout: 15_000 })
+  await founder.keyboard.press('Enter')
+  for (const _ of ['in one place', 'the search']) await welcome.getByRole('button', { name: 'Next' }).click()
+  await welcome.getByRole('button', { name: 'Get started' }).click()
+  await expect(welcome).toBeHidden()
+  await expect(founder.locator('main h1')).toContainText('Karim')
+
+  await founder.getByRole('button', { name: /^Getting started 0 of 3 done/ }).click()
+  await founder.getByRole('button', { name: /^Find anything/ }).click()
+  await expect(founder.getByRole('dialog', { name: 'Search' })).toBeVisible()
+  await founder.keyboard.press('Escape')
+  await expect(founder.getByRole('button', { name: /^Getting started 1 of 3 done/ })).toBeVisible()
+
+  await signIn('ayesha')
+  await giveAddress(page, 'Babul Miah')
+  const phone = await browser.newPage({ viewport: { width: 390, height: 844 } })
+  await enterWithCode(phone)
+  await expect(phone.locator('main h1')).toContainText('Karim')
+  await expect(phone.getByRole('dialog')).toBeHidden()
+  await phone.getByRole('button', { name: 'Open menu' }).click()
+  await phone.getByRole('button', { name: /^Karim Uddin/ }).click()
+  await phone.getByRole('menuitem', { name: 'Padma Garments' }).click()
+  await expect(phone.locator('main h1')).toContainText('Babul')
+})
+
+async function enterWithCode(page: Page) {
+  await page.goto('/')
+  await page.getByLabel('Work email').fill(EMAIL)
+  await page.getByRole('button', { name: 'Continue with email' }).click()
+  await page.getByLabel('6-digit code').fill(await mailedCode(EMAIL))
+}
+
+/** An owner makes the founder's address that of somebody in the sample company. */
+async function giveAddress(owner: Page, name: string) {
+  await expect(owner.locator('main h1')).toBeVisible()
+  const t = await owner.evaluate(() => localStorage.getItem('vkx.t') ?? '')
+  const call = async (fn: string, ...args: unknown[]) =>
+    (await (await owner.request.post('/api', { data: { t, fn, args } })).json()).data
+  const people: { id: string; name: string }[] = await call('people.dir')
+  await call('people.update', people.find(person => person.name === name)?.id, { email: EMAIL })
+}

@@ -1,0 +1,41 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { openTestCompany, type TestCompany } from '../testing'
+import { DataDownloads } from './company-data'
+
+let company: TestCompany
+beforeEach(() => {
+  company = openTestCompany()
+})
+afterEach(() => company.close())
+
+test('everyone has a zone and a clock of their own; the zone of the company stands for none', async () => {
+  company.add({ name: 'Rafi Islam', role: 'guest' })
+  const rafi = company.as('rafi')
+  const times = async (who = rafi) => {
+    const { tz, clock } = (await who.rpc('boot')).me
+    return { tz, clock }
+  }
+  await rafi.rpc('me.tz.save', 'Europe/London')
+  await rafi.rpc('me.clock.save', '12')
+  expect(await times()).toEqual({ tz: 'Europe/London', clock: '12' })
+  expect(await times(company.as('ayesha'))).toEqual({ tz: '', clock: '' })
+  await expect(rafi.rpc('me.tz.save', 'Asia/Atlantis')).rejects.toThrow('time zone')
+  await rafi.rpc('me.tz.save', 'Asia/Dhaka')
+  expect(await times()).toEqual({ tz: '', clock: '12' })
+})
+
+test('an owner takes all records along, without keys and sealed texts, and that is kept', async () => {
+  const { id } = company.add({ name: 'Rafi Islam', role: 'admin' })
+  const ayesha = company.as('ayesha')
+  await ayesha.rpc('people.update', id, { nid: '1998269254321', jobTitle: 'Cutter' })
+  const token = 'the-address-of-a-phone'
+  await company.as('rafi').rpc('push.register', { platform: 'android', token, app: '1', rich: true })
+
+  const data = await ayesha.rpc('export.all')
+  expect(data.company).toBe('Meghna Trading')
+  expect(data.records.person).toContainEqual(expect.objectContaining({ id, jobTitle: 'Cutter' }))
+  expect(data.records.locked_file).toEqual([{ id }])
+  expect(JSON.stringify(data)).not.toContain(token)
+  expect(company.inside(call => call.records(DataDownloads).count())).toBe(1)
+  await expect(company.as('rafi').rpc('export.all')).rejects.toMatchObject({ code: 'forbidden' })
+})
