@@ -1,9 +1,12 @@
 import type { Role } from '../access'
 import type { Boot } from './boot'
+import type { SearchGroup } from './search'
 
 export interface ShellMethods {
   boot(): Boot
   'badges.summary'(): BadgeSummary
+  /** `limit` cuts each group, not its total */
+  'search.all'(text: string, options?: { limit?: number }): { groups: SearchGroup[] }
   'start.state'(): StartState
   'start.save'(change: StartChange): void
 

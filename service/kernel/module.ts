@@ -5,8 +5,10 @@ import type { FieldEntity } from '../../model/fields/custom-field'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { FollowedPerson } from '../../model/notify/methods'
 import type { ExtraAbility } from '../../model/people/access-page'
+import type { MethodName } from '../../model/rpc'
 import type { BootPart } from '../../model/shell/boot'
 import type { StartItem } from '../../model/shell/methods'
+import type { SearchHit, SearchKind } from '../../model/shell/search'
 import type { UndoPlan } from '../../model/undo/methods'
 import type { ChangeCall, ReadCall } from './call'
 import type { Member } from './caller'
@@ -42,6 +44,8 @@ export interface Module {
   push?: PushSenders
   /** recorded decisions that an owner can undo, by kind */
   undo?: Record<string, UndoKind>
+  /** its group in the search over everything */
+  search?: SearchSource
   /** steps for the caller's Getting started list */
   firstSteps?(call: ReadCall): StartItem[]
   /** work in somebody's name that others take over before they leave */
@@ -81,6 +85,22 @@ export interface Members {
   emails(call: ReadCall): string[]
   /** ids of the people meant by an id or a name */
   named(call: ReadCall, idOrName: string): string[]
+}
+
+export interface SearchSource {
+  key: SearchKind
+  label: string
+  /** the method that lists the same records: whoever may call it finds them */
+  listedBy: MethodName
+  /** what the caller may see, in the order to offer it */
+  records(call: ReadCall): Findable[]
+}
+
+/** A record and what it's found by beside its title and key: only what the caller may see of it. */
+export interface Findable {
+  hit: SearchHit
+  texts?: string[]
+  phones?: string[]
 }
 
 export interface NotifyEvent {

@@ -11,6 +11,7 @@ import { personFields } from './own-fields'
 import { PayoutChanges, switchPayout } from './payouts'
 import { People } from './people'
 import { sample } from './sample'
+import { search } from './search'
 
 export const people: Module = {
   name: 'people',
@@ -21,5 +22,6 @@ export const people: Module = {
   boot,
   bearsFields: { person: personFields },
   notifies,
+  search,
   sample,
 }

@@ -1,10 +1,11 @@
 import { z } from 'zod'
 import type { ShellMethods } from '../../model/shell/methods'
-import { as } from '../kernel/arguments'
+import { as, optional, text } from '../kernel/arguments'
 import { change, type MethodsOf, read } from '../kernel/method'
 import { touchSession } from '../kernel/sessions'
 import { authMethods } from './auth'
 import { bootRecord } from './boot'
+import { searchAll } from './search'
 import { saveStart, startState } from './start'
 
 const ticked = z.literal(true).optional()
@@ -23,6 +24,15 @@ export const methods: MethodsOf<ShellMethods> = {
           pages[page] = (pages[page] ?? 0) + count
       return { pages, mywork: pages['projects.mywork'] ?? 0 }
     },
+  }),
+  'search.all': read({
+    title: 'Search everything',
+    may: 'guest',
+    takes: [
+      text('text', 200),
+      optional(as('options', z.object({ limit: z.int().min(1).max(50).optional() }))),
+    ],
+    run: searchAll,
   }),
   'start.state': read({ title: 'See the first steps', may: 'guest', takes: [], run: startState }),
   'start.save': change({
