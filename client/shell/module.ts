@@ -17,4 +17,5 @@ export const shell: ClientModule = {
       children: [],
     },
   ],
+  search: { pages: [{ at: 1, label: 'Home', page: 'home' }] },
 }

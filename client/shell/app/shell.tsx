@@ -28,8 +28,8 @@ import { PageRouter } from './page-router'
 import { isDetail, labelOf, navigation, pages } from './registry'
 import { usePageList } from './test-window'
 
-const SearchPalette = lazy(() =>
-  import('../search/search-palette').then(({ SearchPalette }) => ({ default: SearchPalette })),
+const CommandPalette = lazy(() =>
+  import('../search/command-palette').then(({ CommandPalette }) => ({ default: CommandPalette })),
 )
 
 /** The frame in which every page of every module is drawn. */
@@ -119,7 +119,13 @@ function OpenApp() {
             </div>
             {!isDesktop && <TabBar />}
           </div>
-          <Suspense>{searching && <SearchPalette onClose={() => setSearching(false)} />}</Suspense>
+          <Suspense>
+            <CommandPalette
+              open={searching}
+              setOpen={setSearching}
+              openShortcuts={() => setShortcuts(true)}
+            />
+          </Suspense>
           <Sheet open={menu} onOpenChange={setMenu}>
             <SheetContent side="left" className="w-[300px] gap-0 p-0" aria-describedby={undefined}>
               <SheetTitle className="sr-only">Menu</SheetTitle>
