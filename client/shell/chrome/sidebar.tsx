@@ -123,15 +123,17 @@ function Entry({
   badgeOf,
   isCurrent,
 }: EntryProps) {
-  const { label, icon } = entry
+  const { id, label, icon } = entry
   const [only, ...more] = children
   const page = entry.page ?? (more.length ? undefined : only?.page)
   if (page)
-    return <NavRow {...{ label, icon, badge, page }} active={isCurrent(page)} onClick={() => open(page)} />
+    return (
+      <NavRow {...{ id, label, icon, badge, page }} active={isCurrent(page)} onClick={() => open(page)} />
+    )
   return (
     <>
       <NavRow
-        {...{ label, icon }}
+        {...{ id, label, icon }}
         badge={isOpen ? 0 : badge}
         active={isAround && !isOpen}
         expanded={isOpen}
@@ -141,6 +143,7 @@ function Entry({
         {children.map(child => (
           <NavRow
             key={child.id}
+            id={child.id}
             sub
             label={child.label}
             page={child.page}
