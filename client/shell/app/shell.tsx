@@ -19,6 +19,7 @@ import { allows as mayOpen } from '../navigation/access'
 import { firstWord } from '../navigation/navigation'
 import type { Route } from '../navigation/routes'
 import { useRoute } from '../navigation/use-route'
+import { PeekPanel } from '../peek/peek-panel'
 import { Shortcuts } from '../start/shortcuts'
 import { StartProvider } from '../start/start-context'
 import { AppCtx } from './app-context'
@@ -119,6 +120,7 @@ function OpenApp() {
             </div>
             {!isDesktop && <TabBar />}
           </div>
+          <PeekPanel />
           <Suspense>
             <CommandPalette
               open={searching}
