@@ -22,6 +22,7 @@ import { useRoute } from '../navigation/use-route'
 import { PeekPanel } from '../peek/peek-panel'
 import { Shortcuts } from '../start/shortcuts'
 import { StartProvider } from '../start/start-context'
+import { UpdateStrip } from '../update/update-strip'
 import { AppCtx } from './app-context'
 import { PageBoundary } from './boundaries'
 import { Overlays } from './overlays'
@@ -118,6 +119,7 @@ function OpenApp() {
                 </PageBoundary>
               </main>
             </div>
+            {!isDesktop && <UpdateStrip />}
             {!isDesktop && <TabBar />}
           </div>
           <PeekPanel />

@@ -7,6 +7,7 @@ import { Tooltip, TooltipContent, TooltipTrigger } from '../../ui/tooltip'
 import { useApp } from '../app/app-context'
 import { pages } from '../app/registry'
 import { GettingStarted } from '../start/getting-started'
+import { UpdateCard } from '../update/update-card'
 import { AccountMenu } from './account-menu'
 import { NavPreviewCard } from './nav-preview-card'
 import { NavRow } from './nav-row'
@@ -35,6 +36,7 @@ export function NavRail() {
         ))}
       </nav>
       <div className="space-y-1 border-line border-t p-2">
+        <UpdateCard compact />
         <GettingStarted compact />
         <AccountMenu compact />
       </div>

@@ -7,6 +7,7 @@ import { useApp } from '../app/app-context'
 import { navigation } from '../app/registry'
 import { navEntryOf } from '../navigation/navigation'
 import { GettingStarted } from '../start/getting-started'
+import { UpdateCard } from '../update/update-card'
 import { AccountMenu } from './account-menu'
 import { NavRow } from './nav-row'
 import { type ShownEntry, useNav } from './use-nav'
@@ -66,6 +67,7 @@ export function Sidebar({ onNavigate }: { onNavigate?(): void }) {
         ))}
       </nav>
       <div className="space-y-2 border-line border-t p-2">
+        <UpdateCard />
         <GettingStarted />
         <AccountMenu />
       </div>
