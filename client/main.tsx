@@ -2,6 +2,7 @@ import './ui/base.css'
 import './shell/shell.css'
 import { lazy, StrictMode, Suspense } from 'react'
 import { createRoot } from 'react-dom/client'
+import { restoreKeptFields, watchTypedFields } from './core/kept-fields'
 import { startWorker } from './core/worker/start-worker'
 import { AppRoot } from './shell/app/app-root'
 import { reportUncaughtErrors } from './shell/entry/client-errors'
@@ -14,6 +15,8 @@ import { GET_APP_HIDDEN } from './shell/get-app/offered'
 
 installClockFormat()
 reportUncaughtErrors()
+watchTypedFields()
+restoreKeptFields(left => void import('./shell/entry/kept-card').then(({ showKept }) => showKept(left)))
 applySavedTheme()
 followThemeColor()
 followVisibleViewport()

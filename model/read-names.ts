@@ -27,6 +27,7 @@ const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'people.removed': 'read',
   'people.reveal': 'read',
   'push.webKey': 'read',
+  'search.all': 'read',
   'start.state': 'read',
   'time.approvals': 'read',
   'time.attendance.day': 'read',

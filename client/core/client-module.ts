@@ -16,6 +16,8 @@ export interface ClientModule {
   profile?: ProfilePart[]
   /** pages that no navigation row leads to: records, settings and the like */
   subpages?: Record<string, Subpage>
+  /** what the search offers beside records: things to do, and pages under the words they are looked for by */
+  search?: { actions?: SearchAction[]; pages?: SearchPage[] }
 }
 
 export interface PageEntry {
@@ -63,6 +65,19 @@ export interface Subpage {
   noun?: string
   /** who may open it; without it, what the module's entry says */
   need?: Need
+}
+
+/** A row of the search, for those who may open its page. */
+export interface SearchPage {
+  /** the place in the whole list, from the top */
+  at: number
+  label: string
+  page: string
+  need?: Need
+}
+
+export interface SearchAction extends SearchPage {
+  params?: Record<string, string>
 }
 
 export type Need = (person: BootUser, boot: Boot) => boolean

@@ -16,13 +16,22 @@ export const recentTexts = () => read<string>(TEXTS)
 
 /** A result was opened after searching for a text. */
 export function rememberSearch(opened: FoundRecord, searched: string) {
-  const isSame = ({ page, id }: FoundRecord) => page === opened.page && id === opened.id
-  keep(RESULTS, [opened, ...recentResults().filter(found => !isSame(found))])
+  keep(RESULTS, [opened, ...resultsBut(opened)])
 
   const text = searched.trim()
   if (text.length >= 2)
     keep(TEXTS, [text, ...recentTexts().filter(known => normText(known) !== normText(text))])
 }
+
+/** The texts go with the last result. */
+export function forgetResult(found: FoundRecord) {
+  const others = resultsBut(found)
+  keep(RESULTS, others)
+  if (!others.length) keep(TEXTS, [])
+}
+
+const resultsBut = ({ page, id }: FoundRecord) =>
+  recentResults().filter(other => other.page !== page || other.id !== id)
 
 const keep = (key: string, list: unknown[]) => personalStorage.set(key, list.slice(0, KEPT))
 

@@ -4,7 +4,7 @@ import { setToken } from './identity'
 import { notifyKindOf } from './notify-kinds'
 import { onboardingAllows } from './onboarding-lock'
 import { isTypingTarget, peekLink, readPeekLink } from './peek-link'
-import { recentResults, recentTexts, rememberSearch } from './recent-searches'
+import { forgetResult, recentResults, recentTexts, rememberSearch } from './recent-searches'
 import { suggestEmail } from './sign-in-form'
 import { takeWelcomeToken } from './sign-in-storage'
 import { findTourAnchor, overlapArea, roundedRectPath } from './tour-anchors'
@@ -36,13 +36,18 @@ test.each([
   expect(onboardingAllows(page, { locked: false })).toBe(true)
 })
 
-test("recent searches are the latest eight, each once, and one person's", () => {
+test("recent searches are the latest eight, each once, and one person's; the texts go with the last result", () => {
   setToken('ayesha')
   for (const id of 'abcdefghi') rememberSearch({ page: 'people.profile', id }, 'x')
   rememberSearch({ page: 'people.profile', id: 'e' }, 'Salma ')
   rememberSearch({ page: 'people.profile', id: 'e' }, 'salma')
   expect(recentResults().map(({ id }) => id)).toEqual([...'eihgfdcb'])
   expect(recentTexts()).toEqual(['salma'])
+  for (const id of 'eihgfdc') forgetResult({ page: 'people.profile', id })
+  expect(recentTexts()).toEqual(['salma'])
+  forgetResult({ page: 'people.profile', id: 'b' })
+  expect(recentTexts()).toEqual([])
+  rememberSearch({ page: 'people.profile', id: 'b' }, 'salma')
   setToken('karim')
   expect(recentResults()).toEqual([])
 })

@@ -30,4 +30,5 @@ export const insights: ClientModule = {
       need: leadsPeople,
     },
   ],
+  search: { pages: [{ at: 50, label: 'People insights (HR dashboard)', page: 'insights' }] },
 }

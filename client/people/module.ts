@@ -43,4 +43,13 @@ export const people: ClientModule = {
     'people.profile': { under: 'people.directory', detail: 'Profile', noun: 'the profile', need: notGuest },
     'people.offboard': { under: 'people.directory', detail: 'Leaving', need: isAdmin },
   },
+  search: {
+    actions: [{ at: 5, label: 'Invite someone', page: 'people.joining' }],
+    pages: [
+      { at: 14, label: 'People', page: 'people.directory' },
+      { at: 15, label: 'My profile', page: 'people.me' },
+      { at: 16, label: 'Joining', page: 'people.joining' },
+      { at: 26, label: 'Roles and access', page: 'access' },
+    ],
+  },
 }

@@ -22,4 +22,5 @@ export const shell: ClientModule = {
       children: [{ at: 7, id: 's-account', label: 'My account', page: 'settings.account' }],
     },
   ],
+  search: { pages: [{ at: 1, label: 'Home', page: 'home' }] },
 }

@@ -4,6 +4,7 @@ import type { ClientModule, Need } from '../core/client-module'
 
 const notGuest: Need = ({ role }) => role !== 'guest'
 const managesTime: Need = ({ role }) => outranks(role, 'manager')
+const isAdmin: Need = ({ role }) => outranks(role, 'admin')
 const recordsAttendance: Need = (_, boot) => boot.time?.attendanceOn !== false
 const approves: Need = (person, boot) => managesTime(person, boot) || Boolean(boot.undo?.mine)
 
@@ -65,4 +66,17 @@ export const time: ClientModule = {
       ],
     },
   ],
+  search: {
+    actions: [{ at: 3, label: 'Ask for time off', page: 'time.leave' }],
+    pages: [
+      { at: 39, label: 'Time', page: 'time.home' },
+      { at: 40, label: 'Leave', page: 'time.leave' },
+      { at: 41, label: 'Approvals', page: 'time.approvals' },
+      { at: 42, label: 'Schedule: who works when, who is away', page: 'time.calendar' },
+      { at: 43, label: 'Attendance', page: 'time.attendance' },
+      { at: 45, label: 'Holidays', page: 'time.holidays' },
+      { at: 46, label: 'Leave and attendance setup', page: 'time.setup', need: isAdmin },
+      { at: 47, label: 'Work patterns: expected hours per person, team or type', page: 'time.setup' },
+    ],
+  },
 }

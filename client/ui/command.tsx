@@ -27,9 +27,11 @@ export function CommandDialog({
         halo={false}
         className={mergeClasses(
           'gap-0 overflow-hidden p-0 sm:max-w-xl [&>button]:hidden',
-          'max-sm:top-[calc(12px+env(safe-area-inset-top))] max-sm:translate-y-0',
-          '[&_[cmdk-input]]:h-12 [&_[cmdk-item]]:px-3 [&_[cmdk-item]]:py-2.5 [&_[cmdk-item]_svg]:size-5',
-          'max-sm:[&_[cmdk-list]]:max-h-[min(300px,calc(var(--vvh,100dvh)-env(safe-area-inset-top)-96px))]',
+          // centred when full; the field stays where it is as results come and go
+          'sm:top-[max(24px,calc(50%-234px))] sm:translate-y-0',
+          'max-sm:top-[calc(12px+var(--sa-top))] max-sm:translate-y-0',
+          '[&_[cmdk-input]]:h-12 [&_[cmdk-item]]:px-3 [&_[cmdk-item]]:py-2.5 [&_[cmdk-item]_svg]:size-5 coarse:[&_[cmdk-item]]:min-h-11',
+          'max-sm:[&_[cmdk-list]]:max-h-[min(300px,calc(var(--vvh,100dvh)-var(--sa-top)-96px))]',
         )}
       >
         <DialogTitle className="sr-only">Search</DialogTitle>

@@ -1,17 +1,19 @@
-import { useEffect, useSyncExternalStore } from 'react'
+import { useContext, useEffect, useSyncExternalStore } from 'react'
+import { InnerPage } from './entry-key'
 
 let title: string | undefined
 const listeners = new Set<() => void>()
 
 /** While it stands on a page, its text names the open record, for the way back to it. */
 export function RecordTitle({ t }: { t?: string }) {
+  const inner = useContext(InnerPage)
   useEffect(() => {
-    if (!t) return
+    if (!t || inner) return
     change(t)
     return () => {
       if (title === t) change(undefined)
     }
-  }, [t])
+  }, [t, inner])
   return null
 }
 

@@ -1,5 +1,6 @@
 import { Route } from 'lucide-react'
-import { type ComponentProps, useSyncExternalStore } from 'react'
+import { type ComponentProps, useContext, useSyncExternalStore } from 'react'
+import { InnerPage } from './entry-key'
 import { mergeClasses } from './merge-classes'
 import { currentTourPage, onTourChange, startTour, tourFor } from './tours'
 
@@ -17,7 +18,8 @@ export function TourButton({
   className,
   ...rest
 }: TourButtonProps) {
-  const hasTour = useSyncExternalStore(onTourChange, () => Boolean(tourFor(currentTourPage())))
+  const isInner = useContext(InnerPage) !== ''
+  const hasTour = useSyncExternalStore(onTourChange, () => Boolean(tourFor(currentTourPage()))) && !isInner
   if (!always && !onClick && !hasTour) return null
   const look = compact
     ? 'size-8 text-muted hover:text-foreground'

@@ -1,6 +1,6 @@
-import { type SetStateAction, useCallback, useRef, useState } from 'react'
+import { type SetStateAction, useCallback, useContext, useRef, useState } from 'react'
 import { onIdentityChange } from '../core/identity'
-import { entryKey } from './entry-key'
+import { entryKey, InnerPage } from './entry-key'
 
 const kept = new Map<string, unknown>()
 onIdentityChange(() => kept.clear())
@@ -10,8 +10,9 @@ onIdentityChange(() => kept.clear())
  * starts clean. Names are dotted with the module first, such as `people.dir.q`.
  */
 export function useKeptState<Value>(name: string, initial: Value | (() => Value)) {
+  const place = `${useContext(InnerPage)}|${name}`
   const [value, setValue] = useState<Value>(() => {
-    const key = storeKey(name)
+    const key = entryKey() + place
     if (kept.has(key)) return kept.get(key) as Value
     return initial instanceof Function ? initial() : initial
   })
@@ -19,12 +20,10 @@ export function useKeptState<Value>(name: string, initial: Value | (() => Value)
   const set = useCallback(
     (change: SetStateAction<Value>) => {
       latest.current = change instanceof Function ? change(latest.current) : change
-      kept.set(storeKey(name), latest.current)
+      kept.set(entryKey() + place, latest.current)
       setValue(latest.current)
     },
-    [name],
+    [place],
   )
   return [value, set] as const
 }
-
-const storeKey = (name: string) => `${entryKey()}|${name}`

@@ -1,11 +1,14 @@
 import type { Role } from '../access'
 import type { Boot } from './boot'
+import type { SearchGroup } from './search'
 import type { YearSummary } from './year'
 
 export interface ShellMethods {
   boot(): Boot
   'badges.summary'(): BadgeSummary
   'year.summary'(year: number): YearSummary
+  /** `limit` cuts each group, not its total */
+  'search.all'(text: string, options?: { limit?: number }): { groups: SearchGroup[] }
   'start.state'(): StartState
   'start.save'(change: StartChange): void
 

@@ -5,8 +5,10 @@ import type { FieldEntity } from '../../model/fields/custom-field'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { FollowedPerson } from '../../model/notify/methods'
 import type { ExtraAbility } from '../../model/people/access-page'
+import type { MethodName } from '../../model/rpc'
 import type { BootPart } from '../../model/shell/boot'
 import type { StartItem } from '../../model/shell/methods'
+import type { SearchHit, SearchKind } from '../../model/shell/search'
 import type { YearSummary } from '../../model/shell/year'
 import type { UndoPlan } from '../../model/undo/methods'
 import type { ChangeCall, ReadCall } from './call'
@@ -45,6 +47,8 @@ export interface Module {
   undo?: Record<string, UndoKind>
   /** what it counts of a year for the caller's year in review */
   year?(call: ReadCall, days: { from: string; to: string }): Partial<Pick<YearSummary, 'you' | 'company'>>
+  /** its group in the search over everything */
+  search?: SearchSource
   /** steps for the caller's Getting started list */
   firstSteps?(call: ReadCall): StartItem[]
   /** work in somebody's name that others take over before they leave */
@@ -84,6 +88,22 @@ export interface Members {
   emails(call: ReadCall): string[]
   /** ids of the people meant by an id or a name */
   named(call: ReadCall, idOrName: string): string[]
+}
+
+export interface SearchSource {
+  key: SearchKind
+  label: string
+  /** the method that lists the same records: whoever may call it finds them */
+  listedBy: MethodName
+  /** what the caller may see, in the order to offer it */
+  records(call: ReadCall): Findable[]
+}
+
+/** A record and what it's found by beside its title and key: only what the caller may see of it. */
+export interface Findable {
+  hit: SearchHit
+  texts?: string[]
+  phones?: string[]
 }
 
 export interface NotifyEvent {

@@ -20,9 +20,18 @@ export function isOpenTo({ role, access }: Member, area: AccessArea | undefined,
 
 /** Refuses a method that is switched off for a person, or that their role doesn't reach. */
 export function checkRights(member: Member, name: string, method: InnerMethod) {
+  const sentence = obstacle(member, name, method)
+  if (sentence) refuse(sentence, 'forbidden')
+}
+
+export const hasRights = (member: Member, name: string, method: InnerMethod) =>
+  !obstacle(member, name, method)
+
+function obstacle(member: Member, name: string, method: InnerMethod) {
   const isDenied = member.role !== 'owner' && member.access.deny.includes(name)
   if (isDenied || !isOpenTo(member, method.area, method.kind))
-    refuse('An owner has switched this off for you. Ask them if you need it.', 'forbidden')
+    return 'An owner has switched this off for you. Ask them if you need it.'
   if (typeof method.may === 'string' && !outranks(roleIn(member, method.area), method.may))
-    refuse("You don't have access to this. Ask an owner if you need it.", 'forbidden')
+    return "You don't have access to this. Ask an owner if you need it."
+  return undefined
 }

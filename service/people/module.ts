@@ -12,6 +12,7 @@ import { personFields } from './own-fields'
 import { PayoutChanges, switchPayout } from './payouts'
 import { People } from './people'
 import { sample } from './sample'
+import { search } from './search'
 import { peopleYear } from './year'
 
 export const people: Module = {
@@ -25,5 +26,6 @@ export const people: Module = {
   firstSteps,
   year: peopleYear,
   notifies,
+  search,
   sample,
 }

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import type { ShellMethods } from '../../model/shell/methods'
-import { as } from '../kernel/arguments'
+import { as, optional, text } from '../kernel/arguments'
 import { companyDetails } from '../kernel/company-details'
 import { change, type MethodsOf, read } from '../kernel/method'
 import { touchSession } from '../kernel/sessions'
@@ -8,6 +8,7 @@ import { authMethods } from './auth'
 import { bootRecord } from './boot'
 import { allRecords, beginDownload } from './company-data'
 import { OwnTimes, ZONE } from './own-times'
+import { searchAll } from './search'
 import { saveStart, startState } from './start'
 import { yearSummary } from './year-summary'
 
@@ -56,6 +57,15 @@ export const methods: MethodsOf<ShellMethods> = {
     may: 'guest',
     takes: [as('year', z.int().min(2000).max(2100))],
     run: yearSummary,
+  }),
+  'search.all': read({
+    title: 'Search everything',
+    may: 'guest',
+    takes: [
+      text('text', 200),
+      optional(as('options', z.object({ limit: z.int().min(1).max(50).optional() }))),
+    ],
+    run: searchAll,
   }),
   'start.state': read({ title: 'See the first steps', may: 'guest', takes: [], run: startState }),
   'start.save': change({

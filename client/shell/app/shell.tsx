@@ -19,8 +19,10 @@ import { allows as mayOpen } from '../navigation/access'
 import { firstWord } from '../navigation/navigation'
 import type { Route } from '../navigation/routes'
 import { useRoute } from '../navigation/use-route'
+import { PeekPanel } from '../peek/peek-panel'
 import { Shortcuts } from '../start/shortcuts'
 import { StartProvider } from '../start/start-context'
+import { UpdateStrip } from '../update/update-strip'
 import { AppCtx } from './app-context'
 import { PageBoundary } from './boundaries'
 import { Overlays } from './overlays'
@@ -28,8 +30,8 @@ import { PageRouter } from './page-router'
 import { isDetail, labelOf, navigation, pages } from './registry'
 import { usePageList } from './test-window'
 
-const SearchPalette = lazy(() =>
-  import('../search/search-palette').then(({ SearchPalette }) => ({ default: SearchPalette })),
+const CommandPalette = lazy(() =>
+  import('../search/command-palette').then(({ CommandPalette }) => ({ default: CommandPalette })),
 )
 
 /** The frame in which every page of every module is drawn. */
@@ -117,9 +119,17 @@ function OpenApp() {
                 </PageBoundary>
               </main>
             </div>
+            {!isDesktop && <UpdateStrip />}
             {!isDesktop && <TabBar />}
           </div>
-          <Suspense>{searching && <SearchPalette onClose={() => setSearching(false)} />}</Suspense>
+          <PeekPanel />
+          <Suspense>
+            <CommandPalette
+              open={searching}
+              setOpen={setSearching}
+              openShortcuts={() => setShortcuts(true)}
+            />
+          </Suspense>
           <Sheet open={menu} onOpenChange={setMenu}>
             <SheetContent side="left" className="w-[300px] gap-0 p-0" aria-describedby={undefined}>
               <SheetTitle className="sr-only">Menu</SheetTitle>

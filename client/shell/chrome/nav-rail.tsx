@@ -7,7 +7,9 @@ import { Tooltip, TooltipContent, TooltipTrigger } from '../../ui/tooltip'
 import { useApp } from '../app/app-context'
 import { pages } from '../app/registry'
 import { GettingStarted } from '../start/getting-started'
+import { UpdateCard } from '../update/update-card'
 import { AccountMenu } from './account-menu'
+import { NavPreviewCard } from './nav-preview-card'
 import { NavRow } from './nav-row'
 import { useRail } from './rail'
 import { type ShownEntry, useNav } from './use-nav'
@@ -34,6 +36,7 @@ export function NavRail() {
         ))}
       </nav>
       <div className="space-y-1 border-line border-t p-2">
+        <UpdateCard compact />
         <GettingStarted compact />
         <AccountMenu compact />
       </div>
@@ -49,23 +52,26 @@ interface RailEntryProps {
 
 function RailEntry({ item, isCurrent, badgeOf }: RailEntryProps) {
   const { go } = useApp()
+  const [previewed, setPreviewed] = useState(false)
   const { entry, children, badge } = item
   const [only, ...more] = children
   const page = entry.page ?? (more.length ? undefined : only?.page)
   if (!page) return <RailFlyout {...{ item, isCurrent, badgeOf }} />
   return (
-    <Tooltip>
-      <TooltipTrigger asChild>
-        <RailButton
-          icon={entry.icon}
-          label={entry.label}
-          badge={badge}
-          active={isCurrent(page)}
-          onClick={() => go(page)}
-          onPointerEnter={() => pages.warm(page)}
-        />
-      </TooltipTrigger>
-      <TooltipContent side="right">{entry.label}</TooltipContent>
+    <Tooltip disableHoverableContent>
+      <NavPreviewCard id={entry.id} title={entry.label} onShown={setPreviewed}>
+        <TooltipTrigger asChild>
+          <RailButton
+            icon={entry.icon}
+            label={entry.label}
+            badge={badge}
+            active={isCurrent(page)}
+            onClick={() => go(page)}
+            onPointerEnter={() => pages.warm(page)}
+          />
+        </TooltipTrigger>
+      </NavPreviewCard>
+      {!previewed && <TooltipContent side="right">{entry.label}</TooltipContent>}
     </Tooltip>
   )
 }
@@ -101,6 +107,7 @@ function RailFlyout({ item: { entry, children, badge }, isCurrent, badgeOf }: Ra
         {children.map(child => (
           <NavRow
             key={child.id}
+            id={child.id}
             label={child.label}
             page={child.page}
             badge={badgeOf(child.page)}

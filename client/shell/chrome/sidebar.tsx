@@ -7,6 +7,7 @@ import { useApp } from '../app/app-context'
 import { navigation } from '../app/registry'
 import { navEntryOf } from '../navigation/navigation'
 import { GettingStarted } from '../start/getting-started'
+import { UpdateCard } from '../update/update-card'
 import { AccountMenu } from './account-menu'
 import { NavRow } from './nav-row'
 import { type ShownEntry, useNav } from './use-nav'
@@ -66,6 +67,7 @@ export function Sidebar({ onNavigate }: { onNavigate?(): void }) {
         ))}
       </nav>
       <div className="space-y-2 border-line border-t p-2">
+        <UpdateCard />
         <GettingStarted onOpen={onNavigate} />
         <AccountMenu />
       </div>
@@ -123,15 +125,17 @@ function Entry({
   badgeOf,
   isCurrent,
 }: EntryProps) {
-  const { label, icon } = entry
+  const { id, label, icon } = entry
   const [only, ...more] = children
   const page = entry.page ?? (more.length ? undefined : only?.page)
   if (page)
-    return <NavRow {...{ label, icon, badge, page }} active={isCurrent(page)} onClick={() => open(page)} />
+    return (
+      <NavRow {...{ id, label, icon, badge, page }} active={isCurrent(page)} onClick={() => open(page)} />
+    )
   return (
     <>
       <NavRow
-        {...{ label, icon }}
+        {...{ id, label, icon }}
         badge={isOpen ? 0 : badge}
         active={isAround && !isOpen}
         expanded={isOpen}
@@ -141,6 +145,7 @@ function Entry({
         {children.map(child => (
           <NavRow
             key={child.id}
+            id={child.id}
             sub
             label={child.label}
             page={child.page}

@@ -9,7 +9,7 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { Sheet, SheetContent, SheetDescription, SheetFooter, SheetHeader, SheetTitle } from '../../ui/sheet'
 import { useApp } from '../app/app-context'
 import { navigation, pages } from '../app/registry'
-import { firstWord } from '../navigation/navigation'
+import { entryTo, firstWord } from '../navigation/navigation'
 import { useNav } from './use-nav'
 
 interface Tab {
@@ -100,9 +100,7 @@ function useTabs() {
   const key = `vkx.tabs.${user.email.toLowerCase()}`
   const [chosen, setChosen] = useState(() => readChoice(key))
   const enabled = CANDIDATES.flatMap(([page = '', label = '']): Tab[] => {
-    const entry = navigation.entries.find(
-      ({ page: own, children }) => own === page || children?.some(child => child.page === page),
-    )
+    const entry = entryTo(navigation, page)
     return entry && allows(page) ? [{ page, label, icon: entry.icon }] : []
   })
   const picked = enabled.filter(({ page }) => page === 'home' || chosen?.includes(page))

@@ -15,15 +15,11 @@ export interface ShownEntry {
 
 /** The navigation as this person sees it, with what waits on each page. */
 export function useNav() {
-  const { user, role, allows, route } = useApp()
-  const boot = useAuth()?.boot
+  const { role, route } = useApp()
+  const isShown = useIsOffered()
   const { pages } = useBadgeCounts(role !== 'guest')
 
   const badgeOf = (page?: string) => (page && pages[page]) || 0
-  const isShown = (row: NavEntry | NavChild) => {
-    const person = userForArea(user, pageFact(navigation, row.page ?? '', 'area'))
-    return Boolean(boot && person && needOf(row)(person, boot) && (!row.page || allows(row.page)))
-  }
   const shown = (entry: NavEntry): ShownEntry[] => {
     const children = (entry.children ?? []).filter(isShown)
     if (!isShown(entry) || (entry.children && !children.length)) return []
@@ -39,5 +35,15 @@ export function useNav() {
       .filter(({ items }) => items.length),
     badgeOf,
     isCurrent: (page: string) => sameEntry(navigation, page, route.page),
+  }
+}
+
+/** Whether a way to a page is for this person, as its area sees them. */
+export function useIsOffered() {
+  const { user, allows } = useApp()
+  const boot = useAuth()?.boot
+  return ({ page, ...row }: Pick<NavEntry, 'page' | 'need' | 'roles'>) => {
+    const person = userForArea(user, pageFact(navigation, page ?? '', 'area'))
+    return Boolean(boot && person && needOf(row)(person, boot) && (!page || allows(page)))
   }
 }

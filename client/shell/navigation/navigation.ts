@@ -51,6 +51,10 @@ export const isRegistered = (navigation: Navigation, page: string) =>
 export const sameEntry = ({ subpages }: Navigation, entryPage: string, page: string) =>
   entryPage === page || subpages.get(page)?.under === entryPage
 
+/** The entry that leads to a page, itself or by one of its children. */
+export const entryTo = ({ entries }: Navigation, page: string) =>
+  entries.find(({ page: own, children }) => own === page || children?.some(child => child.page === page))
+
 /** The entry with children in whose part of the app a page lies. */
 export function navEntryOf(navigation: Navigation, page: string): string | undefined {
   const withChildren = navigation.entries.filter(entry => entry.children)

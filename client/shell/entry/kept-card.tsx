@@ -1,0 +1,77 @@
+import { Check, Copy, X } from 'lucide-react'
+import { useEffect, useId, useState } from 'react'
+import { createRoot } from 'react-dom/client'
+import type { KeptItem } from '../../core/kept-fields'
+import { Button } from '../../ui/button'
+
+const ID = 'vkx-kept'
+
+/** Offers what was typed before an update and found no place afterwards. */
+export function showKept(items: Pick<KeptItem, 'label' | 'value'>[]) {
+  if (!items.length || document.getElementById(ID)) return
+  const place = document.createElement('div')
+  place.id = ID
+  document.body.append(place)
+  const root = createRoot(place)
+  const close = () => {
+    root.unmount()
+    place.remove()
+  }
+  root.render(<KeptCard items={items} onClose={close} />)
+}
+
+function KeptCard({ items, onClose }: { items: Pick<KeptItem, 'label' | 'value'>[]; onClose(): void }) {
+  const title = useId()
+  return (
+    <section
+      role="dialog"
+      aria-labelledby={title}
+      data-no-keep=""
+      className="vkx-fade-in fixed inset-x-3 bottom-[calc(12px+var(--above-tabs)+var(--below-tabs))] z-60 rounded-xl border border-line bg-card p-4 shadow-float sm:right-5 sm:bottom-5 sm:left-auto sm:w-[400px]"
+    >
+      <div className="flex items-center justify-between">
+        <h2 id={title} className="font-semibold text-reading">
+          Kept from before the update
+        </h2>
+        <Button variant="ghost" aria-label="Close" onClick={onClose} className="-my-1 -mr-1.5 size-8 p-0">
+          <X />
+        </Button>
+      </div>
+      <p className="mt-1 text-compact text-muted">
+        You were typing this when VexoKX updated. Copy it back where it belongs.
+      </p>
+      <ul className="quiet-scroll mt-3 max-h-[40dvh] divide-y divide-line overflow-y-auto">
+        {items.map(({ label, value }, index) => (
+          <li key={index} className="flex items-start gap-3 py-2.5">
+            <div className="min-w-0 grow">
+              {label && <p className="font-medium text-2xs text-muted uppercase tracking-wide">{label}</p>}
+              <p className="line-clamp-4 whitespace-pre-wrap break-words text-sm">{value}</p>
+            </div>
+            <CopyButton text={value} />
+          </li>
+        ))}
+      </ul>
+    </section>
+  )
+}
+
+function CopyButton({ text }: { text: string }) {
+  const [copied, setCopied] = useState(false)
+  useEffect(() => {
+    if (!copied) return
+    const timer = setTimeout(() => setCopied(false), 1_500)
+    return () => clearTimeout(timer)
+  }, [copied])
+  // whoever's browser refuses can still select the text
+  const copy = () =>
+    navigator.clipboard?.writeText(text).then(
+      () => setCopied(true),
+      () => {},
+    )
+  return (
+    <Button size="sm" variant="outline" onClick={copy} className="min-w-[88px]">
+      {copied ? <Check /> : <Copy />}
+      {copied ? 'Copied' : 'Copy'}
+    </Button>
+  )
+}
