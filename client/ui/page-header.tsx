@@ -6,6 +6,7 @@ import { mergeClasses } from './merge-classes'
 import { type TabItem, Tabs } from './tabs'
 import { touchWording } from './touch-wording'
 import { TourButton } from './tour-button'
+import { useIsPhone } from './use-media'
 
 /** The one thing a page is opened for; on phones it floats under the thumb. */
 export interface PrimaryAction {
@@ -87,26 +88,34 @@ export function PageHeader({ title, desc, info, back, actions, primary }: PageHe
   )
 }
 
-/** Two lines on phones until it's tapped. */
-function Description({ text, info }: { text?: string; info?: ReactNode }) {
+function Description({ text = '', info }: { text?: string; info?: ReactNode }) {
+  const isPhone = useIsPhone()
+  const words = touchWording(text)
+  return (
+    <p
+      className={mergeClasses(
+        'mt-1 max-w-[60ch] text-muted text-reading',
+        isPhone && 'flex items-start gap-1',
+      )}
+    >
+      {isPhone && text ? <ShortText>{words}</ShortText> : words}
+      {info && <InfoTip className="align-middle sm:-my-1 sm:ml-1">{info}</InfoTip>}
+    </p>
+  )
+}
+
+/** Two lines until it's tapped. */
+function ShortText({ children }: { children: ReactNode }) {
   const [whole, setWhole] = useState(false)
   return (
-    <p className="mt-1 flex max-w-[60ch] items-start gap-1 text-muted text-reading">
-      {text && (
-        <button
-          type="button"
-          aria-expanded={whole}
-          onClick={() => setWhole(!whole)}
-          className={mergeClasses(
-            'no-hit cursor-text select-text text-left',
-            !whole && 'max-sm:line-clamp-2',
-          )}
-        >
-          {touchWording(text)}
-        </button>
-      )}
-      {info && <InfoTip>{info}</InfoTip>}
-    </p>
+    <button
+      type="button"
+      aria-expanded={whole}
+      onClick={() => setWhole(!whole)}
+      className={mergeClasses('no-hit select-text text-left', !whole && 'line-clamp-2')}
+    >
+      {children}
+    </button>
   )
 }
 

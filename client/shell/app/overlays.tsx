@@ -16,7 +16,11 @@ export function Overlays() {
   return (
     <Suspense>
       {useOpeningCover() && <OpeningCover />}
-      {welcome && <Welcome key={welcome} />}
+      {welcome && (
+        <Suspense fallback={welcome === 'first' && <OpeningCover />}>
+          <Welcome key={welcome} />
+        </Suspense>
+      )}
       {tour && <TourPlayer key={tour.title} tour={tour} onClose={endTour} />}
       <TourPrompt />
       <GettingStartedSheet />
