@@ -1,5 +1,6 @@
 import { FocusScope } from 'radix-ui/internal'
 import { type ReactElement, useState } from 'react'
+import { focusPage } from './focus-restore'
 
 /** Keeps the focus in what covers the whole page, and gives it back when that goes. */
 export function KeepFocus({ children }: { children: ReactElement }) {
@@ -12,8 +13,9 @@ export function KeepFocus({ children }: { children: ReactElement }) {
       onUnmountAutoFocus={event => {
         event.preventDefault()
         // a menu that opened this is gone by now
-        const home = before?.isConnected && before !== document.body ? before : document.querySelector('main')
-        if (home instanceof HTMLElement) home.focus({ preventScroll: true })
+        if (before instanceof HTMLElement && before.isConnected && before !== document.body)
+          before.focus({ preventScroll: true })
+        else focusPage()
       }}
     >
       {children}

@@ -6,7 +6,6 @@ import { mergeClasses } from './merge-classes'
 import { type TabItem, Tabs } from './tabs'
 import { touchWording } from './touch-wording'
 import { TourButton } from './tour-button'
-import { useIsPhone } from './use-media'
 
 /** The one thing a page is opened for; on phones it floats under the thumb. */
 export interface PrimaryAction {
@@ -88,34 +87,31 @@ export function PageHeader({ title, desc, info, back, actions, primary }: PageHe
   )
 }
 
-function Description({ text = '', info }: { text?: string; info?: ReactNode }) {
-  const isPhone = useIsPhone()
-  const words = touchWording(text)
+/** Two lines on phones until it's tapped. */
+function Description({ text, info }: { text?: string; info?: ReactNode }) {
+  const [whole, setWhole] = useState(false)
+  const toggle = () => setWhole(!whole)
   return (
-    <p
-      className={mergeClasses(
-        'mt-1 max-w-[60ch] text-muted text-reading',
-        isPhone && 'flex items-start gap-1',
+    <p className="mt-1 max-w-[60ch] text-muted text-reading max-sm:flex max-sm:items-start max-sm:gap-1">
+      {text && (
+        // a real button is a box of its own, and the sign has to follow the last word
+        <span
+          role="button"
+          tabIndex={0}
+          aria-expanded={whole}
+          onClick={toggle}
+          onKeyDown={event => {
+            if (event.key !== 'Enter' && event.key !== ' ') return
+            event.preventDefault()
+            toggle()
+          }}
+          className={mergeClasses('no-hit cursor-text select-text', !whole && 'max-sm:line-clamp-2')}
+        >
+          {touchWording(text)}
+        </span>
       )}
-    >
-      {isPhone && text ? <ShortText>{words}</ShortText> : words}
       {info && <InfoTip className="align-middle sm:-my-1 sm:ml-1">{info}</InfoTip>}
     </p>
-  )
-}
-
-/** Two lines until it's tapped. */
-function ShortText({ children }: { children: ReactNode }) {
-  const [whole, setWhole] = useState(false)
-  return (
-    <button
-      type="button"
-      aria-expanded={whole}
-      onClick={() => setWhole(!whole)}
-      className={mergeClasses('no-hit select-text text-left', !whole && 'line-clamp-2')}
-    >
-      {children}
-    </button>
   )
 }
 

@@ -54,6 +54,7 @@ export function NotifyInboxPage() {
             <Button
               variant="outline"
               size="icon"
+              className="size-9"
               aria-label="Notification settings"
               title="Notification settings"
               data-tour="ni-settings"
