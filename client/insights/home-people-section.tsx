@@ -6,8 +6,7 @@ import { useCachedLoad } from '../core/session-cache'
 import { useApp } from '../shell'
 import { ChartGrid, ChartSection, MoreLink } from '../ui/charts/report-layout'
 import { SparkBars } from '../ui/charts/spark-bars'
-import { MetricBand, type MetricCell } from '../ui/metric-band'
-import { Skeleton } from '../ui/skeletons'
+import { MetricBand, MetricBandSkeleton, type MetricCell } from '../ui/metric-band'
 import { ComingUpCard } from './coming-up-card'
 import { JoinLeaveChart } from './join-leave-chart'
 import { LeaveCard } from './leave-card'
@@ -31,11 +30,7 @@ export function HomePeopleSection() {
       desc="Today and this month"
       action={<MoreLink onClick={() => go('insights')}>People insights</MoreLink>}
     >
-      {insights ? (
-        <MetricBand cells={cellsOf(insights, go)} />
-      ) : (
-        <Skeleton className="h-31 w-full rounded-xl" />
-      )}
+      {insights ? <MetricBand cells={cellsOf(insights, go)} /> : <MetricBandSkeleton count={4} />}
       <ChartGrid>
         <JoinLeaveChart insights={insights} />
         <TodayCard insights={insights} />

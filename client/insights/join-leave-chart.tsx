@@ -7,10 +7,13 @@ import { StackedBars } from '../ui/charts/stacked-bars'
 import { ChartSkeleton } from '../ui/skeletons'
 import { monthTick } from './months'
 
+const HEIGHT = 240
+const LEGEND = 24
+
 /** Who came and who left, month by month. */
 export function JoinLeaveChart({ insights }: { insights?: PeopleInsights }) {
   const { go } = useApp()
-  if (!insights) return <ChartSkeleton height={240} />
+  if (!insights) return <ChartSkeleton height={HEIGHT + LEGEND} />
   const { headcount } = insights
   const total = (key: 'joined' | 'left') => headcount.reduce((sum, month) => sum + month[key], 0)
   return (
@@ -28,7 +31,7 @@ export function JoinLeaveChart({ insights }: { insights?: PeopleInsights }) {
       }}
     >
       <StackedBars
-        height={240}
+        height={HEIGHT}
         labels={headcount.map(({ month }) => monthTick(month))}
         emptyText="Nobody joined or left in this period."
         yFormat={n => (Number.isInteger(n) ? String(n) : '')}

@@ -17,7 +17,7 @@ export function TodayCard({ insights }: { insights?: PeopleInsights }) {
   const { go } = useApp()
   const today = insights?.today ?? todayBd()
   const days = useCachedLoad(`home.away.${today}`, () => rpc('time.leave.calendar', today, today), [insights])
-  if (!insights || days === undefined) return <ChartSkeleton height={190} />
+  if (!insights || days === undefined) return <ChartSkeleton height={120} />
   const { headcount, workingToday, onLeaveToday } = insights.kpis
   const away = days?.[0]?.people ?? []
   const toSchedule = () => go('time.calendar', { view: 'day' })

@@ -3,6 +3,9 @@ const CHECK = 50
 export const isDialogOpen = () =>
   document.querySelector('[role=dialog][data-state]:not([data-peek-panel])') !== null
 
+/** Where the keyboard goes on when what it was on is gone. */
+export const focusPage = () => document.querySelector('main')?.focus({ preventScroll: true })
+
 /** Waits for open dialogs to close, but no longer than two seconds. */
 export function afterDialogsClose(then: () => void, checks = 40) {
   if (checks && isDialogOpen()) setTimeout(() => afterDialogsClose(then, checks - 1), CHECK)

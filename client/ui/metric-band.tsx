@@ -5,6 +5,7 @@ import { StatCard } from './charts/stat-card'
 import { InfoTip } from './info-tip'
 import { mergeClasses } from './merge-classes'
 import { useQuietMode } from './motion'
+import { Skeleton } from './skeletons'
 
 export interface MetricCell extends Pick<ComponentProps<typeof StatCard>, 'tone' | 'art' | 'sub'> {
   /** one of its kind in the band */
@@ -38,6 +39,15 @@ export function MetricBand({ cells }: { cells: MetricCell[] }) {
     </div>
   )
 }
+
+/** Holds the place of as many figures. */
+export const MetricBandSkeleton = ({ count }: { count: number }) => (
+  <div className={mergeClasses('grid gap-3 sm:gap-4', columnsFor(count))}>
+    {Array.from({ length: count }, (_, place) => (
+      <Skeleton key={place} className="h-29 rounded-xl sm:h-34" />
+    ))}
+  </div>
+)
 
 function columnsFor(count: number) {
   if (count === 3) return 'sm:grid-cols-3'

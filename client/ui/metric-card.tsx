@@ -25,7 +25,7 @@ export function MetricCard({ title, link, to, loading = false, children, ...figu
         <div role="status" aria-label="Loading" className="space-y-3">
           <Skeleton className="h-9 w-24" />
           <Skeleton className="h-3 w-40" />
-          <Skeleton className="h-16 w-full" />
+          <Skeleton className="h-48 w-full" />
         </div>
       ) : (
         <>

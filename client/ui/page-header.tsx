@@ -90,22 +90,27 @@ export function PageHeader({ title, desc, info, back, actions, primary }: PageHe
 /** Two lines on phones until it's tapped. */
 function Description({ text, info }: { text?: string; info?: ReactNode }) {
   const [whole, setWhole] = useState(false)
+  const toggle = () => setWhole(!whole)
   return (
-    <p className="mt-1 flex max-w-[60ch] items-start gap-1 text-muted text-reading">
+    <p className="mt-1 max-w-[60ch] text-muted text-reading max-sm:flex max-sm:items-start max-sm:gap-1">
       {text && (
-        <button
-          type="button"
+        // a real button is a box of its own, and the sign has to follow the last word
+        <span
+          role="button"
+          tabIndex={0}
           aria-expanded={whole}
-          onClick={() => setWhole(!whole)}
-          className={mergeClasses(
-            'no-hit cursor-text select-text text-left',
-            !whole && 'max-sm:line-clamp-2',
-          )}
+          onClick={toggle}
+          onKeyDown={event => {
+            if (event.key !== 'Enter' && event.key !== ' ') return
+            event.preventDefault()
+            toggle()
+          }}
+          className={mergeClasses('no-hit cursor-text select-text', !whole && 'max-sm:line-clamp-2')}
         >
           {touchWording(text)}
-        </button>
+        </span>
       )}
-      {info && <InfoTip>{info}</InfoTip>}
+      {info && <InfoTip className="align-middle sm:-my-1 sm:ml-1">{info}</InfoTip>}
     </p>
   )
 }

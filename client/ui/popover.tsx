@@ -6,7 +6,6 @@ import { safeAreaPadding } from './safe-area'
 
 export const Popover = withBackLayer(Primitive.Root, { name: 'Popover', touchOnly: true })
 export const PopoverTrigger = Primitive.Trigger
-export const PopoverAnchor = Primitive.Anchor
 export const PopoverClose = Primitive.Close
 
 /** The look of everything that floats over the page. */

@@ -27,9 +27,9 @@ const BARS = [38, 55, 46, 70, 62, 82, 58, 74, 90, 66, 78, 60]
 
 export function ChartSkeleton({ height = 220, className }: { height?: number; className?: string }) {
   return (
-    <div aria-hidden="true" className={mergeClasses('rounded-lg border border-line p-5', className)}>
-      <Skeleton className="h-3.5 w-36" />
-      <Skeleton className="mt-2 h-2.5 w-56 opacity-60" />
+    <div aria-hidden="true" className={mergeClasses('rounded-lg border border-line p-4 sm:p-5', className)}>
+      <Skeleton className="mt-1 h-3.5 w-36" />
+      <Skeleton className="mt-3 h-2.5 w-56 max-w-full opacity-60" />
       <div className="mt-5 flex items-end gap-2" style={{ height }}>
         {BARS.map((share, index) => (
           <Skeleton

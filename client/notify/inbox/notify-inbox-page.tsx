@@ -23,6 +23,9 @@ import { useReturn } from '../use-return'
 import { groupByDay } from './day-groups'
 import { kindChoices } from './kind-choices'
 
+/** A line that holds its place until there is something to say. */
+const KEPT_FREE = '\u00a0'
+
 /** All that somebody was told lately. */
 export function NotifyInboxPage() {
   const { go } = useApp()
@@ -39,7 +42,7 @@ export function NotifyInboxPage() {
     <Page width="wide">
       <PageHeader
         title="Notifications"
-        desc={list && (unread ? `${unread} unread` : "You're all caught up.")}
+        desc={list ? (unread ? `${unread} unread` : "You're all caught up.") : KEPT_FREE}
         actions={
           <div className="flex gap-2">
             {unread > 0 && (
@@ -51,6 +54,7 @@ export function NotifyInboxPage() {
             <Button
               variant="outline"
               size="icon"
+              className="size-9"
               aria-label="Notification settings"
               title="Notification settings"
               data-tour="ni-settings"

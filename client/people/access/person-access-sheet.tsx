@@ -10,7 +10,6 @@ import { useLingering } from '../../ui/confirm-host'
 import { focusPanel } from '../../ui/panel-parts'
 import { Sheet, SheetContent, SheetDescription, SheetTitle } from '../../ui/sheet'
 import { Spinner } from '../../ui/spinner'
-import { useHeldFocus } from '../../ui/use-held-focus'
 import { FounderBadge } from './founder-badge'
 import { FounderSection } from './founder-section'
 import { RoleSection } from './role-section'
@@ -40,7 +39,6 @@ export function PersonAccessSheet({ id, board, busyPerson, save, onClose }: Pers
   const person = board.people.find(one => one.id === id)
   const shown = useLingering(person)
   const busy = busyPerson !== '' && busyPerson === shown?.id
-  useHeldFocus(busy)
   if (!shown) return null
   const section = { person: shown, board, busy, locked: shown.you || shown.founder || busy, save }
   return (

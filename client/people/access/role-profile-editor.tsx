@@ -20,7 +20,6 @@ import { useStep } from '../../ui/form/use-saving'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Spinner } from '../../ui/spinner'
-import { useHeldFocus } from '../../ui/use-held-focus'
 import { DialogFor } from '../dialog-for'
 import { NO_RULES, rulesSummary } from './rules'
 import { RulesEditor } from './rules-editor'
@@ -59,7 +58,6 @@ export function RoleProfileEditor({ open, profile, abilities, onClose, onSaved }
   const [draft, setDraft] = useState(() => draftOf(profile))
   const set = (change: Partial<RoleProfileDraft>) => setDraft(before => ({ ...before, ...change }))
   const { busy, step } = useStep()
-  useHeldFocus(Boolean(busy))
   const { name, about, color, baseRole, caps } = draft
 
   const change = async (what: 'save' | 'remove', done: string, work: () => Promise<unknown>) => {

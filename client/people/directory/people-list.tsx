@@ -14,7 +14,7 @@ import { departmentsOf } from './find-people'
 const COLUMNS =
   'grid w-full items-center gap-x-4 px-4 text-left grid-cols-[minmax(0,1fr)_16px] ' +
   'md:grid-cols-[minmax(0,1.3fr)_minmax(0,1fr)_150px_16px] ' +
-  'xl:grid-cols-[minmax(0,1.9fr)_minmax(0,1.2fr)_minmax(0,0.9fr)_minmax(0,1.1fr)_136px_96px_16px]'
+  'xl:gap-x-3 xl:grid-cols-[minmax(0,1.9fr)_minmax(0,1.35fr)_minmax(0,0.9fr)_minmax(0,1fr)_136px_92px_16px]'
 const FROM_MEDIUM = 'max-md:hidden'
 const WHEN_WIDE = 'max-xl:hidden'
 

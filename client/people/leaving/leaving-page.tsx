@@ -7,6 +7,7 @@ import { usePresence } from '../../core/presence'
 import { rpc } from '../../core/rpc'
 import { useLiveData } from '../../core/use-live-data'
 import { useApp } from '../../shell'
+import { focusPage } from '../../ui/focus-restore'
 import { useStep } from '../../ui/form/use-saving'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -47,6 +48,10 @@ export function LeavingPage({ id }: { id: string }) {
     if (await change(() => rpc('people.offboard.finish', id), `${first}'s access is off.`))
       void reloadPeople()
   }
+  const start = async (lastDay: string, reason: string) => {
+    const write = () => rpc('people.offboard.start', id, lastDay, reason)
+    if (await change(write, 'Leaving checklist started.')) focusPage()
+  }
   return (
     <Page width="read">
       <RecordTitle t={name} />
@@ -67,12 +72,7 @@ export function LeavingPage({ id }: { id: string }) {
           onTick={({ key, done }) => change(() => rpc('people.offboard.tick', id, key, !done))}
         />
       ) : (
-        <StartLeaving
-          busy={isBusy}
-          onStart={(lastDay, reason) =>
-            change(() => rpc('people.offboard.start', id, lastDay, reason), 'Leaving checklist started.')
-          }
-        />
+        <StartLeaving busy={isBusy} onStart={start} />
       )}
       {status === 'Leaving' && (
         <LeavingEnd id={id} checklist={data} busy={isBusy} onSwitchOff={switchOff} onChanged={setData} />

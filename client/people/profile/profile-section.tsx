@@ -22,6 +22,7 @@ export function ProfileSection({ title, info, tour, wide = false, action, childr
         title={title}
         info={info && <InfoTip label={`About ${title.toLowerCase()}`}>{info}</InfoTip>}
         action={action}
+        className="h-full"
       >
         {children}
       </TitledCard>

@@ -15,7 +15,7 @@ export function ProfileSections() {
   const { profile, seesAll, seesEverything, isOwn } = useProfile()
   const { id, scope, sentBack, sensitive } = profile
   return (
-    <div className="grid items-start gap-5 lg:grid-cols-2">
+    <div className="grid gap-5 lg:grid-cols-2">
       {isOwn && sentBack && (
         <p role="note" className="rounded-md bg-warn-soft px-4 py-3 text-sm text-warn lg:col-span-2">
           Sent back by {sentBack.by}: {sentBack.note}

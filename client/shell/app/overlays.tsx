@@ -17,7 +17,11 @@ export function Overlays() {
   return (
     <Suspense>
       {useOpeningCover() && <OpeningCover />}
-      <Suspense fallback={<OpeningCover />}>{welcome && <Welcome key={welcome} />}</Suspense>
+      {welcome && (
+        <Suspense fallback={welcome === 'first' && <OpeningCover />}>
+          <Welcome key={welcome} />
+        </Suspense>
+      )}
       {tour && <TourPlayer key={tour.title} tour={tour} onClose={endTour} />}
       <TourPrompt />
       <GettingStartedSheet />

@@ -4,6 +4,7 @@ import { useAuth } from '../../core/auth'
 import { markPage } from '../../core/learned-reads'
 import { BrandWordmark } from '../../ui/brand-lockup'
 import { FacesProvider } from '../../ui/faces'
+import { focusPage } from '../../ui/focus-restore'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Sheet, SheetContent, SheetTitle } from '../../ui/sheet'
 import { TooltipProvider } from '../../ui/tooltip'
@@ -160,8 +161,7 @@ function usePageFocus({ page, params }: Route) {
   const shown = useRef('')
   const address = page + JSON.stringify(params)
   useEffect(() => {
-    if (shown.current && document.activeElement === document.body)
-      document.querySelector('main')?.focus({ preventScroll: true })
+    if (shown.current && document.activeElement === document.body) focusPage()
     shown.current = address
   }, [address])
 }

@@ -10,6 +10,7 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { Skeleton } from '../../ui/skeletons'
+import { EmptyState } from '../../ui/states'
 import { useApp } from '../app/app-context'
 import { YearOffer } from '../year/year-offer'
 import './home-tour'
@@ -34,6 +35,12 @@ export function HomePage() {
     <Page width="dash">
       <PageHeader title={`${greeting()}, ${greetingName(user.name)}`} />
       <YearOffer />
+      {!shown.length && (
+        <EmptyState
+          title="Nothing for you to do"
+          body="When somebody asks you for something, the bell at the top tells you."
+        />
+      )}
       {shown
         .filter(({ card }) => !card)
         .map(({ at, Part }) => (

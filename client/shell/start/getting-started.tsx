@@ -5,7 +5,7 @@ import { DitherBand } from '../../ui/backdrop/dither-band'
 import { CheckCircle } from '../../ui/check-circle'
 import { mergeClasses } from '../../ui/merge-classes'
 import { StaggerItem, StaggerList } from '../../ui/motion'
-import { Popover, PopoverAnchor, PopoverContent } from '../../ui/popover'
+import { Popover, PopoverContent, PopoverTrigger } from '../../ui/popover'
 import { Sheet, SheetContent, SheetTitle } from '../../ui/sheet'
 import { touchWording } from '../../ui/touch-wording'
 import { useIsDesktop } from '../../ui/use-media'
@@ -19,18 +19,14 @@ export function GettingStarted({ compact = false, onOpen }: { compact?: boolean;
   if (!state?.items.length || (state.dismissed && !listOpen)) return null
   const done = state.items.filter(item => item.done).length
   const total = state.items.length
-  const open = () => {
-    onOpen?.()
-    setListOpen(!listOpen)
-  }
 
   return (
     <Popover open={listOpen && isDesktop} onOpenChange={setListOpen}>
-      <PopoverAnchor asChild>
+      <PopoverTrigger asChild>
         <button
           type="button"
           data-tour="start"
-          onClick={open}
+          onClick={onOpen}
           aria-label={compact ? `Getting started, ${done} of ${total} done` : undefined}
           title={compact ? `Getting started · ${done} of ${total}` : undefined}
           className={mergeClasses(
@@ -54,7 +50,7 @@ export function GettingStarted({ compact = false, onOpen }: { compact?: boolean;
           )}
           <Burst done={done} total={total} />
         </button>
-      </PopoverAnchor>
+      </PopoverTrigger>
       <PopoverContent side="right" align="end" sideOffset={14} className="w-[340px]">
         <StepList state={state} closable />
       </PopoverContent>

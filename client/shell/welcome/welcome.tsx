@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { ShaderBackdrop } from '../../ui/backdrop/shader-backdrop'
 import { BrandLockup } from '../../ui/brand-lockup'
 import { Button } from '../../ui/button'
+import { KeepFocus } from '../../ui/keep-focus'
 import { mergeClasses } from '../../ui/merge-classes'
 import { PagePreview } from '../../ui/page-preview'
 import { Slides } from './slide-show'
@@ -14,35 +15,37 @@ export function Welcome() {
   const flow = useWelcome()
   const { stage, leaving, leave } = flow
   return (
-    <div
-      role="dialog"
-      aria-modal="true"
-      aria-label="Welcome to VexoKX"
-      className={mergeClasses(
-        'fixed inset-0 z-70 isolate flex flex-col overflow-y-auto bg-background',
-        leaving && 'vkx-leaving',
-      )}
-    >
-      <ShaderBackdrop
-        seed={2}
+    <KeepFocus>
+      <div
+        role="dialog"
+        aria-modal="true"
+        aria-label="Welcome to VexoKX"
         className={mergeClasses(
-          '-z-10 transition-opacity duration-700',
-          stage === 'hello' ? 'opacity-90' : 'opacity-30',
+          'fixed inset-0 z-70 isolate flex flex-col overflow-y-auto bg-background',
+          leaving && 'vkx-leaving',
         )}
-      />
-      <div className="absolute inset-0 -z-10 bg-gradient-to-b from-transparent to-background" />
-      <header className="flex h-16 shrink-0 items-center justify-between px-5 sm:px-10">
-        <BrandLockup />
-        <Button variant="ghost" size="sm" onClick={() => leave()}>
-          Skip
-        </Button>
-      </header>
-      <div className="m-auto w-full max-w-[920px] px-5 py-8 sm:px-10">
-        {stage === 'hello' && <Hello flow={flow} />}
-        {stage === 'focus' && <ChooseFocus flow={flow} />}
-        {stage === 'slides' && <Slides slides={flow.slides} leave={leave} />}
+      >
+        <ShaderBackdrop
+          seed={2}
+          className={mergeClasses(
+            '-z-10 transition-opacity duration-700',
+            stage === 'hello' ? 'opacity-90' : 'opacity-30',
+          )}
+        />
+        <div className="absolute inset-0 -z-10 bg-gradient-to-b from-transparent to-background" />
+        <header className="flex h-16 shrink-0 items-center justify-between px-5 sm:px-10">
+          <BrandLockup />
+          <Button variant="ghost" size="sm" onClick={() => leave()}>
+            Skip
+          </Button>
+        </header>
+        <div className="m-auto w-full max-w-[920px] px-5 py-8 sm:px-10">
+          {stage === 'hello' && <Hello flow={flow} />}
+          {stage === 'focus' && <ChooseFocus flow={flow} />}
+          {stage === 'slides' && <Slides slides={flow.slides} leave={leave} />}
+        </div>
       </div>
-    </div>
+    </KeepFocus>
   )
 }
 

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
+import { useHeldFocus } from '../use-held-focus'
 import { useIdempotentSubmit } from '../use-idempotent-submit'
 import { errorMessage } from './error-message'
 
@@ -22,6 +23,7 @@ export function useSaving() {
 /** A step done with one press, outside a form: one at a time, and a toast says when it fails. */
 export function useStep() {
   const [busy, setBusy] = useState('')
+  useHeldFocus(Boolean(busy))
 
   async function step(name: string, work: () => Promise<unknown>) {
     setBusy(name)

@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 're
 import { createPortal } from 'react-dom'
 import { findTourAnchor, type Rectangle, roundedRectPath } from '../../core/tour-anchors'
 import { Button } from '../button'
+import { KeepFocus } from '../keep-focus'
 import { mergeClasses } from '../merge-classes'
 import { SPRING } from '../motion'
 import { touchWording } from '../touch-wording'
@@ -33,47 +34,48 @@ export function TourPlayer({ tour, onClose, container, root }: TourPlayerProps) 
 
   const move = (by: number) => setAt(now => Math.min(Math.max(now + by, 0), steps.length - 1))
   useTourKeys({ move, onClose })
-  useFocusGivenBack()
   if (!step) return null
 
   return createPortal(
-    <div
-      role="dialog"
-      aria-modal="true"
-      aria-label={`Tour: ${tour.title}`}
-      className="fixed inset-0 z-79"
-      onPointerDown={event => event.stopPropagation()}
-    >
-      <Spotlight hole={placed.hole} view={view} step={at} />
-      <TourCard ref={ref} placed={placed} anchorId={step.at}>
-        <header className="flex items-center justify-between text-faint text-xs">
-          <span className="num">
-            {tour.title} · {at + 1} of {steps.length}
-          </span>
-          <button
-            type="button"
-            aria-label="Close the tour"
-            onClick={onClose}
-            className="hit -mr-1 grid size-7 place-items-center rounded-full hover:bg-hover hover:text-foreground"
-          >
-            <X className="size-4" />
-          </button>
-        </header>
-        <StepText key={at} step={step} />
-        <footer className="mt-4 flex items-center gap-2">
-          <Dots count={steps.length} at={at} />
-          {at > 0 && (
-            <Button size="icon" variant="ghost" aria-label="Back" onClick={() => move(-1)}>
-              <ChevronLeft />
+    <KeepFocus>
+      <div
+        role="dialog"
+        aria-modal="true"
+        aria-label={`Tour: ${tour.title}`}
+        className="fixed inset-0 z-79"
+        onPointerDown={event => event.stopPropagation()}
+      >
+        <Spotlight hole={placed.hole} view={view} step={at} />
+        <TourCard ref={ref} placed={placed} anchorId={step.at}>
+          <header className="flex items-center justify-between text-faint text-xs">
+            <span className="num">
+              {tour.title} · {at + 1} of {steps.length}
+            </span>
+            <button
+              type="button"
+              aria-label="Close the tour"
+              onClick={onClose}
+              className="hit -mr-1 grid size-7 place-items-center rounded-full hover:bg-hover hover:text-foreground"
+            >
+              <X className="size-4" />
+            </button>
+          </header>
+          <StepText key={at} step={step} />
+          <footer className="mt-4 flex items-center gap-2">
+            <Dots count={steps.length} at={at} />
+            {at > 0 && (
+              <Button size="icon" variant="ghost" aria-label="Back" onClick={() => move(-1)}>
+                <ChevronLeft />
+              </Button>
+            )}
+            <Button key={last ? 'done' : 'next'} autoFocus onClick={() => (last ? onClose() : move(1))}>
+              {last ? 'Done' : 'Next'}
+              {!last && <ChevronRight />}
             </Button>
-          )}
-          <Button key={last ? 'done' : 'next'} autoFocus onClick={() => (last ? onClose() : move(1))}>
-            {last ? 'Done' : 'Next'}
-            {!last && <ChevronRight />}
-          </Button>
-        </footer>
-      </TourCard>
-    </div>,
+          </footer>
+        </TourCard>
+      </div>
+    </KeepFocus>,
     container ?? document.body,
   )
 }
@@ -249,14 +251,4 @@ function useTourKeys({ move, onClose }: { move(by: number): void; onClose(): voi
     addEventListener('keydown', onKey, { capture: true })
     return () => removeEventListener('keydown', onKey, { capture: true })
   }, [])
-}
-
-function useFocusGivenBack() {
-  const [before] = useState(() => document.activeElement)
-  useEffect(
-    () => () => {
-      if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true })
-    },
-    [before],
-  )
 }
