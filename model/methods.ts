@@ -1,3 +1,4 @@
+import type { DocumentMethods } from './documents/methods'
 import type { InsightsMethods } from './insights/methods'
 import type { KernelMethods } from './kernel/methods'
 import type { NotifyMethods } from './notify/methods'
@@ -13,5 +14,6 @@ export interface Methods
     PeopleMethods,
     NotifyMethods,
     TimeMethods,
+    DocumentMethods,
     InsightsMethods,
     UndoMethods {}

@@ -10,6 +10,7 @@ export function isReadMethod(name: string) {
 }
 
 const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
+  'documents.open': 'read',
   'export.pdf': 'read',
   'insights.people': 'read',
   'join.load': 'read',
@@ -25,6 +26,7 @@ const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'people.removed': 'read',
   'people.reveal': 'read',
   'push.webKey': 'read',
+  'records.suggest': 'read',
   'start.state': 'read',
   'time.approvals': 'read',
   'time.attendance.day': 'read',

@@ -1,4 +1,5 @@
 import { assistant } from './assistant/module'
+import { documents } from './documents/module'
 import { insights } from './insights/module'
 import { kernel } from './kernel/methods'
 import type { Module } from './kernel/module'
@@ -8,4 +9,4 @@ import { shell } from './shell/module'
 import { time } from './time/module'
 import { undo } from './undo/module'
 
-export const modules: Module[] = [kernel, people, shell, notify, undo, time, insights, assistant]
+export const modules: Module[] = [kernel, people, shell, notify, undo, time, documents, insights, assistant]

@@ -8,7 +8,8 @@ const LEARNING_TIME = 4_000
 const LONGEST_LIST = 10
 const PAGES_KEPT = 60
 /** These don't belong to the page they happen on, or are more than a look. */
-const NEVER_LEARNED = /^(boot$|export\.|start\.state|chat\.presence|chat\.unread|notify\.|bell\.|auth\.)/
+const NEVER_LEARNED =
+  /^(boot$|documents\.open|export\.|start\.state|chat\.presence|chat\.unread|notify\.|bell\.|auth\.)/
 
 let pages: Map<string, Read[]> | undefined
 let opened: { page: string; at: number; list?: Read[] } | undefined
