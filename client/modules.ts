@@ -1,8 +1,9 @@
 import type { ClientModule } from './core/client-module'
+import { documents } from './documents/module'
 import { insights } from './insights/module'
 import { notify } from './notify/module'
 import { people } from './people/module'
 import { shell } from './shell/module'
 import { time } from './time/module'
 
-export const modules: ClientModule[] = [shell, people, time, insights, notify]
+export const modules: ClientModule[] = [shell, people, time, documents, insights, notify]

@@ -1,0 +1,1 @@
+export { RecordsCard } from './records/records-card'
