@@ -91,9 +91,9 @@ export function typeFromName(fileName: string): { type: DocumentType; sure: bool
   return { type, sure: type !== 'paper' && !others.length }
 }
 
-/** What a file added by hand is: what its name says, unless it was put where other papers belong. */
+/** What a file added by hand is: what its name says for certain, else what belongs where it was put. */
 export function typeOfUpload(fileName: string, folder: string): DocumentType {
-  const { type } = typeFromName(fileName)
-  if (DOCUMENT_KINDS[type].folder === folder) return type
+  const { type, sure } = typeFromName(fileName)
+  if (sure || DOCUMENT_KINDS[type].folder === folder) return type
   return TYPES.find(type => DOCUMENT_KINDS[type].folder === folder) ?? type
 }

@@ -1,6 +1,5 @@
 import { FileText } from 'lucide-react'
 import { useEffect, useState } from 'react'
-import { toast } from 'sonner'
 import { LONGEST_TITLE } from '../../../model/documents/document'
 import { folderIndex, type PersonRecords, type RecordFolder } from '../../../model/documents/records'
 import type { FileData } from '../../../model/kernel/files'
@@ -36,16 +35,15 @@ export function AddRecordFileDialog({ file, open, onClose, onDone }: AddRecordFi
   const [title, setTitle] = useState(name.replace(/\.[a-z0-9]{1,5}$/i, '').slice(0, LONGEST_TITLE))
   const [folder, setFolder] = useState(() => startingFolder(records, shown))
   const suggestion = useSuggestion(name, suggested => setFolder(chosen => chosen || suggested))
+  const [duplicate, setDuplicate] = useState('')
   const { busy, step } = useStep()
 
   const add = (force: boolean) =>
     step('add', async () => {
       const upload = { personId: person.id, folder, name, ...content, title, force }
       const answer = await rpc('records.upload', upload)
-      if (!('duplicate' in answer)) return onDone(answer.path, answer.folder)
-      toast(`This file is already in the record as "${answer.duplicate.title}".`, {
-        action: { label: 'Add anyway', onClick: () => add(true) },
-      })
+      if ('duplicate' in answer) setDuplicate(answer.duplicate.title)
+      else onDone(answer.path, answer.folder)
     })
 
   const label = folderIndex(folders).get(folder)?.label
@@ -86,6 +84,14 @@ export function AddRecordFileDialog({ file, open, onClose, onDone }: AddRecordFi
           </p>
           <FolderPicker records={records} value={folder} onChange={setFolder} className="max-h-[38dvh]" />
         </div>
+        {duplicate && (
+          <p role="status" className="text-sm">
+            This file is already in the record as "{duplicate}".{' '}
+            <LinkButton disabled={Boolean(busy)} onClick={() => add(true)}>
+              Add anyway
+            </LinkButton>
+          </p>
+        )}
       </ChangeForm>
     </FormModal>
   )

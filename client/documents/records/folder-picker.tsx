@@ -37,7 +37,7 @@ export function FolderPicker({ records, value, onChange, className }: FolderPick
           <label
             key={folder.key}
             className={mergeClasses(
-              'flex min-h-10 cursor-pointer items-center gap-2.5 rounded-sm px-2.5 text-sm transition-colors hover:bg-hover',
+              'relative flex min-h-10 items-center gap-2.5 rounded-sm px-2.5 text-sm transition-colors hover:bg-hover',
               'has-checked:bg-violet-soft has-checked:text-violet-ink has-focus-visible:outline-2 has-focus-visible:outline-violet has-focus-visible:-outline-offset-2',
               folder.parent ? 'pl-9' : 'font-medium',
             )}
@@ -45,7 +45,7 @@ export function FolderPicker({ records, value, onChange, className }: FolderPick
             <input
               type="radio"
               name="folder"
-              className="sr-only"
+              className="absolute inset-0 cursor-pointer opacity-0"
               checked={folder.key === value}
               onChange={() => onChange(folder.key)}
             />
