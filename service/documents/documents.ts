@@ -34,11 +34,13 @@ export const Documents = kind<Document>('document', {
   history: true,
 })
 
-type Paper = Pick<Document, 'title' | 'type' | 'personId' | 'module'> & Partial<Document>
+type Paper = Pick<Document, 'title' | 'type' | 'personId' | 'module'> & Partial<Document> & { id?: string }
 
-/** Files a paper into the record of the person it is about. */
-export const fileDocument = (call: ChangeCall, paper: Paper) =>
-  call.records(Documents).add({
+/** Files a paper into the record of the person it is about; with the id of an earlier one, in its place. */
+export function fileDocument(call: ChangeCall, paper: Paper) {
+  const documents = call.records(Documents)
+  if (paper.id && documents.get(paper.id)) return documents.change(paper.id, paper)
+  return documents.add({
     access: DOCUMENT_KINDS[paper.type].access,
     issued: '',
     expires: '',
@@ -48,6 +50,7 @@ export const fileDocument = (call: ChangeCall, paper: Paper) =>
     by: '',
     ...paper,
   })
+}
 
 /** A withdrawn paper is kept for People admins. */
 export function maySee(scope: Scope, { access, withdrawn }: Document) {

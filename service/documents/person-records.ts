@@ -18,6 +18,10 @@ export function personRecords(call: ReadCall, personId: string): PersonRecords {
   if (scope === 'directory') refuse("You can't see this record.", 'forbidden')
   const folders = recordFolders(call)
   const items = papersOf(call, personId).map(recordFiles(call, scope))
+  const counted = folders.map(folder => ({
+    ...folder,
+    count: items.filter(item => inFolder(item, folder.key, folders)).length,
+  }))
   return {
     person: {
       id: personId,
@@ -26,10 +30,11 @@ export function personRecords(call: ReadCall, personId: string): PersonRecords {
     },
     total: items.length,
     can: { upload: mayAdd(scope), folders: scope === 'all' },
-    folders: folders.map(folder => ({
-      ...folder,
-      count: items.filter(item => inFolder(item, folder.key, folders)).length,
-    })),
+    // a manager would take them for empty
+    folders:
+      scope === 'manager'
+        ? counted.filter(({ key, parent = key, count }) => count || !['identity', 'pay'].includes(parent))
+        : counted,
     items,
   }
 }

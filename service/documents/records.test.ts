@@ -59,7 +59,9 @@ test('each sees their part of a record, and opens nothing beyond it', async () =
   expect(await titles('ayesha')).toEqual(all)
   expect(await titles('rafi')).toEqual(all)
   expect(await titles('nila')).toEqual(['Late again'])
-  expect(await record('nila')).toMatchObject({ total: 1, can: { upload: false, folders: false } })
+  const { folders, ...reduced } = await record('nila')
+  expect(reduced).toMatchObject({ total: 1, can: { upload: false, folders: false } })
+  expect(folders.map(({ key }) => key)).not.toContain('pay')
   for (const who of ['lipi', 'adnan']) expect(await refused(record(who))).toBe('forbidden')
 
   const { id } = await newest()

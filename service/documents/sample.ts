@@ -2,6 +2,7 @@ import sharp from 'sharp'
 import { addDays, shortDate, todayBd } from '../../model/dates'
 import type { FileData } from '../../model/kernel/files'
 import type { Person } from '../../model/people/person'
+import { daysText } from '../../model/words'
 import { drawHead, openPdf, pdfFile, write } from '../kernel/pdf/document'
 import type { Sample, SampleStep } from '../kernel/sample'
 import type { Rec } from '../kernel/store/kind'
@@ -33,12 +34,6 @@ const LATER: Record<string, SamplePaper[]> = {
       title: 'Promotion to senior operator',
       ago: 41,
       text: 'is promoted to senior sewing operator on line 4 from the first of next month.',
-    },
-    {
-      folder: 'leave',
-      title: 'Medical certificate',
-      ago: 12,
-      text: 'was advised three days of rest because of a fever.',
     },
   ],
   nusrat: [
@@ -89,6 +84,7 @@ export const sample: SampleStep[] = [
         await add(sample, person, joined, 'id_scans', 'NID card', await drawCard(name))
         for (const { ago, ...paper } of LATER[email.split('@')[0] as string] ?? [])
           await file(sample, person, addDays(today, -ago), paper)
+        await attachDoctorsNote(sample, person, today)
       }
     },
   },
@@ -105,10 +101,42 @@ async function file(
   day: string,
   { folder, title, text }: Omit<SamplePaper, 'ago'>,
 ) {
+  const letter = await drawLetter({ title, from: COMPANY, day, text: `${person.name} ${text}` })
+  await add(sample, person, day, folder, title, letter)
+}
+
+/** Whoever was ill sent a paper with it. */
+async function attachDoctorsNote({ call }: Sample, { name, email, signIn }: Rec<Person>, today: string) {
+  if (!signIn) return
+  const taken = await call(email, `${today}T02:00:00Z`, 'time.leave.list', {
+    scope: 'mine',
+    status: 'approved',
+    typeId: '',
+  })
+  const ill = taken.find(({ typeName, start }) => typeName.startsWith('Sick') && start < today)
+  if (!ill) return
+  const text = `${name} was seen today and needs ${daysText(ill.days)} of rest.`
+  const note = await drawLetter({
+    title: "Doctor's note",
+    from: 'Gazipur Health Centre',
+    day: ill.start,
+    text,
+  })
+  await call(email, `${ill.start}T06:00:00Z`, 'time.leave.attach', ill.id, note)
+}
+
+interface Letter {
+  title: string
+  from: string
+  day: string
+  text: string
+}
+
+function drawLetter({ title, from, day, text }: Letter) {
   const pdf = openPdf({ title, now: new Date(day) })
-  drawHead(pdf, title, [COMPANY, shortDate(day)])
-  write(pdf, 11).text(`${person.name} ${text}`).moveDown(3).text('For the company').text('Farhana Akter')
-  await add(sample, person, day, folder, title, await pdfFile(pdf, `${title} ${person.name}`))
+  drawHead(pdf, title, [from, shortDate(day)])
+  write(pdf, 11).text(text)
+  return pdfFile(pdf, title)
 }
 
 const add = (
