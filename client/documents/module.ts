@@ -8,6 +8,7 @@ export const documents: ClientModule = {
       load: () => import('./records/records-page').then(({ PersonRecordsPage }) => PersonRecordsPage),
     },
   },
+  profile: [{ at: 0, load: () => import('./records/records-card').then(({ RecordsCard }) => RecordsCard) }],
   subpages: {
     'people.records': {
       under: 'people.directory',

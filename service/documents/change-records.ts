@@ -6,7 +6,7 @@ import { Files } from '../kernel/files/stored-file'
 import { refuse } from '../kernel/refusal'
 import { scopeOf } from '../people'
 import { DOCUMENT_KINDS, typeFromName, typeOfUpload } from './document-kinds'
-import { Documents, editedDocument, fileDocument, mayEdit, mayMove } from './documents'
+import { Documents, editedDocument, fileDocument, mayEdit, mayMove, takeBackDocument } from './documents'
 import { mayAdd, papersOf } from './person-records'
 import { pathOf, recordFolders, shownFolder } from './record-folders'
 
@@ -55,11 +55,9 @@ export function renameDocument(call: ChangeCall, id: string, title: string) {
   call.records(Documents).change(id, { title })
 }
 
-/** It leaves the record; a copy is kept for People admins. */
 export function withdrawDocument(call: ChangeCall, id: string, why: string) {
   editedDocument(call, id, mayEdit)
-  const withdrawn = { by: call.me.id, at: call.now.toISOString(), why }
-  call.records(Documents).change(id, { withdrawn }, why)
+  takeBackDocument(call, id, why)
 }
 
 /** The labels on the way to a folder that can take a paper. */

@@ -52,6 +52,12 @@ export function fileDocument(call: ChangeCall, paper: Paper) {
   })
 }
 
+/** Takes a paper out of the record; a copy is kept for People admins. */
+export function takeBackDocument(call: ChangeCall, id: string, why: string) {
+  const withdrawn = { by: call.me.id, at: call.now.toISOString(), why }
+  call.records(Documents).change(id, { withdrawn }, why)
+}
+
 /** A withdrawn paper is kept for People admins. */
 export function maySee(scope: Scope, { access, withdrawn }: Document) {
   if (scope === 'all') return true

@@ -1,1 +1,1 @@
-export { fileDocument } from './documents'
+export { fileDocument, takeBackDocument } from './documents'

@@ -3,8 +3,8 @@ import { LONGEST_TITLE } from '../../model/documents/document'
 import type { DocumentMethods } from '../../model/documents/methods'
 import { LARGEST_RECORD_FILE, LONGEST_FOLDER_NAME } from '../../model/documents/records'
 import { as, FILE, flag, id, optional, person, reason, text } from '../kernel/arguments'
-import { contentOf, receiveFile } from '../kernel/files/receive-file'
-import { Files } from '../kernel/files/stored-file'
+import { fileDataOf } from '../kernel/files/file-data'
+import { receiveFile } from '../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { addToRecord, moveDocument, renameDocument, suggestFolder, withdrawDocument } from './change-records'
 import { seenDocument } from './documents'
@@ -42,11 +42,7 @@ export const methods: MethodsOf<DocumentMethods> = {
     area,
     may: 'member',
     takes: [id('document'), optional(flag('download'))],
-    async prepare(call, [document]) {
-      const stored = call.records(Files).need(seenDocument(call, document).file)
-      const content = await contentOf(call.company, stored)
-      return { name: stored.name, mime: stored.mime, b64: content.toString('base64') }
-    },
+    prepare: (call, [document]) => fileDataOf(call, seenDocument(call, document).file),
     run: call => call.prepared,
     mark: logOpened,
     markViewAs: true,

@@ -1,6 +1,7 @@
 import { ChevronRight } from 'lucide-react'
 import { folderIndex, OTHER_FOLDER, type RecordFolder } from '../../../model/documents/records'
 import { firstWord } from '../../../model/words'
+import type { ProfilePartProps } from '../../core/client-module'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -11,13 +12,8 @@ import { Skeleton } from '../../ui/skeletons'
 import { TitledCard } from '../../ui/titled-card'
 import { FolderIcon } from './folder-icon'
 
-interface RecordsCardProps {
-  person: { id: string; name: string }
-  isOwn: boolean
-}
-
 /** Somebody's record on their profile: its folders, each a way in. */
-export function RecordsCard({ person: { id, name }, isOwn }: RecordsCardProps) {
+export function RecordsCard({ personId: id, name, isOwn }: ProfilePartProps) {
   const { go } = useApp()
   const { data, error, reload } = useLoaded(() => rpc('records.boot', id), [id])
   useAreaRefresh(reload)

@@ -11,6 +11,8 @@ import { ProfileSections } from './profile-sections'
 import { ProfileContext } from './use-profile'
 
 vi.mock('../../ui/backdrop/dither-halo', () => ({ DitherHalo: () => null }))
+// what other modules add is theirs to test
+vi.mock('../../shell', () => ({ ProfileParts: () => null }))
 beforeEach(() => vi.stubGlobal('matchMedia', () => ({ matches: false })))
 afterEach(cleanup)
 

@@ -1,1 +1,0 @@
-export { RecordsCard } from './records/records-card'
