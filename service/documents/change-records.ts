@@ -4,10 +4,18 @@ import { keepFile } from '../kernel/files/keep-file'
 import type { ReceivedFile } from '../kernel/files/receive-file'
 import { Files } from '../kernel/files/stored-file'
 import { refuse } from '../kernel/refusal'
-import { scopeOf } from '../people'
-import { DOCUMENT_KINDS, typeFromName, typeOfUpload } from './document-kinds'
-import { Documents, editedDocument, fileDocument, mayEdit, mayMove, takeBackDocument } from './documents'
-import { mayAdd, papersOf } from './person-records'
+import { People, scopeOf } from '../people'
+import { DOCUMENT_KINDS, type DocumentType, typeFromName, typeOfUpload } from './document-kinds'
+import {
+  Documents,
+  editedDocument,
+  fileDocument,
+  mayAdd,
+  mayEdit,
+  mayMove,
+  takeBackDocument,
+} from './documents'
+import { papersOf } from './person-records'
 import { pathOf, recordFolders, shownFolder } from './record-folders'
 
 /** Where a file of this name belongs. */
@@ -22,6 +30,7 @@ export function addToRecord(
   { personId, folder, title, force }: Pick<RecordUpload, 'personId' | 'folder' | 'title' | 'force'>,
   received: ReceivedFile,
 ) {
+  call.records(People).need(personId)
   if (!mayAdd(scopeOf(call, personId))) refuse("You can't add to this record.", 'forbidden')
   const path = openFolder(call, folder)
   const same = force ? undefined : sameFileIn(call, personId, received)
@@ -43,11 +52,11 @@ export function addToRecord(
 
 export function moveDocument(call: ChangeCall, id: string, folder: string) {
   const { type } = editedDocument(call, id, mayMove)
-  const own = DOCUMENT_KINDS[type].folder
-  if (folder !== 'auto') openFolder(call, folder)
-  call.records(Documents).change(id, { folder: folder === 'auto' ? '' : handPicked(folder, type) })
+  const picked = folder === 'auto' ? '' : handPicked(folder, type)
+  if (picked) openFolder(call, picked)
+  call.records(Documents).change(id, { folder: picked })
   const folders = recordFolders(call)
-  return { path: pathOf(folders, shownFolder(folders, folder === 'auto' ? own : folder)) }
+  return { path: pathOf(folders, shownFolder(folders, picked || DOCUMENT_KINDS[type].folder)) }
 }
 
 export function renameDocument(call: ChangeCall, id: string, title: string) {
@@ -67,7 +76,8 @@ function openFolder(call: ReadCall, key: string) {
   return folder.key === key ? pathOf(folders, folder) : refuse('Choose a folder that is shown.')
 }
 
-const handPicked = (folder: string, type: keyof typeof DOCUMENT_KINDS) =>
+/** Nothing where papers of this type lie anyway. */
+const handPicked = (folder: string, type: DocumentType) =>
   folder === DOCUMENT_KINDS[type].folder ? '' : folder
 
 function sameFileIn(call: ReadCall, personId: string, { sha256 }: ReceivedFile) {

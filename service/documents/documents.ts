@@ -70,6 +70,8 @@ export function seenDocument(call: ReadCall, id: string) {
   return document
 }
 
+export const mayAdd = (scope: Scope) => scope === 'all' || scope === 'self'
+
 /** People admins put every paper where it belongs, and others what they added to their own record. */
 export const mayMove = (call: ReadCall, scope: Scope, { module, by, withdrawn }: Document) =>
   !withdrawn && (scope === 'all' || (scope === 'self' && module === 'hub' && by === call.me.id))

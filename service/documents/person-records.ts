@@ -1,5 +1,5 @@
 import { AREA_LABELS } from '../../model/access'
-import { todayBd } from '../../model/dates'
+import { bdMoment, todayBd } from '../../model/dates'
 import { validityOf } from '../../model/documents/document'
 import { inFolder, type PersonRecords, type RecordFile } from '../../model/documents/records'
 import type { Scope } from '../../model/people/profile-fields'
@@ -7,9 +7,9 @@ import type { ReadCall } from '../kernel/call'
 import { Files } from '../kernel/files/stored-file'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
-import { everyone, scopeOf } from '../people'
+import { everyone, People, scopeOf } from '../people'
 import { DOCUMENT_KINDS } from './document-kinds'
-import { type Document, Documents, mayEdit, mayMove, maySee } from './documents'
+import { type Document, Documents, mayAdd, mayEdit, mayMove, maySee } from './documents'
 import { pathOf, recordFolders, shownFolder } from './record-folders'
 
 /** Somebody's record as the caller may see it: a manager's part is smaller, and colleagues have none. */
@@ -25,7 +25,7 @@ export function personRecords(call: ReadCall, personId: string): PersonRecords {
   return {
     person: {
       id: personId,
-      name: everyone(call).byId.get(personId)?.name ?? '',
+      name: call.records(People).need(personId).name,
       self: personId === call.me.id,
     },
     total: items.length,
@@ -38,8 +38,6 @@ export function personRecords(call: ReadCall, personId: string): PersonRecords {
     items,
   }
 }
-
-export const mayAdd = (scope: Scope) => scope === 'all' || scope === 'self'
 
 /** What lies in somebody's record, as far as the caller may see it; the newest first. */
 export function papersOf(call: ReadCall, personId: string) {
@@ -70,7 +68,7 @@ function recordFiles(call: ReadCall, scope: Scope) {
       moduleLabel: module === 'hub' ? AREA_LABELS.docs : AREA_LABELS[module],
       by: nameOf(by),
       issued,
-      at,
+      at: bdMoment(new Date(at)),
       expires,
       validity: validityOf(expires, today),
       canMove: mayMove(call, scope, document),

@@ -81,7 +81,7 @@ export const sample: SampleStep[] = [
           title: 'Appointment letter',
           text: `is appointed as ${jobTitle.toLowerCase()} from ${shortDate(startDate)}, with a probation of six months.`,
         })
-        await add(sample, person, joined, 'id_scans', 'NID card', await drawCard(name))
+        await add(sample, person, joined, { folder: 'id_scans', title: 'NID card' }, await drawCard(name))
         for (const { ago, ...paper } of LATER[email.split('@')[0] as string] ?? [])
           await file(sample, person, addDays(today, -ago), paper)
         await attachDoctorsNote(sample, person, today)
@@ -102,7 +102,7 @@ async function file(
   { folder, title, text }: Omit<SamplePaper, 'ago'>,
 ) {
   const letter = await drawLetter({ title, from: COMPANY, day, text: `${person.name} ${text}` })
-  await add(sample, person, day, folder, title, letter)
+  await add(sample, person, day, { folder, title }, letter)
 }
 
 /** Whoever was ill sent a paper with it. */
@@ -143,15 +143,13 @@ const add = (
   { call }: Sample,
   { id }: Rec<Person>,
   day: string,
-  folder: string,
-  title: string,
+  place: { folder: string; title: string },
   sent: FileData,
 ) =>
   call(PEOPLE_OFFICER, `${day}T05:00:00Z`, 'records.upload', {
     personId: id,
-    folder,
-    title,
     force: false,
+    ...place,
     ...sent,
   })
 
