@@ -1,4 +1,5 @@
 import type { ClientModule } from './core/client-module'
+import { documents } from './documents/module'
 import { fields } from './fields/module'
 import { insights } from './insights/module'
 import { notify } from './notify/module'
@@ -6,4 +7,4 @@ import { people } from './people/module'
 import { shell } from './shell/module'
 import { time } from './time/module'
 
-export const modules: ClientModule[] = [shell, people, time, insights, notify, fields]
+export const modules: ClientModule[] = [shell, people, time, documents, insights, notify, fields]

@@ -25,6 +25,25 @@ export const ACCESS_AREAS = [
 ] as const
 export type AccessArea = (typeof ACCESS_AREAS)[number]
 
+export const AREA_LABELS: Record<AccessArea, string> = {
+  people: 'People',
+  time: 'Time',
+  projects: 'Projects',
+  leads: 'Leads',
+  outreach: 'Outreach',
+  social: 'Social',
+  hiring: 'Hiring',
+  training: 'Onboarding',
+  incentives: 'Incentives',
+  docs: 'Documents',
+  compliance: 'Compliance',
+  payroll: 'Salary',
+  cosec: 'Company secretarial',
+  insights: 'Insights',
+  packs: 'Industry packs',
+  accounting: 'Money',
+}
+
 export interface AccessRules {
   areas: Partial<Record<AccessArea, Exclude<AreaLevel, 'owner'>>>
   /** names of methods that are switched off */

@@ -1,3 +1,4 @@
+import type { DocumentMethods } from './documents/methods'
 import type { FieldsMethods } from './fields/methods'
 import type { InsightsMethods } from './insights/methods'
 import type { KernelMethods } from './kernel/methods'
@@ -14,6 +15,7 @@ export interface Methods
     PeopleMethods,
     NotifyMethods,
     TimeMethods,
+    DocumentMethods,
     InsightsMethods,
     FieldsMethods,
     UndoMethods {}

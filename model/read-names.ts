@@ -10,6 +10,7 @@ export function isReadMethod(name: string) {
 }
 
 const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
+  'documents.open': 'read',
   'export.pdf': 'read',
   'fields.defs': 'read',
   'fields.listed': 'read',
@@ -28,6 +29,7 @@ const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'people.reveal': 'read',
   'push.webKey': 'read',
   'search.all': 'read',
+  'records.suggest': 'read',
   'start.state': 'read',
   'time.approvals': 'read',
   'time.attendance.day': 'read',

@@ -1,4 +1,5 @@
 import { assistant } from './assistant/module'
+import { documents } from './documents/module'
 import { fields } from './fields/module'
 import { insights } from './insights/module'
 import { kernel } from './kernel/methods'
@@ -9,4 +10,15 @@ import { shell } from './shell/module'
 import { time } from './time/module'
 import { undo } from './undo/module'
 
-export const modules: Module[] = [kernel, people, shell, notify, undo, time, fields, insights, assistant]
+export const modules: Module[] = [
+  kernel,
+  people,
+  shell,
+  notify,
+  undo,
+  time,
+  documents,
+  fields,
+  insights,
+  assistant,
+]

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fileToB64, readAudio, uploadInParts } from './files'
+import { fileToB64, readAudio, readFileDataUrl, uploadInParts } from './files'
 import { fakeService } from './testing'
 
 let service: ReturnType<typeof fakeService>
@@ -39,4 +39,14 @@ test('a picked file and a recording travel with a media type', async () => {
   })
   expect(await readAudio(new Blob(['hi']))).toEqual({ mime: 'audio/mp4', b64: 'aGk=' })
   await expect(fileToB64(fileOf(15_728_641))).rejects.toThrow('That file is over 15 MB.')
+})
+
+test.each([
+  ['Scan.PDF', '', 'application/pdf'],
+  ['archive.tar.gz', '', 'application/octet-stream'],
+  ['csv', '', 'text/csv'],
+  ['scan.pdf', 'image/png', 'image/png'],
+])('%s, for the browser "%s", is sent as %s', async (name, type, mime) => {
+  const sent = await readFileDataUrl(new File(['hi'], name, { type }))
+  expect(sent).toEqual({ name, mime, b64: expect.stringMatching(/^data:.*;base64,aGk=$/) })
 })

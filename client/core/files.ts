@@ -14,6 +14,33 @@ export function readDataUrl(file: Blob) {
   })
 }
 
+/** A picked file as it is sent with its content as a data URL. */
+export async function readFileDataUrl(file: File): Promise<FileData> {
+  const b64 = await readDataUrl(file).catch(() => {
+    throw new Error(`Couldn't read ${file.name}`)
+  })
+  return { name: file.name, mime: file.type || guessMime(file.name), b64 }
+}
+
+const OFFICE = 'application/vnd.openxmlformats-officedocument'
+const MIMES: Record<string, string> = {
+  pdf: 'application/pdf',
+  jpg: 'image/jpeg',
+  jpeg: 'image/jpeg',
+  png: 'image/png',
+  webp: 'image/webp',
+  doc: 'application/msword',
+  docx: `${OFFICE}.wordprocessingml.document`,
+  xls: 'application/vnd.ms-excel',
+  xlsx: `${OFFICE}.spreadsheetml.sheet`,
+  csv: 'text/csv',
+  txt: 'text/plain',
+}
+
+/** For files whose type the browser doesn't know. */
+export const guessMime = (name: string) =>
+  MIMES[name.split('.').at(-1)?.toLowerCase() ?? ''] ?? 'application/octet-stream'
+
 /** What a method takes wherever it takes base64: a small file itself, or "part:" and the id of one sent ahead. */
 export async function uploadInParts(file: Blob, onProgress?: (percent: number) => void) {
   if (file.size <= PART) return readB64(file)

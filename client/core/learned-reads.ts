@@ -9,7 +9,7 @@ const LONGEST_LIST = 10
 const PAGES_KEPT = 60
 /** These don't belong to the page they happen on, or are more than a look. */
 const NEVER_LEARNED =
-  /^(boot$|export\.|start\.state|chat\.presence|chat\.unread|notify\.|bell\.|search\.|auth\.)/
+  /^(boot$|documents\.open|export\.|start\.state|chat\.presence|chat\.unread|notify\.|bell\.|search\.|auth\.)/
 
 let pages: Map<string, Read[]> | undefined
 let opened: { page: string; at: number; list?: Read[] } | undefined

@@ -3,4 +3,6 @@ export interface PeopleEvents {
   'person.joined': { person: string }
   /** their access is over: sessions, devices and open requests of theirs end */
   'person.left': { person: string }
+  /** they never started: everything about them goes */
+  'person.erased': { person: string }
 }

@@ -12,6 +12,13 @@ export const SEND_BACK_TOPICS = [
   'TIN',
 ]
 
+/** What somebody agrees to when they sign. */
+export const agreementPoints = ({ name, legalName }: { name: string; legalName?: string }) => [
+  `Your appointment letter or agreement with ${legalName || name}`,
+  `Keeping company and customer information confidential; work you make for ${name} belongs to it`,
+  'The code of conduct, and the rules for company devices and data',
+]
+
 export interface InviteRequest {
   name: string
   email: string

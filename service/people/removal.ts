@@ -46,6 +46,7 @@ function erase(call: ChangeCall, { id }: Rec<Person>) {
     call.records(Disclosures).erase(disclosure.id)
   if (call.records(LockedFiles).get(id)) call.records(LockedFiles).erase(id)
   call.records(People).erase(id)
+  call.tell('person.erased', { person: id })
 }
 
 export const removedPeople = (call: ReadCall): RemovedPerson[] =>

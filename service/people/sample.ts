@@ -65,6 +65,31 @@ export const sample: SampleStep[] = [
     },
   },
   {
+    key: 'people.joined-here',
+    run({ inside }) {
+      for (const { name, email, joined } of SAMPLE_PEOPLE.filter(({ joined }) => joined > '2026-06'))
+        inside(`${joined}T04:00:00Z`, call => {
+          const [id, head] = [email, 'farhana@padma.example'].map(
+            address => call.modules.members.byEmail(call, address)?.id ?? '',
+          ) as [string, string]
+          const signedAt = bdMoment(call.now)
+          call.records(People).change(id, {
+            joining: {
+              invitedBy: head,
+              invitedAt: signedAt,
+              consentAt: signedAt,
+              agreementSignedAt: signedAt,
+              agreementSignedAs: `${name} · code verified`,
+              submittedAt: signedAt,
+              approvedBy: head,
+              approvedAt: signedAt,
+            },
+          })
+          call.tell('person.joined', { person: id })
+        })
+    },
+  },
+  {
     key: 'people.coming-and-going',
     async run({ inside, call, now }) {
       const daysAgo = (days: number) => new Date(now.getTime() - days * DAY)

@@ -1,6 +1,6 @@
 import { Check } from 'lucide-react'
 import { useState } from 'react'
-import type { Joiner } from '../../../model/people/joining'
+import { agreementPoints, type Joiner } from '../../../model/people/joining'
 import { rpc } from '../../core/rpc'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
@@ -20,7 +20,6 @@ interface SignStepProps {
 /** The agreement, signed with a code that only the joiner gets. */
 export function SignStep({ token, joiner, onBack, onSent }: SignStepProps) {
   const { company, email, saved } = joiner
-  const legalName = company.legalName || company.name
   const [agreed, setAgreed] = useState(false)
   const [name, setName] = useState('')
   const [sentTo, setSentTo] = useState('')
@@ -44,11 +43,7 @@ export function SignStep({ token, joiner, onBack, onSent }: SignStepProps) {
       <section className="rounded-lg border border-line bg-card p-5 text-sm">
         <h2 className="mb-3 font-semibold text-reading">You are agreeing to</h2>
         <ul className="grid gap-2">
-          {[
-            `Your appointment letter or agreement with ${legalName}`,
-            `Keeping company and customer information confidential; work you make for ${company.name} belongs to it`,
-            'The code of conduct, and the rules for company devices and data',
-          ].map(point => (
+          {agreementPoints(company).map(point => (
             <li key={point} className="flex gap-2">
               <Check className="mt-0.5 size-4 shrink-0 text-good" aria-hidden="true" />
               {point}

@@ -1,25 +1,6 @@
-import { ACCESS_AREAS, type AccessArea, outranks } from '../../../model/access'
+import { ACCESS_AREAS, AREA_LABELS, outranks } from '../../../model/access'
 import type { AccessSection } from '../../../model/people/access-page'
 import type { ReadCall } from '../../kernel/call'
-
-const LABELS: Record<AccessArea, string> = {
-  people: 'People',
-  time: 'Time',
-  projects: 'Projects',
-  leads: 'Leads',
-  outreach: 'Outreach',
-  social: 'Social',
-  hiring: 'Hiring',
-  training: 'Onboarding',
-  incentives: 'Incentives',
-  docs: 'Documents',
-  compliance: 'Compliance',
-  payroll: 'Salary',
-  cosec: 'Company secretarial',
-  insights: 'Insights',
-  packs: 'Industry packs',
-  accounting: 'Money',
-}
 
 /** Every section of the product with what people can do there, as the modules' methods tell. */
 export function accessSections({ modules }: ReadCall): AccessSection[] {
@@ -33,7 +14,7 @@ export function accessSections({ modules }: ReadCall): AccessSection[] {
     const here = actions.filter(({ area }) => area === key)
     return {
       key,
-      label: LABELS[key],
+      label: AREA_LABELS[key],
       raisable: here.some(({ forLeaders }) => forLeaders),
       actions: here.map(({ action }) => action),
     }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { Files } from '../../kernel/files/stored-file'
+import { Disclosures } from '../disclosures'
 import { LockedFiles } from '../locked-file'
 import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
@@ -132,6 +133,19 @@ test('somebody invited fills in their steps, signs, is sent back, signs again an
   expect(await continueSignIn()).toEqual({ mode: 'signin' })
   expect(await company.as(EMAIL).rpc('people.get', '')).toMatchObject({ status: 'Active', scope: 'self' })
   expect(await outcome(company.as('farhana').rpc('people.approve', id))).toBe('stale')
+
+  const { items } = await company.as(EMAIL).rpc('records.boot', id)
+  expect(items.map(({ title, path }) => [title, ...path]).sort()).toEqual([
+    ['Joining agreement', 'Employment', 'Contracts'],
+    ['NID, back', 'Identity', 'ID scans'],
+    ['NID, front', 'Identity', 'ID scans'],
+  ])
+  for (const who of [EMAIL, 'farhana'])
+    for (const { id } of items) await company.as(who).rpc('documents.open', id)
+  expect(company.inside(call => call.records(Disclosures).find({ person: id }))).toMatchObject([
+    { what: 'NID, front', viewer: company.ids.farhana },
+    { what: 'NID, back', viewer: company.ids.farhana },
+  ])
 })
 
 test('a joining link works for 72 hours, and a new one ends it', async () => {

@@ -1,5 +1,7 @@
 import { todayBd } from '../../../model/dates'
 import type { LeaveAmendInput, LeaveRequestInput } from '../../../model/time/leave-request'
+import { lowerFirst } from '../../../model/words'
+import { fileDocument } from '../../documents'
 import type { ChangeCall } from '../../kernel/call'
 import { dropFile, keepFile } from '../../kernel/files/keep-file'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
@@ -7,7 +9,7 @@ import { refuse } from '../../kernel/refusal'
 import { notify, takeBackNotice } from '../../notify'
 import { staff } from '../calendar'
 import { checkAnswersFor } from '../rights'
-import { type Leave, Leaves } from './leave-records'
+import { type Leave, Leaves, LeaveTypes } from './leave-records'
 import { toApprovers, toAsker } from './notices'
 import { weighLeave } from './weigh-leave'
 
@@ -87,5 +89,14 @@ function keepDocument(call: ChangeCall, id: string, document: ReceivedFile) {
   const leave: Leave = call.records(Leaves).need(id)
   if (leave.file) dropFile(call, leave.file)
   const { id: file } = keepFile(call, document, { owner: `leave:${id}`, access: 'record' })
+  const { name = 'leave' } = call.records(LeaveTypes).get(leave.typeId) ?? {}
+  fileDocument(call, {
+    id: `leave.${id}`,
+    type: 'leave_paper',
+    title: `Paper for ${lowerFirst(name)}`,
+    personId: leave.personId,
+    module: 'time',
+    file,
+  })
   return call.records(Leaves).change(id, { file })
 }

@@ -29,12 +29,17 @@ test('a warning is a letter that the person acknowledges and the sender can with
   const letter = await company.as('rafi').rpc('warnings.file', id)
   expect(Buffer.from(letter.b64, 'base64').subarray(0, 5).toString()).toBe('%PDF-')
 
+  const papers = async () =>
+    (await company.as('nusrat').rpc('records.boot', rafi)).items.map(({ title }) => title)
+  expect(await papers()).toEqual(['Written warning'])
+
   const { items, canWarn } = await company.as('rafi').rpc('warnings.list', rafi)
   expect([items[0]?.canAck, items[0]?.canWithdraw, canWarn]).toEqual([true, false, false])
   const answered = await company.as('rafi').rpc('warnings.ack', id, 'The bridge was closed')
   expect(answered).toMatchObject({ response: 'The bridge was closed', canAck: false })
   const withdrawn = await company.as('nusrat').rpc('warnings.withdraw', id, 'A misunderstanding')
   expect(withdrawn).toMatchObject({ withdrawnBy: 'Nusrat Jahan', canWithdraw: false })
+  expect(await papers()).toEqual([])
 })
 
 test('only who answers for somebody can warn them or read of it', async () => {

@@ -1,5 +1,6 @@
 import { shortDay, todayBd } from '../../../model/dates'
 import { type NewWarning, WARNING_LEVELS, type Warning } from '../../../model/time/warnings'
+import { fileDocument, takeBackDocument } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { keepFile } from '../../kernel/files/keep-file'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
@@ -41,6 +42,15 @@ export function issueWarning(call: ChangeCall, warning: NewWarning, letter: Rece
   for (const id of reviews) call.records(Reviews).change(id, { warningId: issued.id })
 
   const { title } = WARNING_LEVELS[level]
+  fileDocument(call, {
+    id: paperOf(issued.id),
+    type: 'warning',
+    title,
+    personId,
+    module: 'time',
+    issued: todayBd(call.now),
+    file,
+  })
   const { email = '' } = everyone(call).byId.get(personId) ?? {}
   if (email)
     mail(call, {
@@ -71,9 +81,10 @@ export function acknowledgeWarning(call: ChangeCall, id: string, response: strin
   return call.records(Warnings).change(id, { acknowledgedAt: call.now.toISOString(), response })
 }
 
-/** The record and the letter stay, marked withdrawn. */
+/** The warning and its letter stay, marked withdrawn; the letter leaves the person's record. */
 export function withdrawWarning(call: ChangeCall, id: string, withdrawnReason: string) {
   const { personId } = allowed(call, id, 'canWithdraw')
+  takeBackDocument(call, paperOf(id), withdrawnReason)
   notify(call, {
     to: personId,
     kind: 'time',
@@ -85,6 +96,9 @@ export function withdrawWarning(call: ChangeCall, id: string, withdrawnReason: s
     .records(Warnings)
     .change(id, { withdrawnReason, withdrawnAt: call.now.toISOString(), withdrawnBy: call.me.id })
 }
+
+/** The letter in the person's record. */
+const paperOf = (warning: string) => `warning.${warning}`
 
 function allowed(call: ChangeCall, id: string, right: 'canAck' | 'canWithdraw') {
   const warning = call.records(Warnings).need(id)

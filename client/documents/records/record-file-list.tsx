@@ -1,0 +1,138 @@
+import { Ellipsis, FileText, Image } from 'lucide-react'
+import { shortDate } from '../../../model/dates'
+import type { RecordFile } from '../../../model/documents/records'
+import { downloadB64, openFileData } from '../../core/open-file'
+import { rpc } from '../../core/rpc'
+import { useApp } from '../../shell'
+import { Badge } from '../../ui/badge'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuSeparator,
+  DropdownMenuTrigger,
+} from '../../ui/dropdown-menu'
+import { useStep } from '../../ui/form/use-saving'
+import { Card, MetaLine } from '../../ui/layout'
+import { Spinner } from '../../ui/spinner'
+import { ICON_BUTTON } from '../../ui/toolbar'
+import { useRecords } from './use-records'
+
+interface RecordFileListProps {
+  files: RecordFile[]
+  /** says where each lies, in place of its kind */
+  paths?: boolean
+}
+
+export function RecordFileList({ files, paths = false }: RecordFileListProps) {
+  return (
+    <Card>
+      <ul>
+        {files.map(file => (
+          <RecordFileRow key={file.id} file={file} withPath={paths} />
+        ))}
+      </ul>
+    </Card>
+  )
+}
+
+function RecordFileRow({ file, withPath }: { file: RecordFile; withPath: boolean }) {
+  const { id, title, kindLabel, path, module, moduleLabel, by, issued, at } = file
+  const { busy, step } = useStep()
+  const open = () => step('open', async () => openFileData(await rpc('documents.open', id, false)))
+  const download = () => step('download', async () => downloadB64(await rpc('documents.open', id, true)))
+  return (
+    <li className="relative flex items-center gap-3 border-line border-t px-4 py-3 transition-colors first:border-t-0 has-[[data-open]:hover]:bg-hover">
+      <FileIcon file={file} busy={busy === 'open'} />
+      <div className="min-w-0 grow">
+        {file.file ? (
+          <button
+            type="button"
+            data-open=""
+            disabled={Boolean(busy)}
+            onClick={open}
+            className="no-hit block max-w-full truncate text-left font-medium text-sm after:absolute after:inset-0"
+          >
+            {title}
+          </button>
+        ) : (
+          <p className="truncate font-medium text-sm">{title}</p>
+        )}
+        <MetaLine
+          items={[
+            withPath ? path.join(' › ') : kindLabel,
+            module === 'hub' ? by && `Added by ${by}` : `From ${moduleLabel}`,
+            <span key="day" className="num">
+              {shortDate(issued || at)}
+            </span>,
+          ]}
+        />
+      </div>
+      <ValidityBadge file={file} />
+      <FileMenu file={file} onOpen={open} onDownload={download} />
+    </li>
+  )
+}
+
+function FileIcon({ file: { file }, busy }: { file: RecordFile; busy: boolean }) {
+  const Icon = file?.mime.startsWith('image/') ? Image : FileText
+  return (
+    <span className="grid size-5 shrink-0 place-items-center text-muted">
+      {busy ? <Spinner /> : <Icon className="size-5" strokeWidth={1.6} aria-hidden="true" />}
+    </span>
+  )
+}
+
+function ValidityBadge({ file: { validity, expires } }: { file: RecordFile }) {
+  if (!validity) return null
+  return validity === 'expired' ? (
+    <Badge tone="bad">Expired</Badge>
+  ) : (
+    <Badge tone="warn">Expires {shortDate(expires)}</Badge>
+  )
+}
+
+interface FileMenuProps {
+  file: RecordFile
+  onOpen(): void
+  onDownload(): void
+}
+
+function FileMenu({ file, onOpen, onDownload }: FileMenuProps) {
+  const { allows, go } = useApp()
+  const { change } = useRecords()
+  const { id, title, canMove, canEdit } = file
+  const inDocuments = allows('documents.hub')
+  if (!file.file && !canMove && !canEdit && !inDocuments) return null
+  return (
+    <DropdownMenu>
+      <DropdownMenuTrigger
+        className={`relative ${ICON_BUTTON} max-sm:size-11`}
+        aria-label={`More for ${title}`}
+      >
+        <Ellipsis />
+      </DropdownMenuTrigger>
+      <DropdownMenuContent align="end">
+        {file.file && (
+          <>
+            <DropdownMenuItem onSelect={onOpen}>Open</DropdownMenuItem>
+            <DropdownMenuItem onSelect={onDownload}>Download</DropdownMenuItem>
+          </>
+        )}
+        {canMove && <DropdownMenuItem onSelect={() => change('move', file)}>Move to…</DropdownMenuItem>}
+        {canEdit && <DropdownMenuItem onSelect={() => change('rename', file)}>Rename…</DropdownMenuItem>}
+        {inDocuments && (
+          <DropdownMenuItem onSelect={() => go('documents.hub', { id })}>Open in Documents</DropdownMenuItem>
+        )}
+        {canEdit && (
+          <>
+            <DropdownMenuSeparator />
+            <DropdownMenuItem className="text-bad" onSelect={() => change('withdraw', file)}>
+              Withdraw…
+            </DropdownMenuItem>
+          </>
+        )}
+      </DropdownMenuContent>
+    </DropdownMenu>
+  )
+}

@@ -1,0 +1,1 @@
+export { fileDocument, takeBackDocument } from './documents'

@@ -1,0 +1,79 @@
+import { AREA_LABELS } from '../../model/access'
+import { bdMoment, todayBd } from '../../model/dates'
+import { validityOf } from '../../model/documents/document'
+import { inFolder, type PersonRecords, type RecordFile } from '../../model/documents/records'
+import type { Scope } from '../../model/people/profile-fields'
+import type { ReadCall } from '../kernel/call'
+import { Files } from '../kernel/files/stored-file'
+import { refuse } from '../kernel/refusal'
+import type { Rec } from '../kernel/store/kind'
+import { everyone, People, scopeOf } from '../people'
+import { DOCUMENT_KINDS } from './document-kinds'
+import { type Document, Documents, mayAdd, mayEdit, mayMove, maySee } from './documents'
+import { pathOf, recordFolders, shownFolder } from './record-folders'
+
+/** Somebody's record as the caller may see it: a manager's part is smaller, and colleagues have none. */
+export function personRecords(call: ReadCall, personId: string): PersonRecords {
+  const scope = scopeOf(call, personId)
+  if (scope === 'directory') refuse("You can't see this record.", 'forbidden')
+  const folders = recordFolders(call)
+  const items = papersOf(call, personId).map(recordFiles(call, scope))
+  const counted = folders.map(folder => ({
+    ...folder,
+    count: items.filter(item => inFolder(item, folder.key, folders)).length,
+  }))
+  return {
+    person: {
+      id: personId,
+      name: call.records(People).need(personId).name,
+      self: personId === call.me.id,
+    },
+    total: items.length,
+    can: { upload: mayAdd(scope), folders: scope === 'all' },
+    // a manager would take them for empty
+    folders:
+      scope === 'manager'
+        ? counted.filter(({ key, parent = key, count }) => count || !['identity', 'pay'].includes(parent))
+        : counted,
+    items,
+  }
+}
+
+/** What lies in somebody's record, as far as the caller may see it; the newest first. */
+export function papersOf(call: ReadCall, personId: string) {
+  const scope = scopeOf(call, personId)
+  return call
+    .records(Documents)
+    .find({ personId }, { by: 'at', down: true })
+    .filter(document => !document.withdrawn && maySee(scope, document))
+}
+
+function recordFiles(call: ReadCall, scope: Scope) {
+  const folders = recordFolders(call)
+  const { nameOf } = everyone(call)
+  const today = todayBd(call.now)
+  return (document: Rec<Document>): RecordFile => {
+    const { id, title, type, file, module, by, issued, at, expires } = document
+    const kind = DOCUMENT_KINDS[type]
+    const folder = shownFolder(folders, document.folder || kind.folder)
+    const stored = call.records(Files).get(file)
+    return {
+      id,
+      title,
+      kindLabel: kind.label,
+      folder: folder.key,
+      path: pathOf(folders, folder),
+      ...(stored && { file: { name: stored.name, size: stored.size, mime: stored.mime } }),
+      module,
+      moduleLabel: module === 'hub' ? AREA_LABELS.docs : AREA_LABELS[module],
+      by: nameOf(by),
+      issued,
+      at: bdMoment(new Date(at)),
+      expires,
+      validity: validityOf(expires, today),
+      canMove: mayMove(call, scope, document),
+      canEdit: mayEdit(call, scope, document),
+      picked: Boolean(document.folder),
+    }
+  }
+}
