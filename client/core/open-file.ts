@@ -1,28 +1,57 @@
-import type { FileData } from '../../model/kernel/files'
+import type { FileData, FileRef } from '../../model/kernel/files'
+
+export type OpenedFile = Pick<FileRef, 'name' | 'mime' | 'url'> & Partial<FileRef>
+
+/** A step that leads on from an opened file, such as to the record it belongs to. */
+export interface FileStep {
+  label: string
+  onClick(): void
+}
+
+type Viewer = (file: OpenedFile, more?: FileStep) => void
 
 /** What every browser shows by itself; anything else is saved. */
 const SHOWN = /^(image\/(png|jpeg|webp|gif)|application\/pdf)$/
 const MINUTE = 60_000
 
-export function openFileData(file: FileData) {
-  if (!SHOWN.test(file.mime)) return downloadB64(file)
-  const link = linkTo(file, 10 * MINUTE)
-  link.target = '_blank'
-  link.click()
+let viewer: Viewer | undefined
+
+/** Shows files without leaving the page; where no viewer stands, the browser opens them. */
+export function registerFileViewer(next: Viewer) {
+  viewer = next
+  return () => {
+    if (viewer === next) viewer = undefined
+  }
 }
 
-export function downloadB64(file: FileData) {
-  const link = linkTo(file, MINUTE)
-  link.download = file.name
-  link.click()
+export function openFile(file: OpenedFile, more?: FileStep) {
+  if (viewer) viewer(file, more)
+  else if (SHOWN.test(file.mime)) follow(file.url, { target: '_blank' })
+  else downloadFile(file)
 }
 
-export function b64ToBlob({ b64, mime }: Pick<FileData, 'b64' | 'mime'>) {
+export function openFileData(file: FileData, more?: FileStep) {
+  openFile({ name: file.name, mime: file.mime, url: linkTo(dataToBlob(file), 10 * MINUTE) }, more)
+}
+
+export const downloadFile = ({ name, url }: Pick<OpenedFile, 'name' | 'url'>) =>
+  follow(url, { download: name })
+
+export const downloadFileData = (file: FileData) => downloadBlob(file.name, dataToBlob(file))
+
+export const downloadBlob = (name: string, content: Blob) =>
+  downloadFile({ name, url: linkTo(content, MINUTE) })
+
+export function dataToBlob({ b64, mime }: Pick<FileData, 'b64' | 'mime'>) {
   return new Blob([Uint8Array.from(atob(b64), letter => letter.charCodeAt(0))], { type: mime })
 }
 
-function linkTo(file: FileData, keptFor: number) {
-  const url = URL.createObjectURL(b64ToBlob(file))
+function linkTo(content: Blob, keptFor: number) {
+  const url = URL.createObjectURL(content)
   setTimeout(() => URL.revokeObjectURL(url), keptFor)
-  return Object.assign(document.createElement('a'), { href: url })
+  return url
+}
+
+function follow(href: string, how: { target: string } | { download: string }) {
+  Object.assign(document.createElement('a'), { href, rel: 'noopener', ...how }).click()
 }

@@ -1,7 +1,7 @@
 import { Ellipsis, FileText, Image } from 'lucide-react'
 import { shortDate } from '../../../model/dates'
 import type { RecordFile } from '../../../model/documents/records'
-import { downloadB64, openFileData } from '../../core/open-file'
+import { downloadFileData, openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useApp } from '../../shell'
 import { Badge } from '../../ui/badge'
@@ -40,7 +40,7 @@ function RecordFileRow({ file, withPath }: { file: RecordFile; withPath: boolean
   const { id, title, kindLabel, path, module, moduleLabel, by, issued, at } = file
   const { busy, step } = useStep()
   const open = () => step('open', async () => openFileData(await rpc('documents.open', id, false)))
-  const download = () => step('download', async () => downloadB64(await rpc('documents.open', id, true)))
+  const download = () => step('download', async () => downloadFileData(await rpc('documents.open', id, true)))
   return (
     <li className="relative flex items-center gap-3 border-line border-t px-4 py-3 transition-colors first:border-t-0 has-[[data-open]:hover]:bg-hover">
       <FileIcon file={file} busy={busy === 'open'} />

@@ -2,9 +2,9 @@ import { Download } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { errorString } from '../../core/error-texts'
+import { downloadBlob } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
-import { downloadFile } from '../../ui/export/download-file'
 import { InfoTip } from '../../ui/info-tip'
 import { Card, Row } from '../../ui/layout'
 import { Spinner } from '../../ui/spinner'
@@ -17,7 +17,7 @@ export function DataDownloadCard() {
     try {
       const data = await rpc('export.all')
       const file = new Blob([JSON.stringify(data, null, 2)], { type: 'application/json' })
-      downloadFile(dataFileName(data.company), file)
+      downloadBlob(dataFileName(data.company), file)
       toast.success('Your data is downloading.')
     } catch (error) {
       toast.error(errorString(error) || "Couldn't download the data.")

@@ -1,10 +1,10 @@
-import { downloadFile } from './download-file'
+import { downloadBlob } from '../../core/open-file'
 import type { RowTable } from './row-table'
 
 export function downloadCsv(name: string, table: RowTable) {
   // spreadsheets take a text for UTF-8 only when it begins with this mark
   const file = new Blob(['\uFEFF', csvText(table)], { type: 'text/csv;charset=utf-8' })
-  downloadFile(name.endsWith('.csv') ? name : `${name}.csv`, file)
+  downloadBlob(name.endsWith('.csv') ? name : `${name}.csv`, file)
 }
 
 export const csvText = (table: RowTable) => table.map(row => row.map(csvCell).join(',')).join('\r\n')
