@@ -22,4 +22,5 @@ export const fields: ClientModule = {
       ],
     },
   ],
+  search: { pages: [{ at: 25, label: 'Custom fields', page: 'settings.fields' }] },
 }

@@ -74,6 +74,7 @@ export const time: ClientModule = {
       { at: 41, label: 'Approvals', page: 'time.approvals' },
       { at: 42, label: 'Schedule: who works when, who is away', page: 'time.calendar' },
       { at: 43, label: 'Attendance', page: 'time.attendance' },
+      { at: 44, label: 'Check-in locations: where people check in and out from', page: 'time.locations' },
       { at: 45, label: 'Holidays', page: 'time.holidays' },
       { at: 46, label: 'Leave and attendance setup', page: 'time.setup', need: isAdmin },
       { at: 47, label: 'Work patterns: expected hours per person, team or type', page: 'time.setup' },

@@ -136,4 +136,4 @@ async function back(steps = 1) {
   await historyToSettle()
 }
 
-const historyToSettle = () => new Promise(resolve => setTimeout(resolve, 40))
+const historyToSettle = () => new Promise(resolve => setTimeout(resolve, 150))

@@ -8,7 +8,7 @@ import { DownloadButtons } from './download-buttons'
 import { csvText, downloadCsv } from './download-csv'
 import { exportPdf } from './export-pdf'
 
-vi.mock('../../core/open-file', () => ({ openFileData: vi.fn() }))
+vi.mock(import('../../core/open-file'), async original => ({ ...(await original()), openFileData: vi.fn() }))
 afterEach(cleanup)
 
 const FILE = { name: 'Time leave.pdf', mime: 'application/pdf', b64: 'JVBERg==' }
