@@ -31,9 +31,9 @@ test('a file is added where its name belongs, opened, moved and withdrawn', asyn
   await page.getByRole('button', { name: 'Add to ID scans' }).click()
   await expect(page.getByText('Added to Identity › ID scans')).toBeVisible()
 
-  const opened = page.waitForEvent('popup')
   await page.getByRole('button', { name: 'Passport', exact: true }).click()
-  expect((await opened).url()).toMatch(/^blob:/)
+  await expect(page.getByRole('dialog').getByRole('img', { name: /Passport/ })).toBeVisible()
+  await page.keyboard.press('Escape')
 
   const more = (step: string) =>
     page

@@ -89,13 +89,18 @@ const OFFICES = [
   { name: 'Tongi factory', lat: 23.8915, lng: 90.4023, radius: 300 },
 ]
 const LOCATED_DAYS = 14
+/** Is asked for it before the next check-in. */
+const NO_HOME_YET = 'jahanara@padma.example'
 
 /** For the last two weeks people checked in from the app, most where they work, some at home and a few elsewhere. */
 function placeLastDays(call: ChangeCall) {
   const from = addDays(todayBd(call.now), -LOCATED_DAYS)
   const numbers = new Map(staff(call).map(({ id }, index) => [id, index]))
-  for (const [personId, number] of numbers)
-    call.records(PersonPlaces).add({ personId, kind: 'home', src: 'map', ...homeOf(number) })
+  for (const { id: personId, email } of staff(call))
+    if (email !== NO_HOME_YET)
+      call
+        .records(PersonPlaces)
+        .add({ personId, kind: 'home', src: 'map', ...homeOf(numbers.get(personId) ?? 0) })
   for (const attendance of call.records(Attendances).find({ day: { from } })) {
     const number = numbers.get(attendance.personId) ?? 0
     const chance = (number * 31 + Number(attendance.day.slice(8)) * 17) % 100
