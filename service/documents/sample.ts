@@ -6,7 +6,7 @@ import { daysText } from '../../model/words'
 import { drawHead, openPdf, pdfFile, write } from '../kernel/pdf/document'
 import type { Sample, SampleStep } from '../kernel/sample'
 import type { Rec } from '../kernel/store/kind'
-import { everyone } from '../people'
+import { People } from '../people'
 
 const PEOPLE_OFFICER = 'shafiqul@padma.example'
 const COMPANY = 'Padma Garments'
@@ -20,8 +20,13 @@ interface SamplePaper {
   text: string
 }
 
-/** What came in since, by the first part of somebody's address. */
-const LATER: Record<string, SamplePaper[]> = {
+/** Whose papers were brought over, by the first part of their address, and what came in since. */
+const PAPERS: Record<string, SamplePaper[]> = {
+  ayesha: [],
+  kamal: [],
+  tanvir: [],
+  shirin: [],
+  moriom: [],
   jahanara: [
     {
       folder: 'certificates',
@@ -73,27 +78,30 @@ export const sample: SampleStep[] = [
     key: 'documents.records',
     async run(sample) {
       const today = todayBd(sample.now)
-      for (const person of staff(sample)) {
-        const { name, jobTitle, startDate, email } = person
-        const joined = startDate > BROUGHT_OVER ? startDate : BROUGHT_OVER
-        await file(sample, person, joined, {
+      for (const [who, later] of Object.entries(PAPERS)) {
+        const person = sample.inside(sample.now, call =>
+          call.records(People).first({ email: `${who}@padma.example` }),
+        )
+        if (!person) continue
+        const { name, jobTitle, startDate } = person
+        await file(sample, person, BROUGHT_OVER, {
           folder: 'contracts',
           title: 'Appointment letter',
           text: `is appointed as ${jobTitle.toLowerCase()} from ${shortDate(startDate)}, with a probation of six months.`,
         })
-        await add(sample, person, joined, { folder: 'id_scans', title: 'NID card' }, await drawCard(name))
-        for (const { ago, ...paper } of LATER[email.split('@')[0] as string] ?? [])
-          await file(sample, person, addDays(today, -ago), paper)
+        await add(
+          sample,
+          person,
+          BROUGHT_OVER,
+          { folder: 'id_scans', title: 'NID card' },
+          await drawCard(name),
+        )
+        for (const { ago, ...paper } of later) await file(sample, person, addDays(today, -ago), paper)
         await attachDoctorsNote(sample, person, today)
       }
     },
   },
 ]
-
-const staff = ({ inside, now }: Sample) =>
-  inside(now, call =>
-    everyone(call).list.filter(({ status, role }) => status === 'Active' && role !== 'guest'),
-  )
 
 async function file(
   sample: Sample,
@@ -106,8 +114,7 @@ async function file(
 }
 
 /** Whoever was ill sent a paper with it. */
-async function attachDoctorsNote({ call }: Sample, { name, email, signIn }: Rec<Person>, today: string) {
-  if (!signIn) return
+async function attachDoctorsNote({ call }: Sample, { name, email }: Rec<Person>, today: string) {
   const taken = await call(email, `${today}T02:00:00Z`, 'time.leave.list', {
     scope: 'mine',
     status: 'approved',
