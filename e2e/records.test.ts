@@ -4,8 +4,9 @@ test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true
 
 test('on a phone Back leads out of the folders of a record, then off its page', async ({ page, signIn }) => {
   await signIn('jahanara', '/?go=people.me')
-  await page.goto('/?go=people.records')
   const heading = (name: string) => page.getByRole('heading', { name, exact: true })
+  await expect(heading('Jahanara Khatun')).toBeVisible()
+  await page.goto('/?go=people.records')
   await page.getByRole('button', { name: /^Training/ }).click()
   await page.getByRole('button', { name: /^Certificates/ }).click()
   await expect(page.getByText('Fire safety training')).toBeVisible()
