@@ -13,7 +13,7 @@ export const Handoffs = kind<{
   direction: PunchDirection
   until: string
   done: boolean
-}>('punch_handoff', { area: null, fields: ['personId', 'until'] })
+}>('punch_handoff', { area: null, download: false, fields: ['personId', 'until'] })
 
 const LASTS = 5 * 60_000
 const KEPT = 24 * 3_600_000
