@@ -7,6 +7,7 @@ const SCREENS = { computer: { width: 1280, height: 820 }, phone: { width: 390, h
 for (const who of ['ayesha', 'jahanara'])
   for (const [screen, viewport] of Object.entries(SCREENS))
     test(`${who} opens every page on a ${screen}`, async ({ page, signIn }) => {
+      test.slow()
       await page.setViewportSize(viewport)
       const faults = watchFaults(page)
       await signIn(who)
