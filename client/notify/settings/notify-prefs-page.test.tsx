@@ -83,9 +83,10 @@ test('a kind switches all its events, and one event of its own makes it custom',
   expect(time.getByText('Custom')).toBeTruthy()
 
   await settled(700)
-  const saves = service.sent.filter(({ fn }) => fn === 'notify.prefs.save')
+  // a busy machine may click so slowly that the first change is saved alone
+  const saved = service.sent.findLast(({ fn }) => fn === 'notify.prefs.save')
   const off = { ...ON, email: false }
-  expect(saves.at(-1)?.args).toEqual([
+  expect(saved?.args).toEqual([
     { time: { ...off, events: { ask: ON, done: off } }, visitors: { ...ON, events: {} } },
     ['rafi'],
   ])

@@ -9,9 +9,8 @@ import { TickBox } from './tick-box'
 
 /** What somebody agrees to before they give any detail. */
 export function ConsentStep({ joiner, onAgree }: { joiner: Joiner; onAgree(): void }) {
-  const { company, title, fn, start, step, data } = joiner
+  const { company, title, start, step, data } = joiner
   const [agreed, setAgreed] = useState(joiner.consent)
-  const role = title || fn
   return (
     <>
       <header className="mb-8">
@@ -20,7 +19,7 @@ export function ConsentStep({ joiner, onAgree }: { joiner: Joiner; onAgree(): vo
           Let's get you ready to join {company.name}
         </h1>
         <p className="mt-2 text-muted text-reading">
-          {role && `As ${role}${start && `, starting ${shortDate(start)}`}. `}
+          {title && `As ${title}${start && `, starting ${shortDate(start)}`}. `}
           Four short steps on your phone, about ten minutes. You can stop and come back: each step saves.
         </p>
       </header>

@@ -35,8 +35,8 @@ export function StepForm({
       }}
     >
       {children}
-      <FormError error={error} />
-      <div className="sticky bottom-0 -mx-5 flex flex-wrap items-center gap-3 border-line border-t bg-background px-5 py-4">
+      <div className="sticky bottom-0 -mx-5 flex flex-wrap items-center gap-3 border-line border-t bg-background px-5 py-4 *:[[role=alert]]:basis-full">
+        <FormError error={error} />
         {onBack && (
           <Button variant="outline" size="icon" aria-label="Back" className="size-11" onClick={onBack}>
             <ArrowLeft />
@@ -47,7 +47,7 @@ export function StepForm({
           {label}
         </Button>
         {missing && (
-          <p role="status" className="text-compact text-muted">
+          <p role="status" className="text-compact text-muted max-sm:basis-full">
             {missing}
           </p>
         )}

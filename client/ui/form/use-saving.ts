@@ -7,6 +7,7 @@ import { errorMessage } from './error-message'
 /** A form's save: once however often it is pressed, with what went wrong to show in the form. */
 export function useSaving() {
   const { busy, run } = useIdempotentSubmit()
+  useHeldFocus(busy)
   const [error, setError] = useState('')
 
   async function save<Result>(start: () => Promise<Result>, then: (result: Result) => void) {
