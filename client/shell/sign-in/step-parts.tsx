@@ -14,7 +14,7 @@ export function StepTitle({ title, children }: { title: string; children?: React
 
 export function ErrorLine({ children }: { children: string }) {
   return (
-    <p role="alert" className="mt-2 min-h-5 text-bad text-compact">
+    <p role="alert" className="mt-2 min-h-9 text-bad text-compact">
       {children}
     </p>
   )

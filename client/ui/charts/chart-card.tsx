@@ -58,7 +58,7 @@ export function ChartCard({
       )}
     >
       <figcaption className="mb-4 flex flex-wrap items-start gap-x-4 gap-y-3.5">
-        <div className="min-w-0 grow basis-48">
+        <div className="min-w-0 grow basis-40">
           <p className="font-semibold">{title}</p>
           {desc && <div className="text-compact text-muted">{touchWording(desc)}</div>}
         </div>

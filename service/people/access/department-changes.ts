@@ -34,8 +34,8 @@ export function saveDepartment(
   const departments = call.records(Departments)
   const name = tidyName(typed.name, 60)
   if (headId) call.records(People).need(headId)
-  if (departments.find().some(other => other.id !== id && normText(other.name) === normText(name)))
-    refuse(`There is already a department called ${name}.`)
+  const taken = departments.find().find(other => other.id !== id && normText(other.name) === normText(name))
+  if (taken) refuse(`There is already a department called ${taken.name}.`)
   if (id) departments.change(id, { name, headId })
   else departments.add({ name, headId })
 }
