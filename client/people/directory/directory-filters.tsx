@@ -49,7 +49,7 @@ export function DirectoryFilterBar({ filters, set, clear, isFiltered, shown }: D
         type="search"
         aria-label="Search people"
         placeholder={boot.isAdmin ? 'Search by name, role or email' : 'Search by name or role'}
-        className="w-72 min-w-56 max-sm:w-68 max-sm:shrink-0"
+        className="w-72 min-w-56 max-xl:shrink-0 max-sm:w-68"
         value={filters.search}
         onChange={event => set('search', event.target.value)}
       />

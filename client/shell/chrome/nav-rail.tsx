@@ -12,6 +12,7 @@ import { AccountMenu } from './account-menu'
 import { NavPreviewCard } from './nav-preview-card'
 import { NavRow } from './nav-row'
 import { useRail } from './rail'
+import { useFlyoutKeys } from './use-flyout-keys'
 import { type ShownEntry, useNav } from './use-nav'
 
 /** The folded sidebar: an icon for each entry; those with more under them open beside it. */
@@ -22,7 +23,7 @@ export function NavRail() {
       <nav
         data-tour="nav"
         aria-label="Main"
-        className="hscroll flex grow flex-col items-center gap-1 overflow-y-auto py-3"
+        className="hscroll flex w-full grow flex-col items-center gap-1 overflow-y-auto py-3"
       >
         {sections.map(({ label, items }, index) => (
           <div
@@ -79,8 +80,11 @@ function RailEntry({ item, isCurrent, badgeOf }: RailEntryProps) {
 function RailFlyout({ item: { entry, children, badge }, isCurrent, badgeOf }: RailEntryProps) {
   const { go } = useApp()
   const [open, setOpen] = useState(false)
+  const keys = useFlyoutKeys(setOpen)
   const active = children.some(child => isCurrent(child.page))
   const choose = (page: string) => {
+    // the row goes with the panel, and the page takes the focus
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
     go(page)
     setOpen(false)
   }
@@ -98,10 +102,10 @@ function RailFlyout({ item: { entry, children, badge }, isCurrent, badgeOf }: Ra
             if (!active && children[0]) go(children[0].page)
             setOpen(true)
           }}
-          onKeyDown={event => event.key === 'ArrowRight' && setOpen(true)}
+          {...keys.button}
         />
       </HoverCardTrigger>
-      <HoverCardContent side="right" align="start" className="w-[284px] p-2">
+      <HoverCardContent {...keys.panel} side="right" align="start" className="w-[284px] p-2">
         <p className="px-2.5 pt-1 font-semibold text-sm">{entry.label}</p>
         <p className="px-2.5 pb-2 text-muted text-xs">{entry.desc}</p>
         {children.map(child => (
