@@ -1,3 +1,5 @@
+import type { MouseEvent } from 'react'
+
 const CHECK = 50
 
 export const isDialogOpen = () =>
@@ -5,6 +7,11 @@ export const isDialogOpen = () =>
 
 /** Where the keyboard goes on when what it was on is gone. */
 export const focusPage = () => document.querySelector('main')?.focus({ preventScroll: true })
+
+/** For a button that goes once it was pressed: what stands after it takes the focus. */
+export function focusNext({ currentTarget: { nextElementSibling } }: MouseEvent) {
+  if (nextElementSibling instanceof HTMLElement) nextElementSibling.focus()
+}
 
 /** Waits for open dialogs to close, but no longer than two seconds. */
 export function afterDialogsClose(then: () => void, checks = 40) {

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import type { NotifyItem, NotifyList } from '../../../model/notify/methods'
 import { CountBadge } from '../../ui/badge'
 import { Button } from '../../ui/button'
+import { focusNext } from '../../ui/focus-restore'
 import { AnimatedList } from '../../ui/motion'
 import { Skeleton } from '../../ui/skeletons'
 import { Tabs } from '../../ui/tabs'
@@ -33,7 +34,15 @@ export function NewestList({ list, fresh, onOpen, onReadAll, onSettings }: Newes
         <h2 className="font-semibold text-reading">Notifications</h2>
         <CountBadge n={unread} />
         {unread > 0 && (
-          <Button variant="ghost" size="sm" onClick={onReadAll} className="ml-auto text-muted">
+          <Button
+            variant="ghost"
+            size="sm"
+            className="ml-auto text-muted"
+            onClick={event => {
+              focusNext(event)
+              onReadAll()
+            }}
+          >
             <CheckCheck />
             Mark all read
           </Button>

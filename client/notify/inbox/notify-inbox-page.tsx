@@ -8,6 +8,7 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { useApp } from '../../shell'
 import { Button } from '../../ui/button'
+import { focusNext } from '../../ui/focus-restore'
 import { Card } from '../../ui/layout'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -46,7 +47,14 @@ export function NotifyInboxPage() {
         actions={
           <div className="flex gap-2">
             {unread > 0 && (
-              <Button variant="outline" data-tour="ni-markall" onClick={readAll}>
+              <Button
+                variant="outline"
+                data-tour="ni-markall"
+                onClick={event => {
+                  focusNext(event)
+                  void readAll()
+                }}
+              >
                 <CheckCheck />
                 Mark all read
               </Button>
