@@ -1,5 +1,6 @@
 import { useAuth } from '../../core/auth'
 import { ConfirmHost } from '../../ui/confirm-host'
+import { FileViewerHost } from '../../ui/files/file-viewer-host'
 import { Toaster } from '../../ui/toaster'
 import { ReviewWaitScreen } from './review-wait-screen'
 import { Shell } from './shell'
@@ -10,6 +11,7 @@ export function Company() {
   return (
     <>
       {isWaiting ? <ReviewWaitScreen /> : <Shell />}
+      <FileViewerHost />
       <ConfirmHost />
       <Toaster />
     </>

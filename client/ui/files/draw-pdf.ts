@@ -1,0 +1,45 @@
+import type { PDFPageProxy } from 'pdfjs-dist'
+
+const MOST_PAGES = 40
+const MARGINS = 24
+
+interface PdfPlace {
+  name: string
+  into: HTMLElement
+  signal: AbortSignal
+}
+
+/** Draws one page after the other, so that the first shows early; answers how many are left out. */
+export async function drawPdf(blob: Blob, { name, into, signal }: PdfPlace) {
+  const [{ openPdf }, data] = await Promise.all([import('./open-pdf'), blob.arrayBuffer()])
+  signal.throwIfAborted()
+  const opening = openPdf(data)
+  try {
+    const pdf = await opening.promise
+    const count = Math.min(pdf.numPages, MOST_PAGES)
+    const width = Math.max(280, (into.parentElement?.clientWidth ?? 0) - MARGINS)
+    for (let number = 1; number <= count; number++) {
+      const canvas = await drawPage(await pdf.getPage(number), width)
+      signal.throwIfAborted()
+      canvas.setAttribute('role', 'img')
+      canvas.setAttribute('aria-label', `${name}, page ${number} of ${pdf.numPages}`)
+      into.append(canvas)
+    }
+    return pdf.numPages - count
+  } finally {
+    void opening.destroy()
+  }
+}
+
+async function drawPage(page: PDFPageProxy, width: number) {
+  const ratio = Math.min(devicePixelRatio, 2)
+  const scale = (width / page.getViewport({ scale: 1 }).width) * ratio
+  const viewport = page.getViewport({ scale })
+  const canvas = document.createElement('canvas')
+  canvas.width = Math.floor(viewport.width)
+  canvas.height = Math.floor(viewport.height)
+  canvas.className = 'w-full rounded-sm bg-white shadow-raised'
+  await page.render({ canvas, viewport }).promise
+  page.cleanup()
+  return canvas
+}

@@ -1,0 +1,19 @@
+import type { ReactNode } from 'react'
+
+interface FileNoteProps {
+  role?: 'status' | 'alert'
+  icon?: ReactNode
+  action?: ReactNode
+  children: ReactNode
+}
+
+/** Said where a file's content would be. */
+export function FileNote({ role, icon, action, children }: FileNoteProps) {
+  return (
+    <div role={role} className="m-auto flex flex-col items-center gap-3 p-6 text-center text-muted">
+      {icon}
+      <p className="max-w-[46ch] text-balance break-words">{children}</p>
+      {action}
+    </div>
+  )
+}

@@ -1,0 +1,56 @@
+import { Download, FileText } from 'lucide-react'
+import { extensionOf } from '../../core/file-names'
+import { downloadFile, type FileStep, type OpenedFile } from '../../core/open-file'
+import { fileSizeText } from '../../core/sizes'
+import { Button } from '../button'
+import { SheetTitle } from '../sheet'
+import { Spinner } from '../spinner'
+import { FileContent } from './file-content'
+import { FileNote } from './file-note'
+import { useFileContent } from './use-file-content'
+
+/** One file: its name, ways to take it along, and what is in it. */
+export function FilePanel({ file, more }: { file: OpenedFile; more?: FileStep }) {
+  const content = useFileContent(file)
+  const download = () => downloadFile({ name: file.name, url: content.url ?? file.url })
+  const facts = [fileSizeText(file.size), extensionOf(file.name).toUpperCase()]
+
+  return (
+    <>
+      <header className="flex shrink-0 items-center gap-3 border-line border-b py-3 pr-14 pl-4 sm:pl-5">
+        <span className="grid size-9 shrink-0 place-items-center rounded-md bg-surface text-muted">
+          <FileText className="size-4.5" aria-hidden="true" />
+        </span>
+        <div className="min-w-0 grow">
+          <SheetTitle className="truncate text-reading">{file.name}</SheetTitle>
+          <p className="num text-muted text-xs">{facts.filter(Boolean).join(' · ')}</p>
+        </div>
+        {more && (
+          <Button variant="ghost" size="sm" className="max-sm:hidden" onClick={more.onClick}>
+            {more.label}
+          </Button>
+        )}
+        <Button variant="outline" size="sm" disabled={content.state === 'loading'} onClick={download}>
+          <Download />
+          <span className="max-sm:sr-only">Download</span>
+        </Button>
+      </header>
+      <div className="quiet-scroll flex min-h-0 grow flex-col overflow-y-auto overscroll-contain bg-surface">
+        {content.state === 'loading' && (
+          <FileNote role="status" icon={<Spinner />}>
+            Opening {file.name}…
+          </FileNote>
+        )}
+        {content.state === 'failed' && (
+          <FileNote role="alert">
+            This file didn't open here. The link may have expired: close this and open it again, or download
+            it.
+          </FileNote>
+        )}
+        {content.state === 'ready' && (
+          <FileContent name={file.name} blob={content.blob} url={content.url} onDownload={download} />
+        )}
+      </div>
+    </>
+  )
+}

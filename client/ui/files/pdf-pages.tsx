@@ -1,0 +1,41 @@
+import { useEffect, useRef, useState } from 'react'
+import { plural } from '../../../model/words'
+import { Spinner } from '../spinner'
+import { drawPdf } from './draw-pdf'
+import { FileNote } from './file-note'
+
+/** A document for browsers that can't show one themselves, as those of phones. */
+export function PdfPages({ blob, name }: { blob: Blob; name: string }) {
+  const pages = useRef<HTMLDivElement>(null)
+  const [state, setState] = useState<'drawing' | 'failed' | { pagesLeft: number }>('drawing')
+
+  useEffect(() => {
+    const leaving = new AbortController()
+    const into = pages.current as HTMLDivElement
+    drawPdf(blob, { name, into, signal: leaving.signal }).then(
+      pagesLeft => setState({ pagesLeft }),
+      () => !leaving.signal.aborted && setState('failed'),
+    )
+    return () => {
+      leaving.abort()
+      into.replaceChildren()
+    }
+  }, [blob, name])
+
+  return (
+    <>
+      <div ref={pages} className="flex flex-col gap-3 p-3 empty:hidden" />
+      {state === 'drawing' && (
+        <FileNote role="status" icon={<Spinner />}>
+          Drawing the pages…
+        </FileNote>
+      )}
+      {state === 'failed' && (
+        <FileNote role="alert">This PDF couldn't be drawn here. Download it to open it.</FileNote>
+      )}
+      {typeof state === 'object' && state.pagesLeft > 0 && (
+        <FileNote>{plural(state.pagesLeft, 'more page')}. Download to see the whole file.</FileNote>
+      )}
+    </>
+  )
+}
