@@ -8,12 +8,14 @@ import { reportUncaughtErrors } from './shell/entry/client-errors'
 import { installClockFormat } from './shell/entry/clock-format'
 import { OfflineBanner } from './shell/entry/offline-banner'
 import { applySavedTheme, followThemeColor } from './shell/entry/theme-color'
+import { watchTypedFields } from './shell/entry/typed-fields'
 import { followVisibleViewport } from './shell/entry/visible-viewport'
 import { keepInstallOffer } from './shell/get-app/install-offer'
 import { GET_APP_HIDDEN } from './shell/get-app/offered'
 
 installClockFormat()
 reportUncaughtErrors()
+watchTypedFields()
 applySavedTheme()
 followThemeColor()
 followVisibleViewport()
