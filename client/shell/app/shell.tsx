@@ -4,6 +4,7 @@ import { useAuth } from '../../core/auth'
 import { markPage } from '../../core/learned-reads'
 import { BrandWordmark } from '../../ui/brand-lockup'
 import { FacesProvider } from '../../ui/faces'
+import { shellNav } from '../../ui/history-layers'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Sheet, SheetContent, SheetTitle } from '../../ui/sheet'
 import { TooltipProvider } from '../../ui/tooltip'
@@ -14,6 +15,7 @@ import { Sidebar } from '../chrome/sidebar'
 import { TabBar } from '../chrome/tab-bar'
 import { ThemeProvider } from '../chrome/theme'
 import { TopBar } from '../chrome/top-bar'
+import { UpdateStrip } from '../chrome/update-strip'
 import { ViewAsBanner } from '../chrome/view-as-banner'
 import { allows as mayOpen } from '../navigation/access'
 import { firstWord } from '../navigation/navigation'
@@ -70,6 +72,9 @@ function OpenApp() {
     markPage(asked.page)
     setMenu(false)
   }, [asked.page])
+  useEffect(() => {
+    Object.assign(shellNav, { page: () => route.page, home: () => go('home') })
+  })
   usePageTitle(route.page)
   usePageFocus(route)
   useIdlePreload(allows)
@@ -117,6 +122,7 @@ function OpenApp() {
                 </PageBoundary>
               </main>
             </div>
+            {!isDesktop && <UpdateStrip />}
             {!isDesktop && <TabBar />}
           </div>
           <Suspense>{searching && <SearchPalette onClose={() => setSearching(false)} />}</Suspense>

@@ -10,6 +10,7 @@ import { GettingStarted } from '../start/getting-started'
 import { AccountMenu } from './account-menu'
 import { NavRow } from './nav-row'
 import { useRail } from './rail'
+import { UpdateCard } from './update-card'
 import { type ShownEntry, useNav } from './use-nav'
 
 /** The folded sidebar: an icon for each entry; those with more under them open beside it. */
@@ -34,6 +35,7 @@ export function NavRail() {
         ))}
       </nav>
       <div className="space-y-1 border-line border-t p-2">
+        <UpdateCard compact />
         <GettingStarted compact />
         <AccountMenu compact />
       </div>

@@ -9,6 +9,7 @@ import { navEntryOf } from '../navigation/navigation'
 import { GettingStarted } from '../start/getting-started'
 import { AccountMenu } from './account-menu'
 import { NavRow } from './nav-row'
+import { UpdateCard } from './update-card'
 import { type ShownEntry, useNav } from './use-nav'
 import { useStoredFlags } from './use-stored-flags'
 
@@ -66,6 +67,7 @@ export function Sidebar({ onNavigate }: { onNavigate?(): void }) {
         ))}
       </nav>
       <div className="space-y-2 border-line border-t p-2">
+        <UpdateCard />
         <GettingStarted />
         <AccountMenu />
       </div>
