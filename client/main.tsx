@@ -3,6 +3,7 @@ import './shell/shell.css'
 import { lazy, StrictMode, Suspense } from 'react'
 import { createRoot } from 'react-dom/client'
 import { restoreKeptFields, watchTypedFields } from './core/kept-fields'
+import { connectPhone } from './core/shell/connect-phone'
 import { startWorker } from './core/worker/start-worker'
 import { AppRoot } from './shell/app/app-root'
 import { reportUncaughtErrors } from './shell/entry/client-errors'
@@ -27,17 +28,20 @@ void startWorker(link => location.assign(link))
 const joinToken = new URLSearchParams(location.search).get('join')
 const JoinPage = lazy(() => import('./people/join/join-page').then(({ JoinPage }) => ({ default: JoinPage })))
 
-createRoot(document.getElementById('root') as HTMLElement).render(
-  <StrictMode>
-    {joinToken ? (
-      <Suspense>
-        <JoinPage token={joinToken} />
-      </Suspense>
-    ) : (
-      <AppRoot />
-    )}
-  </StrictMode>,
-)
+void connectPhone().then(isPhone => {
+  if (isPhone) void import('./shell/phone/bridge').then(({ startBridge }) => startBridge())
+  createRoot(document.getElementById('root') as HTMLElement).render(
+    <StrictMode>
+      {joinToken ? (
+        <Suspense>
+          <JoinPage token={joinToken} />
+        </Suspense>
+      ) : (
+        <AppRoot />
+      )}
+    </StrictMode>,
+  )
+})
 
 // A root of its own: it still speaks when the app's doesn't.
 const net = document.createElement('div')

@@ -87,7 +87,7 @@ export async function readAudio(recording: Blob) {
   return { b64, mime: recording.type || 'audio/mp4' }
 }
 
-async function readB64(file: Blob) {
+export async function readB64(file: Blob) {
   const url = await readDataUrl(file)
   // the media type of a recording may hold commas of its own
   return url.includes(',') ? url.slice(url.lastIndexOf(',') + 1) : ''

@@ -1,4 +1,4 @@
-type Feedback = 'tap' | 'select' | 'success' | 'warn' | 'fail'
+export type Feedback = 'tap' | 'select' | 'success' | 'warn' | 'fail'
 
 const SPACING = 40
 

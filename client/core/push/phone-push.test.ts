@@ -1,35 +1,34 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { PhonePermission, PhoneShell } from '../phone-shell'
+import { fakePhone } from '../shell/fake-phone'
+import type { PhonePermission } from '../shell/phone-shell'
 import { fakeService } from '../testing'
 
 let permission: PhonePermission
 let tap: (data: { link?: string }) => void
-const channels = vi.fn(async () => {})
+const createChannel = vi.fn(async () => {})
 const deleteToken = vi.fn(async () => {})
-const phone: PhoneShell = {
-  platform: 'android',
-  appVersion: async () => '',
-  device: async () => ({ manufacturer: '', model: '' }),
-  push: {
-    createChannel: channels,
-    onToken() {},
-    onTap: hear => {
-      tap = hear
-    },
-    getToken: async () => 'token-1',
-    deleteToken,
-    checkPermission: async () => permission,
-    requestPermission: async () => permission,
-  },
-}
 const registration = { token: 'token-1', platform: 'android', app: '1.0.0', rich: true }
 
+let phone: ReturnType<typeof fakePhone>
 let push: typeof import('./phone-push')
 beforeEach(async () => {
   vi.resetModules()
   vi.clearAllMocks()
   localStorage.clear()
-  window.vkxPhone = phone
+  phone = fakePhone({
+    appVersion: async () => '',
+    push: {
+      createChannel,
+      onToken() {},
+      onTap: hear => {
+        tap = hear
+      },
+      getToken: async () => 'token-1',
+      deleteToken,
+      checkPermission: async () => permission,
+      requestPermission: async () => permission,
+    },
+  })
   permission = 'granted'
   push = await import('./phone-push')
 })
@@ -39,7 +38,7 @@ test('a phone that allows messages registers at every start, without being asked
   await Promise.all([push.startPush(), push.startPush()])
   expect(service.sent.every(({ fn, args }) => fn === 'push.register' && args[0])).toBe(true)
   expect(service.sent[0]?.args).toEqual([registration])
-  expect(channels).toHaveBeenCalledTimes(4)
+  expect(createChannel).toHaveBeenCalledTimes(4)
   expect(await push.canAsk()).toBe(false)
 })
 
@@ -68,13 +67,14 @@ test('signing out ends the messages, also without a registration', async () => {
   expect(deleteToken).toHaveBeenCalledTimes(2)
 })
 
-test('a tap opens pages of the app and nothing else', async () => {
+test('a tap opens pages of the app in it, and others over it', async () => {
   fakeService()
   await push.startPush()
   const assign = vi.fn()
   vi.stubGlobal('location', { assign })
-  for (const link of ['https://elsewhere.test/?go=home', '/f/file', 'http://[', undefined]) tap({ link })
+  for (const link of ['http://[', undefined, 'https://elsewhere.test/?go=home']) tap({ link })
   expect(assign).not.toHaveBeenCalled()
+  expect(phone.openPage).toHaveBeenCalledExactlyOnceWith('https://elsewhere.test/?go=home', 'popover')
   tap({ link: '/?go=time.approvals&tab=leave' })
   expect(assign).toHaveBeenCalledWith('/?go=time.approvals&tab=leave')
   vi.unstubAllGlobals()

@@ -1,8 +1,8 @@
 import type { PushChannel } from '../../../model/push'
 import { deviceStorage } from '../device-storage'
-import { type PhoneChannel, type PhonePush, phoneShell } from '../phone-shell'
 import { rpc } from '../rpc'
-import { SERVICE_ORIGIN } from '../service-origin'
+import { openUrl } from '../shell/open-url'
+import { type PhoneChannel, type PhonePush, phoneShell } from '../shell/phone-shell'
 
 const TOKEN = 'vkx.pushToken'
 
@@ -103,7 +103,7 @@ async function setUpPush() {
   if (phoneShell()?.platform === 'android')
     for (const channel of PUSH_CHANNELS) await push.createChannel(channel).catch(() => {})
   push.onToken(registerPushToken)
-  push.onTap(({ link }) => link && openTapped(link))
+  push.onTap(({ link }) => link && openUrl(link))
 }
 
 async function refreshPushToken() {
@@ -120,14 +120,6 @@ async function registerPushToken(token: string) {
   const app = (await shell.appVersion().catch(() => '')) || '1.0.0'
   // a failure mends itself: the next start registers again
   await rpc('push.register', { token, platform: shell.platform, app, rich: true }).catch(() => {})
-}
-
-/** A message leads to a page of the app, which the phone shows from an origin of its own. */
-function openTapped(link: string) {
-  if (!URL.canParse(link, SERVICE_ORIGIN)) return
-  const { origin, pathname, searchParams, search, hash } = new URL(link, SERVICE_ORIGIN)
-  if (origin === SERVICE_ORIGIN && pathname === '/' && searchParams.has('go'))
-    location.assign(`/${search}${hash}`)
 }
 
 const permission = () =>

@@ -1,5 +1,6 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react'
 import { reportClientError } from '../entry/client-errors'
+import { reloadIntoNewBuild } from '../entry/reload-into-new-build'
 import { CrashCard } from './crash-card'
 
 interface Caught {
@@ -51,7 +52,7 @@ export class PageBoundary extends Boundary<{ children: ReactNode; onHome?(): voi
         body="A newer version is ready. Try again to load it; nothing you saved is lost."
         code={code}
         error={error}
-        onRetry={() => location.reload()}
+        onRetry={reloadIntoNewBuild}
         onHome={home}
       />
     ) : (

@@ -5,6 +5,7 @@ import { markPage } from '../../core/learned-reads'
 import { BrandWordmark } from '../../ui/brand-lockup'
 import { FacesProvider } from '../../ui/faces'
 import { focusPage } from '../../ui/focus-restore'
+import { shellNav } from '../../ui/history-layers'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Sheet, SheetContent, SheetTitle } from '../../ui/sheet'
 import { TooltipProvider } from '../../ui/tooltip'
@@ -73,6 +74,9 @@ function OpenApp() {
     markPage(asked.page)
     setMenu(false)
   }, [asked.page])
+  useEffect(() => {
+    Object.assign(shellNav, { page: () => route.page, home: () => go('home') })
+  })
   usePageTitle(route.page)
   usePageFocus(route)
   useIdlePreload(allows)

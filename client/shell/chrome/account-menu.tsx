@@ -1,11 +1,12 @@
 import { Check, ChevronsUpDown, Download, LogOut, UserRound } from 'lucide-react'
-import { useState } from 'react'
+import { lazy, Suspense, useState } from 'react'
 import { toast } from 'sonner'
 import { ROLE_LABELS } from '../../../model/access'
 import type { AnswerOf } from '../../../model/rpc'
 import { useAuth } from '../../core/auth'
 import { errorOrRetry } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
+import { phoneShell } from '../../core/shell/phone-shell'
 import { Avatar } from '../../ui/avatar'
 import {
   DropdownMenu,
@@ -20,6 +21,10 @@ import { useApp } from '../app/app-context'
 import { GetAppDialog } from '../get-app/get-app-dialog'
 import { GET_APP_HIDDEN, showGetApp } from '../get-app/offered'
 import { ThemeItems } from './theme-menu'
+
+const AppLockItem = lazy(() =>
+  import('../phone/app-lock-item').then(({ AppLockItem }) => ({ default: AppLockItem })),
+)
 
 type Companies = AnswerOf<'auth.companies'>
 
@@ -112,6 +117,7 @@ export function AccountMenu({ compact = false }: { compact?: boolean }) {
               ))}
             </>
           )}
+          <Suspense>{phoneShell() && <AppLockItem />}</Suspense>
           {isPhone && <ThemeItems />}
           <DropdownMenuSeparator />
           {allows('settings.account') && (

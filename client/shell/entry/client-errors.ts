@@ -1,5 +1,6 @@
 import { getToken } from '../../core/identity'
 import { SERVICE_ORIGIN } from '../../core/service-origin'
+import { phoneShell } from '../../core/shell/phone-shell'
 
 type Kind = 'error' | 'rejection' | 'boundary' | 'manual'
 
@@ -22,7 +23,7 @@ export function reportClientError(error: unknown, kind: Kind = 'manual', { stack
     stack: (stack ?? (error instanceof Error ? error.stack : '') ?? '').slice(0, 4000),
     page: new URLSearchParams(location.search).get('go') ?? 'home',
     build: import.meta.env.VITE_BUILD ?? 'app',
-    platform: 'web',
+    platform: phoneShell()?.platform ?? 'web',
     ua: navigator.userAgent.slice(0, 300),
   }
   fetch(`${SERVICE_ORIGIN}/api/client-errors`, {

@@ -4,8 +4,8 @@ import { getParams, replaceParams } from '../../core/address'
 import { deviceStorage } from '../../core/device-storage'
 import { errorOrDefault } from '../../core/error-texts'
 import { getToken, setToken } from '../../core/identity'
-import { phoneShell } from '../../core/phone-shell'
 import { onAuthExpired, RpcError, rpc, setBlockedFns } from '../../core/rpc'
+import { phoneShell } from '../../core/shell/phone-shell'
 import { keepCompanyId, tokenStore } from '../../core/sign-in-storage'
 import { setZones } from '../../core/time-zones'
 import { sendPendingNow } from '../../ui/pending-changes'
@@ -41,12 +41,7 @@ export function useSession() {
   }
 
   async function signOut() {
-    await sendPendingNow()
-    if (phoneShell())
-      await import('../../core/push/phone-push').then(({ stopPush }) => stopPush()).catch(() => {})
-    await rpc('auth.out').catch(() => {})
-    forget()
-    deviceStorage.set('vkx.out', '1')
+    await endSession()
     setSession({ state: 'signin' })
   }
 
@@ -103,6 +98,15 @@ async function open(token: string) {
   setBlockedFns(boot.me.rules.blocked)
   keepCompanyId(boot.company.id)
   return boot
+}
+
+export async function endSession() {
+  await sendPendingNow()
+  if (phoneShell())
+    await import('../../core/push/phone-push').then(({ stopPush }) => stopPush()).catch(() => {})
+  await rpc('auth.out').catch(() => {})
+  forget()
+  deviceStorage.set('vkx.out', '1')
 }
 
 function forget() {

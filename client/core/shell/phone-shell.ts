@@ -1,8 +1,33 @@
+import type { Feedback } from '../haptics'
+
 /** What the apps for Android and iPhone give the page they show. A browser has none of it. */
 export interface PhoneShell {
   platform: 'android' | 'ios'
   appVersion(): Promise<string>
+  appBuild(): Promise<number>
+  /** the app that installed this one, by its package name */
+  installer(): Promise<string>
   device(): Promise<{ manufacturer: string; model: string }>
+
+  /** the link that started the app */
+  launchLink(): Promise<string | undefined>
+  /** a link that the phone gives to the running app */
+  onLink(hear: (link: string) => void): void
+  /** the phone's own Back */
+  onBack(hear: (canGoBack: boolean) => void): void
+  /** the app comes to the front, or leaves it */
+  onActive(hear: (isActive: boolean) => void): () => void
+  exit(): void
+
+  /** shows a page over the app, which goes on below */
+  openPage(link: string, style?: 'popover'): Promise<void>
+  /** offers a file to whatever on the phone can take it */
+  shareFile(name: string, b64: string): Promise<void>
+  styleBars(isDark: boolean): void
+  hideSplash(): void
+  feel(kind: Feedback): void
+
+  lock: PhoneLock
   push: PhonePush
   locator?: PhoneLocator
 }
@@ -24,6 +49,15 @@ interface PhonePosition {
   mock?: boolean
   simulated?: boolean
 }
+
+/** How the phone knows its owner. */
+export interface PhoneLock {
+  check(): Promise<{ isAvailable: boolean; deviceIsSecure: boolean; kind: Biometry }>
+  /** rejects unless the owner shows themselves */
+  authenticate(asking: { title: string; reason: string; cancel: string }): Promise<void>
+}
+
+export type Biometry = 'none' | 'touchId' | 'faceId' | 'fingerprint' | 'face' | 'iris'
 
 /** Messages to the phone: the shell receives and draws them, on channels that the phone's settings list. */
 export interface PhonePush {
@@ -54,7 +88,7 @@ export interface PhoneChannel {
 
 declare global {
   interface Window {
-    /** set by the apps before the page's own scripts run */
+    /** set before anything is drawn */
     vkxPhone?: PhoneShell
   }
 }

@@ -1,0 +1,54 @@
+import { vi } from 'vitest'
+import type { PhoneShell } from './phone-shell'
+
+/** Stands in for the phone app around the page; a test says what differs, and makes things happen to it. */
+export function fakePhone(own: Partial<PhoneShell> = {}) {
+  const active = new Set<(isActive: boolean) => void>()
+  const happens = {
+    back: (_canGoBack: boolean) => {},
+    link: (_link: string) => {},
+    active(isActive: boolean) {
+      for (const hear of active) hear(isActive)
+    },
+  }
+  const phone = {
+    platform: 'android' as const,
+    appVersion: async () => '1.0.0',
+    appBuild: async () => 120,
+    installer: async () => '',
+    device: async () => ({ manufacturer: '', model: '' }),
+    launchLink: async () => undefined,
+    onLink(hear) {
+      happens.link = hear
+    },
+    onBack(hear) {
+      happens.back = hear
+    },
+    onActive(hear) {
+      active.add(hear)
+      return () => void active.delete(hear)
+    },
+    exit: vi.fn(),
+    openPage: vi.fn(async () => {}),
+    shareFile: vi.fn(async () => {}),
+    styleBars: vi.fn(),
+    hideSplash: vi.fn(),
+    feel: vi.fn(),
+    lock: {
+      check: async () => ({ isAvailable: true, deviceIsSecure: true, kind: 'fingerprint' as const }),
+      authenticate: vi.fn(async () => {}),
+    },
+    push: {
+      createChannel: vi.fn(async () => {}),
+      onToken() {},
+      onTap() {},
+      getToken: async () => 'token-1',
+      deleteToken: vi.fn(async () => {}),
+      checkPermission: async () => 'granted' as const,
+      requestPermission: async () => 'granted' as const,
+    },
+    ...own,
+  } satisfies PhoneShell
+  window.vkxPhone = phone
+  return { ...phone, happens }
+}
