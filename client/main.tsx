@@ -22,7 +22,6 @@ applySavedTheme()
 followThemeColor()
 followVisibleViewport()
 if (!GET_APP_HIDDEN) keepInstallOffer()
-void startWorker(link => location.assign(link))
 
 // whoever was invited can't sign in yet
 const joinToken = new URLSearchParams(location.search).get('join')
@@ -30,6 +29,7 @@ const JoinPage = lazy(() => import('./people/join/join-page').then(({ JoinPage }
 
 void connectPhone().then(isPhone => {
   if (isPhone) void import('./shell/phone/bridge').then(({ startBridge }) => startBridge())
+  else void startWorker(link => location.assign(link))
   createRoot(document.getElementById('root') as HTMLElement).render(
     <StrictMode>
       {joinToken ? (
