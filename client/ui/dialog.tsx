@@ -11,7 +11,14 @@ import {
 import { useDirtyMarker, withBackLayer } from './back-layer'
 import { DitherHalo } from './backdrop/dither-halo'
 import { mergeClasses } from './merge-classes'
-import { CloseButton, DragHandle, PanelFooter, useFocusReturn, useSwipedAway } from './panel-parts'
+import {
+  CloseButton,
+  DragHandle,
+  ignoreToasts,
+  PanelFooter,
+  useFocusReturn,
+  useSwipedAway,
+} from './panel-parts'
 import { useSwipeDismiss } from './use-swipe-dismiss'
 
 export const Dialog = withBackLayer(Primitive.Root, { name: 'Dialog' })
@@ -52,6 +59,7 @@ export function DialogContent({
     <Primitive.Portal>
       <Primitive.Overlay className={mergeClasses('vkx-scrim fixed inset-0 z-50', scrim)} />
       <Primitive.Content
+        onInteractOutside={ignoreToasts}
         {...rest}
         ref={setPanel}
         onCloseAutoFocus={useFocusReturn(onCloseAutoFocus)}

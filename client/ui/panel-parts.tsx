@@ -50,6 +50,11 @@ export function focusPanel(event: Event) {
   ;(event.currentTarget as HTMLElement).focus()
 }
 
+/** A toast stands over every dialog: pressing its button leaves them open. */
+export function ignoreToasts(event: Event) {
+  if (event.target instanceof Element && event.target.closest('[data-sonner-toaster]')) event.preventDefault()
+}
+
 /**
  * Gives focus back to what had it, unless what the panel led to has taken it. The primitive only knows triggers of its
  * own, while most panels are opened by the state of a screen.

@@ -22,7 +22,8 @@ export function Toaster() {
         info: <Info className={`${ICON} text-info`} />,
         loading: <Spinner />,
       }}
-      style={{ fontFamily: 'inherit' }}
+      // a dialog lets nothing behind it be pressed, but a toast's Undo must be
+      style={{ fontFamily: 'inherit', pointerEvents: 'auto' }}
       toastOptions={{
         unstyled: true,
         classNames: {
