@@ -2,6 +2,7 @@ import { RefreshCw } from 'lucide-react'
 import { useState } from 'react'
 import { periodText } from '../../model/dates'
 import type { PeopleInsights } from '../../model/insights/people-insights'
+import { type DateRange, rangeFromPreset } from '../core/date-ranges'
 import { errorString } from '../core/error-texts'
 import { rpc } from '../core/rpc'
 import { useLoaded } from '../core/use-loaded'
@@ -9,7 +10,7 @@ import { showYearReview } from '../core/year-review'
 import { useApp } from '../shell'
 import { Button } from '../ui/button'
 import { deltaOf } from '../ui/charts/delta'
-import { StatTiles } from '../ui/charts/stat-tiles'
+import { type StatTile, StatTiles } from '../ui/charts/stat-tiles'
 import { DownloadButtons } from '../ui/export/download-buttons'
 import { downloadCsv } from '../ui/export/download-csv'
 import { exportPdf } from '../ui/export/export-pdf'
@@ -23,6 +24,7 @@ import { ErrorState } from '../ui/states'
 import { TONES } from '../ui/tones'
 import { ICON_BUTTON, ToolbarRow } from '../ui/toolbar'
 import { registerTour } from '../ui/tours'
+import { AttendanceSection } from './attendance-section'
 import { findingsOf } from './findings'
 import { insightsCsv, insightsTables } from './insights-tables'
 import { LeaveSection } from './leave-section'
@@ -49,21 +51,27 @@ const PERIODS = [3, 6, 12, 24]
 export function InsightsPage() {
   const [months, setMonths] = useState(12)
   const [team, setTeam] = useState('')
+  const [dates, setDates] = useState(() => rangeFromPreset('30d'))
   const { data, error, reload } = useLoaded(
-    async () => ({ months, team, insights: await rpc('insights.people', { months, team }) }),
-    [months, team],
+    async () => ({
+      months,
+      team,
+      dates,
+      insights: await rpc('insights.people', questionOf(months, team, dates)),
+    }),
+    [months, team, dates],
   )
   const { insights } = data ?? {}
   // the answer on screen may still be that of the choice before
-  const isStale = Boolean(data) && (data?.months !== months || data.team !== team)
+  const isStale = Boolean(data) && (data?.months !== months || data.team !== team || data.dates !== dates)
   return (
     <Page width="dash">
       <PageHeader
         title="People insights"
         desc={
           insights?.scope === 'team'
-            ? 'Your team: people and leave.'
-            : 'Your whole company: people and leave.'
+            ? 'Your team, across people, attendance and leave.'
+            : 'Your whole company, across people, attendance and leave.'
         }
         actions={
           <Button variant="outline" onClick={showYearReview}>
@@ -124,12 +132,43 @@ export function InsightsPage() {
         <div aria-busy={isStale} className={mergeClasses('transition-opacity', isStale && 'opacity-60')}>
           <Overview insights={insights} />
           <WorkforceSection insights={insights} />
+          {insights.attendance && (
+            <AttendanceSection
+              attendance={insights.attendance}
+              dates={data?.dates ?? dates}
+              onDates={setDates}
+            />
+          )}
           <LeaveSection insights={insights} />
         </div>
       )}
     </Page>
   )
 }
+
+function attendanceTile({ attendance }: PeopleInsights, onClick: () => void): StatTile[] {
+  if (!attendance) return []
+  const { attendance: rate, onTime } = attendance.rates
+  return [
+    {
+      label: 'Attendance',
+      value: rate === null ? '–' : `${rate}%`,
+      tone: rate !== null && rate < LEAST_ATTENDANCE ? 'warn' : undefined,
+      info: 'Working days people came in. Half days count as half. On time: inside the grace minutes.',
+      sub: onTime === null ? undefined : `${onTime}% on time`,
+      onClick,
+    },
+  ]
+}
+
+const LEAST_ATTENDANCE = 90
+
+/** The last 30 days of attendance need no asking. */
+const questionOf = (months: number, team: string, { preset, from, to }: DateRange) => ({
+  months,
+  team,
+  ...(preset !== '30d' && { att: { from, to } }),
+})
 
 function Overview({ insights }: { insights: PeopleInsights }) {
   const { go } = useApp()
@@ -146,6 +185,7 @@ function Overview({ insights }: { insights: PeopleInsights }) {
             sub: `${kpis.joinedThisMonth} joined, ${kpis.leftThisMonth} left this month`,
             onClick: () => go('people.directory'),
           },
+          ...attendanceTile(insights, () => go('time.attendance')),
           {
             label: 'Working today',
             value: kpis.workingToday,

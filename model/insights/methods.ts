@@ -9,4 +9,6 @@ export interface InsightsQuestion {
   months: number
   /** empty for everybody the viewer may count */
   team?: string | undefined
+  /** days of attendance to count, in place of the last 30 */
+  att?: { from: string; to: string } | undefined
 }

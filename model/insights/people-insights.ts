@@ -35,11 +35,26 @@ export interface PeopleInsights {
     /** over the last 12 months, the team with most days first */
     byTeam: { team: string; byType: number[] }[]
   }
+  /** absent while the company records none */
+  attendance?: AttendanceInsights | undefined
   /** within 30 days */
   coming: {
     probation: { personId: string; name: string; team: string; day: string }[]
     anniversaries: { personId: string; name: string; team: string; day: string; years: number }[]
   }
+}
+
+export interface AttendanceInsights {
+  /** for the days asked for, in place of the last 30 */
+  chosen: boolean
+  /** in per cent; null where nobody was to come */
+  rates: { attendance: number | null; onTime: number | null }
+  /** people by how their day went */
+  daily: { day: string; present: number; late: number; half: number; absent: number; leave: number }[]
+  /** late arrivals by weekday and week, and their share of all arrivals */
+  lateHeat: { rows: string[]; cols: string[]; values: number[][]; rates: (number | null)[][] }
+  /** whoever was absent or late, most absences first */
+  people: { personId: string; name: string; team: string; absent: number; late: number }[]
 }
 
 export interface Counted {

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import type { InsightsMethods } from '../../model/insights/methods'
-import { as } from '../kernel/arguments'
+import { as, DAY } from '../kernel/arguments'
 import { type MethodsOf, read } from '../kernel/method'
 import type { Module } from '../kernel/module'
 import { peopleInsights } from './people-insights'
@@ -13,7 +13,11 @@ const methods: MethodsOf<InsightsMethods> = {
     takes: [
       as(
         'question',
-        z.object({ months: z.number().int().min(1).max(24), team: z.string().max(120).optional() }),
+        z.object({
+          months: z.number().int().min(1).max(24),
+          team: z.string().max(120).optional(),
+          att: z.object({ from: DAY, to: DAY }).optional(),
+        }),
       ),
     ],
     run: peopleInsights,

@@ -68,3 +68,14 @@ test('leave counts by kind, month and team', async () => {
   })
   expect(kpis).toMatchObject({ pendingLeave: 1, onLeaveToday: 0 })
 })
+
+test('attendance is counted once the company records it, for the days asked for', async () => {
+  const owner = company.as('ayesha')
+  expect((await owner.rpc('insights.people', { months: 3 })).attendance).toBeUndefined()
+  await owner.rpc('time.settings.save', { attendanceOn: true })
+  const today = company.clock.now.toISOString().slice(0, 10)
+  const { attendance } = await owner.rpc('insights.people', { months: 3, att: { from: today, to: today } })
+  expect(attendance?.chosen).toBe(true)
+  expect(attendance?.daily).toHaveLength(1)
+  expect(attendance?.lateHeat.rows).toEqual([])
+})

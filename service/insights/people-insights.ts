@@ -7,6 +7,7 @@ import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
 import { everyone, isPeopleAdmin, scopes } from '../people'
 import { Leaves, leaveOwed, leaveTaken, workingToday } from '../time'
+import { attendanceInsights } from './attendance-insights'
 
 type Someone = Readonly<Rec<Person>>
 
@@ -20,7 +21,7 @@ const BANDS: [years: number, label: string][] = [
 ]
 
 /** Counts the people the caller leads, or everybody for the People team. */
-export function peopleInsights(call: ReadCall, { months, team }: InsightsQuestion): PeopleInsights {
+export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQuestion): PeopleInsights {
   const today = todayBd(call.now)
   const scopeOf = scopes(call)
   const counted = everyone(call).list.filter(
@@ -60,6 +61,7 @@ export function peopleInsights(call: ReadCall, { months, team }: InsightsQuestio
     byType: countBy(now, ({ employmentType }) => employmentType || 'Not set'),
     byGender: countBy(now, ({ gender }) => gender || 'Not set'),
     leave: leaveInsights(call, shown, perMonth, today),
+    attendance: attendanceInsights(call, now, { today, asked: att }),
     coming: comingSoon(now, today),
   }
 }

@@ -1,5 +1,7 @@
 export { staff } from './calendar'
+export { type CountedDay, dayCounter } from './hours/counted-days'
 export { leaveOwed } from './leave/leave-owed'
 export { Leaves } from './leave/leave-records'
 export { leaveTaken } from './leave/leave-taken'
 export { workingToday } from './schedule/working-today'
+export { recordsAttendance } from './settings'

@@ -36,6 +36,8 @@ export function timeSettings(call: ReadCall): TimeSettings {
   return settings
 }
 
+export const recordsAttendance = (call: ReadCall) => timeSettings(call).attendanceOn
+
 export function changeTimeSettings(call: ChangeCall, { offices, ...patch }: TimeSettingsPatch) {
   if (call.me.role !== 'owner' && OWNERS_SETTINGS.some(key => patch[key] !== undefined))
     refuse('Only an owner can change this.', 'forbidden')
