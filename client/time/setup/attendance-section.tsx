@@ -14,10 +14,11 @@ export function AttendanceSection() {
   return (
     <>
       <SetupSectionHeader
-        title="Attendance"
-        desc="Whether people check in, how days count for pay, and what colleagues see of each other."
+        title="Attendance & reviews"
+        desc="Whether people check in, how days count for pay, how unusual days are followed up, and what colleagues see of each other."
       />
       <AttendanceCard />
+      {attendanceOn && <ReviewsCard />}
       <SharingCard />
       <div className="flex flex-wrap gap-x-6 gap-y-2">
         {attendanceOn && <SeeItInLink label="Time › Attendance" page="time.attendance" />}
@@ -70,6 +71,37 @@ function AttendanceCard() {
           </SettingRow>
         </>
       )}
+    </SetupCard>
+  )
+}
+
+function ReviewsCard() {
+  const { autoAsk, autoAskLocation, settlingIn } = useTime().boot.settings
+  const save = useSaveTimeSettings()
+  return (
+    <SetupCard
+      title="Check-in reviews"
+      desc="When a day breaks a rule, a review opens for the person's reviewer."
+    >
+      <SettingSwitchRow
+        label="Ask people to explain automatically"
+        desc="VexoKX asks the person, with a notification."
+        on={autoAsk}
+        onChange={on => save({ autoAsk: on })}
+      />
+      <SettingSwitchRow
+        label="Include location flags"
+        desc="Off: location flags (a far-away or simulated location) stay with the reviewer first."
+        disabled={!autoAsk}
+        on={autoAskLocation}
+        onChange={on => save({ autoAskLocation: on })}
+      />
+      <SettingSwitchRow
+        label="Settling-in week"
+        desc="Someone's first 7 days open no reviews."
+        on={settlingIn}
+        onChange={on => save({ settlingIn: on })}
+      />
     </SetupCard>
   )
 }

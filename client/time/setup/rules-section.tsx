@@ -38,7 +38,7 @@ export function RulesSection() {
     <>
       <SetupSectionHeader
         title="Rules & limits"
-        desc="How much is allowed before someone is flagged. Type a number: one more than it raises a flag. Flags never change pay."
+        desc="How much is allowed before someone is flagged for a review. Type a number: one more than it raises a flag. Flags never change pay."
       />
       {!data && Boolean(error) && <ErrorState compact error={errorString(error)} retry={reload} />}
       {!data && !error && <SectionSkeleton rows={8} />}
@@ -76,7 +76,7 @@ function PolicyForm({ report: { policy, canSetPolicy }, onSaved }: PolicyFormPro
       ))}
       <p className="text-compact text-muted">
         Lates here only raise flags. The lates that cost a day's pay are set in{' '}
-        <LinkButton onClick={() => go('time.setup', { s: 'attendance' })}>Attendance</LinkButton>.
+        <LinkButton onClick={() => go('time.setup', { s: 'attendance' })}>Attendance & reviews</LinkButton>.
         {!canSetPolicy && ' Only owners and People admins can change the policy.'}
       </p>
       {canSetPolicy && JSON.stringify(draft) !== JSON.stringify(policy) && (

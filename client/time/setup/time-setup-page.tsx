@@ -43,7 +43,7 @@ const SECTIONS: Record<string, SetupSection> = {
     forManagers: true,
     show: person => <WorkPatternsPage person={person} />,
   },
-  attendance: { label: 'Attendance', icon: UserCheck, show: () => <AttendanceSection /> },
+  attendance: { label: 'Attendance & reviews', icon: UserCheck, show: () => <AttendanceSection /> },
   rules: { label: 'Rules & limits', icon: Scale, show: () => <RulesSection /> },
   locations: { label: 'Locations', icon: MapPin, show: () => <LocationsSection /> },
   leave: { label: 'Kinds of leave', icon: CalendarRange, show: () => <LeaveKindsSection /> },
