@@ -1,17 +1,12 @@
 import { Bell, CalendarCheck, type LucideIcon, MessageCircle } from 'lucide-react'
 import { type ReactNode, useId } from 'react'
-import { FadeUp } from '../../ui/motion'
+import { BottomCard } from '../../ui/bottom-card'
 
 /** Asks for messages on this device, from the bottom of the screen. */
 export function AskCard({ children }: { children: ReactNode }) {
   const title = useId()
   return (
-    <FadeUp
-      role="dialog"
-      aria-labelledby={title}
-      y={24}
-      className="fixed inset-x-3 bottom-[calc(12px+var(--above-tabs)+var(--below-tabs))] z-40 mx-auto max-w-[440px] rounded-xl border border-line bg-card p-5 shadow-float md:inset-x-auto md:right-5 md:w-[400px]"
-    >
+    <BottomCard corner aria-labelledby={title}>
       <span className="mb-3 grid size-10 place-items-center rounded-lg bg-violet-soft text-violet-ink">
         <Bell className="size-5" aria-hidden="true" />
       </span>
@@ -19,7 +14,7 @@ export function AskCard({ children }: { children: ReactNode }) {
         Know the moment it matters
       </h2>
       {children}
-    </FadeUp>
+    </BottomCard>
   )
 }
 

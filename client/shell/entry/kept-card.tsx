@@ -2,6 +2,7 @@ import { Check, Copy, X } from 'lucide-react'
 import { useEffect, useId, useState } from 'react'
 import { createRoot } from 'react-dom/client'
 import type { KeptItem } from '../../core/kept-fields'
+import { BottomCard } from '../../ui/bottom-card'
 import { Button } from '../../ui/button'
 
 const ID = 'vkx-kept'
@@ -23,14 +24,9 @@ export function showKept(items: Pick<KeptItem, 'label' | 'value'>[]) {
 function KeptCard({ items, onClose }: { items: Pick<KeptItem, 'label' | 'value'>[]; onClose(): void }) {
   const title = useId()
   return (
-    <section
-      role="dialog"
-      aria-labelledby={title}
-      data-no-keep=""
-      className="vkx-fade-in fixed inset-x-3 bottom-[calc(12px+var(--above-tabs)+var(--below-tabs))] z-60 rounded-xl border border-line bg-card p-4 shadow-float sm:right-5 sm:bottom-5 sm:left-auto sm:w-[400px]"
-    >
-      <div className="flex items-center justify-between">
-        <h2 id={title} className="font-semibold text-reading">
+    <BottomCard corner aria-labelledby={title} data-no-keep="">
+      <div className="flex items-start gap-3">
+        <h2 id={title} className="grow font-semibold text-lg">
           Kept from before the update
         </h2>
         <Button variant="ghost" aria-label="Close" onClick={onClose} className="-my-1 -mr-1.5 size-8 p-0">
@@ -51,7 +47,7 @@ function KeptCard({ items, onClose }: { items: Pick<KeptItem, 'label' | 'value'>
           </li>
         ))}
       </ul>
-    </section>
+    </BottomCard>
   )
 }
 

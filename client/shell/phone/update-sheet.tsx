@@ -3,8 +3,8 @@ import { type ReactNode, useEffect, useEffectEvent, useId, useRef, useState } fr
 import { createRoot } from 'react-dom/client'
 import { phoneShell } from '../../core/shell/phone-shell'
 import { packageSizeText } from '../../core/sizes'
+import { BottomCard } from '../../ui/bottom-card'
 import { Button } from '../../ui/button'
-import { mergeClasses } from '../../ui/merge-classes'
 import { putOff, type UpdateToOffer } from './android-release'
 import { checkForUpdate, isSideLoaded, openDownload } from './check-for-update'
 import { holdBack } from './cover-page'
@@ -109,19 +109,15 @@ function BottomPanel({ required, titleId, children }: BottomPanelProps) {
   return (
     <>
       {required && <div className="fixed inset-0 z-90 bg-black/45 backdrop-blur-[3px]" />}
-      <section
+      <BottomCard
         ref={panel}
         tabIndex={-1}
-        role="dialog"
         aria-modal={required}
         aria-labelledby={titleId}
-        className={mergeClasses(
-          'vkx-fade-in pointer-events-auto fixed inset-x-3 bottom-[calc(12px+var(--above-tabs)+var(--below-tabs))] z-40 mx-auto max-w-[440px] rounded-xl border border-line bg-card p-5 shadow-float outline-none [--from:0_24px]',
-          required && 'bottom-[calc(12px+var(--sa-bottom))] z-90',
-        )}
+        className={required ? 'pointer-events-auto bottom-[calc(12px+var(--sa-bottom))] z-90' : undefined}
       >
         {children}
-      </section>
+      </BottomCard>
     </>
   )
 }

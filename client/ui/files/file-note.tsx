@@ -1,5 +1,8 @@
 import type { ReactNode } from 'react'
 
+export const NOT_OPENED =
+  "This file didn't open here. The link may have expired: close this and open it again, or download it."
+
 interface FileNoteProps {
   role?: 'status' | 'alert'
   icon?: ReactNode

@@ -6,7 +6,7 @@ import { Button } from '../button'
 import { SheetTitle } from '../sheet'
 import { Spinner } from '../spinner'
 import { FileContent } from './file-content'
-import { FileNote } from './file-note'
+import { FileNote, NOT_OPENED } from './file-note'
 import { useFileContent } from './use-file-content'
 
 /** One file: its name, ways to take it along, and what is in it. */
@@ -41,12 +41,7 @@ export function FilePanel({ file, more }: { file: OpenedFile; more?: FileStep })
             Opening {file.name}…
           </FileNote>
         )}
-        {content.state === 'failed' && (
-          <FileNote role="alert">
-            This file didn't open here. The link may have expired: close this and open it again, or download
-            it.
-          </FileNote>
-        )}
+        {content.state === 'failed' && <FileNote role="alert">{NOT_OPENED}</FileNote>}
         {content.state === 'ready' && (
           <FileContent name={file.name} blob={content.blob} url={content.url} onDownload={download} />
         )}

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { mergeClasses } from '../merge-classes'
+import { NOT_OPENED } from './file-note'
 
 export interface Picture {
   url: string
@@ -26,7 +27,7 @@ export function ShownPicture({ picture, isZoomed }: { picture: Picture; isZoomed
       )}
       {state === 'failed' ? (
         <p role="alert" className="m-auto max-w-[46ch] text-balance p-6 text-center text-white/80">
-          This file didn't open here. The link may have expired: close this and open it again, or download it.
+          {NOT_OPENED}
         </p>
       ) : (
         <img
