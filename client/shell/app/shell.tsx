@@ -95,7 +95,7 @@ function OpenApp() {
       }}
     >
       <FacesProvider on={boot.me.role !== 'guest'}>
-        <StartProvider searching={searching}>
+        <StartProvider>
           <div data-app-root="" className="flex h-dvh flex-col pt-[env(safe-area-inset-top)]">
             {boot.viewAs && <ViewAsBanner viewAs={boot.viewAs} />}
             <TopBar onMenu={() => setMenu(true)} openShortcuts={() => setShortcuts(true)} labels={labels} />

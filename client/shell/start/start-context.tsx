@@ -31,7 +31,7 @@ export const useStartFocus = () => useContext(StartContext)?.state?.focus ?? ''
 
 const COVER_PATIENCE = 8_000
 
-export function StartProvider({ searching, children }: { searching: boolean; children: ReactNode }) {
+export function StartProvider({ children }: { children: ReactNode }) {
   const { route } = useApp()
   const viewing = useAuth()?.boot.viewAs !== undefined
   const { state, setState, refresh, save } = useStartState(route.page)
@@ -46,7 +46,6 @@ export function StartProvider({ searching, children }: { searching: boolean; chi
     setTour(tourFor(key))
   }
   usePageTour(route, playTour)
-  useSearchStep(searching, state, save)
 
   const welcomed = (next: 'tour' | 'page') => {
     const wasFirst = !replaying
@@ -98,16 +97,6 @@ function useStartState(page: string) {
     return () => clearTimeout(timer)
   }, [page])
   return { state, setState, refresh, save }
-}
-
-/** Who opened the search once has found it. */
-function useSearchStep(searching: boolean, state: StartState | undefined, save: Start['save']) {
-  const tick = useEffectEvent(() => {
-    if (state?.items.some(({ id, done }) => id === 'cmdk' && !done)) void save({ cmdk: true })
-  })
-  useEffect(() => {
-    if (searching) tick()
-  }, [searching])
 }
 
 /** The cover of a fresh sign-in stays until the first steps are known, but not for ever. */
