@@ -6,6 +6,7 @@ import { firstWord, type Navigation } from './navigation'
 interface Loading {
   promise: Promise<void>
   component?: ComponentType<PageProps>
+  failed?: true
 }
 
 /** The pages' code, fetched when it's first needed or about to be. */
@@ -26,8 +27,7 @@ export function lazyPages({ pages }: Navigation) {
           fresh.component = component
         },
         error => {
-          // forgotten, so that the next visit tries again
-          loading.delete(key)
+          fresh.failed = true
           throw error
         },
       ),
@@ -36,16 +36,23 @@ export function lazyPages({ pages }: Navigation) {
     return fresh
   }
 
+  /** A failure stays for the page to show; whoever goes there again starts afresh. */
+  function loadForVisit(page: string) {
+    const key = keyOf(page)
+    if (loading.get(key)?.failed) loading.delete(key)
+    return load(page)
+  }
+
   return {
     load,
     /** Nothing when there is nothing to wait for; a failure is the page's own to show. */
     whenLoaded(page: string) {
-      const known = load(page)
+      const known = loadForVisit(page)
       return known && !known.component ? known.promise.catch(() => {}) : undefined
     },
     /** Somebody is about to open a page: its code and what it read last time come ahead. */
     warm(page: string) {
-      load(page)?.promise.catch(() => {})
+      loadForVisit(page)?.promise.catch(() => {})
       prefetchPage(page)
     },
     /** Fetches pages one by one while nothing else is to do, unless data is dear. */
