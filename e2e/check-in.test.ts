@@ -33,7 +33,7 @@ test('the first check-in asks for the home, and a phone finishes what a computer
   await onPhone.getByRole('button', { name: 'Check in here' }).click()
   await expect(onPhone.getByRole('heading', { name: /^Checked in at/ })).toBeVisible()
 
-  await expect(page.locator('[data-sonner-toast]')).toContainText('Checked in from your phone.')
+  await expect(page.getByText('Checked in from your phone.')).toBeVisible()
   await expect(card.getByRole('button', { name: 'Check out' })).toBeVisible()
   await expect(card).toContainText('Home · Banani')
 })

@@ -17,7 +17,7 @@ test('the bell rings within seconds for what a colleague asks, and leads there',
   await colleague.getByRole('button', { name: 'Ask for time off' }).first().click()
   await colleague.getByRole('button', { name: 'Send request' }).click()
   await expect(bell).toHaveText(String(before + 1), { timeout: 2_000 })
-  await expect(page.locator('[data-sonner-toast]')).toContainText('Nadia Islam asks for casual leave')
+  await expect(page.getByText('Nadia Islam asks for casual leave')).toBeVisible()
 
   await bell.click()
   await page
