@@ -1,6 +1,6 @@
 import { useVirtualizer } from '@tanstack/react-virtual'
 import { ChevronRight, TriangleAlert } from 'lucide-react'
-import { type KeyboardEvent, useRef } from 'react'
+import { type KeyboardEvent, memo, useRef } from 'react'
 import { parseIsoDate, WEEKDAY_ABBR } from '../../../model/dates'
 import { plural } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
@@ -223,7 +223,9 @@ interface PersonLineProps extends PeopleGridProps {
   entry?: string
 }
 
-function PersonLine({ item, columns, entry, index, view, onOpenPerson, onOpenCell }: PersonLineProps) {
+/** Scrolling builds only the lines that come into view. */
+const PersonLine = memo((props: PersonLineProps) => {
+  const { item, columns, entry, index, view, onOpenPerson, onOpenCell } = props
   const { days, rows, today } = index.data
   const person = rows[item.row]
   const size = SIZES[view]
@@ -272,7 +274,7 @@ function PersonLine({ item, columns, entry, index, view, onOpenPerson, onOpenCel
       ))}
     </div>
   )
-}
+})
 
 const columnTint = (isToday: boolean, isQuiet: boolean) =>
   isToday ? 'bg-violet/6' : isQuiet ? 'bg-foreground/3' : ''
