@@ -167,7 +167,8 @@ async function firstPage() {
   const address = link()
   const began = performance.now()
   await fresh.goto(address)
-  await fresh.waitForSelector('main h1')
+  // asked at every frame: waiting for a selector looks only twice a second
+  await fresh.waitForFunction(() => document.querySelector('main h1'))
   show(
     'the first page of the app',
     `${Math.round(performance.now() - began)} ms, ${kb(sizes.script)} of script by then`,

@@ -11,6 +11,7 @@ import type { FaceRecord, FigureChoice, Gender } from '../../model/people/face'
 import { useAppEvent } from '../core/app-events'
 import { personalStorage } from '../core/personal-storage'
 import { rpc } from '../core/rpc'
+import { whenIdle } from '../core/when-idle'
 import { type FigureMaker, loadFigureMaker } from './figures'
 
 const REFRESH = 12 * 3_600_000
@@ -29,18 +30,22 @@ let maker: FigureMaker | undefined
 /** Holds the faces of the company's people for every screen, also from the last visit. */
 export function FacesProvider({ on, children }: { on: boolean; children: ReactNode }) {
   const [people, setPeople] = useState<FaceRecord[]>(() => (on ? keptFaces() : []))
-  const figure = useFigureMaker()
+  const [hasAsked, setHasAsked] = useState(false)
+  // it is a third of the first page's code, and the page itself comes first
+  const figure = useFigureMaker(hasAsked || !on)
 
   const load = () =>
-    rpc('people.faces').then(
-      answer => {
-        setPeople(answer.people)
-        personalStorage.set('faces', { at: Date.now(), people: answer.people })
-        preloadPhotos(answer.people)
-      },
-      // the faces that are known stay
-      () => {},
-    )
+    rpc('people.faces')
+      .then(
+        answer => {
+          setPeople(answer.people)
+          personalStorage.set('faces', { at: Date.now(), people: answer.people })
+          preloadPhotos(answer.people)
+        },
+        // the faces that are known stay
+        () => {},
+      )
+      .finally(() => setHasAsked(true))
   const refresh = useEffectEvent(load)
   useEffect(() => {
     if (!on) return
@@ -62,10 +67,11 @@ export function FacesProvider({ on, children }: { on: boolean; children: ReactNo
 }
 
 /** The drawing of figures, once its code has come. */
-export function useFigureMaker() {
+export function useFigureMaker(isTime = true) {
   const [loaded, setLoaded] = useState(() => maker)
   useEffect(() => {
-    style ??= loadFigureMaker()
+    if (!isTime) return
+    style ??= new Promise<void>(whenIdle).then(loadFigureMaker)
     style.then(
       made => {
         maker = made
@@ -73,7 +79,7 @@ export function useFigureMaker() {
       },
       () => {},
     )
-  }, [])
+  }, [isTime])
   return loaded
 }
 
@@ -107,8 +113,7 @@ function keptFaces() {
 const preloaded = new Set<string>()
 
 function preloadPhotos(people: FaceRecord[]) {
-  const later = typeof requestIdleCallback === 'function' ? requestIdleCallback : setTimeout
-  later(() => {
+  whenIdle(() => {
     for (const { photo } of people.slice(0, MOST_PRELOADED)) {
       if (!photo || preloaded.has(photo)) continue
       preloaded.add(photo)

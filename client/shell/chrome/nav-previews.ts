@@ -1,3 +1,4 @@
+import { whenIdle } from '../../core/when-idle'
 import { PAGE_DESCRIPTIONS } from '../../ui/page-descriptions'
 import { currentTheme } from '../../ui/shown-theme'
 
@@ -18,10 +19,9 @@ export function preloadNavPreviews() {
   if (preloading || !matchMedia('(hover: hover) and (pointer: fine)').matches) return
   preloading = true
   const waiting = Object.keys(PAGE_DESCRIPTIONS).map(previewAddress)
-  const later = globalThis.requestIdleCallback ?? ((work: () => void) => setTimeout(work, 200))
   const next = () => {
     const address = waiting.shift()
-    if (address) later(() => void fetchPicture(address).then(next))
+    if (address) whenIdle(() => void fetchPicture(address).then(next))
   }
   next()
 }

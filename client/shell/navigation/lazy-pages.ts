@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react'
 import type { PageProps } from '../../core/client-module'
 import { prefetchPage } from '../../core/rpc'
+import { whenIdle } from '../../core/when-idle'
 import { firstWord, type Navigation } from './navigation'
 
 interface Loading {
@@ -74,9 +75,4 @@ export type LazyPages = ReturnType<typeof lazyPages>
 function canPreload() {
   const { connection } = navigator as { connection?: { saveData?: boolean; effectiveType?: string } }
   return !connection?.saveData && !/(^|-)2g$/.test(connection?.effectiveType ?? '')
-}
-
-function whenIdle(work: () => void) {
-  if (typeof requestIdleCallback === 'function') requestIdleCallback(work, { timeout: 4_000 })
-  else setTimeout(work, 1_200)
 }

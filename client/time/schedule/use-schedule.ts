@@ -4,6 +4,7 @@ import { errorString } from '../../core/error-texts'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { sessionCacheGet, sessionCacheSet } from '../../core/session-cache'
+import { whenIdle } from '../../core/when-idle'
 import { indexSchedule } from './schedule-index'
 
 const keyOf = (request: ScheduleRequest) => `time.schedule:${JSON.stringify(request)}`
@@ -48,8 +49,7 @@ export function useSchedule(request: ScheduleRequest, neighbours: ScheduleReques
   useEffect(() => {
     let isWanted = true
     void begin().then(ahead => {
-      const later = globalThis.requestIdleCallback ?? ((work: () => void) => setTimeout(work, 400))
-      later(() => isWanted && ahead.forEach(prefetch))
+      whenIdle(() => isWanted && ahead.forEach(prefetch))
     })
     return () => {
       isWanted = false
