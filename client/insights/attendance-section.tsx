@@ -7,20 +7,11 @@ import { ChartCard } from '../ui/charts/chart-card'
 import { statusColor } from '../ui/charts/colors'
 import { Heatmap } from '../ui/charts/heatmap'
 import { ChartGrid, ChartSection } from '../ui/charts/report-layout'
-import { StackedBars } from '../ui/charts/stacked-bars'
 import { DateRangePicker } from '../ui/pickers/date-range-picker'
-import { useIsPhone } from '../ui/use-media'
+import { DailyAttendanceChart } from './daily-attendance-chart'
 
 const PRESETS = ['7d', '30d', '90d', 'month', 'lastmonth']
 const SHOWN = 6
-
-const KINDS = [
-  { key: 'present', name: 'On time', color: statusColor('good') },
-  { key: 'late', name: 'Late', color: statusColor('warn') },
-  { key: 'half', name: 'Half day', color: statusColor('serious') },
-  { key: 'absent', name: 'Absent', color: statusColor('critical') },
-  { key: 'leave', name: 'On leave', color: 'var(--c1)' },
-] as const
 
 interface AttendanceSectionProps {
   attendance: AttendanceInsights
@@ -31,8 +22,7 @@ interface AttendanceSectionProps {
 /** How people came in: each day, when lates happen, and who is absent most. */
 export function AttendanceSection({ attendance, dates, onDates }: AttendanceSectionProps) {
   const { go } = useApp()
-  const isPhone = useIsPhone()
-  const { daily, lateHeat, people, chosen } = attendance
+  const { lateHeat, people, chosen } = attendance
   const span = chosen ? dayRangeText(dates.from, dates.to) : 'last 30 days'
   const toRegister = () => go('time.attendance')
   return (
@@ -41,23 +31,12 @@ export function AttendanceSection({ attendance, dates, onDates }: AttendanceSect
       desc="From check-ins, leave and holidays: the last 30 days, or up to three months that you pick."
       action={<DateRangePicker label="Dates" presets={PRESETS} value={dates} onChange={onDates} />}
     >
-      <ChartCard
+      <DailyAttendanceChart
+        attendance={attendance}
         title={`Every day, ${span}`}
         desc="Who came in on time, late, half a day, was absent or on leave"
-        table={{
-          cols: ['Day', ...KINDS.map(({ name }) => name)],
-          rows: daily.map(day => [shortDay(day.day, true), ...KINDS.map(({ key }) => day[key])]),
-        }}
-      >
-        <StackedBars
-          height={240}
-          labels={daily.map(({ day }) => shortDay(day))}
-          ticksEvery={isPhone ? 10 : 5}
-          emptyText="No check-ins to show yet."
-          onPick={toRegister}
-          series={KINDS.map(({ key, name, color }) => ({ name, color, values: daily.map(day => day[key]) }))}
-        />
-      </ChartCard>
+        emptyText="No check-ins to show yet."
+      />
       <ChartGrid>
         <ChartCard
           title="When people come in late"

@@ -1,20 +1,30 @@
 import { useReducer } from 'react'
-import type { PeopleInsights } from '../../model/insights/people-insights'
+import { todayBd } from '../../model/dates'
+import type { AttendanceInsights, PeopleInsights } from '../../model/insights/people-insights'
+import type { AttendanceDay } from '../../model/time/attendance'
 import { useAreaRefresh } from '../core/page-areas'
 import { rpc } from '../core/rpc'
 import { useCachedLoad } from '../core/session-cache'
 import { useApp } from '../shell'
+import { seriesColor, statusColor } from '../ui/charts/colors'
 import { ChartGrid, ChartSection, MoreLink } from '../ui/charts/report-layout'
+import { RingChart } from '../ui/charts/ring-chart'
 import { SparkBars } from '../ui/charts/spark-bars'
 import { MetricBand, MetricBandSkeleton, type MetricCell } from '../ui/metric-band'
 import { ComingUpCard } from './coming-up-card'
+import { DailyAttendanceChart } from './daily-attendance-chart'
 import { JoinLeaveChart } from './join-leave-chart'
 import { LeaveCard } from './leave-card'
+import { countRegister } from './register-counts'
 import { TodayCard } from './today-card'
+import { TodayRegisterCard } from './today-register-card'
+
+/** In per cent; anything below is a worry. */
+const LOW_RATE = 85
 
 /** On Home: how somebody's people are doing. */
 export function HomePeopleSection() {
-  const { go } = useApp()
+  const { go, user } = useApp()
   const [tick, refresh] = useReducer((count: number) => count + 1, 0)
   useAreaRefresh(refresh)
   const insights = useCachedLoad<PeopleInsights>(
@@ -22,18 +32,40 @@ export function HomePeopleSection() {
     () => rpc('insights.people', { months: 6 }),
     [tick],
   )
+  const attendance = insights?.attendance
+  const today = insights?.today ?? todayBd()
+  const register = useCachedLoad(
+    attendance && `time.register.${today}`,
+    () => rpc('time.attendance.day', today),
+    [tick],
+  )
   if (insights === null) return null
+  const isTeam = insights?.scope === 'team'
+  const rows = register?.rows.filter(({ personId }) => !isTeam || personId !== user.id)
   return (
     <ChartSection
       tour="dash-people"
-      title={insights?.scope === 'team' ? 'Your team' : 'People'}
-      desc="Today and this month"
+      title={isTeam ? 'Your team' : 'People'}
+      desc={attendance ? 'Today, the last 30 days and this month' : 'Today and this month'}
       action={<MoreLink onClick={() => go('insights')}>People insights</MoreLink>}
     >
-      {insights ? <MetricBand cells={cellsOf(insights, go)} /> : <MetricBandSkeleton count={4} />}
+      {insights ? <MetricBand cells={cellsOf(insights, rows, go)} /> : <MetricBandSkeleton count={4} />}
       <ChartGrid>
-        <JoinLeaveChart insights={insights} />
-        <TodayCard insights={insights} />
+        {attendance ? (
+          <DailyAttendanceChart
+            attendance={{ ...attendance, daily: attendance.daily.filter(isWorked) }}
+            title="Attendance, last 30 days"
+            desc={ratesText(attendance)}
+            emptyText="No working days recorded yet."
+          />
+        ) : (
+          <JoinLeaveChart insights={insights} />
+        )}
+        {attendance ? (
+          <TodayRegisterCard today={today} rows={register === null ? [] : rows} />
+        ) : (
+          <TodayCard insights={insights} />
+        )}
       </ChartGrid>
       <ChartGrid>
         <LeaveCard insights={insights} />
@@ -43,11 +75,22 @@ export function HomePeopleSection() {
   )
 }
 
+const isWorked = ({ day: _day, ...counts }: AttendanceInsights['daily'][number]) =>
+  Object.values(counts).some(count => count > 0)
+
+const ratesText = ({ rates }: AttendanceInsights) =>
+  rates.attendance === null
+    ? 'Working days only'
+    : `${rates.attendance}% attendance · ${rates.onTime ?? 0}% on time`
+
 function cellsOf(
-  { scope, kpis, headcount }: PeopleInsights,
+  { scope, kpis, headcount, attendance }: PeopleInsights,
+  rows: AttendanceDay[] | undefined,
   go: ReturnType<typeof useApp>['go'],
 ): MetricCell[] {
   const change = kpis.headcount - kpis.headcountPrev
+  const counts = rows && countRegister(rows)
+  const rate = attendance?.rates.attendance ?? null
   return [
     {
       label: scope === 'team' ? 'Your team' : 'People',
@@ -62,25 +105,53 @@ function cellsOf(
       art: headcount.length > 1 && <SparkBars values={headcount.map(month => month.headcount)} />,
       to: () => go('people.directory'),
     },
-    {
-      label: 'Working today',
-      value: kpis.workingToday,
-      sub: 'as planned',
-      to: () => go('time.calendar', { view: 'day' }),
-    },
+    attendance
+      ? {
+          label: 'In today',
+          value: counts?.in,
+          sub: counts && `of ${counts.working} working · ${counts.late} late`,
+          art: counts && counts.working > 0 && (
+            <RingChart value={counts.in / counts.working} size={52} stroke={5} label="Checked in" />
+          ),
+          to: () => go('time.attendance'),
+        }
+      : {
+          label: 'Working today',
+          value: kpis.workingToday,
+          sub: 'as planned',
+          to: () => go('time.calendar', { view: 'day' }),
+        },
     {
       label: 'On leave today',
-      value: kpis.onLeaveToday,
+      value: counts?.away ?? kpis.onLeaveToday,
       sub: kpis.pendingLeave ? `${kpis.pendingLeave} waiting for approval` : 'nothing waiting',
       to: () =>
         kpis.pendingLeave ? go('time.approvals') : go('time.calendar', { view: 'day', only: 'away' }),
     },
-    {
-      label: 'Average time here',
-      value: kpis.avgTenure,
-      suffix: ' yrs',
-      sub: `${kpis.attrition}% left in the last year`,
-      to: () => go('insights'),
-    },
+    rate === null
+      ? {
+          label: 'Average time here',
+          value: kpis.avgTenure,
+          suffix: ' yrs',
+          sub: `${kpis.attrition}% left in the last year`,
+          to: () => go('insights'),
+        }
+      : {
+          label: 'Attendance, 30 days',
+          value: rate,
+          suffix: '%',
+          sub: attendance?.rates.onTime != null && `${attendance.rates.onTime}% on time`,
+          tone: rate < LOW_RATE ? 'bad' : undefined,
+          art: (
+            <RingChart
+              value={rate / 100}
+              size={52}
+              stroke={5}
+              label="Attendance"
+              color={rate < LOW_RATE ? statusColor('critical') : seriesColor(0)}
+            />
+          ),
+          to: () => go('insights'),
+        },
   ]
 }

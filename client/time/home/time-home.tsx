@@ -77,7 +77,7 @@ export function TimeHome() {
       )}
       {canManage && <TeamTodayRow />}
       {canManage && hasCheckIn && <WhereTodayCard />}
-      <div className="grid gap-x-8 lg:grid-cols-2">
+      <div className="grid gap-x-8 *:min-w-0 lg:grid-cols-2">
         <HolidaysAhead />
         <AwayThisWeek />
       </div>

@@ -1,0 +1,97 @@
+import { weekdayDate } from '../../model/dates'
+import type { AttendanceDay } from '../../model/time/attendance'
+import type { DayStatus } from '../../model/time/judged-day'
+import { useApp } from '../shell'
+import { Avatar } from '../ui/avatar'
+import { ChartCard } from '../ui/charts/chart-card'
+import { seriesColor, statusColor } from '../ui/charts/colors'
+import { MoreLink } from '../ui/charts/report-layout'
+import { ShareBar } from '../ui/charts/share-bar'
+import { ChartSkeleton } from '../ui/skeletons'
+import { withStatus } from './register-counts'
+
+const SEGMENTS: { key: string; label: string; color: string; statuses: DayStatus[] }[] = [
+  { key: 'in', label: 'In on time', color: statusColor('good'), statuses: ['present'] },
+  { key: 'late', label: 'Late', color: statusColor('warn'), statuses: ['late'] },
+  { key: 'half', label: 'Half day', color: statusColor('serious'), statuses: ['half', 'half_leave'] },
+  { key: 'leave', label: 'On leave', color: seriesColor(0), statuses: ['leave'] },
+  { key: 'notin', label: 'Not in yet', color: statusColor('quiet'), statuses: ['upcoming', 'absent'] },
+  { key: 'off', label: 'Day off', color: statusColor('neutral'), statuses: ['off', 'holiday'] },
+]
+const SHOWN = 4
+
+/** Who has come in today, who is late and who is away. */
+export function TodayRegisterCard({ today, rows }: { today: string; rows?: AttendanceDay[] }) {
+  const { go } = useApp()
+  if (!rows) return <ChartSkeleton height={190} />
+  const toRegister = () => go('time.attendance')
+  const late = withStatus(rows, 'late').toSorted((one, other) => other.lateMin - one.lateMin)
+  return (
+    <ChartCard
+      title="Today"
+      desc={`${weekdayDate(today)} · ${withStatus(rows, 'present', 'late', 'half').length} checked in`}
+      actions={<MoreLink onClick={toRegister}>Attendance</MoreLink>}
+    >
+      {rows.length === 0 && <p className="text-muted text-sm">Nobody to show yet.</p>}
+      {rows.length > 0 && (
+        <ShareBar
+          segs={SEGMENTS.map(({ statuses, ...segment }) => ({
+            ...segment,
+            count: withStatus(rows, ...statuses).length,
+            onClick: toRegister,
+          }))}
+        />
+      )}
+      <div className="mt-5 grid gap-5 sm:grid-cols-2">
+        <People
+          title="Away"
+          emptyText="Everyone is here."
+          color={seriesColor(0)}
+          rows={withStatus(rows, 'leave', 'half_leave')}
+          note={({ leave }) => leave || 'On leave'}
+        />
+        <People
+          title="Late"
+          emptyText="Nobody late so far."
+          color={statusColor('warn')}
+          rows={late}
+          note={row => (row.in ? `in at ${row.in} · ${row.lateMin} min late` : 'late')}
+        />
+      </div>
+    </ChartCard>
+  )
+}
+
+interface PeopleProps {
+  title: string
+  emptyText: string
+  color: string
+  rows: AttendanceDay[]
+  note(row: AttendanceDay): string
+}
+
+function People({ title, emptyText, color, rows, note }: PeopleProps) {
+  return (
+    <section>
+      <h3 className="mb-2 font-medium text-sm">
+        {title} {rows.length > 0 && <span className="num text-muted">{rows.length}</span>}
+      </h3>
+      {rows.length === 0 && <p className="text-muted text-sm">{emptyText}</p>}
+      <ul className="grid gap-2 text-sm">
+        {rows.slice(0, SHOWN).map(row => (
+          <li key={row.personId} className="flex items-center gap-2.5">
+            <Avatar id={row.personId} name={row.name} size={26} />
+            <span className="min-w-0">
+              <span className="block truncate">{row.name}</span>
+              <span className="flex items-center gap-1.5 text-compact text-muted">
+                <span className="size-1.5 shrink-0 rounded-full" style={{ background: color }} />
+                <span className="truncate">{note(row)}</span>
+              </span>
+            </span>
+          </li>
+        ))}
+      </ul>
+      {rows.length > SHOWN && <p className="mt-2 text-compact text-muted">and {rows.length - SHOWN} more</p>}
+    </section>
+  )
+}
