@@ -1,4 +1,5 @@
-import { mergeClasses } from '../../ui/merge-classes'
+import type { ComponentProps } from 'react'
+import { FilterChip } from '../../ui/form/filter-chip'
 import { holds, toggleInList } from './field-editing'
 
 interface ChoiceChipsProps {
@@ -27,18 +28,7 @@ export function ChoiceChips({ id, value, choices, onChange }: ChoiceChipsProps) 
   )
 }
 
-export function ToggleChip({ on, onClick, children }: { on: boolean; onClick(): void; children: string }) {
-  return (
-    <button
-      type="button"
-      aria-pressed={on}
-      onClick={onClick}
-      className={mergeClasses(
-        'hit h-8 rounded-full border border-line-strong px-3 text-compact transition-colors hover:bg-hover max-sm:h-10',
-        on && 'border-violet bg-violet-soft text-violet-ink hover:bg-violet-soft',
-      )}
-    >
-      {children}
-    </button>
-  )
-}
+/** As high as a thumb on phones. */
+export const ToggleChip = (props: Omit<ComponentProps<typeof FilterChip>, 'className'>) => (
+  <FilterChip {...props} className="max-sm:h-10" />
+)

@@ -12,6 +12,7 @@ import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { errorMessage } from '../../ui/form/error-message'
 import { Field } from '../../ui/form/field'
+import { FilterChip } from '../../ui/form/filter-chip'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
 import { FormError } from '../../ui/form/form-error'
 import { useSaving } from '../../ui/form/use-saving'
@@ -91,9 +92,9 @@ export function TimeOffForm({ forPerson, startDay, onClose, onSent }: TimeOffFor
       <div className="grid gap-3">
         <div className="flex flex-wrap gap-2">
           {chips.map(([label, start, end]) => (
-            <DayChip key={label} on={from === start && to === end} onClick={() => choose(start, end)}>
+            <FilterChip key={label} on={from === start && to === end} onClick={() => choose(start, end)}>
               {label}
-            </DayChip>
+            </FilterChip>
           ))}
         </div>
         <div className="grid grid-cols-2 gap-3">
@@ -186,22 +187,6 @@ function KindCard({ type, left, chosen, onChoose }: KindCardProps) {
       <span className="min-w-0 grow truncate text-sm">{name}</span>
       <span className="num shrink-0 text-compact text-muted">{line}</span>
     </label>
-  )
-}
-
-function DayChip({ on, onClick, children }: { on: boolean; onClick(): void; children: string }) {
-  return (
-    <button
-      type="button"
-      aria-pressed={on}
-      onClick={onClick}
-      className={mergeClasses(
-        'hit h-8 rounded-full border border-line-strong px-3 text-compact transition-colors hover:bg-hover',
-        on && 'border-violet bg-violet-soft text-violet-ink',
-      )}
-    >
-      {children}
-    </button>
   )
 }
 

@@ -1,31 +1,13 @@
-import { useEffect, useState } from 'react'
 import type { PreviewRequest, ServedWhoChanges } from '../../../model/time/patterns-board'
 import { rpc } from '../../core/rpc'
-import { errorMessage } from '../../ui/form/error-message'
+import { usePreview } from '../../ui/form/use-preview'
 
-const PAUSE = 280
-
-/** Who would move, asked once the choosing pauses. */
+/** Who would move. */
 export function useWhoChanges(request?: PreviewRequest) {
-  const wanted = request?.keys.length && request.from ? JSON.stringify(request) : ''
-  const [answer, setAnswer] = useState<{ for: string; preview?: ServedWhoChanges; error?: string }>()
-  useEffect(() => {
-    if (!wanted) return
-    let isWanted = true
-    const timer = setTimeout(() => {
-      rpc('time.patterns.preview', JSON.parse(wanted)).then(
-        preview => isWanted && setAnswer({ for: wanted, preview }),
-        error => isWanted && setAnswer({ for: wanted, error: errorMessage(error) }),
-      )
-    }, PAUSE)
-    return () => {
-      isWanted = false
-      clearTimeout(timer)
-    }
-  }, [wanted])
+  const wanted = request?.keys.length && request.from ? request : undefined
+  const { preview, error, isCurrent } = usePreview(wanted, asked => rpc('time.patterns.preview', asked), 280)
   if (!wanted) return { busy: false }
-  const busy = answer?.for !== wanted
-  return { preview: answer?.preview, error: busy ? undefined : answer?.error, busy }
+  return { preview, error: isCurrent ? error : undefined, busy: !isCurrent }
 }
 
 /** What the save button says: the first part of the service's sentence. */

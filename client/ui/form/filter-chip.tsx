@@ -4,10 +4,11 @@ import { mergeClasses } from '../merge-classes'
 interface FilterChipProps {
   on: boolean
   onClick(): void
+  className?: string
   children: ReactNode
 }
 
-export function FilterChip({ on, onClick, children }: FilterChipProps) {
+export function FilterChip({ on, onClick, className, children }: FilterChipProps) {
   return (
     <button
       type="button"
@@ -16,6 +17,7 @@ export function FilterChip({ on, onClick, children }: FilterChipProps) {
       className={mergeClasses(
         'hit inline-flex h-8 shrink-0 items-center gap-1.5 whitespace-nowrap rounded-full border border-line-strong px-3 text-compact transition-colors hover:bg-hover',
         on && 'border-violet bg-violet-soft text-violet-ink hover:bg-violet-soft',
+        className,
       )}
     >
       {children}
