@@ -12,7 +12,10 @@ await watchService(() => {
   service?.kill()
   service = spawn('node', ['--enable-source-maps', 'dist/service/main.js'], { stdio: 'inherit', env })
 })
-const client = spawn('npx', ['vite', '--clearScreen', 'false'], { stdio: 'inherit', env })
+const client = spawn('node', ['node_modules/vite/bin/vite.js', '--clearScreen', 'false'], {
+  stdio: 'inherit',
+  env,
+})
 client.on('exit', stop)
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, stop)
 

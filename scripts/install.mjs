@@ -13,8 +13,8 @@ export function installPackages() {
   writeFileSync(NOTE, lock)
 }
 
-/** Runs a command in the open; ends with it when it fails. */
+/** Runs a command in the open; ends with it when it fails or is killed. */
 export function run(command, args, options = {}) {
   const { status } = spawnSync(command, args, { stdio: 'inherit', ...options })
-  if (status) process.exit(status)
+  if (status !== 0) process.exit(status ?? 1)
 }

@@ -1,7 +1,7 @@
 // Opens VexoKX on this machine: installs, builds what changed since the last time, and starts the service.
 import { spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
-import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { installPackages, run } from './install.mjs'
 
@@ -11,7 +11,7 @@ const NOTE = 'dist/.built'
 installPackages()
 buildIfChanged()
 const service = spawn('node', ['dist/service/main.js'], { stdio: 'inherit' })
-service.on('exit', code => process.exit(code ?? 0))
+service.on('exit', code => process.exit(code ?? 1))
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => service.kill(signal))
 
 function buildIfChanged() {
@@ -25,6 +25,7 @@ function buildIfChanged() {
   const state = hash.digest('hex')
   if (existsSync(NOTE) && readFileSync(NOTE, 'utf8') === state) return
   console.log('Building…')
+  rmSync(NOTE, { force: true })
   run('node', ['scripts/build.mjs'])
   writeFileSync(NOTE, state)
 }

@@ -1,6 +1,7 @@
 // Runs every check there is, side by side where they don't need each other, and says at the end how many tests passed.
 import { spawn } from 'node:child_process'
 import { readFileSync, rmSync } from 'node:fs'
+import { createServer } from 'node:net'
 import { findChromium, which } from './find-chromium.mjs'
 import { installPackages, run } from './install.mjs'
 
@@ -26,6 +27,7 @@ const built = steps.every(({ name, ok }) => name !== 'build' || ok)
 if (built)
   steps.push(
     await step('browser tests', 'npx', ['playwright', 'test'], {
+      E2E_PORT: await freePort(),
       ...process.env,
       PLAYWRIGHT_JSON_OUTPUT_NAME: REPORTS.browser,
     }),
@@ -51,6 +53,16 @@ function step(name, command, args, env = process.env) {
       )
       process.stdout.write(Buffer.concat(output))
       resolve({ name, ok: code === 0 })
+    })
+  })
+}
+
+/** So that a service that runs on the usual one isn't tested in place of this build. */
+function freePort() {
+  return new Promise(resolve => {
+    const server = createServer().listen(0, () => {
+      const { port } = server.address()
+      server.close(() => resolve(port))
     })
   })
 }

@@ -1,10 +1,11 @@
 import { join, resolve } from 'node:path'
 import { backUp, backupsOf, restore } from './kernel/backup'
+import { claimData } from './kernel/data-claim'
 import { say } from './kernel/log'
 import { closeOffice, openOffice } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
 import { makePrivateKey } from './kernel/private-keys'
-import { isRunning } from './kernel/running'
+import { Refusal } from './kernel/refusal'
 import { readSettings } from './kernel/settings'
 import { modules } from './modules'
 import { canEnter, membershipsOf } from './shell'
@@ -13,19 +14,20 @@ const commands: Record<string, (...args: string[]) => unknown> = { link, backup,
 
 const [name = '', ...args] = process.argv.slice(2)
 const command = commands[name]
-if (command) await command(...args)
-else {
-  say(`Commands: ${Object.keys(commands).join(', ')}`)
-  process.exitCode = 1
+try {
+  if (command) await command(...args)
+  else fail(`Commands: ${Object.keys(commands).join(', ')}`)
+} catch (error) {
+  if (!(error instanceof Refusal)) throw error
+  fail(error.message)
 }
 
 /** Copies everything that's kept, also while VexoKX is open. */
 async function backup(to?: string) {
   const office = openOffice(readSettings(), modules)
-  const now = new Date()
   const place =
-    to ?? join(backupsOf(office.settings.data), now.toISOString().slice(0, 19).replaceAll(':', '-'))
-  say(`Copied to ${await backUp(office, now, resolve(place))}`)
+    to ?? join(backupsOf(office.settings.data), new Date().toISOString().slice(0, 19).replaceAll(':', '-'))
+  say(`Copied to ${await backUp(office, resolve(place))}`)
   closeOffice(office)
 }
 
@@ -36,7 +38,7 @@ function putBack(from?: string) {
     return fail(
       `Say which copy: npm run restore -- <folder>. Those of the last nights are in ${backupsOf(data)}.`,
     )
-  if (isRunning(data)) return fail('VexoKX is open on this data. Stop it first.')
+  if (!claimData(data)) return fail('VexoKX is open on this data. Stop it first.')
   say(`Restored. What was there before is in ${restore(data, resolve(from), new Date())}`)
 }
 

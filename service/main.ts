@@ -1,15 +1,21 @@
 import { crewOfThreads } from './kernel/crew'
+import { claimData } from './kernel/data-claim'
 import { report, say } from './kernel/log'
 import { ModuleSet } from './kernel/module'
 import { closeOffice, openOffice } from './kernel/office'
 import { rebuildAccounts } from './kernel/rebuild-accounts'
-import { markRunning } from './kernel/running'
 import { createService } from './kernel/server'
 import { readSettings } from './kernel/settings'
 import { modules } from './modules'
 import { openSampleCompany } from './sample-company'
 
 const settings = readSettings()
+if (!claimData(settings.data)) {
+  say(
+    'VexoKX is open on this data already. Stop it first, or choose another folder: VKX_DATA=other npm start',
+  )
+  process.exit(1)
+}
 const { due, link } = await prepare()
 
 const crew = crewOfThreads(new URL('./worker.js', import.meta.url))
@@ -58,7 +64,6 @@ function copyEachNight() {
 /** What must be done before the threads begin. */
 async function prepare() {
   const office = openOffice(settings, modules)
-  markRunning(settings.data)
   rebuildAccounts(office, new Date())
   const sample = settings.sample ? await openSampleCompany(office) : undefined
   const link = sample?.ownerLink()

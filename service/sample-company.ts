@@ -1,3 +1,4 @@
+import { report } from './kernel/log'
 import type { Office } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
 import { makePrivateKey } from './kernel/private-keys'
@@ -17,7 +18,7 @@ export async function openSampleCompany(office: Office, now = new Date()) {
   const number = findSample(office) ?? foundSample(office)
   const company = office.companies.get(number)
   if (!company) throw new Error('The sample company is gone')
-  await growSample(office, company, now)
+  await growSample(office, company, now).catch(error => report("the sample company's past", error))
   return { number, ownerLink: () => ownerLink(office, number, now) }
 }
 

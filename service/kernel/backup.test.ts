@@ -1,8 +1,12 @@
-import { rmSync } from 'node:fs'
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { openTestCompany } from '../testing'
-import { backUp, restore } from './backup'
+import { backUp, backUpNightly, backupsOf, restore } from './backup'
+import { claimData } from './data-claim'
 import { closeOffice, openOffice } from './office'
 import { rebuildAccounts } from './rebuild-accounts'
 
@@ -11,7 +15,8 @@ test('a copy brings everything back, and the accounts can be made anew from the 
   const { office, clock } = company
   const { data } = office.settings
   const { t } = company.as('ayesha')
-  const copy = await backUp(office, clock.now, join(data, 'copy'))
+  const copy = await backUp(office, join(data, 'copy'))
+  await expect(backUp(office, copy)).rejects.toThrow('is there already')
   company.add({ name: 'Rafi Islam', role: 'member' })
   closeOffice(office)
 
@@ -25,3 +30,33 @@ test('a copy brings everything back, and the accounts can be made anew from the 
   expect((await company.with({ t }).rpc('people.dir')).map(person => person.name)).toEqual(['Ayesha Rahman'])
   company.close()
 })
+
+test('the nightly copies of two weeks stay, and what people named themselves', async () => {
+  const company = openTestCompany()
+  const { office } = company
+  const folder = backupsOf(office.settings.data)
+  await backUp(office, join(folder, 'before-the-move'))
+  const night = (day: number) => Date.parse('2026-12-01T20:00:00Z') + day * 86_400_000
+  for (let day = 0; day < 16; day++) await backUpNightly(office, { now: night(day) })
+  expect(readdirSync(folder)).toHaveLength(16)
+  expect(readdirSync(folder)).toContain('before-the-move')
+  expect(readdirSync(folder)).not.toContain('2026-12-01')
+  company.close()
+})
+
+test('one process at a time serves the data, until it is gone', async () => {
+  const data = mkdtempSync(join(tmpdir(), 'vkx-'))
+  const other = spawn('node', ['--import', 'tsx', '--input-type=module', '-e', CLAIMS_THE_DATA, data])
+  expect(String(await once(other.stdout, 'data'))).toContain('true')
+  expect(claimData(data, { patience: 0 })).toBe(false)
+  other.kill('SIGKILL')
+  await once(other, 'exit')
+  expect(claimData(data, { patience: 0 })).toBe(true)
+  rmSync(data, { recursive: true })
+})
+
+const CLAIMS_THE_DATA = `
+  import { claimData } from './service/kernel/data-claim.ts'
+  console.log(claimData(process.argv[1]))
+  setInterval(() => {}, 1000)
+`

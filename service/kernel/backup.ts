@@ -1,20 +1,43 @@
-import { cpSync, existsSync, linkSync, mkdirSync, readdirSync, renameSync, rmSync } from 'node:fs'
-import { basename, dirname, join } from 'node:path'
+import {
+  cpSync,
+  existsSync,
+  linkSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  renameSync,
+  rmSync,
+  statSync,
+} from 'node:fs'
+import { dirname, join } from 'node:path'
 import type { Office } from './office'
+import { refuse } from './refusal'
 
 const KEPT_DAYS = 14
+const DAY = 86_400_000
+/** What a copy consists of. */
+const KEPT = ['companies', 'accounts.db']
+/** What its folder is called until it is whole. */
+const DRAFT = '.vexokx-copy-'
 
 export const backupsOf = (data: string) => join(data, 'backups')
 
 /** Copies everything that's kept to a new folder, consistently, while the service goes on. */
-export async function backUp(
-  { settings: { data }, accounts, companies }: Office,
-  now: Date,
-  to = nightlyFolder(data, now),
-) {
-  const draft = join(dirname(to), `.${basename(to)}`)
-  rmSync(draft, { recursive: true, force: true })
-  mkdirSync(join(draft, 'companies'), { recursive: true, mode: 0o700 })
+export async function backUp(office: Office, to: string) {
+  if (existsSync(to)) refuse(`${to} is there already. Name a new folder for the copy.`)
+  mkdirSync(dirname(to), { recursive: true, mode: 0o700 })
+  const draft = mkdtempSync(join(dirname(to), DRAFT))
+  try {
+    await copyAll(office, draft)
+    renameSync(draft, to)
+  } finally {
+    rmSync(draft, { recursive: true, force: true })
+  }
+  return to
+}
+
+async function copyAll({ accounts, companies }: Office, draft: string) {
+  mkdirSync(join(draft, 'companies'), { mode: 0o700 })
   await accounts.db.backup(join(draft, 'accounts.db'))
   for (const number of companies.numbers()) {
     const company = companies.get(number)
@@ -25,34 +48,37 @@ export async function backUp(
     cpSync(join(company.folder, 'key'), join(folder, 'key'))
     copyFiles(company.files, join(folder, 'files'))
   }
-  rmSync(to, { recursive: true, force: true })
-  renameSync(draft, to)
-  return to
 }
 
 /** The copy of each night, kept for two weeks. */
 export async function backUpNightly(office: Office, { now }: { now: number }) {
-  const { data } = office.settings
-  await backUp(office, new Date(now))
-  const oldest = nightlyFolder(data, new Date(now - KEPT_DAYS * 86_400_000))
-  for (const name of readdirSync(backupsOf(data)))
-    if (/^\d{4}-\d\d-\d\d$/.test(name) && join(backupsOf(data), name) < oldest)
-      rmSync(join(backupsOf(data), name), { recursive: true })
+  const folder = backupsOf(office.settings.data)
+  const nameOf = (time: number) => new Date(time).toISOString().slice(0, 10)
+  if (!existsSync(join(folder, nameOf(now)))) await backUp(office, join(folder, nameOf(now)))
+  const isOver = (name: string) =>
+    name.startsWith(DRAFT)
+      ? statSync(join(folder, name)).mtimeMs < now - DAY
+      : /^\d{4}-\d\d-\d\d$/.test(name) && name < nameOf(now - KEPT_DAYS * DAY)
+  for (const name of readdirSync(folder).filter(isOver)) rmSync(join(folder, name), { recursive: true })
 }
 
 /** Puts a copy in the place of what is there; what was there is kept beside it. */
 export function restore(data: string, from: string, now: Date) {
-  if (!existsSync(join(from, 'companies'))) throw new Error(`There is no copy of VexoKX in ${from}`)
+  if (!KEPT.every(name => existsSync(join(from, name)))) refuse(`There is no copy of VexoKX in ${from}.`)
   const aside = join(backupsOf(data), `before-restore-${now.toISOString().replaceAll(':', '-')}`)
   mkdirSync(aside, { recursive: true, mode: 0o700 })
-  for (const name of ['companies', 'accounts.db', 'accounts.db-wal', 'accounts.db-shm'])
-    if (existsSync(join(data, name))) renameSync(join(data, name), join(aside, name))
-  for (const name of ['companies', 'accounts.db'])
-    cpSync(join(from, name), join(data, name), { recursive: true })
+  const draft = mkdtempSync(join(data, DRAFT))
+  try {
+    // All of it first, so that a disk that is too full leaves the old data in its place.
+    for (const name of KEPT) cpSync(join(from, name), join(draft, name), { recursive: true })
+    for (const name of [...KEPT, 'accounts.db-wal', 'accounts.db-shm'])
+      if (existsSync(join(data, name))) renameSync(join(data, name), join(aside, name))
+    for (const name of KEPT) renameSync(join(draft, name), join(data, name))
+  } finally {
+    rmSync(draft, { recursive: true, force: true })
+  }
   return aside
 }
-
-const nightlyFolder = (data: string, now: Date) => join(backupsOf(data), now.toISOString().slice(0, 10))
 
 /** Stored files never change, so a copy on the same disk shares their bytes. */
 function copyFiles(from: string, to: string) {

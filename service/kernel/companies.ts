@@ -32,7 +32,7 @@ export class Companies {
   create(number: number): Company {
     const folder = this.folder(number)
     mkdirSync(folder, { recursive: true, mode: 0o700 })
-    writeFileSync(join(folder, 'key'), randomBytes(32), { mode: 0o600, flag: 'wx' })
+    writeFileSync(join(folder, 'key'), randomBytes(32), { mode: 0o600, flag: 'wx', flush: true })
     return this.get(number) as Company
   }
 

@@ -29,14 +29,16 @@ export interface Sample {
   until(at: string | Date): Promise<void>
 }
 
-/** Brings the sample company's past up to what this build's modules tell of it. */
+/** Brings the sample company's past up to what this build's modules tell of it; a step that breaks off leaves nothing behind. */
 export async function growSample(office: Office, company: Company, now: Date) {
   const isDone = (key: string) => company.db.get('SELECT 1 FROM counter WHERE name = ?', `sample:${key}`)
   const steps = office.modules.list.flatMap(module => module.sample ?? []).filter(step => !isDone(step.key))
   const past = { ...office, mute: true }
   for (const step of steps) {
-    await step.run(sampleOf(past, company, now))
-    company.count(`sample:${step.key}`)
+    await company.db.longTransaction(async () => {
+      await step.run(sampleOf(past, company, now))
+      company.count(`sample:${step.key}`)
+    })
   }
   if (steps.length) await runDueJobs(past, { company: company.number, now: now.getTime() })
   return steps.length

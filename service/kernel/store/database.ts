@@ -34,6 +34,21 @@ export class Database {
     return this.file.transaction(work).immediate()
   }
 
+  /**
+   * For work that waits in between, with transactions of its own. Nothing else may use this connection meanwhile:
+   * it would be undone with the rest.
+   */
+  async longTransaction(work: () => Promise<void>) {
+    this.file.exec('BEGIN IMMEDIATE')
+    try {
+      await work()
+      this.file.exec('COMMIT')
+    } catch (error) {
+      if (this.file.inTransaction) this.file.exec('ROLLBACK')
+      throw error
+    }
+  }
+
   /** What `work` reads is of one moment, even while another thread writes. */
   snapshot<T>(work: () => T): T {
     return this.file.transaction(work).deferred()
