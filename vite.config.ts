@@ -13,6 +13,12 @@ const toService = Object.fromEntries(
 export default defineConfig({
   root: 'client',
   plugins: [react(), tailwind()],
-  build: { outDir: '../dist/client', emptyOutDir: true, target: 'es2022' },
+  build: {
+    outDir: '../dist/client',
+    emptyOutDir: true,
+    target: 'es2022',
+    // what draws maps is larger than all else, and comes only with a map
+    chunkSizeWarningLimit: 1200,
+  },
   server: { port: 5173, proxy: toService },
 })

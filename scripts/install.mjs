@@ -9,7 +9,7 @@ export function installPackages() {
   const lock = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex')
   if (existsSync(NOTE) && readFileSync(NOTE, 'utf8') === lock) return
   console.log('Installing what VexoKX needs. This takes a minute or two the first time.')
-  run('npm', ['ci', '--no-audit', '--no-fund'])
+  run('npm', ['ci', '--loglevel=error'])
   writeFileSync(NOTE, lock)
 }
 
