@@ -55,7 +55,7 @@ export function ComingUpCard({ insights }: { insights?: PeopleInsights }) {
                 <span className="font-normal text-muted text-xs">{monthAbbr(day)}</span>
               </span>
               <span className="min-w-0 grow">
-                <span className="block truncate">{title}</span>
+                <span className="block">{title}</span>
                 <span className="flex items-center gap-1 text-compact text-muted">
                   <Icon className="size-3.5" aria-hidden="true" />
                   {line}

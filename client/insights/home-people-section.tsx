@@ -17,7 +17,6 @@ import { JoinLeaveChart } from './join-leave-chart'
 import { LeaveCard } from './leave-card'
 import { countRegister } from './register-counts'
 import { TodayCard } from './today-card'
-import { TodayRegisterCard } from './today-register-card'
 
 /** In per cent; anything below is a worry. */
 const LOW_RATE = 85
@@ -34,11 +33,7 @@ export function HomePeopleSection() {
   )
   const attendance = insights?.attendance
   const today = insights?.today ?? todayBd()
-  const register = useCachedLoad(
-    attendance && `time.register.${today}`,
-    () => rpc('time.attendance.day', today),
-    [tick],
-  )
+  const register = useCachedLoad(`time.register.${today}`, () => rpc('time.attendance.day', today), [tick])
   if (insights === null) return null
   const isTeam = insights?.scope === 'team'
   const rows = register?.rows.filter(({ personId }) => !isTeam || personId !== user.id)
@@ -61,11 +56,11 @@ export function HomePeopleSection() {
         ) : (
           <JoinLeaveChart insights={insights} />
         )}
-        {attendance ? (
-          <TodayRegisterCard today={today} rows={register === null ? [] : rows} />
-        ) : (
-          <TodayCard insights={insights} />
-        )}
+        <TodayCard
+          today={today}
+          rows={insights && (register === null ? [] : rows)}
+          recorded={Boolean(attendance)}
+        />
       </ChartGrid>
       <ChartGrid>
         <LeaveCard insights={insights} />
@@ -117,8 +112,8 @@ function cellsOf(
         }
       : {
           label: 'Working today',
-          value: kpis.workingToday,
-          sub: 'as planned',
+          value: counts?.working,
+          sub: 'attendance not recorded',
           to: () => go('time.calendar', { view: 'day' }),
         },
     {

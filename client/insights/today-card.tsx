@@ -1,65 +1,134 @@
-import { todayBd, weekdayDate } from '../../model/dates'
-import type { PeopleInsights } from '../../model/insights/people-insights'
-import { rpc } from '../core/rpc'
-import { useCachedLoad } from '../core/session-cache'
+import { weekdayDate } from '../../model/dates'
+import type { AttendanceDay } from '../../model/time/attendance'
+import type { DayStatus } from '../../model/time/judged-day'
 import { useApp } from '../shell'
 import { Avatar } from '../ui/avatar'
 import { ChartCard } from '../ui/charts/chart-card'
-import { seriesColor } from '../ui/charts/colors'
+import { seriesColor, statusColor } from '../ui/charts/colors'
 import { MoreLink } from '../ui/charts/report-layout'
 import { ShareBar } from '../ui/charts/share-bar'
 import { ChartSkeleton } from '../ui/skeletons'
+import { withStatus } from './register-counts'
 
+interface Segment {
+  key: string
+  label: string
+  color: string
+  statuses: DayStatus[]
+}
+
+const ON_LEAVE = { key: 'leave', label: 'On leave', color: seriesColor(0) }
+const DAY_OFF: Segment = {
+  key: 'off',
+  label: 'Day off',
+  color: statusColor('neutral'),
+  statuses: ['off', 'holiday'],
+}
+const CHECKED_IN: Segment[] = [
+  { key: 'in', label: 'In on time', color: statusColor('good'), statuses: ['present'] },
+  { key: 'late', label: 'Late', color: statusColor('warn'), statuses: ['late'] },
+  { key: 'half', label: 'Half day', color: statusColor('serious'), statuses: ['half', 'half_leave'] },
+  { ...ON_LEAVE, statuses: ['leave'] },
+  { key: 'notin', label: 'Not in yet', color: statusColor('quiet'), statuses: ['upcoming', 'absent'] },
+  DAY_OFF,
+]
+const PLANNED: Segment[] = [
+  {
+    key: 'work',
+    label: 'Working',
+    color: statusColor('good'),
+    statuses: ['none', 'flex', 'present', 'late', 'half', 'upcoming', 'absent'],
+  },
+  { ...ON_LEAVE, statuses: ['leave', 'half_leave'] },
+  DAY_OFF,
+]
 const SHOWN = 4
 
-/** Who works today, and who is away. */
-export function TodayCard({ insights }: { insights?: PeopleInsights }) {
+interface TodayCardProps {
+  today: string
+  rows?: AttendanceDay[] | undefined
+  /** people check in; else only plans and leave are known */
+  recorded: boolean
+}
+
+/** Who is in today, who is late and who is away. */
+export function TodayCard({ today, rows, recorded }: TodayCardProps) {
   const { go } = useApp()
-  const today = insights?.today ?? todayBd()
-  const days = useCachedLoad(`home.away.${today}`, () => rpc('time.leave.calendar', today, today), [insights])
-  if (!insights || days === undefined) return <ChartSkeleton height={120} />
-  const { headcount, workingToday, onLeaveToday } = insights.kpis
-  const away = days?.[0]?.people ?? []
-  const toSchedule = () => go('time.calendar', { view: 'day' })
+  if (!rows) return <ChartSkeleton height={190} />
+  const toDay = () => go(recorded ? 'time.attendance' : 'time.calendar')
+  const late = withStatus(rows, 'late').toSorted((one, other) => other.lateMin - one.lateMin)
   return (
     <ChartCard
       title="Today"
-      desc={weekdayDate(today)}
-      actions={<MoreLink onClick={toSchedule}>Schedule</MoreLink>}
+      desc={`${weekdayDate(today)} · ${
+        recorded
+          ? `${withStatus(rows, 'present', 'late', 'half').length} checked in`
+          : "attendance isn't recorded, so this shows leave"
+      }`}
+      actions={<MoreLink onClick={toDay}>{recorded ? 'Attendance' : 'Schedule'}</MoreLink>}
     >
-      <ShareBar
-        segs={[
-          { key: 'work', label: 'Working', count: workingToday, status: 'good', onClick: toSchedule },
-          {
-            key: 'leave',
-            label: 'On leave',
-            count: onLeaveToday,
-            color: seriesColor(0),
-            onClick: toSchedule,
-          },
-          {
-            key: 'off',
-            label: 'Day off',
-            count: Math.max(0, headcount - workingToday - onLeaveToday),
-            status: 'neutral',
-            onClick: toSchedule,
-          },
-        ]}
-      />
-      <h3 className="mt-5 mb-2 font-medium text-sm">
-        Away {away.length > 0 && <span className="num text-muted">{away.length}</span>}
+      {rows.length === 0 && <p className="text-muted text-sm">Nobody to show yet.</p>}
+      {rows.length > 0 && (
+        <ShareBar
+          segs={(recorded ? CHECKED_IN : PLANNED).map(({ statuses, ...segment }) => ({
+            ...segment,
+            count: withStatus(rows, ...statuses).length,
+            onClick: toDay,
+          }))}
+        />
+      )}
+      <div className="mt-5 grid gap-5 sm:grid-cols-2">
+        <People
+          title="Away"
+          emptyText="Everyone is here."
+          color={seriesColor(0)}
+          rows={withStatus(rows, 'leave', 'half_leave')}
+          note={({ leave }) => leave || 'On leave'}
+        />
+        {recorded && (
+          <People
+            title="Late"
+            emptyText="Nobody late so far."
+            color={statusColor('warn')}
+            rows={late}
+            note={row => (row.in ? `in at ${row.in} · ${row.lateMin} min late` : 'late')}
+          />
+        )}
+      </div>
+    </ChartCard>
+  )
+}
+
+interface PeopleProps {
+  title: string
+  emptyText: string
+  color: string
+  rows: AttendanceDay[]
+  note(row: AttendanceDay): string
+}
+
+function People({ title, emptyText, color, rows, note }: PeopleProps) {
+  return (
+    <section>
+      <h3 className="mb-2 font-medium text-sm">
+        {title} {rows.length > 0 && <span className="num text-muted">{rows.length}</span>}
       </h3>
-      {away.length === 0 && <p className="text-muted text-sm">Everyone is here.</p>}
+      {rows.length === 0 && <p className="text-muted text-sm">{emptyText}</p>}
       <ul className="grid gap-2 text-sm">
-        {away.slice(0, SHOWN).map(({ personId, name, type }) => (
-          <li key={personId} className="flex items-center gap-2.5">
-            <Avatar id={personId} name={name} size={26} />
-            <span className="min-w-0 grow truncate">{name}</span>
-            <span className="shrink-0 text-compact text-muted">{type}</span>
+        {rows.slice(0, SHOWN).map(row => (
+          <li key={row.personId} className="flex items-center gap-2.5">
+            <Avatar id={row.personId} name={row.name} size={26} />
+            <span className="min-w-0">
+              <span className="block truncate">{row.name}</span>
+              <span className="flex items-center gap-1.5 text-compact text-muted">
+                <span className="size-1.5 shrink-0 rounded-full" style={{ background: color }} />
+                <span className="truncate">{note(row)}</span>
+              </span>
+            </span>
           </li>
         ))}
       </ul>
-      {away.length > SHOWN && <p className="mt-2 text-compact text-muted">and {away.length - SHOWN} more</p>}
-    </ChartCard>
+      {rows.length > SHOWN && <p className="mt-2 text-compact text-muted">and {rows.length - SHOWN} more</p>}
+    </section>
   )
 }

@@ -38,7 +38,11 @@ export function Card({
   return (
     <div
       data-tour={tour}
-      className={mergeClasses('overflow-clip rounded-lg border border-line bg-card', className)}
+      className={mergeClasses(
+        // a line that fills the card has its focus ring inside, where it isn't cut off
+        'overflow-clip rounded-lg border border-line bg-card [&_.no-hit]:-outline-offset-2',
+        className,
+      )}
     >
       {children}
     </div>
@@ -67,11 +71,11 @@ export function MetaLine({ items, className }: { items: ReactNode[]; className?:
   const shown = items.filter(item => item != null && item !== false && item !== '')
   if (!shown.length) return null
   return (
-    <p className={mergeClasses('flex flex-wrap gap-x-1.5 text-compact text-muted', className)}>
+    <p className={mergeClasses('text-compact text-muted', className)}>
       {shown.map((item, index) => (
         <Fragment key={index}>
-          {index > 0 && <span aria-hidden="true">·</span>}
-          <span>{item}</span>
+          {index > 0 && <span aria-hidden="true"> · </span>}
+          {item}
         </Fragment>
       ))}
     </p>

@@ -35,8 +35,12 @@ export function listNotifications(call: ReadCall, limit: number, since?: string)
 
 export function markRead(call: ChangeCall, which: string[] | 'all') {
   const notifications = call.records(Notifications)
-  for (const { id } of notifications.find({ person: call.me.id, read: false }))
-    if (which === 'all' || which.includes(id)) notifications.change(id, { read: true })
+  const opened = notifications
+    .find({ person: call.me.id, read: false })
+    .filter(({ id }) => which === 'all' || which.includes(id))
+  for (const { id } of opened) notifications.change(id, { read: true })
+  // the bells of their other devices count anew
+  if (opened.length) call.effects.bells.add(call.me.id)
 }
 
 const itemOf = (call: ReadCall, { id, kind, text, by, at, read, link }: Rec<Notification>): NotifyItem => ({

@@ -161,7 +161,7 @@ function RegisterRow({ row, isToday, onOpen }: RegisterRowProps) {
           <Avatar id={personId} name={name} size={38} />
           <span className="min-w-0">
             <span className="block truncate font-medium">{name}</span>
-            <span className="num block truncate text-compact text-muted">
+            <span className="num block text-compact text-muted md:truncate">
               {leave || shift || team || title}
             </span>
           </span>

@@ -13,6 +13,7 @@ import { FormModal } from '../../ui/form/form-modal'
 import { useStep } from '../../ui/form/use-saving'
 import { CancelLeaveButton } from './cancel-leave-button'
 import { ChangeLeaveDatesDialog } from './change-leave-dates-dialog'
+import { LeaveDecisionButtons } from './leave-decision-buttons'
 import { LeaveStatusBadge } from './leave-status'
 import { openLeaveDocument } from './open-document'
 
@@ -46,6 +47,10 @@ export function LeaveRequestDetail({ id, onClose, onChanged }: LeaveRequestDetai
     setRequest(changed)
     onChanged()
   }
+  const answered = () => {
+    onChanged()
+    onClose()
+  }
   return (
     <>
       <FormModal
@@ -77,7 +82,11 @@ export function LeaveRequestDetail({ id, onClose, onChanged }: LeaveRequestDetai
                   Change dates
                 </Button>
               )}
-              <Button onClick={onClose}>Done</Button>
+              {shown.canDecide ? (
+                <LeaveDecisionButtons request={shown} onChange={answered} />
+              ) : (
+                <Button onClick={onClose}>Done</Button>
+              )}
             </DialogFooter>
           </>
         ) : (

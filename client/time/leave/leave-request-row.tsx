@@ -1,16 +1,14 @@
 import { Paperclip } from 'lucide-react'
-import { useState } from 'react'
 import { dayRangeText } from '../../../model/dates'
 import type { LeaveRequest } from '../../../model/time/leave-request'
-import { daysText, firstWord } from '../../../model/words'
+import { daysText } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { ColorDot } from '../color-dot'
 import { CancelLeaveButton } from './cancel-leave-button'
-import { DeclineWithReasonDialog } from './decline-dialog'
+import { LeaveDecisionButtons } from './leave-decision-buttons'
 import { LeaveStatusBadge, leaveStatusWord } from './leave-status'
 import { openLeaveDocument } from './open-document'
-import { useLeaveDecision } from './use-leave-decision'
 
 interface LeaveRequestRowProps {
   request: LeaveRequest
@@ -25,7 +23,7 @@ export function LeaveRequestRow({ request, team = false, onChange, onOpen }: Lea
   const { id, personId, name, typeName, color, paid, hasFile, status, canDecide, canCancel } = request
   return (
     <li className="relative flex flex-wrap items-center gap-x-3 gap-y-2 border-line border-t px-4 py-3 transition-colors first:border-t-0 has-[[data-open]:hover]:bg-hover">
-      {team && <Avatar id={personId} name={name} size={36} className="self-start" />}
+      {team && <Avatar id={personId} name={name} size={32} className="self-start" />}
       <div className="min-w-0 grow basis-56 text-sm">
         <p className="flex flex-wrap items-center gap-x-2">
           {team && <span className="font-medium">{name}</span>}
@@ -66,7 +64,7 @@ export function LeaveRequestRow({ request, team = false, onChange, onOpen }: Lea
           </Button>
         )}
         {canDecide ? (
-          <DecisionButtons request={request} onChange={onChange} />
+          <LeaveDecisionButtons size="sm" request={request} onChange={onChange} />
         ) : (
           <>
             {canCancel && status !== 'cancelled' && (
@@ -101,33 +99,5 @@ function DecisionLine({ request }: { request: LeaveRequest }) {
       {leaveStatusWord(status)} by {decidedBy}
       {words && `: ${words}`}
     </p>
-  )
-}
-
-function DecisionButtons({ request, onChange }: { request: LeaveRequest; onChange(): void }) {
-  const { name, typeName, start, end, days, reason } = request
-  const [declining, setDeclining] = useState(false)
-  const { busy, approve, decline } = useLeaveDecision(request, onChange)
-  return (
-    <>
-      <Button variant="outline" size="sm" disabled={Boolean(busy)} onClick={() => setDeclining(true)}>
-        Decline
-      </Button>
-      <Button size="sm" disabled={Boolean(busy)} onClick={approve}>
-        {busy === 'approve' ? 'Approving…' : 'Approve'}
-      </Button>
-      <DeclineWithReasonDialog
-        open={declining}
-        onClose={() => setDeclining(false)}
-        busy={busy === 'reject'}
-        title={`Decline ${firstWord(name)}'s ${typeName.toLowerCase()}?`}
-        what={`${dayRangeText(start, end)} · ${daysText(days)}${reason && ` · “${reason}”`}`}
-        hint="They see this with the decline. Say what would work instead."
-        placeholder="We need you on the 4th. Could you take the 5th?"
-        onDecline={async why => {
-          if (await decline(why)) setDeclining(false)
-        }}
-      />
-    </>
   )
 }

@@ -67,7 +67,7 @@ function DayCard({ index, day, compact, onOpen }: DayCardProps) {
       aria-label={`${dayTitle(d)}: ${cellLines(index, 0, day).join(', ')}`}
       onClick={onOpen}
       className={mergeClasses(
-        'no-hit flex min-w-0 flex-col gap-1 rounded-md border border-line bg-card p-1.5 text-left text-xs transition-colors hover:border-line-strong sm:p-2.5',
+        'no-hit flex min-w-0 flex-col gap-1 rounded-md border border-line bg-card p-1 text-left text-xs transition-colors hover:border-line-strong sm:p-2.5',
         compact ? 'min-h-[84px]' : 'min-h-[104px]',
         isQuiet && 'bg-surface text-muted',
         leave?.pending && 'border-dashed',
@@ -95,7 +95,7 @@ function DayCard({ index, day, compact, onOpen }: DayCardProps) {
       <span className="num flex min-w-0 items-start gap-1 leading-4">
         {icon && !isPhone && <AttendanceIcon status={icon} size={13} />}
         <span className="min-w-0 max-sm:line-clamp-3 max-sm:break-words max-sm:text-[10px] max-sm:leading-3">
-          {kind === 'hol' ? (hol ?? text) : text}
+          {kind === 'hol' && !isPhone ? (hol ?? text) : text}
         </span>
       </span>
       {sub && !compact && !isPhone && <span className="num truncate text-muted">{sub}</span>}

@@ -66,7 +66,7 @@ export function SchedulePage({ params }: { params: Record<string, string> }) {
       />
       <div className="mb-4 flex flex-wrap items-center gap-x-3 gap-y-3">
         {isPhone && views}
-        <div className="flex items-center gap-1">
+        <div className="flex items-center gap-1 max-sm:flex-1">
           <button
             type="button"
             title="Previous (←)"
@@ -98,10 +98,10 @@ export function SchedulePage({ params }: { params: Record<string, string> }) {
             <button
               type="button"
               aria-label={`${title}. Pick a date`}
-              className="hit ml-1 flex items-center gap-1 rounded-md px-2 py-1 font-semibold transition-colors hover:bg-hover"
+              className="hit ml-1 flex items-center gap-1 rounded-md px-2 py-1 text-balance text-left font-semibold leading-tight transition-colors hover:bg-hover"
             >
               {title}
-              <ChevronDown className="size-4 text-muted" aria-hidden="true" />
+              <ChevronDown className="size-4 shrink-0 text-muted" aria-hidden="true" />
             </button>
           </MonthNavigator>
         </div>

@@ -86,7 +86,7 @@ export function StatTileView({ tile }: { tile: StatTile }) {
         {(delta || sub) && (
           <div className="mt-2 flex flex-wrap items-center gap-x-2 gap-y-0.5 text-xs">
             {delta && <Change delta={delta} />}
-            {sub && <span className="text-muted max-sm:line-clamp-2">{sub}</span>}
+            {sub && <span className="text-muted max-sm:line-clamp-3">{sub}</span>}
           </div>
         )}
       </div>

@@ -1,0 +1,41 @@
+import { type ComponentProps, useState } from 'react'
+import { dayRangeText } from '../../../model/dates'
+import type { LeaveRequest } from '../../../model/time/leave-request'
+import { daysText, firstWord } from '../../../model/words'
+import { Button } from '../../ui/button'
+import { DeclineWithReasonDialog } from './decline-dialog'
+import { useLeaveDecision } from './use-leave-decision'
+
+interface LeaveDecisionButtonsProps extends Pick<ComponentProps<typeof Button>, 'size'> {
+  request: LeaveRequest
+  onChange(): void
+}
+
+/** Answers a request, wherever it shows. */
+export function LeaveDecisionButtons({ request, onChange, size }: LeaveDecisionButtonsProps) {
+  const { name, typeName, start, end, days, reason } = request
+  const [declining, setDeclining] = useState(false)
+  const { busy, approve, decline } = useLeaveDecision(request, onChange)
+  return (
+    <>
+      <Button variant="outline" size={size} disabled={Boolean(busy)} onClick={() => setDeclining(true)}>
+        Decline
+      </Button>
+      <Button size={size} disabled={Boolean(busy)} onClick={approve}>
+        {busy === 'approve' ? 'Approving…' : 'Approve'}
+      </Button>
+      <DeclineWithReasonDialog
+        open={declining}
+        onClose={() => setDeclining(false)}
+        busy={busy === 'reject'}
+        title={`Decline ${firstWord(name)}'s ${typeName.toLowerCase()}?`}
+        what={`${dayRangeText(start, end)} · ${daysText(days)}${reason && ` · “${reason}”`}`}
+        hint="They see this with the decline. Say what would work instead."
+        placeholder="We need you on the 4th. Could you take the 5th?"
+        onDecline={async why => {
+          if (await decline(why)) setDeclining(false)
+        }}
+      />
+    </>
+  )
+}
