@@ -1,10 +1,20 @@
 import { todayBd } from '../../model/dates'
 import { raise } from './app-events'
+import { rpc } from './rpc'
+import { useCachedLoad } from './session-cache'
 
 export const showYearReview = () => raise('vkx:year')
 
 /** December, and the first week of the new year. */
 export const isYearReviewSeason = (today = todayBd()) => today.slice(5, 7) === '12' || isNewYearWeek(today)
+
+/** Whether the year has more to tell than a single number. */
+export function useYearToTell(wanted = true) {
+  const summary = useCachedLoad(wanted ? 'year.summary' : undefined, () => rpc('year.summary', reviewYear()))
+  return (
+    [summary?.you, summary?.company].flatMap(told => Object.values(told ?? {})).filter(Boolean).length > 1
+  )
+}
 
 /** The year that is looked back on. */
 export const reviewYear = (today = todayBd()) => Number(today.slice(0, 4)) - (isNewYearWeek(today) ? 1 : 0)

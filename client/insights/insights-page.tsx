@@ -6,7 +6,7 @@ import { type DateRange, rangeFromPreset } from '../core/date-ranges'
 import { errorString } from '../core/error-texts'
 import { rpc } from '../core/rpc'
 import { useLoaded } from '../core/use-loaded'
-import { showYearReview } from '../core/year-review'
+import { showYearReview, useYearToTell } from '../core/year-review'
 import { useApp } from '../shell'
 import { Button } from '../ui/button'
 import { deltaOf } from '../ui/charts/delta'
@@ -62,6 +62,7 @@ export function InsightsPage() {
     [months, team, dates],
   )
   const { insights } = data ?? {}
+  const hasYear = useYearToTell()
   // the answer on screen may still be that of the choice before
   const isStale = Boolean(data) && (data?.months !== months || data.team !== team || data.dates !== dates)
   return (
@@ -74,9 +75,11 @@ export function InsightsPage() {
             : 'Your whole company, across people, attendance and leave.'
         }
         actions={
-          <Button variant="outline" onClick={showYearReview}>
-            Year in review
-          </Button>
+          hasYear && (
+            <Button variant="outline" onClick={showYearReview}>
+              Year in review
+            </Button>
+          )
         }
       />
       <div data-tour="in-filters" className="sticky top-0 z-10 -mx-2 mb-5 bg-background px-2 py-2">

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react'
 import { Button } from '../ui/button'
 import { DialogFooter } from '../ui/dialog'
-import { FormError } from '../ui/form/form-error'
 
 interface DialogFormProps {
   /** of `useSaving` */
@@ -39,8 +38,7 @@ export function DialogForm({
       }}
     >
       {children}
-      <FormError error={error} />
-      <DialogFooter>
+      <DialogFooter error={error}>
         <Button variant="outline" onClick={onClose}>
           {cancel}
         </Button>

@@ -89,8 +89,22 @@ export function DialogHeader({ className, ...rest }: ComponentProps<'div'>) {
   return <div {...rest} className={mergeClasses('flex flex-col gap-1.5 pr-8 text-left', className)} />
 }
 
-export function DialogFooter({ children, ...rest }: ComponentProps<'div'>) {
-  return <PanelFooter {...rest}>{hideCancelOnPhone(children)}</PanelFooter>
+interface DialogFooterProps extends ComponentProps<'div'> {
+  /** why the form can't go on; here it's seen, however long the form is */
+  error?: string
+}
+
+export function DialogFooter({ error, children, ...rest }: DialogFooterProps) {
+  return (
+    <PanelFooter {...rest}>
+      {error && (
+        <p role="alert" className="min-w-0 grow self-center text-bad text-compact max-sm:order-last">
+          {error}
+        </p>
+      )}
+      {hideCancelOnPhone(children)}
+    </PanelFooter>
+  )
 }
 
 export function DialogTitle({ className, ...rest }: ComponentProps<typeof Primitive.Title>) {

@@ -1,6 +1,6 @@
 import type { CustomFieldDef, FieldTypeKey, FieldValue } from '../../model/fields/custom-field'
 import { isEmptyFieldValue } from '../../model/fields/field-value'
-import { DAY, EMAIL } from '../kernel/arguments'
+import { DAY, email } from '../kernel/arguments'
 import { refuse } from '../kernel/refusal'
 
 /** A value as it is kept, from what a person typed or chose; nothing clears it. */
@@ -30,8 +30,7 @@ function readTyped(type: Exclude<FieldTypeKey, 'bool' | 'select' | 'multi'>, tex
   if (type === 'number' || type === 'money')
     return readNumber(text) ?? refuse('Write a number, like 1,450 or 12.5.')
   if (type === 'date') return DAY.safeParse(text).data ?? refuse('Choose a date.')
-  if (type === 'email')
-    return EMAIL.safeParse(text).data ?? refuse('Write an email address, like name@example.com.')
+  if (type === 'email') return email('value').check(text)
   if (type === 'phone')
     return isPhone(text) ? text : refuse('Write a phone number, like 01712-345678 or +880 1712 345678.')
   if (type === 'link') return readLink(text) ?? refuse('Write a web address, like example.com/page.')

@@ -74,6 +74,8 @@ export const person = (name: string): Argument<string> => ({
 function sentenceOf(name: string, error: z.ZodError) {
   const [issue] = error.issues
   const where = issue?.path.length ? issue.path.join('.') : name
+  if (issue?.code === 'invalid_format' && issue.format === 'email')
+    return 'Write an email address, like name@example.com.'
   if (issue?.code === 'too_big') return `“${where}” is too long or too large.`
   return `“${where}” is missing or not right.`
 }

@@ -12,7 +12,7 @@ import {
   type Scope,
   WORK_FIELDS,
 } from '../../model/people/profile-fields'
-import { DAY, EMAIL } from '../kernel/arguments'
+import { DAY, email as emailArgument } from '../kernel/arguments'
 import type { ChangeCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
@@ -106,8 +106,7 @@ export function managersNamed(call: ChangeCall, names: string, person?: Rec<Pers
 }
 
 function changeEmail(call: ChangeCall, person: Rec<Person>, text: string) {
-  const { data: email } = EMAIL.safeParse(text)
-  if (!email) return refuse('Write an email address, like name@example.com.')
+  const email = emailArgument('email').check(text)
   if (person.founder && call.me.id !== person.id)
     refuse(`${person.name} is the founder. Only they can change the address they sign in with.`, 'forbidden')
   checkAddressIsFree(call, email, person.id)

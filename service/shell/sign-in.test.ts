@@ -160,6 +160,7 @@ test('first steps are ticked for oneself; only owners say what the company wants
   expect(await stepsOf('ayesha')).toEqual([
     ['invite', true],
     ['profile', false],
+    ['time', false],
     ['cmdk', false],
   ])
 })

@@ -1,7 +1,7 @@
 import type { ChangeCall } from '../kernel/call'
 import { FIRST_KINDS } from './leave/first-kinds'
 import { LeaveTypes } from './leave/leave-records'
-import { FIRST_PATTERN } from './patterns/first-patterns'
+import { firstPattern } from './patterns/first-patterns'
 import { PatternRules, Patterns, PatternVersions } from './patterns/pattern-records'
 import { FIRST_SETTINGS, Settings } from './settings'
 
@@ -11,7 +11,7 @@ const ALWAYS = '1971-01-01'
 export function beginTime(call: ChangeCall) {
   call.records(Settings).add(FIRST_SETTINGS)
   for (const type of FIRST_KINDS) call.records(LeaveTypes).add(type)
-  const { name, body } = FIRST_PATTERN
+  const { name, body } = firstPattern(FIRST_SETTINGS.weeklyOff)
   const { id: patternId } = call.records(Patterns).add({ name, archived: false })
   call.records(PatternVersions).add({ patternId, from: ALWAYS, body, by: '' })
   call.records(PatternRules).add({ patternId, scope: 'company', key: '*', from: ALWAYS, sort: 0, by: '' })

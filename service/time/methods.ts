@@ -15,6 +15,7 @@ import { hoursMethods } from './hours/hours-methods'
 import { waitingLeave } from './leave/approvers'
 import { leaveMethods } from './leave/leave-methods'
 import { leaveViews } from './leave/leave-views'
+import { fitFirstPattern } from './patterns/first-patterns'
 import { patternMethods } from './patterns/pattern-methods'
 import { placeChangeView, waitingPlaces } from './places/change-place'
 import { placeMethods } from './places/place-methods'
@@ -22,7 +23,7 @@ import { saveTimePolicy } from './policy'
 import { closeDaysLater } from './reviews/review-day'
 import { reviewMethods } from './reviews/review-methods'
 import { scheduleMethods } from './schedule/schedule-methods'
-import { changeTimeSettings } from './settings'
+import { changeTimeSettings, timeSettings } from './settings'
 import { warningMethods } from './warnings/warning-methods'
 
 const OFFICE = z.object({
@@ -77,7 +78,9 @@ export const methods: MethodsOf<TimeMethods> = {
     may: 'admin',
     takes: [as('settings', SETTINGS)],
     run(call, settings) {
+      const before = timeSettings(call).weeklyOff
       const changed = changeTimeSettings(call, settings)
+      if (!changed.setupDone) fitFirstPattern(call, changed.weeklyOff, before)
       if (settings.attendanceOn) {
         closeDaysLater(call)
         forgetPositionsLater(call)

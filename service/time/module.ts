@@ -18,7 +18,7 @@ import { PersonPlaces, PlaceWishes } from './places/place-records'
 import { Policy } from './policy'
 import { closeDays, reviewOne } from './reviews/review-day'
 import { Reviews } from './reviews/review-records'
-import { managesTime } from './rights'
+import { isTimeAdmin, managesTime } from './rights'
 import { sample } from './sample'
 import { SharedBirthdays } from './schedule/marks'
 import { Settings, timeSettings } from './settings'
@@ -78,6 +78,18 @@ export const time: Module = {
     },
   }),
   badges: call => ({ 'time.approvals': waitingFor(call) }),
+  firstSteps: call =>
+    isTimeAdmin(call)
+      ? [
+          {
+            id: 'time',
+            label: 'Set up time',
+            hint: 'Check your working week, kinds of leave and holidays.',
+            done: timeSettings(call).setupDone,
+            page: 'time.setup',
+          },
+        ]
+      : [],
   isOnLeave: (call, personId) => {
     const today = todayBd(call.now)
     return Boolean(

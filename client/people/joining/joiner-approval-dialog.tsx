@@ -74,8 +74,7 @@ export function JoinerApprovalDialog({ open, joiner, onClose, onDecided }: Joine
             placeholder="The NID back photo is blurry. Please take it again in daylight."
           />
         </Field>
-        <FormError error={error} />
-        <DialogFooter>
+        <DialogFooter error={error}>
           <Button variant="outline" onClick={() => setIsSendingBack(false)}>
             Back
           </Button>
@@ -118,8 +117,7 @@ export function JoinerApprovalDialog({ open, joiner, onClose, onDecided }: Joine
           Delete…
         </Button>
       </div>
-      <FormError error={error} />
-      <DialogFooter>
+      <DialogFooter error={error}>
         <Button variant="outline" disabled={busy} onClick={() => setIsSendingBack(true)}>
           Send back…
         </Button>

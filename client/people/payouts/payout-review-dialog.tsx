@@ -9,7 +9,6 @@ import { DialogFooter } from '../../ui/dialog'
 import { DetailList } from '../../ui/form/detail-list'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
-import { FormError } from '../../ui/form/form-error'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { usePeople } from '../use-people'
@@ -74,9 +73,8 @@ export function PayoutReviewDialog({ open, change, onClose, onDone }: PayoutRevi
           </Field>
         )
       )}
-      <FormError error={error} />
       {isRejecting ? (
-        <DialogFooter>
+        <DialogFooter error={error}>
           <Button variant="outline" disabled={busy} onClick={() => setIsRejecting(false)}>
             Back
           </Button>
@@ -85,7 +83,7 @@ export function PayoutReviewDialog({ open, change, onClose, onDone }: PayoutRevi
           </Button>
         </DialogFooter>
       ) : (
-        <DialogFooter>
+        <DialogFooter error={error}>
           <Button variant="outline" disabled={busy} onClick={() => setIsRejecting(true)}>
             Reject…
           </Button>

@@ -5,7 +5,6 @@ import { loadPicture } from '../../core/photo-to-jpeg'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { errorMessage } from '../../ui/form/error-message'
-import { FormError } from '../../ui/form/form-error'
 import { FormModal } from '../../ui/form/form-modal'
 import { Spinner } from '../../ui/spinner'
 import { CROP_MAX_ZOOM, cropPhoto, cropScale, heldInside, turned, UNTOUCHED, zoomedTo } from './crop-view'
@@ -112,8 +111,7 @@ export function PhotoCropDialog({
           <RotateCw />
         </ToolButton>
       </div>
-      <FormError error={error} />
-      <DialogFooter>
+      <DialogFooter error={error}>
         <Button variant="outline" disabled={busy} onClick={onCancel}>
           Cancel
         </Button>

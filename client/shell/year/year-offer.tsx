@@ -1,9 +1,10 @@
-import { isYearReviewSeason, showYearReview } from '../../core/year-review'
+import { isYearReviewSeason, showYearReview, useYearToTell } from '../../core/year-review'
 import { PagePreview } from '../../ui/page-preview'
 
 /** On Home in December and in the first week of January. */
 export function YearOffer() {
-  if (!isYearReviewSeason()) return null
+  const isOffered = useYearToTell(isYearReviewSeason())
+  if (!isOffered) return null
   return (
     <button
       type="button"

@@ -8,7 +8,6 @@ import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
-import { FormError } from '../../ui/form/form-error'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 
@@ -66,9 +65,8 @@ function CorrectDayForm({ row, day, onClose, onDone }: CorrectDayDialogProps & {
           placeholder="Forgot to check out; confirmed with them"
         />
       </Field>
-      <FormError error={error} />
       <DayHistory personId={row.personId} day={day} />
-      <DialogFooter>
+      <DialogFooter error={error}>
         <Button variant="outline" onClick={onClose}>
           Cancel
         </Button>

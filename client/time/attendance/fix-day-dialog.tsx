@@ -8,7 +8,6 @@ import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
-import { FormError } from '../../ui/form/form-error'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { undoToast, useHiddenSet } from '../../ui/undo-toast'
@@ -66,9 +65,8 @@ function FixDayForm({ onClose }: { onClose(): void }) {
           placeholder="Phone battery died at 5pm"
         />
       </Field>
-      <FormError error={error} />
       <MyFixRequests />
-      <DialogFooter>
+      <DialogFooter error={error}>
         <Button variant="outline" onClick={onClose}>
           Cancel
         </Button>

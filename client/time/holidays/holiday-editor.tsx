@@ -7,7 +7,6 @@ import { useLingering } from '../../ui/confirm-host'
 import { DialogFooter } from '../../ui/dialog'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
-import { FormError } from '../../ui/form/form-error'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 
@@ -66,8 +65,7 @@ function HolidayForm({ holiday, onClose, onSaved }: Required<HolidayEditorProps>
           options={Object.entries(HOLIDAY_KINDS)}
         />
       </Field>
-      <FormError error={error} />
-      <DialogFooter>
+      <DialogFooter error={error}>
         <Button variant="outline" onClick={onClose}>
           Cancel
         </Button>

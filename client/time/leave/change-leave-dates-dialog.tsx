@@ -7,7 +7,6 @@ import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect, FormTextArea } from '../../ui/form/form-entries'
-import { FormError } from '../../ui/form/form-error'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { useTimeBoot } from '../use-time-boot'
@@ -79,8 +78,7 @@ function ChangeForm({ request, onClose, onDone }: Omit<ChangeLeaveDatesDialogPro
       <Field label="Reason (optional)">
         <FormTextArea rows={2} value={reason} onChange={setReason} maxLength={1000} />
       </Field>
-      <FormError error={error} />
-      <DialogFooter>
+      <DialogFooter error={error}>
         <Button variant="outline" onClick={onClose}>
           Cancel
         </Button>

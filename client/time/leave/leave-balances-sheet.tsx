@@ -143,10 +143,9 @@ function PersonBalances({
           <Field label="Why" hint="Kept in the log, for example: opening balance from the old register.">
             <FormInput value={reason} onChange={setReason} maxLength={500} />
           </Field>
-          <FormError error={error} />
         </fieldset>
       )}
-      <DialogFooter>
+      <DialogFooter error={error}>
         <Button variant="outline" onClick={onClose}>
           Close
         </Button>

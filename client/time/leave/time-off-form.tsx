@@ -14,7 +14,6 @@ import { errorMessage } from '../../ui/form/error-message'
 import { Field } from '../../ui/form/field'
 import { FilterChip } from '../../ui/form/filter-chip'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
-import { FormError } from '../../ui/form/form-error'
 import { useSaving } from '../../ui/form/use-saving'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Tabs } from '../../ui/tabs'
@@ -136,8 +135,7 @@ export function TimeOffForm({ forPerson, startDay, onClose, onSent }: TimeOffFor
         />
       </Field>
       <DocumentPicker file={file} onChange={setFile} needed={Boolean(type?.needsDoc)} />
-      <FormError error={error} />
-      <DialogFooter>
+      <DialogFooter error={error}>
         <Button variant="outline" onClick={onClose}>
           Cancel
         </Button>

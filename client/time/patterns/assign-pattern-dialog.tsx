@@ -8,7 +8,6 @@ import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { useLingering } from '../../ui/confirm-host'
 import { DialogFooter } from '../../ui/dialog'
-import { FormError } from '../../ui/form/form-error'
 import { FormModal } from '../../ui/form/form-modal'
 import { RadioCard } from '../../ui/form/radio-card'
 import { useSaving } from '../../ui/form/use-saving'
@@ -134,8 +133,7 @@ function AssignForm({ board, assigning, onClose, onDone }: Required<AssignPatter
         <StartDatePicker board={board} start={start} onChange={setStart} />
       </LabelledField>
       <WhoChangesPanel state={changes} consent={consent} onConsent={setConsent} />
-      <FormError error={problem || error} />
-      <DialogFooter>
+      <DialogFooter error={problem || error}>
         <Button variant="outline" onClick={onClose}>
           Cancel
         </Button>

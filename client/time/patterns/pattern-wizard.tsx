@@ -16,7 +16,6 @@ import { useLingering } from '../../ui/confirm-host'
 import { DialogFooter } from '../../ui/dialog'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
-import { FormError } from '../../ui/form/form-error'
 import { FormModal } from '../../ui/form/form-modal'
 import { mergeClasses } from '../../ui/merge-classes'
 import { LabelledField } from '../setup/pieces'
@@ -243,8 +242,7 @@ function WizardForm({ board, start, step, setStep, onClose, onDone }: WizardForm
           )}
         </>
       )}
-      <FormError error={problem || saving.error} />
-      <DialogFooter>
+      <DialogFooter error={problem || saving.error}>
         {step > (isEdit ? 2 : 1) && (
           <Button
             variant="outline"

@@ -8,7 +8,6 @@ import { useLingering } from '../../ui/confirm-host'
 import { DialogFooter } from '../../ui/dialog'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
-import { FormError } from '../../ui/form/form-error'
 import { FormModal } from '../../ui/form/form-modal'
 import { RadioCard } from '../../ui/form/radio-card'
 import { useSaving } from '../../ui/form/use-saving'
@@ -150,12 +149,11 @@ function TypeForm({ type, onClose, onSaved }: Required<LeaveTypeEditorProps>) {
           />
         )}
       </Card>
-      <FormError error={error} />
       <p className="flex items-center gap-2 text-compact text-muted">
         <ColorDot color={color} />
         Shows as “{name.trim() || 'this leave'}” on balances and calendars.
       </p>
-      <DialogFooter>
+      <DialogFooter error={error}>
         {id && (
           <Button variant="ghost" className="text-bad sm:mr-auto" disabled={busy} onClick={remove}>
             Remove…

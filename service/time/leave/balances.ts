@@ -64,7 +64,7 @@ export function adjustBalance(
 /** The planned days of a year until today, without those on leave. */
 function workedDays(call: ReadCall, person: Readonly<Rec<Person>>, requests: OpenLeave[]) {
   const { plannedDay } = companyCalendar(call)
-  const planned = plannedPerson(person)
+  const planned = { ...plannedPerson(person), start: person.startDate || companyDetails(call).since }
   const away = requests.filter(({ status, half }) => status === 'approved' && half === 'none')
   const known = new Map<number, number>()
   return (year: number) => {

@@ -151,3 +151,9 @@ test('a document is what it says, and only those concerned open it', async () =>
   expect(await company.as('nusrat').rpc('time.leave.file', id)).toMatchObject({ name: 'note.pdf', b64: pdf })
   await expect(mita.rpc('time.leave.file', id)).rejects.toMatchObject({ code: 'forbidden' })
 })
+
+test('a founder without a start date earns leave from the day the company began', async () => {
+  expect(await leftOf('ayesha', 'EL')).toBe(0)
+  await company.pass({ days: 27 })
+  expect(await leftOf('ayesha', 'EL')).toBe(1)
+})

@@ -1,14 +1,33 @@
+import { WEEKDAYS, weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { newPatternBody, toServerPattern } from '../../../model/time/pattern-forms'
-import { patternSummary } from '../../../model/time/pattern-words'
+import { patternSummary, weekdaysText } from '../../../model/time/pattern-words'
 import type { PatternTemplate } from '../../../model/time/patterns-board'
 import type { WorkPattern } from '../../../model/time/work-pattern'
+import type { ChangeCall } from '../../kernel/call'
+import { Patterns, PatternVersions } from './pattern-records'
 
 const [SAT, SUN, MON, TUE, WED, THU] = [6, 0, 1, 2, 3, 4]
 const SIX_DAYS = [SAT, SUN, MON, TUE, WED, THU]
 const FIVE_DAYS = [SUN, MON, TUE, WED, THU]
 
-/** Followed by everyone until the company says otherwise: 48 hours a week. */
-export const FIRST_PATTERN = { name: 'Office 9–6, Sat–Thu', body: hours(SIX_DAYS, '09:00', '18:00') }
+/** Followed by everyone until the company says otherwise: eight hours on every open day. */
+export function firstPattern(weeklyOff: number[]) {
+  const open = WEEKDAYS.filter(day => !weeklyOff.includes(day))
+  const name = `Office 9–6, ${weekdaysText(open, weekStartOf(weeklyOff))}`
+  return { name, body: hours(open, '09:00', '18:00') }
+}
+
+/** While a company sets up its week, the pattern it began with keeps to the open days, unless somebody changed it. */
+export function fitFirstPattern(call: ChangeCall, weeklyOff: number[], before: number[]) {
+  const [patterns, versions] = [call.records(Patterns), call.records(PatternVersions)]
+  const { name, body } = firstPattern(weeklyOff)
+  const named = (wanted: string) => patterns.find().find(pattern => pattern.name === wanted)
+  const first = named(firstPattern(before).name)
+  const [version, ...later] = first ? versions.find({ patternId: first.id }) : []
+  if (!first || !version || version.by || later.length || named(name)) return
+  patterns.change(first.id, { name })
+  versions.change(version.id, { body })
+}
 
 const TEMPLATES: { key: string; name: string; body: WorkPattern; temporary?: boolean }[] = [
   { key: 'office', name: 'Office 9–6, Sun–Thu', body: hours(FIVE_DAYS, '09:00', '18:00') },

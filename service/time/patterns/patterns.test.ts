@@ -126,3 +126,15 @@ test('a change counts from its day on, and an archived pattern hands its people 
     '09:00-18:00',
   ])
 })
+
+test('until the set-up is done, the first pattern keeps to the days the company is open', async () => {
+  const owner = company.as('ayesha')
+  const close = async (weeklyOff: number[], more = {}) => {
+    await owner.rpc('time.settings.save', { weeklyOff, ...more })
+    const { patterns } = await owner.rpc('time.patterns.list')
+    return patterns.find(({ isDefault }) => isDefault)?.name
+  }
+  expect(await close([5, 0])).toBe('Office 9–6, Mon–Thu and Sat')
+  expect(await hoursOf('rafi', '2026-12-06')).toBe('')
+  expect(await close([5], { setupDone: true })).toBe('Office 9–6, Mon–Thu and Sat')
+})
