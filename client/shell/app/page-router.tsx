@@ -36,9 +36,8 @@ export function PageRouter() {
 
 function OpenPage() {
   const { route } = useApp()
-  const loading = pages.load(route.page)
-  if (!loading) throw new Error(`No module shows ${route.page}`)
-  if (!loading.component) use(loading.promise)
-  const Component = loading.component
-  return Component ? <Component page={route.page} params={route.params} /> : null
+  const code = pages.load(route.page)
+  if (!code) throw new Error(`No module shows ${route.page}`)
+  const Component = use(code)
+  return <Component page={route.page} params={route.params} />
 }

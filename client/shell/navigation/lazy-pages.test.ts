@@ -6,9 +6,9 @@ test('a page whose code is gone says so once, and is asked for again at the next
   const start = vi.fn(() => Promise.reject(new Error('gone')))
   const pages = lazyPages({ pages: new Map([['home', { load: start }]]) } as unknown as Navigation)
 
-  await expect(pages.load('home')?.promise).rejects.toThrow('gone')
+  await expect(pages.load('home')).rejects.toThrow('gone')
   // React draws the page anew after each answer: a new promise each time would never end
-  await expect(pages.load('home')?.promise).rejects.toThrow('gone')
+  await expect(pages.load('home')).rejects.toThrow('gone')
   expect(start).toHaveBeenCalledTimes(1)
 
   await pages.whenLoaded('home')

@@ -1,18 +1,15 @@
-import type { ComponentType } from 'react'
+import type { ComponentType, ReactPromise } from 'react'
 import type { PageProps } from '../../core/client-module'
 import { prefetchPage } from '../../core/rpc'
 import { whenIdle } from '../../core/when-idle'
 import { firstWord, type Navigation } from './navigation'
 
-interface Loading {
-  promise: Promise<void>
-  component?: ComponentType<PageProps>
-  failed?: true
-}
+type Page = ComponentType<PageProps>
+type PageCode = Promise<Page> & ReactPromise<Page>
 
 /** The pages' code, fetched when it's first needed or about to be. */
 export function lazyPages({ pages }: Navigation) {
-  const loading = new Map<string, Loading>()
+  const loading = new Map<string, PageCode>()
   let preloaded = false
 
   const keyOf = (page: string) => (pages.get(page)?.load ? page : firstWord(page))
@@ -22,17 +19,7 @@ export function lazyPages({ pages }: Navigation) {
     const known = loading.get(key)
     const start = pages.get(key)?.load
     if (known || !start) return known
-    const fresh: Loading = {
-      promise: start().then(
-        component => {
-          fresh.component = component
-        },
-        error => {
-          fresh.failed = true
-          throw error
-        },
-      ),
-    }
+    const fresh = withOutcome(start())
     loading.set(key, fresh)
     return fresh
   }
@@ -40,7 +27,7 @@ export function lazyPages({ pages }: Navigation) {
   /** A failure stays for the page to show; whoever goes there again starts afresh. */
   function loadForVisit(page: string) {
     const key = keyOf(page)
-    if (loading.get(key)?.failed) loading.delete(key)
+    if (loading.get(key)?.status === 'rejected') loading.delete(key)
     return load(page)
   }
 
@@ -49,11 +36,11 @@ export function lazyPages({ pages }: Navigation) {
     /** Nothing when there is nothing to wait for; a failure is the page's own to show. */
     whenLoaded(page: string) {
       const known = loadForVisit(page)
-      return known && !known.component ? known.promise.catch(() => {}) : undefined
+      return known?.status === 'fulfilled' ? undefined : known?.then(noop, noop)
     },
     /** Somebody is about to open a page: its code and what it read last time come ahead. */
     warm(page: string) {
-      loadForVisit(page)?.promise.catch(() => {})
+      loadForVisit(page)
       prefetchPage(page)
     },
     /** Fetches pages one by one while nothing else is to do, unless data is dear. */
@@ -63,7 +50,7 @@ export function lazyPages({ pages }: Navigation) {
       const waiting = [...new Set(keys.map(keyOf))].filter(key => !loading.has(key))
       const next = () => {
         const key = waiting.shift()
-        if (key) whenIdle(() => load(key)?.promise.then(next, next))
+        if (key) whenIdle(() => load(key)?.then(next, next))
       }
       setTimeout(next, 2_500)
     },
@@ -71,6 +58,17 @@ export function lazyPages({ pages }: Navigation) {
 }
 
 export type LazyPages = ReturnType<typeof lazyPages>
+
+const noop = () => {}
+
+/** Notes the outcome where React looks for it, so that a page whose code is there is drawn at once. */
+function withOutcome(code: PageCode) {
+  code.then(
+    value => void Object.assign(code, { status: 'fulfilled', value }),
+    reason => void Object.assign(code, { status: 'rejected', reason }),
+  )
+  return code
+}
 
 function canPreload() {
   const { connection } = navigator as { connection?: { saveData?: boolean; effectiveType?: string } }
