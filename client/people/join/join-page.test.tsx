@@ -23,7 +23,10 @@ test('what was typed is there again after the phone dropped the page', async () 
   first.unmount()
 
   const second = render(<JoinPage token="1.abc" />)
-  expect(await screen.findByLabelText<HTMLInputElement>("Father's name")).toHaveProperty('value', 'Karim Khan')
+  expect(await screen.findByLabelText<HTMLInputElement>("Father's name")).toHaveProperty(
+    'value',
+    'Karim Khan',
+  )
   second.unmount()
 
   render(<JoinPage token="1.other" />)

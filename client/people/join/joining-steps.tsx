@@ -45,7 +45,10 @@ export function JoiningSteps({ token, loaded, onSent }: JoiningStepsProps) {
       <Progress company={company.name} step={step} joiner={joiner} />
       <StepHeading {...JOIN_STEPS[step]} />
       {sentBack && (
-        <p role="status" className="mb-6 whitespace-pre-line rounded-md bg-warn-soft px-4 py-3 text-sm text-warn">
+        <p
+          role="status"
+          className="mb-6 whitespace-pre-line rounded-md bg-warn-soft px-4 py-3 text-sm text-warn"
+        >
           Please fix: {sentBack.fields.join(', ') || 'see the note'}. {sentBack.note}
         </p>
       )}

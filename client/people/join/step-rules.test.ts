@@ -2,7 +2,10 @@ import { expect, test } from 'vitest'
 import type { Joiner } from '../../../model/people/joining'
 import { missingAboutYou, missingContact, missingToSign, stepToFix } from './step-rules'
 
-const joiner = { saved: { legalName: 'Rafi Khan' }, data: { s0: true, s1: true, s2: true, s3: false } } as Joiner
+const joiner = {
+  saved: { legalName: 'Rafi Khan' },
+  data: { s0: true, s1: true, s2: true, s3: false },
+} as Joiner
 const returning = { ...joiner, saved: { nid: '•••• 4321' } } as Joiner
 const about = { legalName: 'Rafi Khan', dateOfBirth: '1998-03-04', nid: '', passport: '' }
 const contact = (name: string, phone: string) => ({ name, relation: '', phone })

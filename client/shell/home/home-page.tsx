@@ -12,7 +12,7 @@ import { PageHeader } from '../../ui/page-header'
 import { Skeleton } from '../../ui/skeletons'
 import { EmptyState } from '../../ui/states'
 import { useApp } from '../app/app-context'
-import { YearOffer } from '../year/year-offer'
+import { hasYearToReview, YearOffer } from '../year/year-offer'
 import './home-tour'
 
 interface ShownPart extends HomePart {
@@ -33,8 +33,8 @@ export function HomePage() {
   const leads = outranks(user.role, 'manager')
   return (
     <Page width="dash">
-      <PageHeader title={`${greeting()}, ${greetingName(user.name)}`} />
-      <YearOffer />
+      <PageHeader title={`${greeting()}, ${greetingName(user.preferredName || user.name)}`} />
+      {hasYearToReview(user) && <YearOffer />}
       {!shown.length && (
         <EmptyState
           title="Nothing for you to do"

@@ -1,9 +1,13 @@
-import { isYearReviewSeason, showYearReview } from '../../core/year-review'
+import type { BootUser } from '../../../model/shell/boot'
+import { isYearReviewSeason, reviewYear, showYearReview } from '../../core/year-review'
 import { PagePreview } from '../../ui/page-preview'
 
-/** On Home in December and in the first week of January. */
+/** In December and in the first week of January, but not for whoever only came in that time. */
+export const hasYearToReview = ({ startDate = '' }: BootUser) =>
+  isYearReviewSeason() && startDate < `${reviewYear()}-12-01`
+
+/** On Home. */
 export function YearOffer() {
-  if (!isYearReviewSeason()) return null
   return (
     <button
       type="button"

@@ -148,7 +148,7 @@ function HolidaysAhead() {
                 className="flex items-center gap-4 border-line border-t px-4 py-2.5 text-sm first:border-t-0"
               >
                 <span className="num w-20 shrink-0 text-muted">{shortDay(day, true)}</span>
-                <span className="min-w-0 grow truncate">{name}</span>
+                <span className="min-w-0 grow">{name}</span>
                 {estimate && (
                   <span className="flex items-center gap-1 text-compact text-muted">
                     expected
