@@ -6,6 +6,7 @@ import { restoreKeptFields, watchTypedFields } from './core/kept-fields'
 import { connectPhone } from './core/shell/connect-phone'
 import { startWorker } from './core/worker/start-worker'
 import { AppRoot } from './shell/app/app-root'
+import { readBanglaDigits } from './shell/entry/bangla-digits'
 import { reportUncaughtErrors } from './shell/entry/client-errors'
 import { installClockFormat } from './shell/entry/clock-format'
 import { OfflineBanner } from './shell/entry/offline-banner'
@@ -17,6 +18,7 @@ import { GET_APP_HIDDEN } from './shell/get-app/offered'
 installClockFormat()
 reportUncaughtErrors()
 watchTypedFields()
+readBanglaDigits()
 restoreKeptFields(left => void import('./shell/entry/kept-card').then(({ showKept }) => showKept(left)))
 applySavedTheme()
 followThemeColor()

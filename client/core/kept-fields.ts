@@ -1,6 +1,7 @@
 import { deviceStorage } from './device-storage'
 import { isRichText, type KeepableField, keepableFields, labelOf, RICH_TEXT, textIn } from './keepable-fields'
 import { personalKey } from './personal-storage'
+import { writeField } from './write-field'
 
 /** What somebody had typed when the app had to load a newer version of itself. */
 interface KeptForms {
@@ -99,8 +100,7 @@ function takeKept(): KeptForms | undefined {
 
 /** As if typed, so that the screen takes it for its own. */
 function typeInto(field: HTMLElement, value: string) {
-  // a framework watches the field's own property; the browser's lies on the prototype
-  Object.getOwnPropertyDescriptor(Object.getPrototypeOf(field), 'value')?.set?.call(field, value)
+  writeField(field, value)
   for (const name of ['input', 'change']) field.dispatchEvent(new Event(name, { bubbles: true }))
   filledIn.add(field)
 }

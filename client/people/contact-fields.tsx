@@ -32,6 +32,7 @@ export function ContactFields({
       <fieldset key={place} className="grid gap-3">
         <legend className="mb-2 font-medium text-sm">
           {label} {place + 1}
+          {place > 0 && ' (optional)'}
         </legend>
         <Field label="Name">
           <FormInput value={contact.name} onChange={set('name')} />

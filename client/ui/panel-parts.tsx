@@ -38,6 +38,8 @@ export function PanelFooter({ className, ...rest }: ComponentProps<'div'>) {
       {...rest}
       className={mergeClasses(
         'flex gap-2 max-sm:flex-col-reverse max-sm:[&>button]:h-12 max-sm:[&>button]:w-full max-sm:[&>button]:text-reading sm:justify-end',
+        // with nothing but the Cancel that phones leave out
+        'max-sm:not-has-[>:not([data-cancel])]:hidden',
         className,
       )}
     />

@@ -43,8 +43,12 @@ export interface BootUser {
   id: string
   email: string
   name: string
+  /** what they asked to be called */
+  preferredName?: string
   title: string
   role: Role
+  /** their first day, where it's known */
+  startDate?: string
   /** empty without access to leads; "manager" works the whole sales team's */
   leads?: string
   /** what they may do in compliance; absent without access to it */

@@ -33,6 +33,7 @@ test('a mail leaves once the change is saved, in the company’s name', async ()
 
   expect(company.lastMail('undone@meghna.test')).toBe('')
   const text = company.lastMail('rafi@meghna.test')
+  expect(text).toContain('From: Meghna Trading via VexoKX <no-reply@localhost>')
   expect(text).toContain('Join: https://vexokx.test/?join=1.abc&from=mail')
   expect(text).toContain('<p style="margin:0 0 16px">Come &amp; see &lt;us&gt;.</p>')
   expect(text).toContain('Sent with VexoKX for Meghna Trading.')

@@ -43,13 +43,19 @@ export const sendMail = job<Mail>('mail', {
 /** Sends at once, for somebody who waits for it. Without a mail server it becomes a file in the data folder. */
 export async function deliver(settings: Settings, message: Mail) {
   const content = {
-    from: settings.mailFrom,
+    from: senderOf(settings, message),
     to: message.to,
     subject: message.subject,
     ...mailPage(message),
   }
   if (settings.smtp) await nodemailer.createTransport({ url: settings.smtp, ...PATIENCE }).sendMail(content)
   else await writeToOutbox(settings, content)
+}
+
+/** People know their company, so its name comes first: "Padma Garments via VexoKX". */
+function senderOf({ mailFrom }: Settings, { company }: Mail) {
+  const address = /<(.+)>/.exec(mailFrom)?.[1] ?? mailFrom
+  return company ? { name: `${company} via VexoKX`, address } : mailFrom
 }
 
 /** Somebody waits for a code, and a company's other jobs wait for its mails. */

@@ -10,7 +10,7 @@ import { scopes } from './scope'
 /** Who is signed in, and whom the search offers to those who lead others. */
 export function boot(call: ReadCall): BootPart {
   const person = call.records(People).need(call.me.id)
-  const { id, email, name, jobTitle, role } = person
+  const { id, email, name, preferredName, jobTitle, role, startDate } = person
   const { areas, deny } = call.me.access
   const leads = leadsOf(person)
   const compliance = complianceOf(person)
@@ -19,8 +19,10 @@ export function boot(call: ReadCall): BootPart {
       id,
       email,
       name,
+      preferredName,
       title: jobTitle,
       role,
+      startDate,
       leads: leads === 'Off' ? '' : leads.toLowerCase(),
       ...(compliance.length > 0 && { compliance }),
       rules: { blocked: deny, areas },

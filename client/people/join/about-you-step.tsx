@@ -1,17 +1,16 @@
 import { BLOOD_GROUPS, GENDERS, MARITAL_STATUSES, RELIGIONS } from '../../../model/people/profile-fields'
-import { rpc } from '../../core/rpc'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
-import { useSaving } from '../../ui/form/use-saving'
-import { useEntries } from '../use-entries'
 import type { JoinStepProps } from './joining-steps'
 import { PhotoTile } from './photo-tile'
 import { StepForm } from './step-form'
 import { missingAboutYou, savedHint } from './step-rules'
+import { useJoinStep } from './use-join-step'
 
-export function AboutYouStep({ token, joiner, onBack, onSaved }: JoinStepProps) {
+export function AboutYouStep(props: JoinStepProps) {
+  const { token, joiner, onBack } = props
   const { saved, has } = joiner
-  const { texts, entry } = useEntries({
+  const { typed, entry, busy, error, save } = useJoinStep(0, props, {
     legalName: saved.legalName ?? '',
     nameBangla: saved.nameBangla ?? '',
     preferredName: saved.preferredName ?? '',
@@ -30,11 +29,15 @@ export function AboutYouStep({ token, joiner, onBack, onSaved }: JoinStepProps) 
     education: saved.education ?? '',
     lastEmployer: saved.lastEmployer ?? '',
   })
-  const saving = useSaving()
-  const save = () => saving.save(() => rpc('join.save', token, 0, { consent: true, ...texts }), onSaved)
 
   return (
-    <StepForm {...saving} missing={missingAboutYou(texts, joiner)} onBack={onBack} onNext={save}>
+    <StepForm
+      busy={busy}
+      error={error}
+      missing={missingAboutYou(typed, joiner)}
+      onBack={onBack}
+      onNext={() => save({ consent: true, ...typed })}
+    >
       <Field label="Full name, as on your NID">
         <FormInput {...entry('legalName')} autoComplete="name" />
       </Field>
@@ -60,7 +63,7 @@ export function AboutYouStep({ token, joiner, onBack, onSaved }: JoinStepProps) 
         <Field label="Marital status">
           <FormSelect {...entry('maritalStatus')} options={MARITAL_STATUSES} />
         </Field>
-        {texts.maritalStatus === 'Married' && (
+        {typed.maritalStatus === 'Married' && (
           <Field label="Spouse's name">
             <FormInput {...entry('spouse')} />
           </Field>
@@ -75,7 +78,7 @@ export function AboutYouStep({ token, joiner, onBack, onSaved }: JoinStepProps) 
       >
         <FormInput {...entry('nid')} inputMode="numeric" autoComplete="off" />
       </Field>
-      {!texts.nid && !saved.nid && (
+      {!typed.nid && !saved.nid && (
         <Field label="Passport number" hint={savedHint(saved.passport)}>
           <FormInput {...entry('passport')} autoComplete="off" />
         </Field>

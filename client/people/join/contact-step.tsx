@@ -1,19 +1,18 @@
-import { type ReactNode, useState } from 'react'
-import { rpc } from '../../core/rpc'
+import type { ReactNode } from 'react'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
-import { useSaving } from '../../ui/form/use-saving'
 import { ContactFields, contactSlots } from '../contact-fields'
-import { useEntries } from '../use-entries'
 import type { JoinStepProps } from './joining-steps'
 import { StepForm } from './step-form'
 import { missingContact } from './step-rules'
 import { TickBox } from './tick-box'
+import { useJoinStep } from './use-join-step'
 
-export function ContactStep({ token, joiner, onBack, onSaved }: JoinStepProps) {
+export function ContactStep(props: JoinStepProps) {
+  const { joiner, onBack } = props
   const { saved } = joiner
   const [nominee] = saved.nominees ?? []
-  const { texts, entry } = useEntries({
+  const { typed, change, entry, busy, error, save } = useJoinStep(1, props, {
     phone: joiner.phone,
     whatsapp: saved.whatsapp ?? '',
     presentAddress: saved.presentAddress ?? '',
@@ -21,27 +20,27 @@ export function ContactStep({ token, joiner, onBack, onSaved }: JoinStepProps) {
     nomineeName: nominee?.name ?? '',
     nomineeRelation: nominee?.relation ?? '',
     nomineeNid: nominee?.nid ?? '',
+    isSameAddress: !saved.permanentAddress || saved.permanentAddress === saved.presentAddress,
+    emergency: contactSlots(saved.emergency),
+    references: contactSlots(saved.references),
   })
-  const [isSameAddress, setIsSameAddress] = useState(
-    !saved.permanentAddress || saved.permanentAddress === saved.presentAddress,
-  )
-  const [emergency, setEmergency] = useState(() => contactSlots(saved.emergency))
-  const [references, setReferences] = useState(() => contactSlots(saved.references))
-  const { nomineeName, nomineeRelation, nomineeNid, ...contact } = texts
+  const { nomineeName, nomineeRelation, nomineeNid, isSameAddress, ...contact } = typed
   const answers = {
     ...contact,
-    permanentAddress: isSameAddress ? texts.presentAddress : texts.permanentAddress,
-    emergency,
-    references,
+    permanentAddress: isSameAddress ? typed.presentAddress : typed.permanentAddress,
     nominees: nomineeName
       ? [{ name: nomineeName, relation: nomineeRelation, nid: nomineeNid, share: 100 }]
       : [],
   }
-  const saving = useSaving()
-  const save = () => saving.save(() => rpc('join.save', token, 1, answers), onSaved)
 
   return (
-    <StepForm {...saving} missing={missingContact(answers)} onBack={onBack} onNext={save}>
+    <StepForm
+      busy={busy}
+      error={error}
+      missing={missingContact(answers)}
+      onBack={onBack}
+      onNext={() => save(answers)}
+    >
       <div className="grid gap-x-3 gap-y-5 sm:grid-cols-2">
         <Field label="Mobile">
           <FormInput {...entry('phone')} type="tel" autoComplete="tel" />
@@ -53,7 +52,7 @@ export function ContactStep({ token, joiner, onBack, onSaved }: JoinStepProps) {
       <Field label="Present address" hint="House, road, area, thana, district and postcode">
         <FormTextArea {...entry('presentAddress')} />
       </Field>
-      <TickBox on={isSameAddress} onChange={setIsSameAddress}>
+      <TickBox on={isSameAddress} onChange={isSameAddress => change({ isSameAddress })}>
         My permanent address is the same
       </TickBox>
       {!isSameAddress && (
@@ -62,7 +61,7 @@ export function ContactStep({ token, joiner, onBack, onSaved }: JoinStepProps) {
         </Field>
       )}
       <Group title="Emergency contacts" note="Who we call if something happens. At least one.">
-        <ContactFields contacts={emergency} onChange={setEmergency} />
+        <ContactFields contacts={typed.emergency} onChange={emergency => change({ emergency })} />
       </Group>
       <Group
         title="Nominee"
@@ -84,8 +83,8 @@ export function ContactStep({ token, joiner, onBack, onSaved }: JoinStepProps) {
         <ContactFields
           label="Reference"
           relation="Former manager"
-          contacts={references}
-          onChange={setReferences}
+          contacts={typed.references}
+          onChange={references => change({ references })}
         />
       </Group>
     </StepForm>

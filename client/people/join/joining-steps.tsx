@@ -6,7 +6,8 @@ import { ConsentStep } from './consent-step'
 import { ContactStep } from './contact-step'
 import { PayStep } from './pay-step'
 import { SignStep } from './sign-step'
-import { JOIN_STEPS } from './step-rules'
+import { JOIN_STEPS, stepToFix } from './step-rules'
+import { useTabState } from './use-tab-state'
 
 interface JoiningStepsProps {
   token: string
@@ -28,7 +29,8 @@ const FORMS = [AboutYouStep, ContactStep, PayStep]
 export function JoiningSteps({ token, loaded, onSent }: JoiningStepsProps) {
   const [joiner, setJoiner] = useState(loaded)
   const next = Math.min(3, joiner.step)
-  const [step, setStep] = useState(joiner.consent ? next : WELCOME)
+  const start = joiner.sentBack ? stepToFix(joiner.sentBack) : next
+  const [step, setStep] = useTabState(`join.${token}.at`, joiner.consent ? start : WELCOME)
   const { company, sentBack } = joiner
   const onBack = () => setStep(step - 1)
   const onSaved = (saved: Joiner) => {
@@ -43,7 +45,10 @@ export function JoiningSteps({ token, loaded, onSent }: JoiningStepsProps) {
       <Progress company={company.name} step={step} joiner={joiner} />
       <StepHeading {...JOIN_STEPS[step]} />
       {sentBack && (
-        <p role="status" className="mb-6 rounded-md bg-warn-soft px-4 py-3 text-sm text-warn">
+        <p
+          role="status"
+          className="mb-6 whitespace-pre-line rounded-md bg-warn-soft px-4 py-3 text-sm text-warn"
+        >
           Please fix: {sentBack.fields.join(', ') || 'see the note'}. {sentBack.note}
         </p>
       )}

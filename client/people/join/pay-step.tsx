@@ -1,26 +1,32 @@
-import { useState } from 'react'
-import { rpc } from '../../core/rpc'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
-import { useSaving } from '../../ui/form/use-saving'
 import { newPayoutAccount, PayoutAccountForm } from '../payouts/payout-account-form'
 import type { JoinStepProps } from './joining-steps'
 import { StepForm } from './step-form'
 import { missingPay, savedHint } from './step-rules'
+import { useJoinStep } from './use-join-step'
 
-export function PayStep({ token, joiner, onBack, onSaved }: JoinStepProps) {
+export function PayStep(props: JoinStepProps) {
+  const { joiner, onBack } = props
   const { tin: savedTin, payout: savedAccount, legalName } = joiner.saved
   const { number, ...kept } = savedAccount ?? {}
-  const [account, setAccount] = useState({ ...newPayoutAccount(legalName), ...kept })
-  const [tin, setTin] = useState('')
-  const saving = useSaving()
-  const save = () => saving.save(() => rpc('join.save', token, 2, { payout: account, tin }), onSaved)
+  const { typed, change, entry, busy, error, save } = useJoinStep(2, props, {
+    payout: { ...newPayoutAccount(legalName), ...kept },
+    tin: '',
+  })
+  const { payout } = typed
   return (
-    <StepForm {...saving} missing={missingPay(account)} onBack={onBack} onNext={save}>
+    <StepForm
+      busy={busy}
+      error={error}
+      missing={missingPay(payout)}
+      onBack={onBack}
+      onNext={() => save(typed)}
+    >
       <PayoutAccountForm
-        account={account}
-        keptNumber={savedAccount?.method === account.method ? number : undefined}
-        onChange={change => setAccount({ ...account, ...change })}
+        account={payout}
+        keptNumber={savedAccount?.method === payout.method ? number : undefined}
+        onChange={part => change({ payout: { ...payout, ...part } })}
       />
       <Field
         label="TIN (optional)"
@@ -29,7 +35,7 @@ export function PayStep({ token, joiner, onBack, onSaved }: JoinStepProps) {
           "12 digits. Needed before your first salary; add it later if you don't have one yet."
         }
       >
-        <FormInput value={tin} onChange={setTin} inputMode="numeric" autoComplete="off" />
+        <FormInput {...entry('tin')} inputMode="numeric" autoComplete="off" />
       </Field>
     </StepForm>
   )

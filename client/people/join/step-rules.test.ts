@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest'
 import type { Joiner } from '../../../model/people/joining'
-import { missingAboutYou, missingContact, missingToSign } from './step-rules'
+import { missingAboutYou, missingContact, missingToSign, stepToFix } from './step-rules'
 
-const joiner = { saved: {}, data: { s0: true, s1: true, s2: true, s3: false } } as Joiner
+const joiner = {
+  saved: { legalName: 'Rafi Khan' },
+  data: { s0: true, s1: true, s2: true, s3: false },
+} as Joiner
 const returning = { ...joiner, saved: { nid: '•••• 4321' } } as Joiner
 const about = { legalName: 'Rafi Khan', dateOfBirth: '1998-03-04', nid: '', passport: '' }
 const contact = (name: string, phone: string) => ({ name, relation: '', phone })
@@ -20,8 +23,14 @@ test('each step says what it still waits for', () => {
   expect(missingToSign({ ...joiner, data: { ...joiner.data, s1: false } }, true, 'Rafi')).toMatch(
     /first three/,
   )
-  expect([missingToSign(joiner, true, ' '), missingToSign(joiner, true, 'Rafi')]).toEqual([
+  expect([' ', 'Rafi', 'rafi khan '].map(name => missingToSign(joiner, true, name))).toEqual([
     'Tick that you agree and type your name.',
+    'That is not the name you saved.',
     undefined,
   ])
+})
+
+test('somebody who was sent back begins where something is to be corrected', () => {
+  const starts = [['TIN', 'References'], ['TIN'], ['Legal name'], []].map(fields => stepToFix({ fields }))
+  expect(starts).toEqual([1, 2, 0, 0])
 })

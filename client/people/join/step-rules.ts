@@ -1,5 +1,6 @@
 import type { AboutYou, ContactAndFamily, Joiner } from '../../../model/people/joining'
 import type { PayoutAccount } from '../../../model/people/payout'
+import { normText } from '../../../model/words'
 
 export const JOIN_STEPS = [
   {
@@ -10,6 +11,19 @@ export const JOIN_STEPS = [
   { title: 'How you get paid', sub: 'A wallet or bank account in your own name.' },
   { title: 'Sign and send', sub: "Read what you're agreeing to, then sign with a code we email you." },
 ]
+
+const TOPICS_OF_STEPS = [
+  ['NID photos', 'Legal name', 'Date of birth'],
+  ['Address', 'Emergency contacts', 'References'],
+  ['Payout account', 'TIN'],
+]
+
+/** Where somebody who was sent back begins: the first step with something to correct. */
+export const stepToFix = ({ fields }: { fields: string[] }) =>
+  Math.max(
+    0,
+    TOPICS_OF_STEPS.findIndex(topics => topics.some(topic => fields.includes(topic))),
+  )
 
 /** The first thing that is still to be given in a step, as a sentence; nothing when it can be sent. */
 export function missingAboutYou(
@@ -35,9 +49,10 @@ export function missingContact({
 export const missingPay = ({ accountName }: PayoutAccount) =>
   accountName ? undefined : "Add the account holder's name."
 
-export function missingToSign({ data }: Joiner, agreed: boolean, name: string) {
+export function missingToSign({ data, saved: { legalName = '' } }: Joiner, agreed: boolean, name: string) {
   if (!data.s0 || !data.s1 || !data.s2) return 'Finish the first three steps before signing.'
-  return agreed && name.trim() ? undefined : 'Tick that you agree and type your name.'
+  if (!agreed || !name.trim()) return 'Tick that you agree and type your name.'
+  return normText(name) === normText(legalName) ? undefined : 'That is not the name you saved.'
 }
 
 export const savedHint = (masked?: string) => masked && `Saved (${masked}). Leave empty to keep it.`

@@ -2,17 +2,19 @@ import { useReducer } from 'react'
 import { weekdayDate } from '../../../model/dates'
 import type { TimeBoot } from '../../../model/time/boot'
 import { isCounted } from '../../../model/time/leave'
+import type { PunchState } from '../../../model/time/punch'
 import { useAreaRefresh } from '../../core/page-areas'
 import { colorVar } from '../../core/palette'
 import { rpc } from '../../core/rpc'
 import { useCachedLoad } from '../../core/session-cache'
 import { useApp } from '../../shell'
+import { Button } from '../../ui/button'
 import { MiniBar } from '../../ui/charts/mini-bar'
 import { MetricCard } from '../../ui/metric-card'
 
 const toTenth = (days: number) => Number(days.toFixed(1))
 
-/** On Home: the leave somebody has left, and the next holiday. */
+/** On Home: the leave somebody has left, their day so far, and the next holiday. */
 export function MyTimeCard() {
   const { go } = useApp()
   const [tick, refresh] = useReducer((count: number) => count + 1, 0)
@@ -46,6 +48,7 @@ export function MyTimeCard() {
           )
         })}
       </ul>
+      {boot?.settings.attendanceOn && boot.me.punch && <Today punch={boot.me.punch} />}
       {holiday && (
         <p className="mt-4 border-line border-t pt-3 text-muted text-sm">
           Next holiday: <strong className="font-medium text-foreground">{holiday.name}</strong>,{' '}
@@ -53,5 +56,23 @@ export function MyTimeCard() {
         </p>
       )}
     </MetricCard>
+  )
+}
+
+function Today({ punch }: { punch: PunchState }) {
+  const { go } = useApp()
+  return (
+    <div className="num mt-4 border-line border-t pt-3 text-muted text-sm">
+      {punch.in ? (
+        <p>
+          Checked in at <strong className="font-medium text-foreground">{punch.in}</strong>
+          {punch.out && `, out at ${punch.out}`}
+        </p>
+      ) : (
+        <Button variant="outline" className="w-full" onClick={() => go('time.home')}>
+          Check in for today
+        </Button>
+      )}
+    </div>
   )
 }

@@ -14,7 +14,7 @@ export function Field({ label, hint, error, id, children }: FieldProps) {
   const control = id ?? children.props.id ?? made
   const note = error ?? hint
   return (
-    <div className="grid content-start gap-1.5">
+    <div className="grid grid-cols-1 content-start gap-1.5">
       <label id={`${control}-label`} htmlFor={control} className="font-medium text-compact">
         {label}
       </label>

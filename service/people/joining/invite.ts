@@ -77,6 +77,7 @@ export function mailJoinLink(call: ChangeCall, id: string) {
     lines: [
       `${inviter} invites you to join ${company}${jobTitle && ` as ${jobTitle}`}.`,
       'Fill in four short steps on your phone. It takes about ten minutes, and you can stop and come back.',
+      'Have your NID card and your bKash, Nagad or bank account number with you.',
     ],
     button: { label: 'Start joining', url: joinLink(call, id) },
     foot: `The link is only for you and works for ${LINK_HOURS} hours.`,

@@ -90,7 +90,8 @@ function saveAboutYou(call: ChangeCall, { id }: Rec<Person>, answers: unknown): 
   } = as('answers', ABOUT_YOU).check(answers)
   const before = lockedFile(call, id)
   if (!legalName) refuse('Add your full name as on your NID.')
-  if (!dateOfBirth || dateOfBirth >= todayBd(call.now)) refuse('Add your date of birth.')
+  if (!dateOfBirth) refuse('Add your date of birth.')
+  if (dateOfBirth >= todayBd(call.now)) refuse('Check the year in your date of birth.')
   if (!nid && !passport && !before.nid && !before.passport) refuse('Add your NID or passport number.')
   if (nid && ![10, 13, 17].includes(digitsOf(nid).length)) refuse('An NID number has 10, 13 or 17 digits.')
   const readable = { legalName, father, mother, spouse, dateOfBirth }

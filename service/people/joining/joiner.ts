@@ -13,7 +13,10 @@ export function joinerOf(call: ReadCall): Rec<Person> {
   const person = call.caller.way === 'link' && call.records(People).get(call.caller.subject)
   if (!person) return refuse("This link doesn't work any more. Ask for a new one.", 'expired')
   return person.status === 'Submitted'
-    ? refuse(`Your details are with ${companyDetails(call).name}. You get an email once they approve you.`)
+    ? refuse(
+        `Your details are with ${companyDetails(call).name}. You get an email once they approve you.`,
+        'sent',
+      )
     : person
 }
 

@@ -187,7 +187,7 @@ test('a manager invites people to their own team and sees them without what only
 
 test.each([
   [{ ...ABOUT_YOU, legalName: ' ' }, 'Add your full name as on your NID.'],
-  [{ ...ABOUT_YOU, dateOfBirth: '2027-01-01' }, 'Add your date of birth.'],
+  [{ ...ABOUT_YOU, dateOfBirth: '2027-01-01' }, 'Check the year in your date of birth.'],
   [{ ...ABOUT_YOU, nid: '' }, 'Add your NID or passport number.'],
   [{ ...ABOUT_YOU, nid: '12345' }, 'An NID number has 10, 13 or 17 digits.'],
 ])('a joiner is told what step 1 still needs (%#)', async (answers, sentence) => {
