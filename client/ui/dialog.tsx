@@ -120,7 +120,8 @@ export function DialogDescription({ className, ...rest }: ComponentProps<typeof 
 /** On phones a swipe or Back says "Cancel" already; other words stay, as they say more. */
 export function hideCancelOnPhone(children: ReactNode): ReactNode {
   return Children.map(children, child => {
-    if (!isValidElement<{ children?: ReactNode; className?: string; 'data-cancel'?: string }>(child)) return child
+    if (!isValidElement<{ children?: ReactNode; className?: string; 'data-cancel'?: string }>(child))
+      return child
     if (child.type === Fragment) return hideCancelOnPhone(child.props.children)
     const text = typeof child.props.children === 'string' ? child.props.children.trim() : ''
     return ['Cancel', 'Not now'].includes(text)
