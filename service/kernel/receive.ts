@@ -1,4 +1,5 @@
 import type { RpcAnswer, RpcEnvelope } from '../../model/rpc'
+import { keyIn, unwrapped } from './body'
 import { ReadCall } from './call'
 import type { Caller } from './caller'
 import type { Company } from './company'
@@ -60,7 +61,7 @@ async function run(
   }
 
   const holder = typeof method.may === 'object'
-  const token = holder ? String(args[0] ?? '') : envelope.t
+  const token = holder ? keyIn(args) : envelope.t
   const company = office.companies.get(companyOf(token) ?? 0)
   if (!company) return refuse(holder ? LINK_ENDED : 'Please sign in.', holder ? 'expired' : 'auth')
 
@@ -104,11 +105,6 @@ export function memberCaller(
   if (person.role !== 'owner' || !viewed?.signIn || viewed.role === 'owner')
     return refuse("You can't view the app as this person any more.", 'viewas')
   return { way: 'member', person: viewed, session: session.id, viewer: person }
-}
-
-/** The older functions travel inside one method, each with rights of its own. */
-function unwrapped({ fn, args }: RpcEnvelope) {
-  return fn === 'legacy' ? { fn: `legacy:${args[0]}`, args: args.slice(1) } : { fn, args }
 }
 
 const LINK_ENDED = "This link doesn't work any more. Ask for a new one."

@@ -125,6 +125,8 @@ test.each([
   ['http://x/../../../../../../etc/hosts', 200, 'the page shell'],
   ['//', 200, 'the page shell'],
   ['/%?%#', 200, 'the page shell'],
+  ['/assets', 200, 'the page shell'],
+  [`/${'a'.repeat(9000)}`, 200, 'the page shell'],
 ])('GET %s answers %i', async (path, status, content) => {
   const answer = await raw(`GET ${path} HTTP/1.1\r\nhost: x\r\nconnection: close\r\n\r\n`)
   expect(answer).toMatch(new RegExp(`^HTTP/1.1 ${status} `))
@@ -137,6 +139,24 @@ function raw(request: string) {
   socket.write(request)
   return textOf(socket)
 }
+
+test('a newer build takes the place of the one that is served', async () => {
+  writeFileSync(join(client, 'assets/late-1.js'), 'a page nobody opened yet')
+  expect(await textAt('/')).toBe('the page shell')
+  expect(await textAt('/assets/app-1.js')).toBe('the app')
+
+  rmSync(join(client, 'assets'), { recursive: true })
+  expect(await textAt('/')).toBe('the page shell')
+  expect((await fetch(`${origin}/assets/late-1.js`)).status).toBe(404)
+  mkdirSync(join(client, 'assets'))
+  writeFileSync(join(client, 'assets/app-2.js'), 'the newer app')
+  writeFileSync(join(client, 'index.html'), 'the newer page shell')
+  expect(await textAt('/')).toBe('the newer page shell')
+  expect(await textAt('/assets/app-2.js')).toBe('the newer app')
+  expect(await textAt('/assets/app-1.js')).toBe('the app')
+})
+
+const textAt = async (path: string) => (await fetch(origin + path)).text()
 
 test('a missing build is said plainly', async () => {
   await service.close()
