@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { text as textOf } from 'node:stream/consumers'
 import sharp from 'sharp'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { openTestCompany, type TestCompany } from '../testing'
 import { crewOfOne } from './crew'
 import { linkTo } from './files/file-links'
@@ -259,6 +259,20 @@ test('a fault in the app is counted for each person, without what is private in 
   company.clock.now = new Date(company.clock.now.getTime() + 31 * 86_400_000)
   await tell({ msg })
   expect(db.all('SELECT 1 FROM client_error')).toHaveLength(1)
+})
+
+test('many changes at once send each mail once', async () => {
+  const { t } = company.as('ayesha')
+  const addresses = Array.from({ length: 8 }, (_, place) => `new${place}@meghna.test`)
+  const invite = (email: string) =>
+    fetch(`${origin}/api`, {
+      method: 'POST',
+      body: JSON.stringify({ t, fn: 'people.invite', args: [{ name: 'Rafi Islam', email, fn: 'Sales' }] }),
+    })
+  await Promise.all(addresses.map(invite))
+  const { db } = company.inside(call => call.company)
+  await vi.waitFor(() => expect(db.all("SELECT 1 FROM job WHERE name = 'mail'")).toEqual([]), 5000)
+  expect(addresses.map(address => company.mailsTo(address).length)).toEqual(addresses.map(() => 1))
 })
 
 test('a large body comes in only from who has a session or a private link', async () => {
