@@ -1,4 +1,7 @@
+import { report } from './log'
+
 const LONGEST_WAIT = 3_600_000
+const NEXT_TRY = 60_000
 
 /** Wakes each company when its next job is due; one that has none costs nothing. */
 export class Alarm {
@@ -33,7 +36,13 @@ export class Alarm {
   private async work(company: number) {
     this.due.delete(company)
     this.working.add(company)
-    await this.wake(company)
+    try {
+      await this.wake(company)
+    } catch (error) {
+      // Such as a full disk. The jobs stay written where they are.
+      report(`the jobs of company ${company}`, error)
+      this.due.set(company, this.now() + NEXT_TRY)
+    }
     this.working.delete(company)
     this.plan()
   }

@@ -39,10 +39,7 @@ export async function receive(office: Office, received: Received): Promise<Reply
     if (error instanceof Refusal)
       return { answer: { ok: false, code: error.code, error: error.message }, news: [] }
     report(fn, error)
-    return {
-      answer: { ok: false, code: 'error', error: 'Something went wrong on our side. Try again.' },
-      news: [],
-    }
+    return { answer: { ok: false, code: 'error', error: isDiskFull(error) ? DISK_FULL : FAULT }, news: [] }
   }
 }
 
@@ -107,4 +104,10 @@ export function memberCaller(
   return { way: 'member', person: viewed, session: session.id, viewer: person }
 }
 
+const isDiskFull = (error: unknown) =>
+  ['SQLITE_FULL', 'ENOSPC', 'EDQUOT'].includes((error as { code?: string } | undefined)?.code ?? '')
+
+const FAULT = 'Something went wrong on our side. Try again.'
+const DISK_FULL =
+  'Nothing was saved: our disk is full. Try again in a while, or tell whoever runs VexoKX for you.'
 const LINK_ENDED = "This link doesn't work any more. Ask for a new one."

@@ -12,6 +12,7 @@ import { linkTo } from './files/file-links'
 import { keepFile } from './files/keep-file'
 import { receiveFile } from './files/receive-file'
 import type { FileAccess } from './files/stored-file'
+import { mail } from './mail'
 import { makePrivateKey } from './private-keys'
 import { createService } from './server'
 import { openSession } from './sessions'
@@ -273,6 +274,34 @@ test('many changes at once send each mail once', async () => {
   const { db } = company.inside(call => call.company)
   await vi.waitFor(() => expect(db.all("SELECT 1 FROM job WHERE name = 'mail'")).toEqual([]), 5000)
   expect(addresses.map(address => company.mailsTo(address).length)).toEqual(addresses.map(() => 1))
+})
+
+test('a mail that could not be noted as sent waits until it can', async () => {
+  const { db } = company.inside(call => call.company)
+  const to = 'rafi@meghna.test'
+  company.inside(call => mail(call, { to, subject: 'Hello', lines: [] }))
+  db.script('PRAGMA query_only = ON')
+  service.alarm.set(company.number, company.clock.now.toISOString())
+  await service.alarm.ring()
+  expect(company.mailsTo(to)).toEqual([])
+  db.script('PRAGMA query_only = OFF')
+  company.clock.now = new Date(company.clock.now.getTime() + 60_000)
+  await service.alarm.ring()
+  expect(company.mailsTo(to)).toHaveLength(1)
+})
+
+test.each([
+  ['/api', '[]'],
+  ['/api', '{"fn":"legacy","args":[{"toString":1}]}'],
+  ['/api', '{"fn":"join.load","args":[{"toString":1}]}'],
+  ['/api', `{"fn":"people.dir","args":${'['.repeat(10_000)}${']'.repeat(10_000)}}`],
+  ['/api/client-errors', '[]'],
+  ['/live/stream', '{"t":{"toString":1}}'],
+  ['/vexo/explain', '{"t":{"toString":1}}'],
+])('%s refuses %.40s in a plain sentence', async (path, body) => {
+  const { code, error } = await (await fetch(origin + path, { method: 'POST', body })).json()
+  expect(error).not.toContain('on our side')
+  expect(code).toBeTruthy()
 })
 
 test('a large body comes in only from who has a session or a private link', async () => {
