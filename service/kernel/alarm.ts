@@ -1,8 +1,12 @@
+import { report } from './log'
+
 const LONGEST_WAIT = 3_600_000
+const NEXT_TRY = 60_000
 
 /** Wakes each company when its next job is due; one that has none costs nothing. */
 export class Alarm {
   private readonly due = new Map<number, number>()
+  private readonly working = new Set<number>()
   private timer?: NodeJS.Timeout
 
   constructor(
@@ -19,10 +23,8 @@ export class Alarm {
   /** Wakes all that are due; settles when their work is done. */
   async ring() {
     const now = this.now()
-    const waiting = [...this.due].filter(([, due]) => due <= now).map(([company]) => company)
-    for (const company of waiting) this.due.delete(company)
-    await Promise.all(waiting.map(this.wake))
-    this.plan()
+    const waiting = this.idle().filter(([, due]) => due <= now)
+    await Promise.all(waiting.map(([company]) => this.work(company)))
   }
 
   stop() {
@@ -30,10 +32,30 @@ export class Alarm {
     this.due.clear()
   }
 
+  /** One company's jobs are done by one at a time: two would both send the mail that is next. */
+  private async work(company: number) {
+    this.due.delete(company)
+    this.working.add(company)
+    try {
+      await this.wake(company)
+    } catch (error) {
+      // Such as a full disk. The jobs stay written where they are.
+      report(`the jobs of company ${company}`, error)
+      this.due.set(company, this.now() + NEXT_TRY)
+    }
+    this.working.delete(company)
+    this.plan()
+  }
+
   private plan() {
     clearTimeout(this.timer)
-    if (!this.due.size) return
-    const wait = Math.min(...this.due.values()) - this.now()
+    const idle = this.idle()
+    if (!idle.length) return
+    const wait = Math.min(...idle.map(([, due]) => due)) - this.now()
     this.timer = setTimeout(() => this.ring(), Math.min(Math.max(wait, 0), LONGEST_WAIT)).unref()
+  }
+
+  private idle() {
+    return [...this.due].filter(([company]) => !this.working.has(company))
   }
 }

@@ -44,7 +44,12 @@ export const day = (name: string) => as(name, DAY)
 export const email = (name: string) => as(name, EMAIL)
 export const file = (name: string) => as(name, FILE)
 
-export const DAY = z.iso.date()
+/** A typing error such as the year 0202 would make a report count through two thousand years. */
+export const DAY = z.iso.date().refine(isNearDay)
+export const MONTH = z
+  .string()
+  .regex(/^\d{4}-(0[1-9]|1[0-2])$/)
+  .refine(isNearDay)
 export const EMAIL = z.string().trim().toLowerCase().max(254).pipe(z.email())
 
 /** Why somebody does what can't be undone by a click, or opens what is locked. */
@@ -63,13 +68,17 @@ export const FILE = z.object({ name: z.string().max(300), mime: z.string().max(2
 export const person = (name: string): Argument<string> => ({
   name,
   check(value, call) {
-    const given = String(value ?? '').trim()
+    const given = typeof value === 'string' ? value.trim() : ''
     const found = call?.modules.members.named(call, given) ?? []
     if (found.length > 1)
       refuse(`More than one person is called ${given}. Choose the one you mean from the list.`)
     return found[0] ?? refuse('There is no such person in your company.', 'notfound')
   },
 })
+
+function isNearDay(day: string) {
+  return day >= '1800' && day < '2200'
+}
 
 function sentenceOf(name: string, error: z.ZodError) {
   const [issue] = error.issues

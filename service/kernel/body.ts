@@ -49,13 +49,28 @@ export function envelopeOf({ t = '', fn, args = [], as, idem }: Record<string, u
   return { t, fn, args, as: as as string | undefined, idem: idem as string | undefined }
 }
 
+/** The older functions travel inside one method, each with rights of its own. */
+export function unwrapped({ fn, args }: Pick<RpcEnvelope, 'fn' | 'args'>) {
+  return fn === 'legacy' ? { fn: `legacy:${keyIn(args)}`, args: args.slice(1) } : { fn, args }
+}
+
+/** The key of a private link, for methods that open by one. */
+export const keyIn = ([key]: unknown[]) => (typeof key === 'string' ? key : '')
+
 const isText = (value: unknown): value is string => typeof value === 'string' && value.length <= 200
 
 function parsed(text: string): Record<string, unknown> | undefined {
   try {
     const value = JSON.parse(text)
-    return value && typeof value === 'object' ? value : undefined
+    return value && typeof value === 'object' && !Array.isArray(value) && !isDeep(value) ? value : undefined
   } catch {
     return undefined
   }
 }
+
+/** What is nested without end can't be handed to a thread. */
+const isDeep = (value: unknown, level = 0): boolean =>
+  level > 100 ||
+  (value !== null &&
+    typeof value === 'object' &&
+    Object.values(value).some(inner => typeof inner === 'object' && isDeep(inner, level + 1)))

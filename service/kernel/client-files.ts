@@ -1,5 +1,5 @@
-import { existsSync, readdirSync, readFileSync } from 'node:fs'
-import { extname, join, relative } from 'node:path'
+import { readFileSync, statSync } from 'node:fs'
+import { extname, join } from 'node:path'
 import { brotliCompressSync, constants, gzipSync } from 'node:zlib'
 import { type Route, sendPlainPage } from './http'
 
@@ -18,7 +18,11 @@ const TYPES: Record<string, string> = {
 }
 const PACKED = /\.(html|js|mjs|css|json|webmanifest|svg|txt|wasm)$/
 
+/** What the built client's files are called: no such address leads out of the folder. */
+const NAME = /^(\/\w[\w.-]{0,99}){1,5}$/
+
 interface ClientFile {
+  written: number
   body: Buffer
   br?: Buffer
   gzip?: Buffer
@@ -26,28 +30,28 @@ interface ClientFile {
 
 /** Serves the built client: its files, and the page shell for every other address. */
 export function clientFiles(folder: string, policy: string): Route {
-  // Listed once, so that no address can lead out of the folder.
-  const names = new Set(existsSync(folder) ? filesIn(folder) : [])
   const known = new Map<string, ClientFile>()
 
   return (request, response, path) => {
-    const name = names.has(path) ? path : '/index.html'
-    if (!names.has(name))
-      return sendPlainPage(
-        response,
-        503,
-        "The app isn't built yet",
-        'Run <code>npm run build</code>, then start again.',
-      )
-    if (name !== path && path.startsWith('/assets/'))
+    const own = NAME.test(path) ? read(path) : undefined
+    if (!own && path.startsWith('/assets/'))
       return sendPlainPage(
         response,
         404,
         'Not here any more',
         'Load the page again to get the newest version.',
       )
+    const name = own ? path : '/index.html'
+    const file = own ?? read(name)
+    if (!file)
+      return sendPlainPage(
+        response,
+        503,
+        "The app isn't built yet",
+        'Run <code>npm run build</code>, then load this page again.',
+      )
 
-    const { body, br, gzip } = read(name)
+    const { body, br, gzip } = file
     const accepts = String(request.headers['accept-encoding'] ?? '')
     const [packed, encoding] =
       br && /\bbr\b/.test(accepts) ? [br, 'br'] : gzip && /\bgzip\b/.test(accepts) ? [gzip, 'gzip'] : [body]
@@ -63,19 +67,18 @@ export function clientFiles(folder: string, policy: string): Route {
     response.end(packed)
   }
 
+  /** A newer build may take the place of this one at any time; what pages have open of the older stays in memory. */
   function read(name: string) {
+    const path = join(folder, name)
     const found = known.get(name)
-    if (found) return found
-    const body = readFileSync(join(folder, name))
-    const file = PACKED.test(name) ? { body, br: brotli(body), gzip: gzipSync(body) } : { body }
+    const onDisk = statSync(path, { throwIfNoEntry: false })
+    if (!onDisk?.isFile() || onDisk.mtimeMs === found?.written) return found
+    const body = readFileSync(path)
+    const packed = PACKED.test(name) && { br: brotli(body), gzip: gzipSync(body) }
+    const file: ClientFile = { written: onDisk.mtimeMs, body, ...packed }
     known.set(name, file)
     return file
   }
 }
-
-const filesIn = (folder: string) =>
-  readdirSync(folder, { recursive: true, withFileTypes: true })
-    .filter(entry => entry.isFile())
-    .map(entry => `/${relative(folder, join(entry.parentPath, entry.name))}`)
 
 const brotli = (body: Buffer) => brotliCompressSync(body, { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } })

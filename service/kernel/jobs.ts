@@ -34,6 +34,8 @@ async function runJob(office: Office, company: Company, now: Date, waiting: Wait
     const job = office.modules.jobs.get(waiting.name)
     if (!job) throw new Error(`No module knows the job ${waiting.name}`)
     const data = JSON.parse(waiting.data)
+    // Written first: with a full disk a mail would leave at every try, as none could be noted.
+    if (job.prepare) company.db.run('UPDATE job SET tries = tries + 1 WHERE key = ?', waiting.key)
     const prepared = await job.prepare?.(new ReadCall(company, act.caller(), now, office), data)
     return inTransaction(act, office, waiting.name, call => {
       // Gone when Undo took it back, or replaced, while `prepare` waited.
@@ -49,8 +51,9 @@ async function runJob(office: Office, company: Company, now: Date, waiting: Wait
     return inTransaction(act, office, waiting.name, () => {
       const again = new Date(now.getTime() + Math.min(2 ** waiting.tries, 360) * 60_000)
       company.db.run(
-        'UPDATE job SET due = ?, tries = tries + 1 WHERE key = ? AND due = ?',
+        'UPDATE job SET due = ?, tries = ? WHERE key = ? AND due = ?',
         again.toISOString(),
+        waiting.tries + 1,
         waiting.key,
         waiting.due,
       )

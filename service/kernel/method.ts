@@ -21,6 +21,8 @@ export function read<Args extends unknown[], Answer, Prepared>(
   method: InnerOptions<Args, Answer, Prepared, ReadCall> & {
     mark?(call: ChangeCall, ...args: Args): void
     markViewAs?: boolean
+    /** answers also when the mark can't be left, as with a full disk */
+    markMayFail?: boolean
   },
 ): Method<Args, Answer> {
   return { ...method, kind: 'read' } as unknown as Method<Args, Answer>
@@ -58,6 +60,7 @@ export interface InnerMethod<Args extends unknown[] = any, Answer = any> {
   answer?(call: ReadCall, answer: Answer): Promise<Answer>
   mark?(call: ChangeCall, ...args: Args): void
   markViewAs?: boolean
+  markMayFail?: boolean
 }
 
 export interface OuterMethod<Args extends unknown[] = any, Answer = any> {

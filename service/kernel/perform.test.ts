@@ -128,6 +128,18 @@ test('a refused change leaves nothing: no record, no job, no key', async () => {
   expect(told).toEqual(['good'])
 })
 
+test('with a full disk people hear why nothing is saved, read on, and go on once there is room', async () => {
+  const owner = company.as('ayesha')
+  const { db } = company.inside(inside => inside.company)
+  db.script('PRAGMA max_page_count = 1')
+  const fill = async (): Promise<Error> =>
+    call(owner, 'notes.add', 'x'.repeat(500)).then(fill, refusal => refusal)
+  expect((await fill()).message).toMatch(/^Nothing was saved: our disk is full\./)
+  const count = await call(owner, 'notes.count')
+  db.script('PRAGMA max_page_count = 100000')
+  expect(await call(owner, 'notes.add', 'x')).toBe(Number(count) + 1)
+})
+
 test('the holder of a private link acts by its key alone, until it expires', async () => {
   const key = company.inside(inside => makePrivateKey(inside, 'sign', 'paper-7', { hours: 72 }))
   expect(await call(company.with({ t: 'stale' }), 'notes.sign', key)).toBe('paper-7')

@@ -2,6 +2,7 @@ import { ChangeCall, ReadCall } from './call'
 import type { Caller } from './caller'
 import type { Company } from './company'
 import { attemptOf, recall, remember } from './idempotency'
+import { report } from './log'
 import type { InnerMethod, Method } from './method'
 import { type News, newsOf } from './news'
 import type { Office } from './office'
@@ -57,12 +58,17 @@ async function runRead(call: ReadCall, name: string, method: InnerMethod, values
 function leaveMark(
   { company, caller, now, office }: ReadCall,
   name: string,
-  { mark, markViewAs }: InnerMethod,
+  { mark, markViewAs, markMayFail }: InnerMethod,
   values: unknown[],
 ) {
   if (!mark || (caller.way === 'member' && caller.viewer && !markViewAs)) return
   const call = new ChangeCall(new ReadCall(company, caller, now, office), name)
-  company.db.transaction(() => mark(call, ...values))
+  try {
+    company.db.transaction(() => mark(call, ...values))
+  } catch (error) {
+    if (!markMayFail) throw error
+    report(`the mark of ${name}`, error)
+  }
 }
 
 async function runChange(

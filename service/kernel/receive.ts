@@ -1,4 +1,5 @@
 import type { RpcAnswer, RpcEnvelope } from '../../model/rpc'
+import { keyIn, unwrapped } from './body'
 import { ReadCall } from './call'
 import type { Caller } from './caller'
 import type { Company } from './company'
@@ -38,10 +39,7 @@ export async function receive(office: Office, received: Received): Promise<Reply
     if (error instanceof Refusal)
       return { answer: { ok: false, code: error.code, error: error.message }, news: [] }
     report(fn, error)
-    return {
-      answer: { ok: false, code: 'error', error: 'Something went wrong on our side. Try again.' },
-      news: [],
-    }
+    return { answer: { ok: false, code: 'error', error: isDiskFull(error) ? DISK_FULL : FAULT }, news: [] }
   }
 }
 
@@ -60,7 +58,7 @@ async function run(
   }
 
   const holder = typeof method.may === 'object'
-  const token = holder ? String(args[0] ?? '') : envelope.t
+  const token = holder ? keyIn(args) : envelope.t
   const company = office.companies.get(companyOf(token) ?? 0)
   if (!company) return refuse(holder ? LINK_ENDED : 'Please sign in.', holder ? 'expired' : 'auth')
 
@@ -106,9 +104,10 @@ export function memberCaller(
   return { way: 'member', person: viewed, session: session.id, viewer: person }
 }
 
-/** The older functions travel inside one method, each with rights of its own. */
-function unwrapped({ fn, args }: RpcEnvelope) {
-  return fn === 'legacy' ? { fn: `legacy:${args[0]}`, args: args.slice(1) } : { fn, args }
-}
+const isDiskFull = (error: unknown) =>
+  ['SQLITE_FULL', 'ENOSPC', 'EDQUOT'].includes((error as { code?: string } | undefined)?.code ?? '')
 
+const FAULT = 'Something went wrong on our side. Try again.'
+const DISK_FULL =
+  'Nothing was saved: our disk is full. Try again in a while, or tell whoever runs VexoKX for you.'
 const LINK_ENDED = "This link doesn't work any more. Ask for a new one."

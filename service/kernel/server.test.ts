@@ -5,13 +5,14 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { text as textOf } from 'node:stream/consumers'
 import sharp from 'sharp'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { openTestCompany, type TestCompany } from '../testing'
 import { crewOfOne } from './crew'
 import { linkTo } from './files/file-links'
 import { keepFile } from './files/keep-file'
 import { receiveFile } from './files/receive-file'
 import type { FileAccess } from './files/stored-file'
+import { mail } from './mail'
 import { makePrivateKey } from './private-keys'
 import { createService } from './server'
 import { openSession } from './sessions'
@@ -125,6 +126,8 @@ test.each([
   ['http://x/../../../../../../etc/hosts', 200, 'the page shell'],
   ['//', 200, 'the page shell'],
   ['/%?%#', 200, 'the page shell'],
+  ['/assets', 200, 'the page shell'],
+  [`/${'a'.repeat(9000)}`, 200, 'the page shell'],
 ])('GET %s answers %i', async (path, status, content) => {
   const answer = await raw(`GET ${path} HTTP/1.1\r\nhost: x\r\nconnection: close\r\n\r\n`)
   expect(answer).toMatch(new RegExp(`^HTTP/1.1 ${status} `))
@@ -137,6 +140,24 @@ function raw(request: string) {
   socket.write(request)
   return textOf(socket)
 }
+
+test('a newer build takes the place of the one that is served', async () => {
+  writeFileSync(join(client, 'assets/late-1.js'), 'a page nobody opened yet')
+  expect(await textAt('/')).toBe('the page shell')
+  expect(await textAt('/assets/app-1.js')).toBe('the app')
+
+  rmSync(join(client, 'assets'), { recursive: true })
+  expect(await textAt('/')).toBe('the page shell')
+  expect((await fetch(`${origin}/assets/late-1.js`)).status).toBe(404)
+  mkdirSync(join(client, 'assets'))
+  writeFileSync(join(client, 'assets/app-2.js'), 'the newer app')
+  writeFileSync(join(client, 'index.html'), 'the newer page shell')
+  expect(await textAt('/')).toBe('the newer page shell')
+  expect(await textAt('/assets/app-2.js')).toBe('the newer app')
+  expect(await textAt('/assets/app-1.js')).toBe('the app')
+})
+
+const textAt = async (path: string) => (await fetch(origin + path)).text()
 
 test('a missing build is said plainly', async () => {
   await service.close()
@@ -239,6 +260,48 @@ test('a fault in the app is counted for each person, without what is private in 
   company.clock.now = new Date(company.clock.now.getTime() + 31 * 86_400_000)
   await tell({ msg })
   expect(db.all('SELECT 1 FROM client_error')).toHaveLength(1)
+})
+
+test('many changes at once send each mail once', async () => {
+  const { t } = company.as('ayesha')
+  const addresses = Array.from({ length: 8 }, (_, place) => `new${place}@meghna.test`)
+  const invite = (email: string) =>
+    fetch(`${origin}/api`, {
+      method: 'POST',
+      body: JSON.stringify({ t, fn: 'people.invite', args: [{ name: 'Rafi Islam', email, fn: 'Sales' }] }),
+    })
+  await Promise.all(addresses.map(invite))
+  const { db } = company.inside(call => call.company)
+  await vi.waitFor(() => expect(db.all("SELECT 1 FROM job WHERE name = 'mail'")).toEqual([]), 5000)
+  expect(addresses.map(address => company.mailsTo(address).length)).toEqual(addresses.map(() => 1))
+})
+
+test('a mail that could not be noted as sent waits until it can', async () => {
+  const { db } = company.inside(call => call.company)
+  const to = 'rafi@meghna.test'
+  company.inside(call => mail(call, { to, subject: 'Hello', lines: [] }))
+  db.script('PRAGMA query_only = ON')
+  service.alarm.set(company.number, company.clock.now.toISOString())
+  await service.alarm.ring()
+  expect(company.mailsTo(to)).toEqual([])
+  db.script('PRAGMA query_only = OFF')
+  company.clock.now = new Date(company.clock.now.getTime() + 60_000)
+  await service.alarm.ring()
+  expect(company.mailsTo(to)).toHaveLength(1)
+})
+
+test.each([
+  ['/api', '[]'],
+  ['/api', '{"fn":"legacy","args":[{"toString":1}]}'],
+  ['/api', '{"fn":"join.load","args":[{"toString":1}]}'],
+  ['/api', `{"fn":"people.dir","args":${'['.repeat(10_000)}${']'.repeat(10_000)}}`],
+  ['/api/client-errors', '[]'],
+  ['/live/stream', '{"t":{"toString":1}}'],
+  ['/vexo/explain', '{"t":{"toString":1}}'],
+])('%s refuses %.40s in a plain sentence', async (path, body) => {
+  const { code, error } = await (await fetch(origin + path, { method: 'POST', body })).json()
+  expect(error).not.toContain('on our side')
+  expect(code).toBeTruthy()
 })
 
 test('a large body comes in only from who has a session or a private link', async () => {

@@ -1,7 +1,7 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { RpcAnswer, RpcEnvelope } from '../../model/rpc'
 import { Alarm } from './alarm'
-import { type CallStart, envelopeOf, readJson } from './body'
+import { type CallStart, envelopeOf, keyIn, readJson, unwrapped } from './body'
 import { clientFiles } from './client-files'
 import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
@@ -55,6 +55,8 @@ export function createService({ crew, modules, client, data, tiles, now }: Serve
       if (update) sendJson(response, 426, { ok: false, code: 'update', error: OUTDATED, update })
       else await routeOf(request.method, path)(request, response, path)
     } catch (error) {
+      // Whoever hung up in the middle hears no answer; that is no fault.
+      if (response.destroyed) return
       if (!(error instanceof Refusal)) report(`${request.method} ${path}`, error)
       if (response.headersSent) response.destroy()
       else if (request.method === 'POST')
@@ -82,7 +84,7 @@ export function createService({ crew, modules, client, data, tiles, now }: Serve
 
   async function answerStream(request: IncomingMessage, response: ServerResponse, path: string) {
     const { t, ...question } = await readJson(request)
-    const { answer } = await ask(request, { t: String(t), fn: path, args: [question] })
+    const { answer } = await ask(request, envelopeOf({ t, fn: path, args: [question] }))
     if (!answer.ok) return refuse(answer.error, answer.code)
     response.writeHead(200, EVENT_STREAM)
     response.end((answer.data as object[]).map(event => `data: ${JSON.stringify(event)}\n\n`).join(''))
@@ -100,15 +102,16 @@ export function createService({ crew, modules, client, data, tiles, now }: Serve
   }
 
   /** The company whose own thread must do this; none for what any thread may do. */
-  function homeOf({ t, fn, args }: RpcEnvelope) {
-    const method = modules.methods.get(fn === 'legacy' ? `legacy:${args[0]}` : fn)
+  function homeOf(envelope: RpcEnvelope) {
+    const { fn, args } = unwrapped(envelope)
+    const method = modules.methods.get(fn)
     if (!method || method.kind === 'outer' || (method.kind === 'read' && !method.mark)) return undefined
-    return companyOf(typeof method.may === 'object' ? String(args[0]) : t)
+    return companyOf(typeof method.may === 'object' ? keyIn(args) : envelope.t)
   }
 
-  async function openStream(request: IncomingMessage, response: ServerResponse) {
-    const { t } = await readJson(request)
-    const opened = await crew.ask('openStream', { t: String(t), now: now() }).catch(error => {
+  async function openStream(request: IncomingMessage, response: ServerResponse, path: string) {
+    const { t } = envelopeOf({ ...(await readJson(request)), fn: path })
+    const opened = await crew.ask('openStream', { t, now: now() }).catch(error => {
       if (error instanceof Refusal) return undefined
       throw error
     })

@@ -16,7 +16,14 @@ const ticked = z.literal(true).optional()
 
 export const methods: MethodsOf<ShellMethods> = {
   ...authMethods,
-  boot: read({ title: 'Open the app', may: 'guest', takes: [], run: bootRecord, mark: touchSession }),
+  boot: read({
+    title: 'Open the app',
+    may: 'guest',
+    takes: [],
+    run: bootRecord,
+    mark: touchSession,
+    markMayFail: true,
+  }),
   'badges.summary': read({
     title: 'Count what waits',
     may: 'guest',

@@ -41,8 +41,8 @@ export function finishSignUp(
   ticket: string,
   { name, title, company, size, heard }: Founding,
 ) {
-  const { db } = call.office.accounts
-  const row = db.get<{ email: string; company: number | null }>(
+  const { accounts } = call.office
+  const row = accounts.db.get<{ email: string; company: number | null }>(
     'SELECT email, company FROM ticket WHERE hash = ? AND expires > ?',
     hashOf(ticket),
     call.now.toISOString(),
@@ -50,14 +50,14 @@ export function finishSignUp(
   if (!row) return refuse('That took too long. Enter your email again to get a new code.', 'expired')
   if (row.company) return { token: enter(call, row.company, row.email) }
 
-  // Of two at once only one founds a company: until it stands, the ticket leads to company 0.
-  const claim = db.run('UPDATE ticket SET company = 0 WHERE hash = ? AND company IS NULL', hashOf(ticket))
-  if (!claim.changes) refuse('Still creating your company. Give it a moment.', 'conflict')
+  // Of two at once only one founds a company. A try that broke off is in nobody's way for long.
+  if (!accounts.allows(`founding ${hashOf(ticket)}`, 1, { minutes: 1 }, call.now))
+    refuse('Still creating your company. Give it a moment.', 'conflict')
   return foundCompany(
     call,
     { company: { name: company, size, heard }, founder: { name, jobTitle: title, email: row.email } },
     (inside, owner) => {
-      db.run('UPDATE ticket SET company = ? WHERE hash = ?', inside.company.number, hashOf(ticket))
+      accounts.db.run('UPDATE ticket SET company = ? WHERE hash = ?', inside.company.number, hashOf(ticket))
       return { token: openSession(inside, owner, call.sender.device) }
     },
   )

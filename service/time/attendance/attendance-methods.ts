@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import type { AttendanceMethods } from '../../../model/time/attendance'
-import { as, day, id, listOf, person, text } from '../../kernel/arguments'
+import { as, day, id, listOf, MONTH, person, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
 import { reviewLater } from '../reviews/review-day'
@@ -56,7 +56,7 @@ export const attendanceMethods: MethodsOf<AttendanceMethods> = {
     title: 'See the month sheet',
     area,
     may: 'member',
-    takes: [as('month', z.string().regex(/^\d{4}-(0[1-9]|1[0-2])$/)), as('people', z.literal(''))],
+    takes: [as('month', MONTH), as('people', z.literal(''))],
     run: (call, month, _) => monthSheet(call, month),
   }),
   'time.attendance.import': change({
