@@ -44,8 +44,20 @@ export const day = (name: string) => as(name, DAY)
 export const email = (name: string) => as(name, EMAIL)
 export const file = (name: string) => as(name, FILE)
 
-export const DAY = z.iso.date()
-export const EMAIL = z.string().trim().toLowerCase().max(254).pipe(z.email())
+/** Date fields make the year 0026 of a typed 26. */
+export const DAY = z.iso.date().refine(day => day >= '1900', 'Write the year with four digits.')
+export const EMAIL = z
+  .string()
+  .trim()
+  .toLowerCase()
+  .max(254)
+  .pipe(z.email('Write an email address, like name@example.com.'))
+/** Empty for none. */
+export const PHONE = z
+  .string()
+  .trim()
+  .max(40)
+  .refine(text => !text || isPhone(text), 'Write a phone number, like 01712-345678 or +880 1712 345678.')
 
 /** Why somebody does what can't be undone by a click, or opens what is locked. */
 export const reason = (name: string): Argument<string> => ({
@@ -71,8 +83,15 @@ export const person = (name: string): Argument<string> => ({
   },
 })
 
+function isPhone(text: string) {
+  const digits = text.replaceAll(/\D/g, '').length
+  return /^\+?[\d\s().-]+$/.test(text) && digits >= 3 && digits <= 15
+}
+
 function sentenceOf(name: string, error: z.ZodError) {
   const [issue] = error.issues
+  // a shape's own sentence ends like one; zod's don't
+  if (issue?.message.endsWith('.')) return issue.message
   const where = issue?.path.length ? issue.path.join('.') : name
   if (issue?.code === 'too_big') return `“${where}” is too long or too large.`
   return `“${where}” is missing or not right.`
