@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { shortNumber, signedFormat, trueMinus } from './numbers'
+import { percentsOf, shortNumber, signedFormat, trueMinus } from './numbers'
 
 test.each([
   [0.04, '0'],
@@ -20,6 +20,26 @@ test.each([
   [123_456_789, '12 Cr'],
   [-1_500, '-1.5K'],
 ])('%d is short for %s', (n, text) => expect(shortNumber(n)).toBe(text))
+
+test.each([
+  [
+    [21, 19],
+    [53, 47],
+  ],
+  [
+    [1, 1, 1],
+    [34, 33, 33],
+  ],
+  [
+    [5, 0, 995],
+    [1, 0, 99],
+  ],
+  [[7], [100]],
+  [
+    [0, 0],
+    [0, 0],
+  ],
+])('the shares of %j are %j', (parts, shares) => expect(percentsOf(parts)).toEqual(shares))
 
 test('signs are those of print', () => {
   expect(trueMinus('-1.5K')).toBe('−1.5K')

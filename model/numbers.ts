@@ -16,6 +16,20 @@ const inUnits = (n: number, unit: number) =>
 
 export const percentOf = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0)
 
+/** The shares of a whole, which add up to 100: what rounding down leaves goes to whoever lost most by it. */
+export function percentsOf(parts: number[]) {
+  const whole = parts.reduce((sum, part) => sum + part, 0)
+  if (!whole) return parts.map(() => 0)
+  const exact = parts.map(part => (part / whole) * 100)
+  const left = 100 - exact.reduce((sum, share) => sum + Math.floor(share), 0)
+  const roundedUp = exact
+    .map((share, place) => ({ place, lost: share % 1 }))
+    .sort((one, other) => other.lost - one.lost)
+    .slice(0, left)
+    .map(({ place }) => place)
+  return exact.map((share, place) => Math.floor(share) + Number(roundedUp.includes(place)))
+}
+
 export const trueMinus = (text: string) => text.replace(/^-/, '−')
 
 export type NumberFormat = (value: number) => string

@@ -183,6 +183,7 @@ function Overview({ insights }: { insights: PeopleInsights }) {
           {
             label: 'People',
             value: kpis.headcount,
+            info: 'Everybody who works here today. Guests and people who are still joining are not counted.',
             delta: deltaOf(kpis.headcount, kpis.headcountPrev, { vs: 'last month' }),
             spark: headcount.map(month => month.headcount),
             sub: `${kpis.joinedThisMonth} joined, ${kpis.leftThisMonth} left this month`,

@@ -1,3 +1,4 @@
+import { monthYear } from '../../model/dates'
 import type { PeopleInsights } from '../../model/insights/people-insights'
 import type { RowTable } from '../ui/export/row-table'
 
@@ -15,13 +16,18 @@ export function insightsTables({
   return {
     headcount: [
       ['Month', 'Headcount', 'Joined', 'Left'],
-      ...headcount.map(({ month, headcount: people, joined, left }) => [month, people, joined, left]),
+      ...headcount.map(({ month, headcount: people, joined, left }) => [
+        monthYear(month),
+        people,
+        joined,
+        left,
+      ]),
     ],
     teams: [['Team', 'People'], ...byTeam.map(({ label, count }) => [label, count])],
     tenure: [['Tenure', 'People'], ...tenure.map(({ label, count }) => [label, count])],
     leave: [
       ['Month', 'Leave days', 'By kind'],
-      ...leave.byMonth.map(({ month, byType }) => [month, total(byType), kinds(byType)]),
+      ...leave.byMonth.map(({ month, byType }) => [monthYear(month), total(byType), kinds(byType)]),
     ],
   }
 }

@@ -22,7 +22,7 @@ export function deletionOf(person: Somebody): DeleteRequest {
   return {
     title: `Delete ${name} from People?`,
     body: "They come off the Directory and every team list, and can't sign in.",
-    kept: 'Their record is kept, as the Labour Act requires. They still appear in old reports.',
+    kept: 'Their record is kept, as the Labour Act requires. They still appear in old reports. “Taken off” on the Directory brings them back.',
     action: 'Delete from People',
     run: () => remove(id, `${name} is off the Directory`),
   }
@@ -31,7 +31,7 @@ export function deletionOf(person: Somebody): DeleteRequest {
 export const notRealRemovalOf = ({ id, name }: Somebody): DeleteRequest => ({
   title: `Is ${name} a test or duplicate record?`,
   body: 'Only for someone who never really worked here. They come off the Directory, Roles and access and every team list, without a leaving checklist. Switch their sign-in off first in Roles and access.',
-  kept: 'Nothing is deleted and nobody is emailed. The record is kept as Left, and the audit log says it was a test or duplicate.',
+  kept: 'Nothing is deleted and nobody is emailed. The record is kept as Left, and the audit log says it was a test or duplicate. “Taken off” on the Directory brings them back.',
   action: 'Take off every list',
   run: () => remove(id, `${name} is off every list`, { notReal: true }),
 })

@@ -21,6 +21,8 @@ export interface PersonProfile extends Partial<Record<ProfileKey, string>> {
   agreementSignedAs?: string
   approvedBy?: string
   approvedAt?: string
+  /** whom the company may ask about them */
+  references?: ContactEntry[]
 }
 
 /** What lies in the locked file; a value that begins with "•" is masked. */

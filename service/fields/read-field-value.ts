@@ -1,6 +1,6 @@
 import type { CustomFieldDef, FieldTypeKey, FieldValue } from '../../model/fields/custom-field'
 import { isEmptyFieldValue } from '../../model/fields/field-value'
-import { DAY, email } from '../kernel/arguments'
+import { as, DAY, EMAIL, PHONE } from '../kernel/arguments'
 import { refuse } from '../kernel/refusal'
 
 /** A value as it is kept, from what a person typed or chose; nothing clears it. */
@@ -30,9 +30,8 @@ function readTyped(type: Exclude<FieldTypeKey, 'bool' | 'select' | 'multi'>, tex
   if (type === 'number' || type === 'money')
     return readNumber(text) ?? refuse('Write a number, like 1,450 or 12.5.')
   if (type === 'date') return DAY.safeParse(text).data ?? refuse('Choose a date.')
-  if (type === 'email') return email('value').check(text)
-  if (type === 'phone')
-    return isPhone(text) ? text : refuse('Write a phone number, like 01712-345678 or +880 1712 345678.')
+  if (type === 'email') return as('email', EMAIL).check(text)
+  if (type === 'phone') return as('phone', PHONE).check(text)
   if (type === 'link') return readLink(text) ?? refuse('Write a web address, like example.com/page.')
   return text
 }
@@ -44,11 +43,6 @@ function readNumber(text: string) {
   return /^-?(\d+\.?\d*|\.\d+)$/.test(plain) && Math.abs(number) <= Number.MAX_SAFE_INTEGER
     ? number
     : undefined
-}
-
-function isPhone(text: string) {
-  const digits = text.replaceAll(/\D/g, '').length
-  return /^\+?[\d\s().-]+$/.test(text) && digits >= 3 && digits <= 15
 }
 
 /** Only addresses of web pages, as everybody who sees the record may click them. */

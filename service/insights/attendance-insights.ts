@@ -4,6 +4,7 @@ import type { PeopleInsights } from '../../model/insights/people-insights'
 import { type Person, teamOf } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
+import { everyone } from '../people'
 import { type CountedDay, dayCounter, recordsAttendance } from '../time'
 
 type Someone = Readonly<Rec<Person>>
@@ -21,6 +22,7 @@ export function attendanceInsights(
   const to = asked && asked.to < today ? asked.to : today
   const earliest = addDays(to, 1 - LONGEST)
   const from = !asked ? addDays(today, 1 - USUAL) : asked.from > earliest ? asked.from : earliest
+  const { nameOf } = everyone(call)
   const count = dayCounter(call, from, to)
   const counted = people.map(person => ({ person, days: count(person).days }))
   const days = counted.flatMap(({ days: own }) => own)
@@ -34,7 +36,7 @@ export function attendanceInsights(
     people: counted
       .map(({ person, days: own }) => {
         const { absent, late } = statusesOf(own)
-        return { personId: person.id, name: person.name, team: teamOf(person), absent, late }
+        return { personId: person.id, name: nameOf(person.id), team: teamOf(person), absent, late }
       })
       .filter(({ absent, late }) => absent + late > 0)
       .sort((one, other) => other.absent - one.absent || other.late - one.late),

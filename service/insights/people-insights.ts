@@ -62,7 +62,7 @@ export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQu
     byGender: countBy(now, ({ gender }) => gender || 'Not set'),
     leave: leaveInsights(call, shown, perMonth, today),
     attendance: attendanceInsights(call, now, { today, asked: att }),
-    coming: comingSoon(now, today),
+    coming: comingSoon(call, now, today),
   }
 }
 
@@ -151,13 +151,14 @@ function leaveInsights(
   }
 }
 
-function comingSoon(people: Someone[], today: string): PeopleInsights['coming'] {
+function comingSoon(call: ReadCall, people: Someone[], today: string): PeopleInsights['coming'] {
+  const { nameOf } = everyone(call)
   const until = addDays(today, SOON)
   const isSoon = (day: string) => today <= day && day <= until
   const byDay = (one: { day: string }, other: { day: string }) => one.day.localeCompare(other.day)
   const entry = (person: Someone, day: string) => ({
     personId: person.id,
-    name: person.name,
+    name: nameOf(person.id),
     team: teamOf(person),
     day,
   })

@@ -44,13 +44,24 @@ export const day = (name: string) => as(name, DAY)
 export const email = (name: string) => as(name, EMAIL)
 export const file = (name: string) => as(name, FILE)
 
-/** A typing error such as the year 0202 would make a report count through two thousand years. */
-export const DAY = z.iso.date().refine(isNearDay)
+/** Date fields make the year 0026 of a typed 26, and a report would count through two thousand years. */
+export const DAY = z.iso.date().refine(isNearDay, 'Write the year with four digits.')
 export const MONTH = z
   .string()
   .regex(/^\d{4}-(0[1-9]|1[0-2])$/)
   .refine(isNearDay)
-export const EMAIL = z.string().trim().toLowerCase().max(254).pipe(z.email())
+export const EMAIL = z
+  .string()
+  .trim()
+  .toLowerCase()
+  .max(254)
+  .pipe(z.email('Write an email address, like name@example.com.'))
+/** Empty for none. */
+export const PHONE = z
+  .string()
+  .trim()
+  .max(40)
+  .refine(text => !text || isPhone(text), 'Write a phone number, like 01712-345678 or +880 1712 345678.')
 
 /** Why somebody does what can't be undone by a click, or opens what is locked. */
 export const reason = (name: string): Argument<string> => ({
@@ -77,14 +88,19 @@ export const person = (name: string): Argument<string> => ({
 })
 
 function isNearDay(day: string) {
-  return day >= '1800' && day < '2200'
+  return day >= '1900' && day < '2200'
+}
+
+function isPhone(text: string) {
+  const digits = text.replaceAll(/\D/g, '').length
+  return /^\+?[\d\s().-]+$/.test(text) && digits >= 3 && digits <= 15
 }
 
 function sentenceOf(name: string, error: z.ZodError) {
   const [issue] = error.issues
+  // a shape's own sentence ends like one; zod's don't
+  if (issue?.message.endsWith('.')) return issue.message
   const where = issue?.path.length ? issue.path.join('.') : name
-  if (issue?.code === 'invalid_format' && issue.format === 'email')
-    return 'Write an email address, like name@example.com.'
   if (issue?.code === 'too_big') return `“${where}” is too long or too large.`
   return `“${where}” is missing or not right.`
 }

@@ -27,10 +27,12 @@ test('somebody leaves: each item is ticked, then their access ends at once, and 
   const { rafi } = company.ids
   const admin = company.as('farhana')
   await admin.rpc('people.update', rafi, { equipment: 'Laptop HP 14\nSIM card', startDate: '2020-02-02' })
-  const started = await admin.rpc('people.offboard.start', rafi, '2026-12-31', 'Resigned')
+  const start = (lastDay: string) => admin.rpc('people.offboard.start', rafi, lastDay, 'Resigned')
+  await expect(start('2020-02-01')).rejects.toThrow('Rafi Islam started on 2 Feb 2020.')
+  const started = await start('2026-11-30')
   expect(started).toMatchObject({
     status: 'Leaving',
-    lastDay: '2026-12-31',
+    lastDay: '2026-11-30',
     reason: 'Resigned',
     ready: false,
   })
@@ -53,6 +55,17 @@ test('somebody leaves: each item is ticked, then their access ends at once, and 
   expect(await outcome(session.rpc('people.get', ''))).toBe('auth')
   await company.as('ayesha').rpc('legacy:apiTeamLink', rafi)
   expect(await company.as('rafi').rpc('people.get', '')).toMatchObject({ scope: 'self' })
+})
+
+test('who is taken back before their last day was never away', async () => {
+  const { rafi } = company.ids
+  const admin = company.as('farhana')
+  await admin.rpc('people.update', rafi, { startDate: '2020-02-02' })
+  await admin.rpc('people.offboard.start', rafi, '2026-12-31', '')
+  await tickAll()
+  await admin.rpc('people.offboard.finish', rafi)
+  await admin.rpc('people.restore', rafi, { reason: 'A wrong click', rehire: true })
+  expect(await admin.rpc('people.get', rafi)).toMatchObject({ status: 'Active', startDate: '2020-02-02' })
 })
 
 test('work in their name ticks itself once it is with others', async () => {

@@ -1,5 +1,6 @@
+import { shortDate } from '../../model/dates'
 import type { LeavingChecklist } from '../../model/people/leaving'
-import type { Leaving, Person } from '../../model/people/person'
+import { hasStarted, type Leaving, type Person } from '../../model/people/person'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
@@ -48,14 +49,23 @@ export function startLeaving(call: ChangeCall, id: string, lastDay: string, reas
   const person = call.records(People).need(id)
   checkMayDecideOn(call, person)
   if (person.leaving) refuse('Their leaving checklist has been started already.')
+  if (!hasStarted(person))
+    refuse(`${person.name} hasn't started yet. Delete them from their profile instead.`)
+  checkLastDay(person, lastDay)
   call
     .records(People)
     .change(id, { status: 'Leaving', lastDay, leaving: { reason, tasks: tasksFor(person) } })
 }
 
 export function changeLeaving(call: ChangeCall, id: string, lastDay: string, reason: string) {
-  const { leaving } = leaver(call, id)
-  call.records(People).change(id, { lastDay, leaving: { ...leaving, reason } })
+  const person = leaver(call, id)
+  checkLastDay(person, lastDay)
+  call.records(People).change(id, { lastDay, leaving: { ...person.leaving, reason } })
+}
+
+function checkLastDay({ name, startDate }: Person, lastDay: string) {
+  if (lastDay < startDate)
+    refuse(`${name} started on ${shortDate(startDate)}. The last day can't be before that.`)
 }
 
 export function tickLeavingTask(call: ChangeCall, id: string, key: string, done: boolean) {

@@ -49,6 +49,9 @@ test.each<[string, ProfileChanges, string]>([
   ['ayesha', { payBasis: 'Daily wage', worksLeads: 'Yes', email: 'Rafi.New@mail.test' }, 'saved'],
   ['ayesha', { email: 'lipi@meghna.test' }, 'error'],
   ['ayesha', { startDate: '2026-13-01' }, 'error'],
+  ['ayesha', { startDate: '0026-12-01' }, 'error'],
+  ['ayesha', { phone: 'abc' }, 'error'],
+  ['farhana', { reportsTo: 'nila das', alsoReportsTo: 'Lipi Akter' }, 'saved'],
   ['ayesha', { reportsTo: 'Rafi Islam' }, 'error'],
   ['ayesha', { role: 'owner' } as ProfileChanges, 'error'],
 ])('%s changes %j of Rafi: %s', async (who, changes, expected) => {

@@ -1,4 +1,4 @@
-import type { Person } from '../../model/people/person'
+import { hasStarted, type Person } from '../../model/people/person'
 import type { PersonProfile, ProfileRights } from '../../model/people/profile'
 import {
   CONTACT_FIELDS,
@@ -61,15 +61,24 @@ function rightsOver(call: ReadCall, person: Rec<Person>, scope: Scope): ProfileR
   return {
     rename: whole,
     reveal: whole,
-    offboard: whole && mayDecideOn(call, person),
+    offboard: whole && hasStarted(person) && mayDecideOn(call, person),
     letter: whole || scope === 'manager',
   }
 }
 
-function trailOf({ joining }: Person, scope: Scope, nameOf: Everyone['nameOf']): Partial<PersonProfile> {
+function trailOf(
+  { joining, references }: Person,
+  scope: Scope,
+  nameOf: Everyone['nameOf'],
+): Partial<PersonProfile> {
   const { sentBack, invitedBy, approvedBy, submittedAt: _submittedAt, ...trail } = joining
   return {
     ...(sentBack && { sentBack: { by: nameOf(sentBack.by), note: sentBack.note } }),
-    ...(scope === 'all' && { ...trail, invitedBy: nameOf(invitedBy), approvedBy: nameOf(approvedBy) }),
+    ...(scope === 'all' && {
+      ...trail,
+      invitedBy: nameOf(invitedBy),
+      approvedBy: nameOf(approvedBy),
+      references,
+    }),
   }
 }

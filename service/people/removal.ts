@@ -67,20 +67,16 @@ export function bringBack(call: ChangeCall, id: string, reason: string) {
   call.records(People).change(id, { status: removed.status, removed: undefined, signIn: false }, reason)
 }
 
-/** Takes somebody who left on again, in the same record. */
+/** Takes somebody who left on again, in the same record. Before their last day has passed, they were never away. */
 export function rehire(call: ChangeCall, id: string, reason: string) {
   const { status, removed, name, startDate, lastDay, formerStays } = call.records(People).need(id)
   if (status !== 'Left' || removed) refuse(`${name} hasn't left, so there is nobody to rehire.`)
-  call.records(People).change(
-    id,
-    {
-      status: 'Active',
-      signIn: false,
-      formerStays: [...formerStays, { from: startDate, to: lastDay }],
-      startDate: todayBd(call.now),
-      lastDay: '',
-      leaving: undefined,
-    },
-    reason,
-  )
+  const today = todayBd(call.now)
+  const newStay = lastDay < today && {
+    formerStays: [...formerStays, { from: startDate, to: lastDay }],
+    startDate: today,
+  }
+  call
+    .records(People)
+    .change(id, { status: 'Active', signIn: false, ...newStay, lastDay: '', leaving: undefined }, reason)
 }

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { shortDate } from '../../model/dates'
 import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../model/people/choices'
 import type { Person } from '../../model/people/person'
 import type { ProfileChanges } from '../../model/people/profile'
@@ -12,7 +13,8 @@ import {
   type Scope,
   WORK_FIELDS,
 } from '../../model/people/profile-fields'
-import { DAY, email as emailArgument } from '../kernel/arguments'
+import { normText } from '../../model/words'
+import { DAY, EMAIL, PHONE } from '../kernel/arguments'
 import type { ChangeCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
@@ -35,7 +37,7 @@ const CHOICES: Record<string, string[]> = {
 const CONTACT = z.object({
   name: z.string().trim().min(1).max(120),
   relation: z.string().trim().max(60),
-  phone: z.string().trim().min(1).max(40),
+  phone: PHONE.min(1),
 })
 
 export const PROFILE_CHANGES = z
@@ -44,6 +46,8 @@ export const PROFILE_CHANGES = z
   .extend({ emergencyContacts: z.array(CONTACT).max(10).optional() }) as z.ZodType<ProfileChanges>
 
 function shapeOf({ key, kind, options = CHOICES[key] }: ProfileFieldDef): z.ZodType<string> {
+  if (key === 'email') return EMAIL
+  if (key === 'phone' || key === 'whatsapp') return PHONE
   if (kind === 'date') return z.union([z.literal(''), DAY])
   if (kind === 'select' && options) return z.enum(['', ...options])
   return z
@@ -86,6 +90,11 @@ const CHANGES: {
   reportsTo: (call, person, text) => ({ managerId: managersNamed(call, text, person)[0] ?? '' }),
   alsoReportsTo: (call, person, text) => ({ otherManagerIds: managersNamed(call, text, person) }),
   email: changeEmail,
+  startDate(_call, { lastDay }, startDate) {
+    if (lastDay && startDate > lastDay)
+      refuse(`They can't start after their last day, ${shortDate(lastDay)}.`)
+    return { startDate }
+  },
   worksLeads(call, person, text) {
     if (person.function !== 'Sales' && call.me.role !== 'owner')
       refuse('Outside Sales, only an owner can switch Leads on.', 'forbidden')
@@ -98,15 +107,15 @@ const CHANGES: {
 export function managersNamed(call: ChangeCall, names: string, person?: Rec<Person>) {
   const { list, nameOf } = everyone(call)
   return listed(names).map(name => {
-    const found = list.find(({ id }) => id === name || nameOf(id) === name)
-    if (!found) return refuse(`Choose ${name} from the list: nobody is called just that.`, 'notfound')
+    const found = list.find(({ id }) => id === name || normText(nameOf(id)) === normText(name))
+    if (!found)
+      return refuse(`Nobody is called just ${name}. Write the name as “Reports to” lists it.`, 'notfound')
     if (found.id === person?.id) return refuse('Nobody reports to themselves.')
     return found.id
   })
 }
 
-function changeEmail(call: ChangeCall, person: Rec<Person>, text: string) {
-  const email = emailArgument('email').check(text)
+function changeEmail(call: ChangeCall, person: Rec<Person>, email: string) {
   if (person.founder && call.me.id !== person.id)
     refuse(`${person.name} is the founder. Only they can change the address they sign in with.`, 'forbidden')
   checkAddressIsFree(call, email, person.id)

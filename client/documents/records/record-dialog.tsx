@@ -1,5 +1,6 @@
 import { toast } from 'sonner'
 import type { RecordFile } from '../../../model/documents/records'
+import { useApp } from '../../shell'
 import { AddRecordFileDialog, type PickedFile } from './add-record-file-dialog'
 import { MoveRecordFileDialog } from './move-record-file-dialog'
 import { RecordFoldersDialog } from './record-folders-dialog'
@@ -21,6 +22,7 @@ interface RecordDialogProps {
 
 /** The dialogs of a record's page, with what follows when they succeed. */
 export function RecordDialog({ dialog, open, onClose, onChanged, onAdded }: RecordDialogProps) {
+  const { allows } = useApp()
   const done = (text: string) => {
     onClose()
     toast.success(text)
@@ -50,7 +52,11 @@ export function RecordDialog({ dialog, open, onClose, onChanged, onAdded }: Reco
     <WithdrawRecordFileDialog
       {...shared}
       file={file}
-      onDone={() => done("Withdrawn. It's kept under Documents, Withdrawn.")}
+      onDone={() =>
+        done(
+          `Withdrawn. ${allows('documents.hub') ? "It's kept under Documents, Withdrawn." : 'A copy is kept.'}`,
+        )
+      }
     />
   )
 }

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { rpc } from '../../core/rpc'
+import { useApp } from '../../shell'
 import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
@@ -10,6 +11,7 @@ import type { FileDialogProps } from './move-record-file-dialog'
 const SHORTEST_REASON = 4
 
 export function WithdrawRecordFileDialog({ file, open, onClose, onDone }: FileDialogProps<() => void>) {
+  const { allows } = useApp()
   const [text, setText] = useState('')
   const reason = text.trim()
   const { busy, step } = useStep()
@@ -27,8 +29,9 @@ export function WithdrawRecordFileDialog({ file, open, onClose, onDone }: FileDi
         <>
           {file.title}
           <span className="mt-1 block">
-            It leaves this record. A copy is kept, read only, under Documents, Withdrawn, with who withdrew it
-            and why: HR records are kept for years.
+            It leaves this record. A copy is kept, read only,
+            {allows('documents.hub') && ' under Documents, Withdrawn,'} with who withdrew it and why: HR
+            records are kept for years.
           </span>
         </>
       }

@@ -1,6 +1,5 @@
 import { UserPlus } from 'lucide-react'
 import { useDeferredValue, useMemo, useState } from 'react'
-import { plural } from '../../../model/words'
 import { useAuth } from '../../core/auth'
 import { Button } from '../../ui/button'
 import { Page } from '../../ui/page'
@@ -10,7 +9,7 @@ import { InviteDialog } from '../joining/invite-dialog'
 import { TakenOffDialog } from '../leaving/taken-off-dialog'
 import { usePeople } from '../use-people'
 import { DirectoryFilterBar, useDirectoryFilters } from './directory-filters'
-import { type DirectoryFilters, findPeople, inOrder } from './find-people'
+import { type DirectoryFilters, findPeople, inOrder, whoIsListed } from './find-people'
 import { PeopleList } from './people-list'
 
 /** Everyone in the company, found by name, role or place. */
@@ -36,7 +35,7 @@ export function DirectoryPage() {
               }
             : undefined
         }
-        desc={`${people.length ? plural(people.length, 'person', 'people') : 'Everyone'} at ${company}.`}
+        desc={whoIsListed(people, company)}
       />
       <DirectoryFilterBar {...search} isFiltered={isFiltered} shown={found.length} />
       <div data-tour="people-list" className="mt-4">

@@ -1,11 +1,23 @@
+import { joinNames } from '../../../model/names'
+import { hasStarted } from '../../../model/people/person'
 import type { DirectoryPerson } from '../../../model/people/profile'
-import { normText } from '../../../model/words'
+import { normText, plural } from '../../../model/words'
 
 export interface DirectoryFilters {
   search: string
   function: string
   department: string
   status: string
+}
+
+/** "41 people at Padma, plus 2 joining and 3 who left." */
+export function whoIsListed(people: DirectoryPerson[], company: string) {
+  if (!people.length) return `Everyone at ${company}.`
+  const left = people.filter(hasLeft).length
+  const joining = people.filter(person => !hasStarted(person)).length
+  const others = [joining ? `${joining} joining` : '', left ? `${left} who left` : ''].filter(Boolean)
+  const here = plural(people.length - left - joining, 'person', 'people')
+  return `${here} at ${company}${others.length ? `, plus ${joinNames(others)}` : ''}.`
 }
 
 /** Whoever left comes last. */

@@ -23,7 +23,9 @@ export function EmergencyContactsDialog({ open, onClose }: { open: boolean; onCl
 
 function ContactsForm({ onClose }: { onClose(): void }) {
   const { profile, show } = useProfile()
-  const [contacts, setContacts] = useState(() => contactSlots(profile.emergency))
+  const [typed, setTyped] = useState<(ContactEntry | undefined)[]>([])
+  // what others save meanwhile shows wherever nothing was typed
+  const contacts = contactSlots(profile.emergency).map((contact, place) => typed[place] ?? contact)
   const emergencyContacts = contacts.filter(isReachable)
   const saving = useSaving()
   const save = () =>
@@ -37,7 +39,12 @@ function ContactsForm({ onClose }: { onClose(): void }) {
     )
   return (
     <DialogForm {...saving} disabled={!emergencyContacts.length} onSave={save} onClose={onClose}>
-      <ContactFields contacts={contacts} onChange={setContacts} />
+      <ContactFields
+        contacts={contacts}
+        onChange={next =>
+          setTyped(next.map((contact, place) => (contact === contacts[place] ? typed[place] : contact)))
+        }
+      />
     </DialogForm>
   )
 }

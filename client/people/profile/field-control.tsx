@@ -8,19 +8,17 @@ import { useProfile } from './use-profile'
 
 interface FieldControlProps {
   field: AnyField
-  /** what the form began with */
-  before: string
   value: string
   onChange(text: string): void
 }
 
 /** One field of a profile with the control that its kind asks for. */
-export function FieldControl({ field, before, ...control }: FieldControlProps) {
+export function FieldControl({ field, ...control }: FieldControlProps) {
   const { boot } = usePeople()
   const { profile } = useProfile()
   const choices = () => choicesFor(field, profile.id, boot)
   return (
-    <Field label={field.label} hint={fieldHint(field, before, boot)}>
+    <Field label={field.label} hint={fieldHint(field, profile, boot)}>
       {field.kind === 'multi' ? (
         <ChoiceChips {...control} choices={boot.depts} />
       ) : field.kind === 'select' ? (

@@ -4,10 +4,10 @@ import type { IdentityKey, ProfileKey } from '../../../model/people/profile-fiel
 import { normText } from '../../../model/words'
 import { type AnyField, isMasked, storedText } from './profile-texts'
 
-type Texts = Partial<Record<ProfileKey | IdentityKey, string>>
+export type FieldTexts = Partial<Record<ProfileKey | IdentityKey, string>>
 
 /** What a form begins with: masked values empty, and the manager by id, as people are chosen. */
-export function startingTexts(fields: AnyField[], profile: PersonProfile, { team }: PeopleBoot): Texts {
+export function startingTexts(fields: AnyField[], profile: PersonProfile, { team }: PeopleBoot): FieldTexts {
   const startOf = (field: AnyField) => {
     const text = storedText(field, profile)
     if (field.key === 'reportsTo') return team.find(({ name }) => name === text)?.id ?? text
@@ -17,7 +17,7 @@ export function startingTexts(fields: AnyField[], profile: PersonProfile, { team
 }
 
 /** An emptied sealed value isn't sent: nobody blanks a number they can't see. */
-export function changedTexts(fields: AnyField[], before: Texts, now: Texts): Texts {
+export function changedTexts(fields: AnyField[], before: FieldTexts, now: FieldTexts): FieldTexts {
   const changed = fields.filter(({ key, sensitive }) => now[key] !== before[key] && !(sensitive && !now[key]))
   return Object.fromEntries(changed.map(({ key }) => [key, now[key]]))
 }
@@ -32,8 +32,9 @@ export function choicesFor({ key, options }: AnyField, person: string, boot: Peo
   return boot.team.filter(({ id }) => id !== person).map(({ id, name }) => [id, name] as const)
 }
 
-export function fieldHint({ key, sensitive }: AnyField, before: string, { depts }: PeopleBoot) {
-  if (sensitive) return before ? undefined : 'Type a new value to replace the hidden one.'
+export function fieldHint(field: AnyField, profile: PersonProfile, { depts }: PeopleBoot) {
+  const { key } = field
+  if (isMasked(storedText(field, profile))) return 'Type a new value to replace the hidden one.'
   if (key === 'department')
     return depts.length
       ? "Pick every department they're in. Add or rename departments in Roles and access › Departments."
@@ -44,6 +45,7 @@ export function fieldHint({ key, sensitive }: AnyField, before: string, { depts 
 const HINTS: Partial<Record<AnyField['key'], string>> = {
   function: 'The kind of work (Sales, Operations…), used for reports. Department is where they sit.',
   team: 'Optional sub-team inside the department.',
+  alsoReportsTo: 'Names with commas between them.',
   employmentType: "How they're engaged. Probation is a date: set Probation ends.",
   probationEnd: "Leave empty when they're not on probation.",
 }

@@ -7,8 +7,8 @@ import { useSaving } from '../../ui/form/use-saving'
 import { DialogForm } from '../dialog-form'
 import { usePeople } from '../use-people'
 import { FieldControl } from './field-control'
-import { changedTexts, startingTexts } from './field-editing'
-import type { AnyField } from './profile-texts'
+import { changedTexts, type FieldTexts, startingTexts } from './field-editing'
+import { type AnyField, isMasked, storedText } from './profile-texts'
 import { useProfile } from './use-profile'
 
 interface FieldsDialogProps {
@@ -21,6 +21,7 @@ interface FieldsDialogProps {
 
 /** Changes one section of a profile. */
 export function FieldsDialog({ open, ...form }: FieldsDialogProps) {
+  const { profile } = useProfile()
   return (
     <FormModal
       open={open}
@@ -28,7 +29,7 @@ export function FieldsDialog({ open, ...form }: FieldsDialogProps) {
       size="md"
       title={`Edit ${form.title.toLowerCase()}`}
       desc={
-        form.fields.some(({ sensitive }) => sensitive) &&
+        form.fields.some(field => isMasked(storedText(field, profile))) &&
         'Hidden numbers stay as they are unless you type a new one.'
       }
     >
@@ -40,8 +41,10 @@ export function FieldsDialog({ open, ...form }: FieldsDialogProps) {
 function FieldsForm({ title, fields, onClose }: Omit<FieldsDialogProps, 'open'>) {
   const { boot, reload } = usePeople()
   const { profile, show } = useProfile()
-  const [before] = useState(() => startingTexts(fields, profile, boot))
-  const [texts, setTexts] = useState(before)
+  const [typed, setTyped] = useState<FieldTexts>({})
+  // what others save meanwhile shows wherever nothing was typed
+  const before = startingTexts(fields, profile, boot)
+  const texts = { ...before, ...typed }
   const changes = changedTexts(fields, before, texts)
   const saving = useSaving()
   const save = () =>
@@ -62,9 +65,8 @@ function FieldsForm({ title, fields, onClose }: Omit<FieldsDialogProps, 'open'>)
         <FieldControl
           key={field.key}
           field={field}
-          before={before[field.key] ?? ''}
           value={texts[field.key] ?? ''}
-          onChange={text => setTexts(now => ({ ...now, [field.key]: text }))}
+          onChange={text => setTyped(now => ({ ...now, [field.key]: text }))}
         />
       ))}
     </DialogForm>

@@ -1,4 +1,5 @@
 import { shortDate } from '../../../model/dates'
+import type { ContactEntry } from '../../../model/people/person'
 import { DetailList } from '../../ui/form/detail-list'
 import { ProfileSection } from './profile-section'
 import { agreementSignedText } from './profile-texts'
@@ -7,7 +8,7 @@ import { useProfile } from './use-profile'
 /** How they came to the company, and what they agreed to. */
 export function JoiningSection() {
   const { profile } = useProfile()
-  const { invitedBy, invitedAt, consentAt, approvedBy, approvedAt } = profile
+  const { invitedBy, invitedAt, consentAt, approvedBy, approvedAt, references = [] } = profile
   return (
     <ProfileSection title="Joining and agreement">
       <DetailList
@@ -16,11 +17,15 @@ export function JoiningSection() {
           ['Privacy consent', consentAt && `Agreed ${shortDate(consentAt)}`],
           ['Agreement signed', agreementSignedText(profile.agreementSignedAt, profile.agreementSignedAs)],
           ['Approved', byAndWhen(approvedBy, approvedAt)],
+          ['References', references.map(contactLine).join('\n')],
         ]}
       />
     </ProfileSection>
   )
 }
+
+const contactLine = ({ name, relation, phone }: ContactEntry) =>
+  [name, relation, phone].filter(Boolean).join(', ')
 
 const byAndWhen = (name?: string, moment?: string) =>
   name && `by ${[name, shortDate(moment)].filter(Boolean).join(', ')}`

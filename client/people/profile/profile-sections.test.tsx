@@ -30,17 +30,18 @@ const rafi: PersonProfile = {
 }
 
 function open(profile: PersonProfile, boot: Partial<PeopleBoot> = {}, payouts: PayoutChange[] = []) {
-  const people = { boot: { me: { id: 'farhana' }, team: [], depts: [], ...boot } as PeopleBoot, people: [] }
-  const store = { profile, payouts, show: vi.fn(), reload: vi.fn() }
-  render(
+  const full = { me: { id: 'farhana' }, team: [], depts: [], functions: [], ...boot } as unknown as PeopleBoot
+  const page = (profile: PersonProfile) => (
     <TooltipProvider>
-      <PeopleContext value={{ ...people, reload: vi.fn() }}>
-        <ProfileContext value={store}>
+      <PeopleContext value={{ boot: full, people: [], reload: vi.fn() }}>
+        <ProfileContext value={{ profile, payouts, show: vi.fn(), reload: vi.fn() }}>
           <ProfileSections />
         </ProfileContext>
       </PeopleContext>
-    </TooltipProvider>,
+    </TooltipProvider>
   )
+  const { rerender } = render(page(profile))
+  return { change: (news: Partial<PersonProfile>) => rerender(page({ ...profile, ...news })) }
 }
 
 const sections = () => screen.getAllByRole('heading', { level: 2 }).map(({ textContent }) => textContent)
@@ -100,6 +101,40 @@ test('a sealed number shows once somebody says why, and a refusal keeps what was
   expect(await screen.findByText('1998269254321')).toBeTruthy()
   expect(service.sent.at(-1)).toMatchObject({ fn: 'people.reveal', args: ['rafi', 'nid', 'Tax return'] })
   expect(screen.queryByRole('button', { name: 'Show NID number' })).toBeNull()
+})
+
+test('a form shows what others save meanwhile, and sends only what was typed in it', async () => {
+  const user = userEvent.setup()
+  const service = fakeService(() => ({ ok: false, code: 'error', error: 'Not now.' }))
+  const { change } = open(rafi)
+  await user.click(screen.getByRole('button', { name: /^Edit ?work/ }))
+  await user.type(screen.getByLabelText('Team'), 'Line 3')
+  change({ jobTitle: 'Ironing operator', team: 'Line 2' })
+  expect([screen.getByLabelText('Job title'), screen.getByLabelText('Team')]).toMatchObject([
+    { value: 'Ironing operator' },
+    { value: 'Line 3' },
+  ])
+  await user.click(screen.getByRole('button', { name: 'Save' }))
+  expect(service.sent.at(-1)?.args).toEqual(['rafi', { team: 'Line 3' }])
+  await user.click(screen.getByRole('button', { name: 'Cancel' }))
+
+  const mother = { name: 'Rehana', relation: 'Mother', phone: '01700000000' }
+  await user.click(screen.getByRole('button', { name: /^Edit ?emergency/ }))
+  const [, second] = screen.getAllByLabelText('Name')
+  await user.type(second as HTMLElement, 'Karim')
+  await user.type(screen.getAllByLabelText('Phone')[1] as HTMLElement, '01800000000')
+  change({ emergency: [mother] })
+  await user.click(screen.getByRole('button', { name: 'Save' }))
+  expect(service.sent.at(-1)?.args).toEqual([
+    'rafi',
+    { emergencyContacts: [mother, { name: 'Karim', relation: '', phone: '01800000000' }] },
+  ])
+})
+
+test('only a hidden number says that a new one replaces it', async () => {
+  open(rafi)
+  await userEvent.click(screen.getByRole('button', { name: /^Edit ?identity/ }))
+  expect(screen.getAllByText('Type a new value to replace the hidden one.')).toHaveLength(1)
 })
 
 test('one change of where pay goes at a time; whoever asked can take it back, later only an owner', () => {

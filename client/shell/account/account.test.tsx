@@ -16,7 +16,6 @@ beforeEach(() => {
       unobserve() {}
     },
   )
-  Element.prototype.scrollIntoView = () => {}
   vi.spyOn(Intl, 'supportedValuesOf').mockReturnValue(['Asia/Dhaka', 'Europe/London'])
 })
 afterEach(cleanup)

@@ -1,5 +1,5 @@
 import type { PointerEvent, ReactNode } from 'react'
-import { percentOf, shortNumber } from '../../../model/numbers'
+import { percentsOf, shortNumber } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import { ChartTip } from './chart-tip'
 import { Legend, type LegendItem } from './legend'
@@ -163,13 +163,13 @@ function Bar({ row, share, segments, className, onPoint, onLeave }: BarProps) {
 
 function tipRows(row: ChartRow, segments: LegendItem[]) {
   if (!segments.length) return [{ color: colorOf(row, 0, segments), label: 'Total', value: figureOf(row) }]
-  const total = totalOf(row)
+  const shares = percentsOf(partsOf(row))
   return partsOf(row)
     .map((value, index) => ({
       color: colorOf(row, index, segments),
       label: segments[index]?.name,
       // A figure of the row's own is in a unit that only its page can write.
-      value: row.display === undefined ? value.toLocaleString('en-IN') : `${percentOf(value, total)}%`,
+      value: row.display === undefined ? value.toLocaleString('en-IN') : `${shares[index]}%`,
       isShown: value !== 0,
     }))
     .filter(({ isShown }) => isShown)

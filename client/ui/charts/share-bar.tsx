@@ -1,4 +1,4 @@
-import { percentOf } from '../../../model/numbers'
+import { percentsOf } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import { ChartTip } from './chart-tip'
 import { type StatusTone, statusColor } from './colors'
@@ -29,6 +29,8 @@ export function ShareBar({ segs, hideZero = true, showShare = true, size = 'md',
   const [box, width] = useWidth()
   const { pointed, point, leaving } = usePointed<{ seg: ShareSegment; x: number }>(box)
   const total = segs.reduce((sum, { count }) => sum + count, 0)
+  const shares = percentsOf(segs.map(({ count }) => count))
+  const shareOf = ({ key }: ShareSegment) => shares[segs.findIndex(seg => seg.key === key)]
   const drawn = segs.filter(({ count }) => count > 0)
   const listed = hideZero ? drawn : segs
 
@@ -73,7 +75,7 @@ export function ShareBar({ segs, hideZero = true, showShare = true, size = 'md',
                 {
                   color: colorOf(pointed.seg),
                   value: pointed.seg.count,
-                  label: `${percentOf(pointed.seg.count, total)}% of ${total}`,
+                  label: `${shareOf(pointed.seg)}% of ${total}`,
                 },
               ],
             }
@@ -84,7 +86,7 @@ export function ShareBar({ segs, hideZero = true, showShare = true, size = 'md',
         <ul className="mt-3 grid grid-cols-2 gap-x-5 gap-y-1.5 text-compact sm:flex sm:flex-wrap">
           {listed.map(seg => (
             <li key={seg.key} title={seg.hint}>
-              <KeyEntry seg={seg} share={showShare && total > 0 ? percentOf(seg.count, total) : undefined} />
+              <KeyEntry seg={seg} share={showShare && total > 0 ? shareOf(seg) : undefined} />
             </li>
           ))}
         </ul>

@@ -1,4 +1,4 @@
-import { bdMoment } from '../../../model/dates'
+import { bdMoment, todayBd } from '../../../model/dates'
 import type { JoinerChecks, JoiningPerson } from '../../../model/people/joining'
 import { hasStarted, type Person } from '../../../model/people/person'
 import { normText } from '../../../model/words'
@@ -53,12 +53,14 @@ function checksOf(call: ReadCall, { id, joining, references }: Rec<Person>): Joi
 
 /** Lets a joiner in: from now on they sign in with their address. */
 export function approveJoiner(call: ChangeCall, id: string) {
-  const { email, joining } = submitted(call, id)
+  const { email, joining, startDate } = submitted(call, id)
   endPrivateKeysOf(call, 'join', id)
   if (hasNidPhotos(lockedFile(call, id))) changeLockedFile(call, id, { nidVerified: true })
   call.records(People).change(id, {
     status: 'Active',
     signIn: true,
+    // without one, every day before today would count as worked or missed
+    startDate: startDate || todayBd(call.now),
     joining: { ...joining, sentBack: undefined, approvedBy: call.me.id, approvedAt: bdMoment(call.now) },
   })
   call.tell('person.joined', { person: id })

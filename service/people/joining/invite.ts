@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { bdMoment } from '../../../model/dates'
 import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../../model/people/choices'
-import { DAY, EMAIL } from '../../kernel/arguments'
+import { DAY, EMAIL, PHONE } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
@@ -21,7 +21,7 @@ const optionalText = z.string().trim().max(200).default('')
 export const INVITATION = z.object({
   name: z.string(),
   email: EMAIL,
-  phone: optionalText,
+  phone: PHONE.default(''),
   fn: z.enum(FUNCTIONS),
   title: optionalText,
   type: z.enum(['', ...EMPLOYMENT_TYPES]).default(''),

@@ -131,7 +131,11 @@ test('somebody invited fills in their steps, signs, is sent back, signs again an
   await company.pass({ minutes: 1 })
   expect(company.lastMail(EMAIL)).toContain('Welcome to Meghna Trading')
   expect(await continueSignIn()).toEqual({ mode: 'signin' })
-  expect(await company.as(EMAIL).rpc('people.get', '')).toMatchObject({ status: 'Active', scope: 'self' })
+  expect(await company.as(EMAIL).rpc('people.get', '')).toMatchObject({
+    status: 'Active',
+    scope: 'self',
+    startDate: '2026-12-01',
+  })
   expect(await outcome(company.as('farhana').rpc('people.approve', id))).toBe('stale')
 
   const { items } = await company.as(EMAIL).rpc('records.boot', id)
