@@ -9,7 +9,7 @@ import { InviteDialog } from '../joining/invite-dialog'
 import { TakenOffDialog } from '../leaving/taken-off-dialog'
 import { usePeople } from '../use-people'
 import { DirectoryFilterBar, useDirectoryFilters } from './directory-filters'
-import { type DirectoryFilters, findPeople, inOrder, whoIsListed } from './find-people'
+import { type DirectoryFilters, findPeople, inOrder, whoWorksHere } from './find-people'
 import { PeopleList } from './people-list'
 
 /** Everyone in the company, found by name, role or place. */
@@ -35,7 +35,7 @@ export function DirectoryPage() {
               }
             : undefined
         }
-        desc={whoIsListed(people, company)}
+        desc={whoWorksHere(people, company)}
       />
       <DirectoryFilterBar {...search} isFiltered={isFiltered} shown={found.length} />
       <div data-tour="people-list" className="mt-4">

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { DirectoryPerson } from '../../../model/people/profile'
-import { choicesOf, departmentsOf, findPeople, inOrder, whoIsListed } from './find-people'
+import { choicesOf, departmentsOf, findPeople, inOrder, whoWorksHere } from './find-people'
 
 const person = (name: string, more: Partial<DirectoryPerson> = {}): DirectoryPerson => ({
   id: name,
@@ -36,12 +36,9 @@ test.each([
   [{ function: 'Production' }, ['Babul Miah']],
 ])('people found by %j', (filters, names) => expect(namesFor(filters)).toEqual(names))
 
-test('the head of the list says who works here and who else is on it', () => {
-  expect(whoIsListed(people, 'Padma')).toBe('2 people at Padma, plus 1 who left.')
-  expect(whoIsListed([...people, person('Mehedi', { status: 'Invited' })], 'Padma')).toBe(
-    '2 people at Padma, plus 1 joining and 1 who left.',
-  )
-  expect(whoIsListed(people.slice(1, 2), 'Padma')).toBe('1 person at Padma.')
+test('the head of the list counts who works here', () => {
+  const all = [...people, person('Mehedi', { status: 'Invited' })]
+  expect(whoWorksHere(all, 'Padma')).toBe('2 people at Padma.')
 })
 
 test('a filter offers what there is to choose from, counted over everybody', () => {

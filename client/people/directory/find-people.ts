@@ -1,4 +1,3 @@
-import { joinNames } from '../../../model/names'
 import { hasStarted } from '../../../model/people/person'
 import type { DirectoryPerson } from '../../../model/people/profile'
 import { normText, plural } from '../../../model/words'
@@ -10,14 +9,10 @@ export interface DirectoryFilters {
   status: string
 }
 
-/** "41 people at Padma, plus 2 joining and 3 who left." */
-export function whoIsListed(people: DirectoryPerson[], company: string) {
-  if (!people.length) return `Everyone at ${company}.`
-  const left = people.filter(hasLeft).length
-  const joining = people.filter(person => !hasStarted(person)).length
-  const others = [joining ? `${joining} joining` : '', left ? `${left} who left` : ''].filter(Boolean)
-  const here = plural(people.length - left - joining, 'person', 'people')
-  return `${here} at ${company}${others.length ? `, plus ${joinNames(others)}` : ''}.`
+/** How many work here: who is still joining or has left is on the list, but not counted. */
+export function whoWorksHere(people: DirectoryPerson[], company: string) {
+  const here = people.filter(person => hasStarted(person) && !hasLeft(person)).length
+  return `${here ? plural(here, 'person', 'people') : 'Everyone'} at ${company}.`
 }
 
 /** Whoever left comes last. */
