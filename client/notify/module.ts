@@ -13,12 +13,14 @@ export const notify: ClientModule = {
   navigation: [
     {
       into: 'settings',
-      children: [{ at: 6, id: 's-notify', label: 'Notification settings', page: 'notify.prefs' }],
+      children: [
+        { at: 6, id: 's-notify', label: 'Notification settings', page: 'notify.prefs' },
+      ],
     },
   ],
   subpages: {
     'notify.inbox': { detail: 'Notifications' },
     'notify.prefs': { under: 'notify.inbox', detail: 'Notification settings' },
   },
-  search: { pages: [{ at: 27, label: 'Notification settings', page: 'notify.prefs' }] },
+  search: { pages: [{ at: 27, label: 'Notification settings', words: 'email sound', page: 'notify.prefs' }] },
 }
