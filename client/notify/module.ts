@@ -13,9 +13,7 @@ export const notify: ClientModule = {
   navigation: [
     {
       into: 'settings',
-      children: [
-        { at: 6, id: 's-notify', label: 'Notification settings', page: 'notify.prefs' },
-      ],
+      children: [{ at: 6, id: 's-notify', label: 'Notification settings', page: 'notify.prefs' }],
     },
   ],
   subpages: {
