@@ -72,6 +72,8 @@ export interface SearchPage {
   /** the place in the whole list, from the top */
   at: number
   label: string
+  /** other words people look for it by */
+  words?: string
   page: string
   need?: Need
 }

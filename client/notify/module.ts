@@ -20,5 +20,5 @@ export const notify: ClientModule = {
     'notify.inbox': { detail: 'Notifications' },
     'notify.prefs': { under: 'notify.inbox', detail: 'Notification settings' },
   },
-  search: { pages: [{ at: 27, label: 'Notification settings', page: 'notify.prefs' }] },
+  search: { pages: [{ at: 27, label: 'Notification settings', words: 'email sound', page: 'notify.prefs' }] },
 }

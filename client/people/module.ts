@@ -46,8 +46,8 @@ export const people: ClientModule = {
   search: {
     actions: [{ at: 5, label: 'Invite someone', page: 'people.joining' }],
     pages: [
-      { at: 14, label: 'People', page: 'people.directory' },
-      { at: 15, label: 'My profile', page: 'people.me' },
+      { at: 14, label: 'People', words: 'colleagues directory', page: 'people.directory' },
+      { at: 15, label: 'My profile', words: 'photo character address bank account bKash', page: 'people.me' },
       { at: 16, label: 'Joining', page: 'people.joining' },
       { at: 26, label: 'Roles and access', page: 'access' },
     ],

@@ -22,5 +22,10 @@ export const shell: ClientModule = {
       children: [{ at: 7, id: 's-account', label: 'My account', page: 'settings.account' }],
     },
   ],
-  search: { pages: [{ at: 1, label: 'Home', page: 'home' }] },
+  search: {
+    pages: [
+      { at: 1, label: 'Home', page: 'home' },
+      { at: 28, label: 'My account', words: 'sign out time zone', page: 'settings.account' },
+    ],
+  },
 }

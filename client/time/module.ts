@@ -67,13 +67,13 @@ export const time: ClientModule = {
     },
   ],
   search: {
-    actions: [{ at: 3, label: 'Ask for time off', page: 'time.leave' }],
+    actions: [{ at: 3, label: 'Ask for time off', words: 'leave sick holiday vacation', page: 'time.leave' }],
     pages: [
-      { at: 39, label: 'Time', page: 'time.home' },
-      { at: 40, label: 'Leave', page: 'time.leave' },
+      { at: 39, label: 'Time', words: 'check in check out break', page: 'time.home' },
+      { at: 40, label: 'Leave', words: 'time off sick days left', page: 'time.leave' },
       { at: 41, label: 'Approvals', page: 'time.approvals' },
       { at: 42, label: 'Schedule: who works when, who is away', page: 'time.calendar' },
-      { at: 43, label: 'Attendance', page: 'time.attendance' },
+      { at: 43, label: 'Attendance', words: 'late fix a day forgot', page: 'time.attendance' },
       { at: 44, label: 'Check-in locations: where people check in and out from', page: 'time.locations' },
       { at: 45, label: 'Holidays', page: 'time.holidays' },
       { at: 46, label: 'Leave and attendance setup', page: 'time.setup', need: isAdmin },

@@ -9,6 +9,7 @@ import {
 } from 'react'
 import type { FaceRecord, FigureChoice, Gender } from '../../model/people/face'
 import { useAppEvent } from '../core/app-events'
+import { untilOnline } from '../core/net-state'
 import { personalStorage } from '../core/personal-storage'
 import { rpc } from '../core/rpc'
 import { whenIdle } from '../core/when-idle'
@@ -71,16 +72,24 @@ export function useFigureMaker(isTime = true) {
   const [loaded, setLoaded] = useState(() => maker)
   useEffect(() => {
     if (!isTime) return
-    style ??= new Promise<void>(whenIdle).then(loadFigureMaker)
-    style.then(
-      made => {
-        maker = made
-        setLoaded(() => made)
-      },
-      () => {},
-    )
+    style ??= new Promise<void>(whenIdle).then(() => fetchFigureMaker())
+    void style.then(made => {
+      maker = made
+      setLoaded(() => made)
+    })
   }, [isTime])
   return loaded
+}
+
+/** Asks until it has come, ever more seldom: without it nobody has a face. */
+async function fetchFigureMaker(pause = 2_000): Promise<FigureMaker> {
+  try {
+    return await loadFigureMaker()
+  } catch {
+    await new Promise(resolve => setTimeout(resolve, pause))
+    await untilOnline()
+    return fetchFigureMaker(2 * pause)
+  }
 }
 
 /** The face to draw for somebody: their photo, else a figure that is always theirs. */

@@ -33,7 +33,7 @@ export function CharacterChooser({ open, ...chooser }: CharacterChooserProps) {
       onClose={onClose}
       size="xl"
       title={`Choose ${isOwn ? 'your' : `${first}'s`} character`}
-      desc={`It stands for ${isOwn ? 'you' : first} across VexoKX: in chat, on items, in lists. ${
+      desc={`It stands for ${isOwn ? 'you' : first} across VexoKX. ${
         face?.hasPhoto
           ? 'Or keep showing the photo, or upload a new one.'
           : 'Or upload a photo: it shows instead of the character.'
@@ -88,7 +88,9 @@ function Chooser({ person, isOwn, onClose }: Omit<CharacterChooserProps, 'open'>
             />
           )}
           <div className="flex gap-2">
-            <PhotoButton disabled={busy} onPick={setPhoto} />
+            <PhotoButton disabled={busy} onPick={setPhoto}>
+              {face?.hasPhoto ? 'New photo' : 'Photo'}
+            </PhotoButton>
             <Button variant="outline" size="sm" disabled={busy || !maker} onClick={surprise}>
               <Shuffle />
               Surprise
@@ -135,13 +137,19 @@ function Chooser({ person, isOwn, onClose }: Omit<CharacterChooserProps, 'open'>
   )
 }
 
-function PhotoButton({ disabled, onPick }: { disabled: boolean; onPick(photo?: File): void }) {
+interface PhotoButtonProps {
+  disabled: boolean
+  onPick(photo?: File): void
+  children: string
+}
+
+function PhotoButton({ disabled, onPick, children }: PhotoButtonProps) {
   const input = useRef<HTMLInputElement>(null)
   return (
     <>
       <Button variant="outline" size="sm" disabled={disabled} onClick={() => input.current?.click()}>
         <Camera />
-        Photo
+        {children}
       </Button>
       <input
         ref={input}

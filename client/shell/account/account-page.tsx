@@ -1,8 +1,9 @@
 import './account-tour'
-import { Bell, ChevronRight, LayoutGrid, type LucideIcon, Smartphone } from 'lucide-react'
+import { Bell, ChevronRight, LayoutGrid, type LucideIcon, Monitor, Smartphone } from 'lucide-react'
 import { useState } from 'react'
 import { ROLE_LABELS } from '../../../model/access'
 import { useAuth } from '../../core/auth'
+import { deviceKind } from '../../core/device'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { DetailList } from '../../ui/form/detail-list'
@@ -72,11 +73,15 @@ function ThisDevice() {
   const { go, allows } = useApp()
   const isDesktop = useIsDesktop()
   const [picking, setPicking] = useState(false)
+  const isComputer = deviceKind() === 'computer'
+  const Icon = isComputer ? Monitor : Smartphone
   return (
     <Card>
       <Row data-tour="acct-signout">
-        <Smartphone className="size-5 shrink-0 text-muted" aria-hidden="true" />
-        <RowText title="Signed in on this phone">Sign out here when you're done on a shared device.</RowText>
+        <Icon className="size-5 shrink-0 text-muted" aria-hidden="true" />
+        <RowText title={`Signed in on this ${isComputer ? 'computer' : 'phone'}`}>
+          Sign out here when you're done on a shared device.
+        </RowText>
         <Button variant="outline" className="ml-auto shrink-0" onClick={() => auth?.signOut()}>
           Sign out
         </Button>

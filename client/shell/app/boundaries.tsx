@@ -1,4 +1,5 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react'
+import { getNetState } from '../../core/net-state'
 import { reportClientError } from '../entry/client-errors'
 import { reloadIntoNewBuild } from '../entry/reload-into-new-build'
 import { CrashCard } from './crash-card'
@@ -6,6 +7,8 @@ import { CrashCard } from './crash-card'
 interface Caught {
   error?: unknown
   code: string
+  /** the service couldn't be reached at that moment */
+  isAway?: boolean
 }
 
 const RELOADED = /dynamically imported module|Importing a module script failed|ChunkLoadError|Loading chunk/i
@@ -19,7 +22,8 @@ abstract class Boundary<Props extends { children: ReactNode }> extends Component
   abstract where: 'screen' | 'app'
 
   static getDerivedStateFromError(error: unknown): Caught {
-    return { error, code: newCrashRef() }
+    const { offline, trouble } = getNetState()
+    return { error, code: newCrashRef(), isAway: offline || trouble }
   }
 
   override componentDidCatch(error: unknown, { componentStack }: ErrorInfo) {
@@ -37,7 +41,7 @@ export class PageBoundary extends Boundary<{ children: ReactNode; onHome?(): voi
   where = 'screen' as const
 
   override render() {
-    const { error, code } = this.state
+    const { error, code, isAway } = this.state
     const { children, onHome } = this.props
     if (!code) return children
     const home =
@@ -48,8 +52,12 @@ export class PageBoundary extends Boundary<{ children: ReactNode; onHome?(): voi
       })
     return isModuleLoadError(error) ? (
       <CrashCard
-        title="VexoKX was updated"
-        body="A newer version is ready. Try again to load it; nothing you saved is lost."
+        title={isAway ? "This page couldn't be loaded" : 'VexoKX was updated'}
+        body={
+          isAway
+            ? 'It needs a connection to open for the first time. Try again once you have one.'
+            : 'A newer version is ready. Try again to load it; nothing you saved is lost.'
+        }
         code={code}
         error={error}
         onRetry={reloadIntoNewBuild}

@@ -87,7 +87,7 @@ export function usePaletteGroups({ typed, setTyped, close, onRemoved, openShortc
         heading: 'Do',
         rows: actions
           .filter(isOffered)
-          .map(({ label, page, params }) => plainRow(Plus, label, () => open(page, params))),
+          .map(({ label, words, page, params }) => plainRow(Plus, label, () => open(page, params), words)),
       },
       {
         heading: 'Help',
@@ -110,8 +110,8 @@ export function usePaletteGroups({ typed, setTyped, close, onRemoved, openShortc
         heading: 'Go to',
         rows: places
           .filter(isOffered)
-          .map(({ label, page }) =>
-            plainRow(entryTo(navigation, page)?.icon ?? ArrowRight, label, () => open(page)),
+          .map(({ label, words, page }) =>
+            plainRow(entryTo(navigation, page)?.icon ?? ArrowRight, label, () => open(page), words),
           ),
       },
       ...people,
@@ -124,11 +124,11 @@ export function usePaletteGroups({ typed, setTyped, close, onRemoved, openShortc
 const readRecent = () => ({ hits: recentResults<RecentHit>(), texts: recentTexts() })
 
 /** What stands after a colon explains the rest. */
-function plainRow(Icon: LucideIcon, label: string, select: () => void): PaletteRow {
+function plainRow(Icon: LucideIcon, label: string, select: () => void, words = ''): PaletteRow {
   const [name, about] = label.split(/(?=: )/)
   return {
     id: label,
-    match: label,
+    match: `${label} ${words}`.trim(),
     select,
     draw: () => (
       <PaletteLine icon={<Icon />}>

@@ -1,6 +1,8 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDay } from '../../../model/dates'
+import { durationText } from '../../../model/durations'
+import { minutesOfTime } from '../../../model/time/pattern-arithmetic'
 import type { OpenDay } from '../../../model/time/punch'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -40,6 +42,12 @@ export function ForgotCheckOutNote({ open }: { open: OpenDay }) {
           <Button variant="outline" disabled={Boolean(busy) || !left} onClick={send}>
             {busy ? 'Sending…' : 'Ask to fix'}
           </Button>
+          {left && came && left <= came && (
+            <p className="w-full text-warn">
+              That is the next morning, {durationText(1440 + minutesOfTime(left) - minutesOfTime(came))} after
+              you came.
+            </p>
+          )}
         </div>
       )}
     </div>

@@ -16,18 +16,20 @@ interface CancelLeaveButtonProps {
   onDone(): void
   /** the whole request, where somebody else's leave may be withdrawn */
   request?: LeaveRequest
+  /** says more where "Cancel" could mean the dialog */
+  label?: string
 }
 
 /** Cancels one's own leave, or withdraws what was approved for somebody else. */
-export function CancelLeaveButton({ id, onDone, request }: CancelLeaveButtonProps) {
+export function CancelLeaveButton({ request, ...rest }: CancelLeaveButtonProps) {
   return request?.status === 'approved' && !request.mine ? (
-    <WithdrawButton request={request} onDone={onDone} />
+    <WithdrawButton request={request} onDone={rest.onDone} />
   ) : (
-    <CancelButton id={id} onDone={onDone} />
+    <CancelButton {...rest} />
   )
 }
 
-function CancelButton({ id, onDone }: CancelLeaveButtonProps) {
+function CancelButton({ id, onDone, label = 'Cancel' }: CancelLeaveButtonProps) {
   const [asking, setAsking] = useState(false)
   const { busy, step } = useStep()
   const cancel = () =>
@@ -40,7 +42,7 @@ function CancelButton({ id, onDone }: CancelLeaveButtonProps) {
   if (!asking)
     return (
       <Button variant="ghost" size="sm" onClick={() => setAsking(true)}>
-        Cancel
+        {label}
       </Button>
     )
   return (

@@ -70,6 +70,7 @@ export function LeaveRequestDetail({ id, onClose, onChanged }: LeaveRequestDetai
                   <CancelLeaveButton
                     id={shown.id}
                     request={shown}
+                    label="Cancel leave"
                     onDone={async () => {
                       await load(shown.id)
                       onChanged()

@@ -58,7 +58,7 @@ export function withTimes(times: DayTimes, source: Mark['source'], before?: Atte
   }
 }
 
-function checkPast(call: ChangeCall, { day, in: came, out }: Attendance) {
+export function checkPast(call: ChangeCall, { day, in: came, out }: Attendance) {
   if (day > addDays(todayBd(call.now), 1) || (out ?? came).at > minutesInto(day, call.now))
     refuse("These times haven't come yet.")
 }

@@ -8,14 +8,14 @@ import { everyone } from '../../people'
 import { approversOf } from '../leave/approvers'
 import { reviewLater } from '../reviews/review-day'
 import { type Fix, Fixes, timeOf } from './attendance-records'
-import { setDayTimes, withTimes } from './correct-day'
+import { checkPast, setDayTimes, withTimes } from './correct-day'
 import { attendanceOn } from './punch'
 
 /** Asks the manager to set a day's times; counts at once where nobody is above. */
 export function askForFix(call: ChangeCall, wish: Pick<Fix, 'day' | 'in' | 'out' | 'reason'>) {
   const personId = call.me.id
   if (wish.day > todayBd(call.now)) refuse("That day hasn't come yet.")
-  withTimes(timesAfter(call, { ...wish, personId }), 'fix')
+  checkPast(call, withTimes(timesAfter(call, { ...wish, personId }), 'fix'))
   for (const { id } of call.records(Fixes).find({ personId, day: wish.day, status: 'pending' }))
     call.records(Fixes).change(id, { status: 'cancelled' })
 
