@@ -108,7 +108,7 @@ export function AccountMenu({ compact = false }: { compact?: boolean }) {
               <DropdownMenuLabel className="font-medium text-muted text-xs">Companies</DropdownMenuLabel>
               {(companies ?? [{ ...company, role: me.role, current: true }]).map(({ id, name, current }) => (
                 <DropdownMenuItem key={id} onSelect={() => !current && enter(id)}>
-                  <span className="grid size-5 place-items-center rounded-sm bg-surface font-semibold text-2xs">
+                  <span className="grid size-5 shrink-0 place-items-center rounded-sm bg-surface font-semibold text-2xs">
                     {name.slice(0, 1).toUpperCase()}
                   </span>
                   <span className="truncate">{name}</span>

@@ -28,7 +28,7 @@ export function SignInScreen({ note, done }: { note?: string; done(token: string
   }, [opening, done])
 
   return (
-    <div className="grid h-full overflow-y-auto lg:grid-cols-[minmax(0,1.05fr)_minmax(0,1fr)]">
+    <div className="grid h-full grid-cols-1 overflow-y-auto lg:grid-cols-[minmax(0,1.05fr)_minmax(0,1fr)]">
       <ArtPanel />
       <main className="flex min-h-full flex-col px-5 pb-8 sm:px-10">
         <div className="flex h-16 shrink-0 items-center justify-between">

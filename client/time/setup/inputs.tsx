@@ -113,7 +113,7 @@ interface WeekdayPickerProps {
 
 export function WeekdayPicker({ chosen, weekStart, onToggle, label = 'Working days' }: WeekdayPickerProps) {
   return (
-    <div role="group" aria-label={label} className="flex flex-wrap gap-1.5">
+    <div role="group" aria-label={label} className="grid grid-cols-7 gap-1.5 sm:flex">
       {weekOrder(weekStart).map(weekday => (
         <button
           key={weekday}
@@ -122,7 +122,7 @@ export function WeekdayPicker({ chosen, weekStart, onToggle, label = 'Working da
           aria-label={WEEKDAY_NAMES[weekday]}
           onClick={() => onToggle(weekday)}
           className={mergeClasses(
-            'hit h-9 min-w-12 rounded-md border border-line-strong px-2.5 text-compact text-muted transition-colors hover:bg-hover',
+            'hit h-9 rounded-md border border-line-strong text-compact sm:min-w-12 sm:px-2.5 text-muted transition-colors hover:bg-hover',
             chosen.includes(weekday) &&
               'border-violet bg-violet-soft font-medium text-violet-ink hover:bg-violet-soft',
           )}

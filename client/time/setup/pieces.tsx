@@ -18,7 +18,11 @@ export function SetupSectionHeader({ title, desc, children }: HeadedProps) {
         <h2 className="font-semibold text-lg">{title}</h2>
         {desc && <p className="mt-1 max-w-[64ch] text-muted text-sm">{desc}</p>}
       </div>
-      {children && <div className="flex gap-2 max-sm:w-full max-sm:[&>*]:flex-1">{children}</div>}
+      {children && (
+        <div className="flex flex-wrap gap-2 max-sm:w-full max-sm:[&>*]:flex-1 max-sm:[&>*]:px-3">
+          {children}
+        </div>
+      )}
     </header>
   )
 }

@@ -104,7 +104,7 @@ export function StartHereSection() {
               <span className="font-medium">{title}</span>
               <span className="block text-compact text-muted">{line}</span>
             </span>
-            <ChevronRight className="size-4 text-faint" aria-hidden="true" />
+            <ChevronRight className="size-4 shrink-0 text-faint" aria-hidden="true" />
           </button>
         ))}
       </Card>
