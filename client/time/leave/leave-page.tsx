@@ -30,7 +30,7 @@ import { TimeOffSheet } from './time-off-sheet'
 type Opened = 'ask' | 'balances' | 'record'
 
 /** One's own requests and, for managers, those of their team. */
-export function LeavePage({ id }: { id?: string }) {
+export function LeavePage({ params }: { params: { id?: string } }) {
   const { boot, reload: reloadBoot } = useTime()
   const { canManage, isAdmin, me } = boot
   const [scope, setScope] = useKeptState<LeaveListQuery['scope']>(
@@ -39,8 +39,9 @@ export function LeavePage({ id }: { id?: string }) {
   )
   const [filters, setFilters] = useKeptState('time.leave.filters', NO_FILTERS)
   const [opened, setOpened] = useState<Opened>()
-  const [detail, setDetail] = useState(id)
-  useEffect(() => setDetail(id), [id])
+  const [detail, setDetail] = useState(params.id)
+  // also when a notice leads to the same request once more
+  useEffect(() => setDetail(params.id), [params])
 
   const isTeam = scope === 'team'
   const query = {
