@@ -1,6 +1,6 @@
 import { useVirtualizer } from '@tanstack/react-virtual'
 import { ChevronRight, TriangleAlert } from 'lucide-react'
-import { type KeyboardEvent, memo, useRef } from 'react'
+import { type KeyboardEvent, memo, useLayoutEffect, useRef } from 'react'
 import { parseIsoDate, WEEKDAY_ABBR } from '../../../model/dates'
 import { plural } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
@@ -51,6 +51,9 @@ export function PeopleGrid(props: PeopleGridProps) {
   const people = items.flatMap((item, place) => (item.kind === 'r' ? [{ ...item, place }] : []))
   const firstDay = index.dayOf.get(today) ?? 0
   const entry = people[0] && `${people[0].key} ${firstDay}`
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each period opens anew
+  useLayoutEffect(() => showToday(scroller.current), [days[0]?.d, view])
 
   const move = (event: KeyboardEvent<HTMLElement>) => {
     const [key = '', day = ''] = ((event.target as HTMLElement).dataset.cell ?? '').split(' ')
@@ -110,6 +113,13 @@ export function PeopleGrid(props: PeopleGridProps) {
   )
 }
 
+/** A long month opens at today instead of at its first days. */
+function showToday(box: HTMLElement | null) {
+  const column = box?.querySelector<HTMLElement>('[aria-current=date]')
+  if (box && column && column.offsetLeft + column.offsetWidth > box.clientWidth)
+    box.scrollLeft = column.offsetLeft - box.clientWidth / 2
+}
+
 function HeaderLine({
   index,
   coverage,
@@ -141,6 +151,7 @@ function HeaderLine({
             key={d}
             type="button"
             role="columnheader"
+            aria-current={d === today && 'date'}
             title={`${dayTitle(d)}${words && `: ${words}`}${counted.low ? '. Many people out' : ''}. Open the day`}
             onClick={() => onOpenDay(d)}
             className={mergeClasses(
