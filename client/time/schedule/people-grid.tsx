@@ -1,10 +1,11 @@
 import { useVirtualizer } from '@tanstack/react-virtual'
 import { ChevronRight, TriangleAlert } from 'lucide-react'
-import { type KeyboardEvent, memo, useLayoutEffect, useRef } from 'react'
+import { type KeyboardEvent, memo, useRef } from 'react'
 import { parseIsoDate, WEEKDAY_ABBR } from '../../../model/dates'
 import { plural } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { mergeClasses } from '../../ui/merge-classes'
+import { useTodayInView } from '../use-today-in-view'
 import { dayTitle } from './cell-wording'
 import { type DayCoverage, dayWords } from './day-coverage'
 import { GridCell } from './grid-cell'
@@ -52,8 +53,7 @@ export function PeopleGrid(props: PeopleGridProps) {
   const firstDay = index.dayOf.get(today) ?? 0
   const entry = people[0] && `${people[0].key} ${firstDay}`
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each period opens anew
-  useLayoutEffect(() => showToday(scroller.current), [days[0]?.d, view])
+  useTodayInView(scroller, days[0]?.d)
 
   const move = (event: KeyboardEvent<HTMLElement>) => {
     const [key = '', day = ''] = ((event.target as HTMLElement).dataset.cell ?? '').split(' ')
@@ -111,13 +111,6 @@ export function PeopleGrid(props: PeopleGridProps) {
       {tip}
     </div>
   )
-}
-
-/** A long month opens at today instead of at its first days. */
-function showToday(box: HTMLElement | null) {
-  const column = box?.querySelector<HTMLElement>('[aria-current=date]')
-  if (box && column && column.offsetLeft + column.offsetWidth > box.clientWidth)
-    box.scrollLeft = column.offsetLeft - box.clientWidth / 2
 }
 
 function HeaderLine({
