@@ -21,10 +21,13 @@ interface ApprovalRowProps {
 export function ApprovalRow({ name, children, approved, decline, decide, onDone }: ApprovalRowProps) {
   const row = useId()
   const [declining, setDeclining] = useState(false)
+  const [answered, setAnswered] = useState(false)
   const { busy, step } = useStep()
+  const isClosed = answered || Boolean(busy)
   const answer = (reason?: string) =>
     step(reason === undefined ? 'approve' : 'decline', async () => {
       await decide(reason)
+      setAnswered(true)
       toast.success(reason === undefined ? approved : "Declined. They're told why.")
       setDeclining(false)
       focusAfterRemove(row)
@@ -42,12 +45,12 @@ export function ApprovalRow({ name, children, approved, decline, decide, onDone 
           variant="outline"
           size="sm"
           data-focus={row}
-          disabled={Boolean(busy)}
+          disabled={isClosed}
           onClick={() => setDeclining(true)}
         >
           Decline
         </Button>
-        <Button size="sm" disabled={Boolean(busy)} onClick={() => answer()}>
+        <Button size="sm" disabled={isClosed} onClick={() => answer()}>
           {busy === 'approve' ? 'Approving…' : 'Approve'}
         </Button>
       </div>

@@ -16,7 +16,7 @@ interface LeaveDecisionButtonsProps extends Pick<ComponentProps<typeof Button>, 
 export function LeaveDecisionButtons({ request, onChange, size }: LeaveDecisionButtonsProps) {
   const { id, name, typeName, start, end, days, reason } = request
   const [declining, setDeclining] = useState(false)
-  const { busy, approve, decline } = useLeaveDecision(request, () => {
+  const { busy, isClosed, approve, decline } = useLeaveDecision(request, () => {
     focusAfterRemove(id)
     onChange()
   })
@@ -26,12 +26,12 @@ export function LeaveDecisionButtons({ request, onChange, size }: LeaveDecisionB
         variant="outline"
         size={size}
         data-focus={id}
-        disabled={Boolean(busy)}
+        disabled={isClosed}
         onClick={() => setDeclining(true)}
       >
         Decline
       </Button>
-      <Button size={size} disabled={Boolean(busy)} onClick={approve}>
+      <Button size={size} disabled={isClosed} onClick={approve}>
         {busy === 'approve' ? 'Approving…' : 'Approve'}
       </Button>
       <DeclineWithReasonDialog

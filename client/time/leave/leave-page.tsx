@@ -18,6 +18,7 @@ import { PageHeader } from '../../ui/page-header'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { EmptyState, ErrorState } from '../../ui/states'
 import { Tabs } from '../../ui/tabs'
+import { useJustMoved } from '../../ui/use-just-moved'
 import { useKeptState } from '../../ui/use-kept-state'
 import { useTime } from '../use-time-boot'
 import { LeaveBalancesSheet } from './leave-balances-sheet'
@@ -58,6 +59,7 @@ export function LeavePage({ params }: { params: { id?: string } }) {
   } = useLoaded(() => rpc('time.leave.list', query), [JSON.stringify(query)])
   const people = useTimePeople(isTeam)
   useAreaRefresh(reload)
+  const justMoved = useJustMoved(requests ?? [])
   const changed = () => {
     void reload()
     void reloadBoot()
@@ -121,7 +123,7 @@ export function LeavePage({ params }: { params: { id?: string } }) {
         )}
         {Boolean(requests?.length) && (
           <Card tour="leave-list">
-            <ul>
+            <ul className={justMoved ? 'pointer-events-none' : ''}>
               {requests?.map(request => (
                 <LeaveRequestRow
                   key={request.id}
