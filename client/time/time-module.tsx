@@ -44,7 +44,7 @@ function TimePageSwitch({ page, params }: PageProps) {
 
 const PAGES: Record<string, (params: PageProps['params']) => ReactNode> = {
   'time.home': () => <TimeHome />,
-  'time.leave': ({ id }) => <LeavePage id={id} />,
+  'time.leave': params => <LeavePage params={params} />,
   'time.approvals': () => <ApprovalsPage />,
   'time.calendar': params => <SchedulePage params={params} />,
   'time.attendance': ({ month, p }) => <AttendancePage month={month} person={p} />,

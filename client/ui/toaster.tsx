@@ -1,4 +1,5 @@
 import { CircleAlert, CircleCheck, Info, TriangleAlert } from 'lucide-react'
+import { useEffect } from 'react'
 import { Toaster as Primitive } from 'sonner'
 import { useShownTheme } from './shown-theme'
 import { Spinner } from './spinner'
@@ -6,6 +7,10 @@ import { Spinner } from './spinner'
 const ICON = 'size-4 shrink-0'
 
 export function Toaster() {
+  useEffect(() => {
+    addEventListener('click', foldToasts)
+    return () => removeEventListener('click', foldToasts)
+  }, [])
   return (
     <Primitive
       theme={useShownTheme()}
@@ -38,4 +43,17 @@ export function Toaster() {
       }}
     />
   )
+}
+
+/**
+ * A finger that pressed a toast's button never leaves it as a mouse does: the others would stay spread out over the
+ * page, and for good.
+ */
+function foldToasts({ target }: MouseEvent) {
+  const toasts =
+    target instanceof Element &&
+    target.closest('[data-button]') &&
+    document.querySelector('[data-sonner-toaster]')
+  if (toasts)
+    toasts.dispatchEvent(new MouseEvent('mouseout', { bubbles: true, relatedTarget: document.body }))
 }

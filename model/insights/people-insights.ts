@@ -17,6 +17,7 @@ export interface PeopleInsights {
     avgTenure: number
     /** as planned, without those on leave */
     workingToday: number
+    /** requests that wait for the viewer, as on Approvals */
     pendingLeave: number
     onLeaveToday: number
     /** days of leave that carry over and are still to take */

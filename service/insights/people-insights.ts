@@ -6,7 +6,7 @@ import { hasStarted, type Person, teamOf } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
 import { everyone, isPeopleAdmin, scopes } from '../people'
-import { Leaves, leaveOwed, leaveTaken, workingToday } from '../time'
+import { Leaves, leaveOwed, leaveTaken, waitingLeave, workingToday } from '../time'
 import { attendanceInsights } from './attendance-insights'
 
 type Someone = Readonly<Rec<Person>>
@@ -101,21 +101,15 @@ const yearsHere = ({ startDate }: Someone, today: string) =>
 const bandOf = (years: number) => BANDS.find(([most]) => years < most)?.[1]
 
 function leaveToday(call: ReadCall, people: Someone[], today: string) {
-  const ids = new Set(people.map(({ id }) => id))
-  const count = (where: object) =>
-    new Set(
-      call
-        .records(Leaves)
-        .find(where)
-        .flatMap(({ id, personId, status }) =>
-          ids.has(personId) ? (status === 'pending' ? id : personId) : [],
-        ),
-    ).size
   const working = workingToday(call)
+  const onLeave = call
+    .records(Leaves)
+    .find({ status: 'approved', start: { to: today }, end: { from: today } })
+  const away = new Set(onLeave.map(({ personId }) => personId))
   return {
     workingToday: people.filter(({ id }) => working.has(id)).length,
-    pendingLeave: count({ status: 'pending' }),
-    onLeaveToday: count({ status: 'approved', start: { to: today }, end: { from: today } }),
+    pendingLeave: waitingLeave(call).length,
+    onLeaveToday: people.filter(({ id }) => away.has(id)).length,
   }
 }
 

@@ -1,5 +1,6 @@
 export { staff } from './calendar'
 export { type CountedDay, dayCounter } from './hours/counted-days'
+export { waitingLeave } from './leave/approvers'
 export { leaveOwed } from './leave/leave-owed'
 export { Leaves } from './leave/leave-records'
 export { leaveTaken } from './leave/leave-taken'

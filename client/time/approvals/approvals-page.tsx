@@ -10,6 +10,7 @@ import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { ListSkeleton } from '../../ui/skeletons'
 import { EmptyState, ErrorState } from '../../ui/states'
+import { useJustMoved } from '../../ui/use-just-moved'
 import { TakeBackRequests } from '../../undo'
 import { LeaveRequestRow } from '../leave/leave-request-row'
 import { PlaceChangeRow } from '../places/place-change-row'
@@ -55,6 +56,7 @@ function TimeApprovalLists() {
   const { reload: reloadBoot } = useTime()
   const { data, error, reload } = useLoaded(() => rpc('time.approvals'))
   useAreaRefresh(reload)
+  const justMoved = useJustMoved(data ? [...data.leave, ...data.fixes, ...data.homes] : [])
   if (!data)
     return error ? (
       <ErrorState
@@ -71,7 +73,7 @@ function TimeApprovalLists() {
     void reloadBoot()
   }
   return (
-    <>
+    <div className={justMoved ? 'pointer-events-none' : ''}>
       <WaitingList title="Leave" tour="appr-leave" count={data.leave.length} empty={NO_LEAVE}>
         {data.leave.map(request => (
           <LeaveRequestRow key={request.id} request={request} team onChange={changed} />
@@ -89,7 +91,7 @@ function TimeApprovalLists() {
           ))}
         </WaitingList>
       )}
-    </>
+    </div>
   )
 }
 

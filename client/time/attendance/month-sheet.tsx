@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { addDays, monthEnd, monthYear, parseIsoDate, shortDay } from '../../../model/dates'
 import type { AttendanceMonth, AttendanceMonthRow } from '../../../model/time/attendance'
 import type { HoursQuery, HoursReport } from '../../../model/time/hours'
@@ -17,6 +17,7 @@ import { EmptyState, ErrorState } from '../../ui/states'
 import { HoursFilterBar } from '../hours/hours-filter-bar'
 import { TeamHoursView } from '../hours/team-hours-view'
 import { useTime } from '../use-time-boot'
+import { useTodayInView } from '../use-today-in-view'
 import { DayCodeChip } from './day-code-chip'
 import { ATTENDANCE_STATUS, dayStatusOf } from './day-status'
 import { monthCsv, monthTables } from './month-table'
@@ -133,8 +134,14 @@ interface MonthGridProps {
 function MonthGrid({ month: { days, holidays }, rows, today, weeklyOff }: MonthGridProps) {
   const isClosed = (day: string) =>
     weeklyOff.includes(parseIsoDate(day).getUTCDay()) || Boolean(holidays[day])
+  const box = useRef<HTMLDivElement>(null)
+  useTodayInView(box, days[0])
   return (
-    <div data-tour="att-month" className="quiet-scroll overflow-x-auto rounded-lg border border-line bg-card">
+    <div
+      ref={box}
+      data-tour="att-month"
+      className="quiet-scroll overflow-x-auto rounded-lg border border-line bg-card"
+    >
       <table className="num w-full border-collapse text-center text-compact">
         <thead className="text-muted">
           <tr>
@@ -145,6 +152,7 @@ function MonthGrid({ month: { days, holidays }, rows, today, weeklyOff }: MonthG
               <th
                 key={day}
                 scope="col"
+                aria-current={day === today && 'date'}
                 title={holidays[day]}
                 className={mergeClasses(
                   'px-0.5 py-2 font-normal',
@@ -172,7 +180,8 @@ function MonthGrid({ month: { days, holidays }, rows, today, weeklyOff }: MonthG
   )
 }
 
-const NAME_CELL = 'sticky left-0 z-10 max-w-44 truncate bg-card px-3 py-2 text-left max-sm:max-w-28'
+const NAME_CELL =
+  'sticky left-0 z-10 max-w-44 bg-card px-3 py-2 text-left max-sm:max-w-28 max-sm:leading-tight sm:truncate'
 
 const TOTALS: [label: string, value: (row: AttendanceMonthRow) => number, hint?: string, tone?: string][] = [
   ['Present', ({ totals }) => totals.present, 'Late days included'],

@@ -67,8 +67,10 @@ export function TimeHome() {
                     <span className="font-medium">{typeName}</span> · {dayRangeText(start, end)} ·{' '}
                     {daysText(days)}
                   </span>
-                  {canCancel && <CancelLeaveButton id={id} onDone={reload} />}
-                  <LeaveStatusBadge s={status} />
+                  <span className="ml-auto flex items-center gap-3">
+                    {canCancel && <CancelLeaveButton id={id} onDone={reload} />}
+                    <LeaveStatusBadge s={status} />
+                  </span>
                 </li>
               ))}
             </ul>

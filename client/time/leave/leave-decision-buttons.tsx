@@ -3,6 +3,7 @@ import { dayRangeText } from '../../../model/dates'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, firstWord } from '../../../model/words'
 import { Button } from '../../ui/button'
+import { focusAfterRemove } from '../../ui/focus-restore'
 import { DeclineWithReasonDialog } from './decline-dialog'
 import { useLeaveDecision } from './use-leave-decision'
 
@@ -13,15 +14,24 @@ interface LeaveDecisionButtonsProps extends Pick<ComponentProps<typeof Button>, 
 
 /** Answers a request, wherever it shows. */
 export function LeaveDecisionButtons({ request, onChange, size }: LeaveDecisionButtonsProps) {
-  const { name, typeName, start, end, days, reason } = request
+  const { id, name, typeName, start, end, days, reason } = request
   const [declining, setDeclining] = useState(false)
-  const { busy, approve, decline } = useLeaveDecision(request, onChange)
+  const { busy, isClosed, approve, decline } = useLeaveDecision(request, () => {
+    focusAfterRemove(id)
+    onChange()
+  })
   return (
     <>
-      <Button variant="outline" size={size} disabled={Boolean(busy)} onClick={() => setDeclining(true)}>
+      <Button
+        variant="outline"
+        size={size}
+        data-focus={id}
+        disabled={isClosed}
+        onClick={() => setDeclining(true)}
+      >
         Decline
       </Button>
-      <Button size={size} disabled={Boolean(busy)} onClick={approve}>
+      <Button size={size} disabled={isClosed} onClick={approve}>
         {busy === 'approve' ? 'Approving…' : 'Approve'}
       </Button>
       <DeclineWithReasonDialog

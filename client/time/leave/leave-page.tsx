@@ -18,6 +18,7 @@ import { PageHeader } from '../../ui/page-header'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { EmptyState, ErrorState } from '../../ui/states'
 import { Tabs } from '../../ui/tabs'
+import { useJustMoved } from '../../ui/use-just-moved'
 import { useKeptState } from '../../ui/use-kept-state'
 import { useTime } from '../use-time-boot'
 import { LeaveBalancesSheet } from './leave-balances-sheet'
@@ -30,7 +31,7 @@ import { TimeOffSheet } from './time-off-sheet'
 type Opened = 'ask' | 'balances' | 'record'
 
 /** One's own requests and, for managers, those of their team. */
-export function LeavePage({ id }: { id?: string }) {
+export function LeavePage({ params }: { params: { id?: string } }) {
   const { boot, reload: reloadBoot } = useTime()
   const { canManage, isAdmin, me } = boot
   const [scope, setScope] = useKeptState<LeaveListQuery['scope']>(
@@ -39,8 +40,9 @@ export function LeavePage({ id }: { id?: string }) {
   )
   const [filters, setFilters] = useKeptState('time.leave.filters', NO_FILTERS)
   const [opened, setOpened] = useState<Opened>()
-  const [detail, setDetail] = useState(id)
-  useEffect(() => setDetail(id), [id])
+  const [detail, setDetail] = useState(params.id)
+  // also when a notice leads to the same request once more
+  useEffect(() => setDetail(params.id), [params])
 
   const isTeam = scope === 'team'
   const query = {
@@ -57,6 +59,7 @@ export function LeavePage({ id }: { id?: string }) {
   } = useLoaded(() => rpc('time.leave.list', query), [JSON.stringify(query)])
   const people = useTimePeople(isTeam)
   useAreaRefresh(reload)
+  const justMoved = useJustMoved(requests ?? [])
   const changed = () => {
     void reload()
     void reloadBoot()
@@ -120,7 +123,7 @@ export function LeavePage({ id }: { id?: string }) {
         )}
         {Boolean(requests?.length) && (
           <Card tour="leave-list">
-            <ul>
+            <ul className={justMoved ? 'pointer-events-none' : ''}>
               {requests?.map(request => (
                 <LeaveRequestRow
                   key={request.id}

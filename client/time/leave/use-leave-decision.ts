@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { toast } from 'sonner'
 import { firstWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
@@ -7,11 +8,14 @@ import { useStep } from '../../ui/form/use-saving'
 /** Answers a request; an approval can be undone until the person is told. */
 export function useLeaveDecision({ id, name }: { id: string; name: string }, onChange: () => void) {
   const { busy, step } = useStep()
+  /** until the list shows what came of it, nothing more can be answered */
+  const [answered, setAnswered] = useState(false)
   const first = firstWord(name)
 
   async function undo() {
     try {
       await rpc('time.leave.undo', id)
+      setAnswered(false)
       toast('Approval undone. Nobody was told.')
       onChange()
     } catch (error) {
@@ -22,6 +26,7 @@ export function useLeaveDecision({ id, name }: { id: string; name: string }, onC
   const approve = () =>
     step('approve', async () => {
       const { undoSeconds } = await rpc('time.leave.decide', id, 'approve', '', { undo: true })
+      setAnswered(true)
       onChange()
       if (!undoSeconds) toast.success(`Approved. ${first} is told.`)
       else
@@ -34,9 +39,10 @@ export function useLeaveDecision({ id, name }: { id: string; name: string }, onC
   const decline = (reason: string) =>
     step('reject', async () => {
       await rpc('time.leave.decide', id, 'reject', reason, {})
+      setAnswered(true)
       toast.success("Declined. They're told why.")
       onChange()
     })
 
-  return { busy, approve, decline }
+  return { busy, isClosed: answered || Boolean(busy), approve, decline }
 }

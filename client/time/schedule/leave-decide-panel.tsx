@@ -70,7 +70,7 @@ function Decision({ leave: { id }, name, onChanged }: Omit<LeaveDecidePanelProps
   const [request, setRequest] = useState<LeaveRequest>()
   const [declining, setDeclining] = useState(false)
   const [reason, setReason] = useState('')
-  const { busy, approve, decline } = useLeaveDecision({ id, name }, onChanged)
+  const { busy, isClosed, approve, decline } = useLeaveDecision({ id, name }, onChanged)
   useEffect(() => {
     rpc('time.leave.get', id).then(setRequest, () => {
       // the days and the kind are there; only the reason is missing
@@ -99,7 +99,7 @@ function Decision({ leave: { id }, name, onChanged }: Omit<LeaveDecidePanelProps
             <Button
               variant="destructive"
               size="sm"
-              disabled={Boolean(busy) || !reason.trim()}
+              disabled={isClosed || !reason.trim()}
               onClick={() => decline(reason.trim())}
             >
               {busy ? 'Declining…' : 'Decline'}
@@ -111,10 +111,10 @@ function Decision({ leave: { id }, name, onChanged }: Omit<LeaveDecidePanelProps
         </div>
       ) : (
         <div className="mt-3 flex gap-2">
-          <Button size="sm" disabled={Boolean(busy)} onClick={approve}>
+          <Button size="sm" disabled={isClosed} onClick={approve}>
             {busy ? 'Approving…' : 'Approve'}
           </Button>
-          <Button variant="outline" size="sm" disabled={Boolean(busy)} onClick={() => setDeclining(true)}>
+          <Button variant="outline" size="sm" disabled={isClosed} onClick={() => setDeclining(true)}>
             Decline
           </Button>
         </div>

@@ -5,6 +5,7 @@ import { parseIsoDate, WEEKDAY_ABBR } from '../../../model/dates'
 import { plural } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { mergeClasses } from '../../ui/merge-classes'
+import { useTodayInView } from '../use-today-in-view'
 import { dayTitle } from './cell-wording'
 import { type DayCoverage, dayWords } from './day-coverage'
 import { GridCell } from './grid-cell'
@@ -51,6 +52,8 @@ export function PeopleGrid(props: PeopleGridProps) {
   const people = items.flatMap((item, place) => (item.kind === 'r' ? [{ ...item, place }] : []))
   const firstDay = index.dayOf.get(today) ?? 0
   const entry = people[0] && `${people[0].key} ${firstDay}`
+
+  useTodayInView(scroller, days[0]?.d)
 
   const move = (event: KeyboardEvent<HTMLElement>) => {
     const [key = '', day = ''] = ((event.target as HTMLElement).dataset.cell ?? '').split(' ')
@@ -141,6 +144,7 @@ function HeaderLine({
             key={d}
             type="button"
             role="columnheader"
+            aria-current={d === today && 'date'}
             title={`${dayTitle(d)}${words && `: ${words}`}${counted.low ? '. Many people out' : ''}. Open the day`}
             onClick={() => onOpenDay(d)}
             className={mergeClasses(

@@ -61,10 +61,10 @@ export function ScheduleFilter({ data, filter, onChange, onOpenPerson }: Schedul
     >
       <PopoverTrigger className={TOOLBAR_BUTTON}>
         <ListFilter />
-        <span className={mergeClasses('max-w-40 truncate font-medium', show === 'all' && 'max-sm:sr-only')}>
-          {shownLabel(data, show)}
+        <span className={mergeClasses('flex', show === 'all' && !awayOnly && 'max-sm:sr-only')}>
+          <span className="max-w-40 truncate font-medium">{shownLabel(data, show)}</span>
+          {awayOnly && ', away only'}
         </span>
-        {awayOnly && ', away only'}
         <ChevronDown />
       </PopoverTrigger>
       <PopoverContent align="end" className="grid w-80 gap-4">

@@ -98,7 +98,7 @@ export function SchedulePage({ params }: { params: Record<string, string> }) {
             <button
               type="button"
               aria-label={`${title}. Pick a date`}
-              className="hit ml-1 flex items-center gap-1 rounded-md px-2 py-1 text-balance text-left font-semibold leading-tight transition-colors hover:bg-hover"
+              className="hit ml-1 flex items-center gap-1 rounded-md px-2 py-1 text-left font-semibold leading-tight transition-colors hover:bg-hover"
             >
               {title}
               <ChevronDown className="size-4 shrink-0 text-muted" aria-hidden="true" />

@@ -42,7 +42,7 @@ export function attendanceFinder(call: ReadCall, from: string, to: string) {
       if (!found) return undefined
       const { attendance, status, lateMin, workedMin, deductedMin, deductWhy, plan } = found
       return {
-        status,
+        status: status === 'half_leave' ? (workedHalf(found) ?? status) : status,
         in: timeOf(attendance?.in),
         out: timeOf(attendance?.out),
         lateMin,
@@ -56,10 +56,16 @@ export function attendanceFinder(call: ReadCall, from: string, to: string) {
   }
 }
 
-function attendanceIn({ status, attendance, lateMin, absent }: PersonsDay): DayAttendance | undefined {
+function attendanceIn(day: PersonsDay): DayAttendance | undefined {
+  const { status, attendance } = day
   if (status === 'present' || status === 'late' || status === 'half') return status
   if (status === 'absent' || status === 'upcoming') return status
-  if (status === 'half_leave')
-    return attendance ? (lateMin ? 'late' : 'present') : absent ? 'absent' : undefined
+  if (status === 'half_leave') return workedHalf(day)
   return attendance && (status === 'off' || status === 'holiday') ? 'worked_off' : undefined
+}
+
+/** What came of the half that a day's leave left to work. */
+function workedHalf({ attendance, lateMin, absent }: PersonsDay) {
+  if (!attendance) return absent ? 'absent' : undefined
+  return lateMin ? 'late' : 'present'
 }
