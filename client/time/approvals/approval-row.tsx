@@ -33,10 +33,11 @@ export function ApprovalRow({ name, children, approved, decline, decide, onDone 
       <div className="num min-w-0 grow basis-56 text-sm">{children}</div>
       <div className="ml-auto flex gap-1.5">
         <Button variant="outline" size="sm" disabled={Boolean(busy)} onClick={() => setDeclining(true)}>
-          Decline
+          Decline<span className="sr-only">: {name}</span>
         </Button>
         <Button size="sm" disabled={Boolean(busy)} onClick={() => answer()}>
           {busy === 'approve' ? 'Approving…' : 'Approve'}
+          <span className="sr-only">: {name}</span>
         </Button>
       </div>
       <DeclineWithReasonDialog

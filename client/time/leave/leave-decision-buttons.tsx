@@ -13,16 +13,17 @@ interface LeaveDecisionButtonsProps extends Pick<ComponentProps<typeof Button>, 
 
 /** Answers a request, wherever it shows. */
 export function LeaveDecisionButtons({ request, onChange, size }: LeaveDecisionButtonsProps) {
-  const { name, typeName, start, end, days, reason } = request
+  const { id, name, typeName, start, end, days, reason } = request
   const [declining, setDeclining] = useState(false)
   const { busy, approve, decline } = useLeaveDecision(request, onChange)
   return (
     <>
       <Button variant="outline" size={size} disabled={Boolean(busy)} onClick={() => setDeclining(true)}>
-        Decline
+        Decline<span className="sr-only"> {name}</span>
       </Button>
-      <Button size={size} disabled={Boolean(busy)} onClick={approve}>
+      <Button size={size} data-focus={id} disabled={Boolean(busy)} onClick={approve}>
         {busy === 'approve' ? 'Approving…' : 'Approve'}
+        <span className="sr-only"> {name}</span>
       </Button>
       <DeclineWithReasonDialog
         open={declining}
