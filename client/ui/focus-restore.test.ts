@@ -32,6 +32,13 @@ test('focus follows a removed item to its neighbour, and after the last to the h
   }
 })
 
+test('focus goes to the heading when the last item takes its list along', () => {
+  focusAfterRemove('b')
+  document.querySelector('ul')?.remove()
+  vi.advanceTimersByTime(50)
+  expect(focused()).toBe('section')
+})
+
 test('it waits for the dialog that removed the item, and leaves focus that went elsewhere alone', () => {
   const dialog = openDialog()
   remove('b')

@@ -42,7 +42,9 @@ export function focusAfterRemove(key: string) {
   setTimeout(check, 0, 100)
 
   function moveFocus() {
-    const inside = (child?: Element) => child?.querySelector<HTMLElement>('[data-focus]')
+    // the last item may take its whole list with it
+    const inside = (child?: Element) =>
+      child?.isConnected ? child.querySelector<HTMLElement>('[data-focus]') : undefined
     const neighbour = inside(list?.children[place]) ?? inside(list?.children[place - 1])
     const target =
       neighbour ?? (heading?.isConnected ? heading : document.querySelector<HTMLElement>('main h1'))

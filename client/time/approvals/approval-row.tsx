@@ -1,7 +1,8 @@
-import { type ComponentProps, type ReactNode, useState } from 'react'
+import { type ComponentProps, type ReactNode, useId, useState } from 'react'
 import { toast } from 'sonner'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
+import { focusAfterRemove } from '../../ui/focus-restore'
 import { useStep } from '../../ui/form/use-saving'
 import { DeclineWithReasonDialog } from '../leave/decline-dialog'
 
@@ -20,24 +21,29 @@ interface ApprovalRowProps {
 export function ApprovalRow({ name, children, approved, decline, decide, onDone }: ApprovalRowProps) {
   const [declining, setDeclining] = useState(false)
   const { busy, step } = useStep()
+  const id = useId()
   const answer = (reason?: string) =>
     step(reason === undefined ? 'approve' : 'decline', async () => {
+      focusAfterRemove(id)
       await decide(reason)
       toast.success(reason === undefined ? approved : "Declined. They're told why.")
       setDeclining(false)
       onDone()
     })
   return (
-    <li className="flex flex-wrap items-center gap-x-3 gap-y-2 border-line border-t px-4 py-3 first:border-t-0">
+    <li
+      data-item=""
+      className="flex flex-wrap items-center gap-x-3 gap-y-2 border-line border-t px-4 py-3 first:border-t-0"
+    >
       <Avatar name={name} size={32} className="self-start" />
       <div className="num min-w-0 grow basis-56 text-sm">{children}</div>
       <div className="ml-auto flex gap-1.5">
         <Button variant="outline" size="sm" disabled={Boolean(busy)} onClick={() => setDeclining(true)}>
-          Decline<span className="sr-only">: {name}</span>
+          Decline<span className="sr-only"> {name}</span>
         </Button>
-        <Button size="sm" disabled={Boolean(busy)} onClick={() => answer()}>
+        <Button size="sm" data-focus={id} disabled={Boolean(busy)} onClick={() => answer()}>
           {busy === 'approve' ? 'Approving…' : 'Approve'}
-          <span className="sr-only">: {name}</span>
+          <span className="sr-only"> {name}</span>
         </Button>
       </div>
       <DeclineWithReasonDialog

@@ -22,7 +22,10 @@ interface LeaveRequestRowProps {
 export function LeaveRequestRow({ request, team = false, onChange, onOpen }: LeaveRequestRowProps) {
   const { id, personId, name, typeName, color, paid, hasFile, status, canDecide, canCancel } = request
   return (
-    <li className="relative flex flex-wrap items-center gap-x-3 gap-y-2 border-line border-t px-4 py-3 transition-colors first:border-t-0 has-[[data-open]:hover]:bg-hover">
+    <li
+      data-item=""
+      className="relative flex flex-wrap items-center gap-x-3 gap-y-2 border-line border-t px-4 py-3 transition-colors first:border-t-0 has-[[data-open]:hover]:bg-hover"
+    >
       {team && <Avatar id={personId} name={name} size={32} className="self-start" />}
       <div className="min-w-0 grow basis-56 text-sm">
         <p className="flex flex-wrap items-center gap-x-2">

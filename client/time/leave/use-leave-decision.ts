@@ -1,6 +1,7 @@
 import { toast } from 'sonner'
 import { firstWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
+import { focusAfterRemove } from '../../ui/focus-restore'
 import { errorMessage } from '../../ui/form/error-message'
 import { useStep } from '../../ui/form/use-saving'
 
@@ -21,6 +22,7 @@ export function useLeaveDecision({ id, name }: { id: string; name: string }, onC
 
   const approve = () =>
     step('approve', async () => {
+      focusAfterRemove(id)
       const { undoSeconds } = await rpc('time.leave.decide', id, 'approve', '', { undo: true })
       onChange()
       if (!undoSeconds) toast.success(`Approved. ${first} is told.`)
@@ -33,6 +35,7 @@ export function useLeaveDecision({ id, name }: { id: string; name: string }, onC
 
   const decline = (reason: string) =>
     step('reject', async () => {
+      focusAfterRemove(id)
       await rpc('time.leave.decide', id, 'reject', reason, {})
       toast.success("Declined. They're told why.")
       onChange()
