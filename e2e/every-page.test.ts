@@ -1,14 +1,20 @@
 import type { Page } from '@playwright/test'
+import { findBarriers } from './barriers'
 import { expect, test } from './sign-in'
 
-const SCREENS = { computer: { width: 1280, height: 820 }, phone: { width: 390, height: 844 } }
+const SCREENS = {
+  computer: { width: 1280, height: 820, colorScheme: 'light' },
+  phone: { width: 390, height: 844, colorScheme: 'dark' },
+} as const
 
 /** Opens every page that the navigation offers this person, as it grows with the modules. */
 for (const who of ['ayesha', 'jahanara'])
-  for (const [screen, viewport] of Object.entries(SCREENS))
+  for (const [screen, { colorScheme, ...viewport }] of Object.entries(SCREENS))
     test(`${who} opens every page on a ${screen}`, async ({ page, signIn }) => {
       test.slow()
       await page.setViewportSize(viewport)
+      // colours are judged as they are at rest
+      await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' })
       const faults = watchFaults(page)
       await signIn(who)
       await expect(page.locator('main h1')).toBeVisible()
@@ -20,6 +26,7 @@ for (const who of ['ayesha', 'jahanara'])
         await expect(page.locator('main h1, main h2').first(), key).toBeVisible()
         await expect(page.locator('main [aria-busy=true]'), key).toHaveCount(0)
         expect(faults, key).toEqual([])
+        expect(await findBarriers(page), key).toEqual([])
       }
     })
 

@@ -86,7 +86,7 @@ function Mix({ title, counts }: { title: string; counts: Counted[] }) {
   if (!counts.length) return null
   return (
     <div>
-      <h4 className="mb-2 font-medium text-compact">{title}</h4>
+      <h3 className="mb-2 font-medium text-compact">{title}</h3>
       <ShareBar
         segs={counts.map(({ label, count }, place) => ({
           key: label,

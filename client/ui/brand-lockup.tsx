@@ -18,7 +18,7 @@ export function BrandLockup() {
 export function BrandWordmark({ className }: { className?: string }) {
   return (
     <span className={mergeClasses('inline-flex items-center gap-1.5', className)}>
-      <span className="font-semibold text-[17px] text-foreground leading-none tracking-[-0.02em]">Vexo</span>
+      <span className="font-semibold text-[17px] text-foreground leading-none tracking-[-0.02em]">Vexo</span>{' '}
       <KxBadge />
     </span>
   )

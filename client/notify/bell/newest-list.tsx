@@ -30,7 +30,7 @@ export function NewestList({ list, fresh, onOpen, onReadAll, onSettings }: Newes
   const group = { fresh, onOpen }
   return (
     <>
-      <header className="flex h-12 shrink-0 items-center gap-2 pr-2 pl-4">
+      <div className="flex h-12 shrink-0 items-center gap-2 pr-2 pl-4">
         <h2 className="font-semibold text-reading">Notifications</h2>
         <CountBadge n={unread} />
         {unread > 0 && (
@@ -56,7 +56,7 @@ export function NewestList({ list, fresh, onOpen, onReadAll, onSettings }: Newes
         >
           <Settings />
         </button>
-      </header>
+      </div>
       <div className="border-line border-b px-4 pb-3">
         <Tabs
           id="bell-tabs"

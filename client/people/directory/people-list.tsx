@@ -37,7 +37,12 @@ export const PeopleList = memo(({ people }: { people: DirectoryPerson[] }) => {
         keyOf={({ id }) => id}
         estimate={57}
         divided
-        render={person => <PersonRow person={person} />}
+        role="list"
+        render={person => (
+          <div role="listitem">
+            <PersonRow person={person} />
+          </div>
+        )}
       />
     </Card>
   )

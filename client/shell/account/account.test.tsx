@@ -39,7 +39,7 @@ test('a choice is sent once it differs; the zone of the company as none', async 
   const service = fakeService()
   const sent = () => service.sent.map(({ fn, args }) => [fn, ...args])
   const pick = async (zone: string) => {
-    await userEvent.click(screen.getByRole('button', { name: 'Choose your time zone' }))
+    await userEvent.click(screen.getByRole('button', { name: /^Choose your time zone/ }))
     await userEvent.click(
       (await screen.findAllByRole('option', { name: new RegExp(zone) }))[0] as HTMLElement,
     )
@@ -56,7 +56,7 @@ test('a choice is sent once it differs; the zone of the company as none', async 
 test('who looks with the eyes of somebody else changes nothing', () => {
   show({ viewAs: true })
   expect(screen.queryByText('Meghna Trading time')).toBeNull()
-  expect((screen.getByRole('button', { name: 'Choose your time zone' }) as HTMLButtonElement).disabled).toBe(
+  expect((screen.getByRole('button', { name: /^Choose your time zone/ }) as HTMLButtonElement).disabled).toBe(
     true,
   )
   expect(screen.getByRole('radiogroup', { name: 'Clock' }).getAttribute('aria-disabled')).toBe('true')

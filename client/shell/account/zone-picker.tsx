@@ -24,9 +24,12 @@ export function ZonePicker({ disabled, onPick, ...zones }: ZonePickerProps) {
   return (
     <Popover open={open} onOpenChange={setOpen}>
       <PopoverTrigger asChild>
-        <Button variant="outline" aria-label="Choose your time zone" disabled={disabled}>
-          {zoneName(zones.zone)}
-          <span className="font-normal text-muted">{zoneOffsetLabel(zones.zone)}</span>
+        <Button
+          variant="outline"
+          aria-label={`Choose your time zone: ${zoneName(zones.zone)} ${zoneOffsetLabel(zones.zone)}`}
+          disabled={disabled}
+        >
+          {zoneName(zones.zone)} <span className="font-normal text-muted">{zoneOffsetLabel(zones.zone)}</span>
           <ChevronsUpDown className="text-faint" />
         </Button>
       </PopoverTrigger>

@@ -3,6 +3,7 @@ import { useAppEvent } from '../../core/app-events'
 import { useAuth } from '../../core/auth'
 import { markPage } from '../../core/learned-reads'
 import { BrandWordmark } from '../../ui/brand-lockup'
+import { Button } from '../../ui/button'
 import { FacesProvider } from '../../ui/faces'
 import { focusPage } from '../../ui/focus-restore'
 import { shellNav } from '../../ui/history-layers'
@@ -77,7 +78,7 @@ function OpenApp() {
   useEffect(() => {
     Object.assign(shellNav, { page: () => route.page, home: () => go('home') })
   })
-  usePageTitle(route.page)
+  const title = usePageTitle(route.page)
   usePageFocus(route)
   useIdlePreload(allows)
   usePageList(allows)
@@ -97,6 +98,12 @@ function OpenApp() {
       <FacesProvider on={boot.me.role !== 'guest'}>
         <StartProvider>
           <div data-app-root="" className="flex h-dvh flex-col pt-[env(safe-area-inset-top)]">
+            <Button onClick={focusPage} className="fixed top-2 left-2 z-50 not-focus-visible:-translate-y-16">
+              Skip to the page
+            </Button>
+            <p role="status" className="sr-only">
+              {title}
+            </p>
             {boot.viewAs && <ViewAsBanner viewAs={boot.viewAs} />}
             <TopBar onMenu={() => setMenu(true)} openShortcuts={() => setShortcuts(true)} labels={labels} />
             <div className="flex min-h-0 grow">
@@ -170,12 +177,15 @@ function usePageFocus({ page, params }: Route) {
   }, [address])
 }
 
+/** Named in the window's title, and told to those who don't see the page change. */
 function usePageTitle(page: string) {
+  const label = labelOf(page).replace(/^the /, '')
+  const named = page !== 'home' && label !== 'last page'
+  const title = named ? `${label.replace(/^./, letter => letter.toUpperCase())} · VexoKX` : 'VexoKX'
   useEffect(() => {
-    const label = labelOf(page).replace(/^the /, '')
-    const named = page !== 'home' && label !== 'last page'
-    document.title = named ? `${label.replace(/^./, letter => letter.toUpperCase())} · VexoKX` : 'VexoKX'
-  }, [page])
+    document.title = title
+  }, [title])
+  return title
 }
 
 /** Ctrl+K or ⌘K opens the search from anywhere, and closes it. */

@@ -136,7 +136,6 @@ function RailButton({ icon: Icon, label, badge, active, ...rest }: RailButtonPro
     <button
       type="button"
       {...rest}
-      aria-label={label}
       aria-current={active ? 'page' : undefined}
       className={mergeClasses(
         'no-hit relative grid size-10 place-items-center rounded-lg text-muted transition-colors hover:bg-hover hover:text-foreground',
@@ -144,6 +143,7 @@ function RailButton({ icon: Icon, label, badge, active, ...rest }: RailButtonPro
       )}
     >
       <Icon className="size-[18px]" aria-hidden="true" />
+      <span className="sr-only">{label}</span>
       <CountBadge n={badge} corner />
     </button>
   )

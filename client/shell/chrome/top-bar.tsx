@@ -144,7 +144,7 @@ function SearchOpener({ onClick, small }: { onClick(): void; small: boolean }) {
   return (
     <button
       type="button"
-      aria-label="Search"
+      aria-keyshortcuts="Meta+K Control+K"
       data-tour="search"
       onClick={onClick}
       className={mergeClasses(
@@ -154,10 +154,13 @@ function SearchOpener({ onClick, small }: { onClick(): void; small: boolean }) {
       )}
     >
       <Search className="size-4 shrink-0" aria-hidden="true" />
-      <span className={small ? 'max-sm:hidden' : 'max-[360px]:hidden'}>Search</span>
-      <kbd className="coarse:hidden ml-auto rounded-sm border border-line px-1.5 font-sans text-2xs max-sm:hidden">
+      <span className={small ? 'max-sm:sr-only' : 'max-[360px]:sr-only'}>Search</span>
+      <span
+        aria-hidden="true"
+        className="coarse:hidden ml-auto rounded-sm border border-line px-1.5 text-2xs max-sm:hidden"
+      >
         ⌘K
-      </kbd>
+      </span>
     </button>
   )
 }

@@ -8,12 +8,21 @@ import { Button } from '../../ui/button'
 import { Dialog } from '../../ui/dialog'
 import { mergeClasses } from '../../ui/merge-classes'
 import { PagePreview } from '../../ui/page-preview'
+import { useFocusReturn } from '../../ui/panel-parts'
 import { useSwipeSteps } from '../../ui/use-swipe-steps'
 import { useYearStory } from './use-year-story'
 import { storyText, type YearSlide } from './year-slides'
 
 /** The year on cards that play by themselves, over everything else. */
 export function YearStory({ onClose }: { onClose(): void }) {
+  return (
+    <Dialog open onOpenChange={open => !open && onClose()}>
+      <Story onClose={onClose} />
+    </Dialog>
+  )
+}
+
+function Story({ onClose }: { onClose(): void }) {
   const { year, company, slides, at, step } = useYearStory(onClose)
   const overlay = useRef<HTMLDivElement>(null)
   const card = useRef<HTMLDivElement>(null)
@@ -22,22 +31,23 @@ export function YearStory({ onClose }: { onClose(): void }) {
   const isLast = slides.length > 0 && at === slides.length - 1
 
   return (
-    <Dialog open onOpenChange={open => !open && onClose()}>
-      <Primitive.Portal>
-        <Primitive.Overlay className="fixed inset-0 z-70 bg-black/80 backdrop-blur-md" />
-        <Primitive.Content
-          {...swipe}
-          ref={overlay}
-          aria-describedby={undefined}
-          onOpenAutoFocus={event => {
-            // a button with the focus would take the Space that shows the next card
-            event.preventDefault()
-            overlay.current?.focus()
-          }}
-          className="fixed inset-0 z-70 grid place-items-center outline-none"
-        >
-          <Primitive.Title className="sr-only">Your {year} in review</Primitive.Title>
-          <div className="relative h-[min(720px,92dvh)] w-[min(420px,calc(100vw-24px))] overflow-clip rounded-2xl bg-card">
+    <Primitive.Portal>
+      <Primitive.Overlay className="fixed inset-0 z-70 bg-black/80 backdrop-blur-md" />
+      <Primitive.Content
+        {...swipe}
+        ref={overlay}
+        aria-describedby={undefined}
+        onOpenAutoFocus={event => {
+          // a button with the focus would take the Space that shows the next card
+          event.preventDefault()
+          overlay.current?.focus()
+        }}
+        onCloseAutoFocus={useFocusReturn()}
+        className="fixed inset-0 z-70 grid place-items-center outline-none"
+      >
+        <Primitive.Title className="sr-only">Your {year} in review</Primitive.Title>
+        <div className="relative h-[min(720px,92dvh)] w-[min(420px,calc(100vw-24px))] overflow-clip rounded-2xl bg-card">
+          <div aria-live="polite" className="size-full">
             <div
               ref={card}
               key={at}
@@ -45,20 +55,20 @@ export function YearStory({ onClose }: { onClose(): void }) {
             >
               {slide ? <Slide {...slide} /> : <p className="text-muted">Adding up your year…</p>}
             </div>
-            <Bars count={slides.length} at={at} />
-            <StepButton label="Previous card" className="left-0 w-1/3" onClick={() => step(-1)} />
-            {!isLast && <StepButton label="Next card" className="right-0 w-2/3" onClick={() => step(1)} />}
-            {isLast && <Keep card={card} slides={slides} title={`${year} in VexoKX`} company={company} />}
-            <Primitive.Close
-              aria-label="Close"
-              className="hit absolute top-6 right-3 grid size-9 place-items-center rounded-full text-muted hover:bg-hover"
-            >
-              <X className="size-5" />
-            </Primitive.Close>
           </div>
-        </Primitive.Content>
-      </Primitive.Portal>
-    </Dialog>
+          <Bars count={slides.length} at={at} />
+          <StepButton label="Previous card" className="left-0 w-1/3" onClick={() => step(-1)} />
+          {!isLast && <StepButton label="Next card" className="right-0 w-2/3" onClick={() => step(1)} />}
+          {isLast && <Keep card={card} slides={slides} title={`${year} in VexoKX`} company={company} />}
+          <Primitive.Close
+            aria-label="Close"
+            className="hit absolute top-6 right-3 grid size-9 place-items-center rounded-full text-muted hover:bg-hover"
+          >
+            <X className="size-5" />
+          </Primitive.Close>
+        </div>
+      </Primitive.Content>
+    </Primitive.Portal>
   )
 }
 

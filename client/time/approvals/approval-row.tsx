@@ -48,10 +48,11 @@ export function ApprovalRow({ name, children, approved, decline, decide, onDone 
           disabled={isClosed}
           onClick={() => setDeclining(true)}
         >
-          Decline
+          Decline<span className="sr-only"> {name}</span>
         </Button>
         <Button size="sm" disabled={isClosed} onClick={() => answer()}>
           {busy === 'approve' ? 'Approving…' : 'Approve'}
+          <span className="sr-only"> {name}</span>
         </Button>
       </div>
       <DeclineWithReasonDialog

@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { durationText } from '../../../model/durations'
 import type { PunchDirection, PunchState } from '../../../model/time/punch'
 import { Button } from '../../ui/button'
@@ -20,18 +21,25 @@ export function CheckInCard() {
   const { punch: day } = me
   const punching = usePunch()
   const { position, places, setting, setSetting } = punching
+  const dayLine = useRef<HTMLParagraphElement>(null)
   useTick(30_000)
   if (!day) return null
+
+  // not the next button, which a second press of Enter would check out with
+  const press = async (direction: PunchDirection) => {
+    await punching.punch(direction)
+    if (document.activeElement === document.body) dayLine.current?.focus()
+  }
   return (
     <Card tour="time-checkin" className="flex flex-col gap-1 p-5">
       <p className="num text-muted text-sm">
         {[day.shift, day.start && `${day.start}–${day.end}`].filter(Boolean).join(' · ')}
       </p>
       <p className="num font-semibold text-4xl tracking-tight">{clockNow()}</p>
-      <p className="num min-h-5 text-sm">
+      <p ref={dayLine} tabIndex={-1} className="num min-h-5 text-sm">
         <DaySoFar day={day} />
       </p>
-      <PunchButtons day={day} {...punching} />
+      <PunchButtons day={day} {...punching} punch={press} />
       {settings.locationOn && (
         <p className="mt-1 text-compact text-muted">
           {position.willAsk

@@ -136,7 +136,7 @@ function HolidayRow({ holiday, past, onOpen, onRemove }: HolidayRowProps) {
   const { day, name, kind, estimate } = holiday
   const text = (
     <>
-      <span className="block truncate font-medium text-sm">{name}</span>
+      <span className={mergeClasses('block truncate font-medium text-sm', past && 'text-muted')}>{name}</span>
       <span className="block text-compact text-muted">
         {HOLIDAY_KINDS[kind]}
         {estimate && ' · expected'}
@@ -150,22 +150,17 @@ function HolidayRow({ holiday, past, onOpen, onRemove }: HolidayRowProps) {
         onOpen && 'transition-colors hover:bg-hover',
       )}
     >
-      <span className={mergeClasses('num w-20 shrink-0 text-compact text-muted', past && 'opacity-60')}>
-        {shortDay(day, true)}
-      </span>
+      <span className="num w-20 shrink-0 text-compact text-muted">{shortDay(day, true)}</span>
       {onOpen ? (
         <button
           type="button"
-          className={mergeClasses(
-            'no-hit min-w-0 grow text-left after:absolute after:inset-0',
-            past && 'opacity-60',
-          )}
+          className="no-hit min-w-0 grow text-left after:absolute after:inset-0"
           onClick={onOpen}
         >
           {text}
         </button>
       ) : (
-        <span className={mergeClasses('min-w-0 grow', past && 'opacity-60')}>{text}</span>
+        <span className="min-w-0 grow">{text}</span>
       )}
       {onRemove && (
         <Button

@@ -29,10 +29,11 @@ export function LeaveDecisionButtons({ request, onChange, size }: LeaveDecisionB
         disabled={isClosed}
         onClick={() => setDeclining(true)}
       >
-        Decline
+        Decline<span className="sr-only"> {name}</span>
       </Button>
       <Button size={size} disabled={isClosed} onClick={approve}>
         {busy === 'approve' ? 'Approving…' : 'Approve'}
+        <span className="sr-only"> {name}</span>
       </Button>
       <DeclineWithReasonDialog
         open={declining}

@@ -294,10 +294,9 @@ function Log({ rows, onPerson, onReview, onPick }: LogProps) {
       )}
       {[...groupBy(rows, ({ day }) => day)].map(([day, ofDay]) => (
         <div key={day}>
-          <h3 className="num mb-2 flex justify-between font-semibold text-sm">
-            {shortDay(day, true)}
-            <span className="font-normal text-muted">{ofDay.length}</span>
-          </h3>
+          <h2 className="num mb-2 flex justify-between font-semibold text-sm">
+            {shortDay(day, true)} <span className="font-normal text-muted">{ofDay.length}</span>
+          </h2>
           <Card>
             <ul>
               {ofDay.map(row => (

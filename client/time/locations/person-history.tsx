@@ -93,9 +93,9 @@ function History({ answer, onReviewed }: { answer: LocationsAnswer; onReviewed()
       )}
       {[...groupBy(rows, ({ day }) => day.slice(0, 7))].map(([month, ofMonth]) => (
         <section key={month}>
-          <h3 className="num mb-2 font-semibold text-sm">
+          <h2 className="num mb-2 font-semibold text-sm">
             {monthYear(month)} · {plural(ofMonth.length, 'day')}
-          </h3>
+          </h2>
           <Card>
             <ul>
               {ofMonth.map(row => (

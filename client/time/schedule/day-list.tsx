@@ -116,7 +116,7 @@ function DayHeading({ index, rows, day }: Pick<DayListProps, 'index' | 'rows' | 
   return (
     <header className="border-line border-b px-4 py-3">
       <div className="flex items-center gap-2">
-        <h3 className="font-semibold text-sm">{longDay(d)}</h3>
+        <h2 className="font-semibold text-sm">{longDay(d)}</h2>
         {coverage && (
           <span
             className={mergeClasses(
@@ -162,9 +162,9 @@ function PeopleSection({
 }
 
 const SectionTitle = ({ title, count }: { title: string; count?: number }) => (
-  <h4 className="font-medium text-compact text-muted">
+  <h3 className="font-medium text-compact text-muted">
     {title} <span className="num">{count}</span>
-  </h4>
+  </h3>
 )
 
 function DayPersonLine({

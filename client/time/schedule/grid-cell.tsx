@@ -59,7 +59,7 @@ function WeekCellText({ index, row, day }: CellProps) {
         {leave && <LeaveDot {...leave} />}
         <span className="num truncate">{text}</span>
         {!sub && marks}
-      </span>
+      </span>{' '}
       {sub && (
         <span className="flex items-center gap-1.5 text-muted text-xs leading-4">
           {flag && <Flag className="size-3 shrink-0 text-warn" aria-hidden="true" />}

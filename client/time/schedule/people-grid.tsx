@@ -15,12 +15,17 @@ import type { ScheduleIndex } from './schedule-index'
 import { useCellTip } from './use-cell-tip'
 
 const SIZES = {
-  week: { name: 236, day: 118, row: 68, avatar: 34 },
-  month: { name: 220, day: 38, row: 48, avatar: 28 },
+  week: { name: 236, head: 78, day: 118, row: 68, avatar: 34 },
+  month: { name: 220, head: 64, day: 38, row: 48, avatar: 28 },
 }
 const GROUP_HEIGHT = 44
 /** From so many lines on only those in view are built. */
 const WINDOWED_FROM = 60
+
+/** The arrow keys also reach the days above the people and the names before their days. */
+const DAYS = 'days'
+const ABOVE_PEOPLE = -1
+const NAME = -1
 
 interface PeopleGridProps {
   index: ScheduleIndex
@@ -61,12 +66,11 @@ export function PeopleGrid(props: PeopleGridProps) {
     if (!key || !steps) return
     event.preventDefault()
     const [down = 0, aside = 0] = steps
-    const person = people[people.findIndex(one => one.key === key) + down]
-    const target = Number(day) + aside
-    if (!person || target < 0 || target >= days.length) return
-    if (isWindowed) lines.scrollToIndex(person.place)
+    const place = people.findIndex(one => one.key === key) + down
+    const line = place === ABOVE_PEOPLE ? DAYS : people[place]?.key
+    if (isWindowed && people[place]) lines.scrollToIndex(people[place].place)
     requestAnimationFrame(() =>
-      scroller.current?.querySelector<HTMLElement>(`[data-cell="${person.key} ${target}"]`)?.focus(),
+      scroller.current?.querySelector<HTMLElement>(`[data-cell="${line} ${Number(day) + aside}"]`)?.focus(),
     )
   }
 
@@ -84,7 +88,7 @@ export function PeopleGrid(props: PeopleGridProps) {
       aria-label={view === 'week' ? 'Week schedule' : 'Month schedule, people by days'}
       aria-rowcount={items.length}
       className="quiet-scroll relative overflow-auto rounded-lg border border-line bg-card"
-      style={{ maxHeight }}
+      style={{ maxHeight, scrollPadding: `${size.head + GROUP_HEIGHT}px 0 0 ${size.name}px` }}
       onKeyDown={move}
       {...tipHandlers}
     >
@@ -126,7 +130,7 @@ function HeaderLine({
     <div
       role="row"
       className="sticky top-0 z-20 grid border-line border-b bg-card"
-      style={{ gridTemplateColumns: columns, height: view === 'week' ? 78 : 64 }}
+      style={{ gridTemplateColumns: columns, height: SIZES[view].head }}
     >
       <div
         role="columnheader"
@@ -140,50 +144,51 @@ function HeaderLine({
         const weekday = WEEKDAY_ABBR[parseIsoDate(d).getUTCDay()] ?? ''
         const isQuiet = off || Boolean(hol)
         return (
-          <button
-            key={d}
-            type="button"
-            role="columnheader"
-            aria-current={d === today && 'date'}
-            title={`${dayTitle(d)}${words && `: ${words}`}${counted.low ? '. Many people out' : ''}. Open the day`}
-            onClick={() => onOpenDay(d)}
-            className={mergeClasses(
-              'no-hit flex min-w-0 flex-col items-center justify-center gap-1 transition-colors hover:bg-hover',
-              columnTint(d === today, isQuiet),
-            )}
-          >
-            <span
+          <div key={d} role="columnheader" aria-current={d === today && 'date'} className="grid min-w-0">
+            <button
+              type="button"
+              data-cell={`${DAYS} ${day}`}
+              tabIndex={-1}
+              title={`${dayTitle(d)}${words && `: ${words}`}${counted.low ? '. Many people out' : ''}. Open the day`}
+              onClick={() => onOpenDay(d)}
               className={mergeClasses(
-                'flex items-center gap-1.5 font-medium text-sm',
-                isQuiet && 'text-muted',
-                view === 'month' && 'flex-col gap-0.5 text-xs',
+                'no-hit flex min-w-0 flex-col items-center justify-center gap-1 transition-colors hover:bg-hover focus-visible:-outline-offset-2',
+                columnTint(d === today, isQuiet),
               )}
             >
-              {view === 'week' ? weekday : weekday.slice(0, 2)}
               <span
                 className={mergeClasses(
-                  'num grid min-w-6 place-items-center rounded-full px-1 leading-6',
-                  d === today && 'bg-violet text-on-violet',
-                  view === 'month' && counted.low && d !== today && 'ring-1 ring-warn',
+                  'flex items-center gap-1.5 font-medium text-sm',
+                  isQuiet && 'text-muted',
+                  view === 'month' && 'flex-col gap-0.5 text-xs',
                 )}
               >
-                {Number(d.slice(8))}
-              </span>
-            </span>
-            {view === 'week' && (
-              <span
-                className={mergeClasses(
-                  'num flex max-w-full items-center gap-1 truncate px-1 text-muted text-xs',
-                  counted.low && 'font-medium text-foreground',
-                )}
-              >
-                {counted.low && (
-                  <TriangleAlert className="size-3.5 shrink-0 text-warn" aria-label="Many people out" />
-                )}
-                <span className="truncate">{words}</span>
-              </span>
-            )}
-          </button>
+                {view === 'week' ? weekday : weekday.slice(0, 2)}{' '}
+                <span
+                  className={mergeClasses(
+                    'num grid min-w-6 place-items-center rounded-full px-1 leading-6',
+                    d === today && 'bg-violet text-on-violet',
+                    view === 'month' && counted.low && d !== today && 'ring-1 ring-warn',
+                  )}
+                >
+                  {Number(d.slice(8))}
+                </span>
+              </span>{' '}
+              {view === 'week' && (
+                <span
+                  className={mergeClasses(
+                    'num flex max-w-full items-center gap-1 truncate px-1 text-muted text-xs',
+                    counted.low && 'font-medium text-foreground',
+                  )}
+                >
+                  {counted.low && (
+                    <TriangleAlert className="size-3.5 shrink-0 text-warn" aria-label="Many people out" />
+                  )}
+                  <span className="truncate">{words}</span>
+                </span>
+              )}
+            </button>
+          </div>
         )
       })}
     </div>
@@ -201,22 +206,23 @@ function GroupLine({
     <div
       role="row"
       className={mergeClasses('border-line border-b bg-surface', isSticky && 'sticky z-10')}
-      style={isSticky ? { top: view === 'week' ? 78 : 64 } : undefined}
+      style={isSticky ? { top: SIZES[view].head } : undefined}
     >
-      <button
-        type="button"
-        aria-expanded={open}
-        onClick={() => onToggleGroup(group)}
-        className="no-hit sticky left-0 flex w-fit items-center gap-2 px-4 font-medium text-sm"
-        style={{ height: GROUP_HEIGHT }}
-      >
-        <ChevronRight
-          className={mergeClasses('size-4 text-muted transition-transform', open && 'rotate-90')}
-          aria-hidden="true"
-        />
-        {label}
-        <span className="num font-normal text-muted">{rows.length}</span>
-      </button>
+      <div role="rowheader" className="sticky left-0 w-fit">
+        <button
+          type="button"
+          aria-expanded={open}
+          onClick={() => onToggleGroup(group)}
+          className="no-hit flex items-center gap-2 px-4 font-medium text-sm"
+          style={{ height: GROUP_HEIGHT }}
+        >
+          <ChevronRight
+            className={mergeClasses('size-4 text-muted transition-transform', open && 'rotate-90')}
+            aria-hidden="true"
+          />
+          {label} <span className="num font-normal text-muted">{rows.length}</span>
+        </button>
+      </div>
     </div>
   )
 }
@@ -241,20 +247,26 @@ const PersonLine = memo((props: PersonLineProps) => {
       className="relative grid border-line border-b last:border-b-0"
       style={{ gridTemplateColumns: columns, height: size.row }}
     >
-      <button
-        type="button"
+      <div
         role="rowheader"
-        title={`Open ${person.name}'s month`}
-        onClick={() => onOpenPerson(person.id)}
         style={{ gridRow: 1, gridColumn: 1 }}
-        className="no-hit sticky left-0 z-[5] flex min-w-0 items-center gap-2.5 border-line border-r bg-card px-4 text-left transition-colors hover:bg-surface"
+        className="sticky left-0 z-[5] grid min-w-0 border-line border-r bg-card"
       >
-        <Avatar id={person.id} name={person.name} size={size.avatar} />
-        <span className="min-w-0">
-          <span className="block truncate font-medium text-sm">{person.name}</span>
-          {view === 'week' && <span className="block truncate text-muted text-xs">{person.title}</span>}
-        </span>
-      </button>
+        <button
+          type="button"
+          data-cell={`${item.key} ${NAME}`}
+          tabIndex={-1}
+          title={`Open ${person.name}'s month`}
+          onClick={() => onOpenPerson(person.id)}
+          className="no-hit flex min-w-0 items-center gap-2.5 px-4 text-left transition-colors hover:bg-surface focus-visible:-outline-offset-2"
+        >
+          <Avatar id={person.id} name={person.name} size={size.avatar} />
+          <span className="min-w-0">
+            <span className="block truncate font-medium text-sm">{person.name}</span>{' '}
+            {view === 'week' && <span className="block truncate text-muted text-xs">{person.title}</span>}
+          </span>
+        </button>
+      </div>
       {days.map(({ d, off, hol }, day) => {
         const cell = `${item.key} ${day}`
         return (

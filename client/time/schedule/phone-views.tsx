@@ -33,7 +33,6 @@ export function PhoneWeekStrip({ index, date, onPick, onStep }: StripProps) {
             key={d}
             type="button"
             aria-pressed={isChosen}
-            aria-label={`${longDay(d)}${hol ? `, ${hol}` : off ? ', day off' : ''}`}
             onClick={() => onPick(d)}
             className={mergeClasses(
               'no-hit flex h-16 flex-col items-center justify-center gap-0.5 rounded-md text-xs transition-colors',
@@ -42,8 +41,11 @@ export function PhoneWeekStrip({ index, date, onPick, onStep }: StripProps) {
               isChosen && 'bg-primary text-on-primary',
             )}
           >
-            {WEEKDAY_ABBR[parseIsoDate(d).getUTCDay()]}
-            <span className="num font-semibold text-base">{Number(d.slice(8))}</span>
+            <span className="sr-only">{`${longDay(d)}${hol ? `, ${hol}` : off ? ', day off' : ''}`}</span>
+            <span aria-hidden="true">{WEEKDAY_ABBR[parseIsoDate(d).getUTCDay()]}</span>
+            <span aria-hidden="true" className="num font-semibold text-base">
+              {Number(d.slice(8))}
+            </span>
           </button>
         )
       })}

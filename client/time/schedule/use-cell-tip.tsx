@@ -25,7 +25,7 @@ export function useCellTip(index: ScheduleIndex) {
     setTip(undefined)
   }
   const onMouseMove = (event: MouseEvent) => {
-    const element = (event.target as HTMLElement).closest<HTMLElement>('[data-cell]')
+    const element = (event.target as HTMLElement).closest<HTMLElement>('[role=gridcell]')
     clearTimeout(timer.current)
     if (!element) return setTip(undefined)
     const cell = element.dataset.cell as string

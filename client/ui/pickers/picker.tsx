@@ -21,8 +21,7 @@ export function Picker({ label, text, className, children }: PickerProps) {
         aria-label={`${label}: ${text}`}
         className={mergeClasses(TOOLBAR_BUTTON, 'max-w-full', className)}
       >
-        <span className="text-faint">{label}</span>
-        <span className="num truncate font-medium">{text}</span>
+        <span className="text-faint">{label}</span> <span className="num truncate font-medium">{text}</span>
         <ChevronDown className="shrink-0" aria-hidden="true" />
       </PopoverTrigger>
       <PopoverContent align="start" aria-label={label} className="w-auto p-0">

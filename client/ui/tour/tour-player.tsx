@@ -47,7 +47,7 @@ export function TourPlayer({ tour, onClose, container, root }: TourPlayerProps) 
       >
         <Spotlight hole={placed.hole} view={view} step={at} />
         <TourCard ref={ref} placed={placed} anchorId={step.at}>
-          <header className="flex items-center justify-between text-faint text-xs">
+          <div className="flex items-center justify-between text-faint text-xs">
             <span className="num">
               {tour.title} · {at + 1} of {steps.length}
             </span>
@@ -59,9 +59,11 @@ export function TourPlayer({ tour, onClose, container, root }: TourPlayerProps) 
             >
               <X className="size-4" />
             </button>
-          </header>
-          <StepText key={at} step={step} />
-          <footer className="mt-4 flex items-center gap-2">
+          </div>
+          <div aria-live="polite">
+            <StepText key={at} step={step} />
+          </div>
+          <div className="mt-4 flex items-center gap-2">
             <Dots count={steps.length} at={at} />
             {at > 0 && (
               <Button size="icon" variant="ghost" aria-label="Back" onClick={() => move(-1)}>
@@ -72,7 +74,7 @@ export function TourPlayer({ tour, onClose, container, root }: TourPlayerProps) 
               {last ? 'Done' : 'Next'}
               {!last && <ChevronRight />}
             </Button>
-          </footer>
+          </div>
         </TourCard>
       </div>
     </KeepFocus>,
