@@ -13,6 +13,7 @@ import { EmptyState, ErrorState } from '../../ui/states'
 import { TakeBackRequests } from '../../undo'
 import { LeaveRequestRow } from '../leave/leave-request-row'
 import { PlaceChangeRow } from '../places/place-change-row'
+import { WaitingReviews } from '../reviews/waiting-reviews'
 import { useTime } from '../use-time-boot'
 import { FixApprovalRow } from './fix-approval-row'
 
@@ -89,6 +90,7 @@ function TimeApprovalLists() {
           ))}
         </WaitingList>
       )}
+      <WaitingReviews />
     </>
   )
 }

@@ -1,15 +1,17 @@
 import { Coffee, FileText, LogIn, LogOut, type LucideIcon, Monitor, Smartphone, Undo2 } from 'lucide-react'
-import type { ReactNode } from 'react'
+import { Fragment, type ReactNode } from 'react'
 import { shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { givenName } from '../../../model/names'
 import {
   type CheckInReview,
-  FLAG_LABELS,
+  flagLabel,
   type ReviewEvent,
   type ReviewReason,
+  reviewedTimeText,
 } from '../../../model/time/reviews'
 import type { CheckInWhere } from '../../../model/time/where'
+import { upperFirst } from '../../../model/words'
 import { errorString } from '../../core/error-texts'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
@@ -41,7 +43,7 @@ interface ReviewDialogProps {
   onChanged?(): void
 }
 
-/** One day that broke a rule: what happened, what was said, and what its reader can do next. */
+/** A day, a week or a month that broke a rule: what happened, what was said, and what its reader can do next. */
 export function ReviewDialog({ id, onClose, onChanged }: ReviewDialogProps) {
   const { data: review, error, reload, setData } = useLoaded(() => rpc('time.reviews.get', id), [id])
   useAreaRefresh(reload)
@@ -65,10 +67,16 @@ export function ReviewDialog({ id, onClose, onChanged }: ReviewDialogProps) {
         <>
           <div className="grid gap-x-10 gap-y-6 md:grid-cols-[5fr_7fr]">
             <div className="grid content-start gap-6 max-md:order-last">
-              <Part title="The day">
-                <HoursLine review={review} />
-                <Timeline review={review} />
-              </Part>
+              {review.period === 'day' ? (
+                <Part title="The day">
+                  <HoursLine review={review} />
+                  <Timeline review={review} />
+                </Part>
+              ) : (
+                <Part title="The days">
+                  <DayList review={review} />
+                </Part>
+              )}
               {review.mismatch && <Places review={review} />}
             </div>
             <div className="grid content-start gap-6">
@@ -102,11 +110,12 @@ const ReviewTitle = ({ review }: { review: CheckInReview }) => (
   </span>
 )
 
-function WhoseDay({ review: { title, day, level, left } }: { review: CheckInReview }) {
+function WhoseDay({ review }: { review: CheckInReview }) {
+  const { title, level, left } = review
   const { label, ink } = REVIEW_LEVELS[level]
   return (
     <span className="num flex flex-wrap items-center gap-x-2">
-      {[title, shortDay(day, true)].filter(Boolean).join(' · ')}
+      {[title, upperFirst(reviewedTimeText(review))].filter(Boolean).join(' · ')}
       <span className={mergeClasses('flex items-center gap-1.5', ink)}>
         <Dot />
         {label}
@@ -167,6 +176,21 @@ function Timeline({ review: { timeline, reasons = [] } }: { review: CheckInRevie
   )
 }
 
+/** What a week or a month rests on. */
+function DayList({ review: { days, period } }: { review: CheckInReview }) {
+  if (!days.length) return <p className="text-muted">No check-ins in this {period}.</p>
+  return (
+    <dl className="num grid grid-cols-[auto_1fr] gap-x-4 gap-y-1.5">
+      {days.map(({ day, text }) => (
+        <Fragment key={day}>
+          <dt className="text-muted">{shortDay(day, true)}</dt>
+          <dd>{text}</dd>
+        </Fragment>
+      ))}
+    </dl>
+  )
+}
+
 function Device({ where }: { where: CheckInWhere | undefined }) {
   if (!where) return null
   const isPhone = where.dev === 'phone'
@@ -175,7 +199,8 @@ function Device({ where }: { where: CheckInWhere | undefined }) {
   return <Icon className="size-3.5" role="img" aria-label={words} />
 }
 
-function ReasonChip({ reason: { key, level, cleared } }: { reason: ReviewReason }) {
+function ReasonChip({ reason }: { reason: ReviewReason }) {
+  const { level, cleared } = reason
   return (
     <span
       className={mergeClasses(
@@ -185,7 +210,7 @@ function ReasonChip({ reason: { key, level, cleared } }: { reason: ReviewReason 
       )}
     >
       <Dot />
-      {FLAG_LABELS[key]}
+      {flagLabel(reason)}
     </span>
   )
 }
@@ -251,9 +276,9 @@ function Unusual({ review: { reasons = [], reason } }: { review: CheckInReview }
       <p className="num mt-2">{reason}</p>
       {ordered
         .filter(({ late }) => late)
-        .map(({ key }) => (
-          <p key={key} className="text-compact text-muted">
-            {FLAG_LABELS[key]}: found after it was recorded
+        .map(each => (
+          <p key={each.key} className="text-compact text-muted">
+            {flagLabel(each)}: found after it was recorded
           </p>
         ))}
       <p className="mt-2 flex items-center gap-1.5 text-compact text-muted">

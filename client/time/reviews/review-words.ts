@@ -1,12 +1,28 @@
-import { dayText, monthYear, shortDay } from '../../../model/dates'
+import { dayText } from '../../../model/dates'
 import { givenName } from '../../../model/names'
-import { type CheckInReview, DISMISS_REASONS, type ReviewEvent } from '../../../model/time/reviews'
+import {
+  type CheckInReview,
+  DISMISS_REASONS,
+  type ReviewEvent,
+  type ReviewStatus,
+  reviewedTimeText,
+} from '../../../model/time/reviews'
 import type { CheckInWhere } from '../../../model/time/where'
+import { upperFirst } from '../../../model/words'
 
 export const isReviewer = ({ reasons }: CheckInReview) => reasons !== undefined
 
 export const isActive = ({ status }: CheckInReview) =>
   status === 'open' || status === 'asked' || status === 'replied'
+
+/** Where a review stands, in lists. */
+export const REVIEW_STATES: Record<ReviewStatus, string> = {
+  open: 'Review open',
+  asked: 'Asked',
+  replied: 'Replied',
+  dismissed: 'Dismissed',
+  recorded: 'Recorded',
+}
 
 export const REVIEW_LEVELS = {
   serious: { label: 'Needs action', ink: 'text-bad' },
@@ -23,10 +39,10 @@ export const stampDay = (stamp: string) => (stamp ? dayText(wallTime(stamp)) : '
 export const stampDayTime = (stamp: string) =>
   stamp ? `${stampDay(stamp)} ${wallTime(stamp).toISOString().slice(11, 16)}` : ''
 
-export function ownTitle({ period, day }: CheckInReview) {
-  if (period === 'week') return `The week of ${shortDay(day)}`
-  return period === 'month' ? monthYear(day) : `Your check-in on ${shortDay(day, true)}`
-}
+export const ownTitle = (review: CheckInReview) =>
+  review.period === 'day'
+    ? `Your check-in on ${reviewedTimeText(review)}`
+    : upperFirst(reviewedTimeText(review))
 
 const EVENTS: Record<ReviewEvent['kind'], string> = {
   in: 'Checked in',

@@ -1,12 +1,6 @@
 import { type ReactNode, useState } from 'react'
-import { shortDay } from '../../../model/dates'
 import { givenName } from '../../../model/names'
-import {
-  type CheckInReview,
-  DISMISS_REASONS,
-  type DismissCode,
-  FLAG_LABELS,
-} from '../../../model/time/reviews'
+import { type CheckInReview, DISMISS_REASONS, type DismissCode, flagLabel } from '../../../model/time/reviews'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
@@ -16,6 +10,7 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { TOOLBAR_BUTTON } from '../../ui/toolbar'
 import { DeductSheet } from '../deductions/deduct-sheet'
 import { SendWarningDialog } from '../warnings/send-warning-dialog'
+import { warningFrom } from './record-warning'
 import { isActive } from './review-words'
 import { type ReviewActionProps, useReviewAction } from './use-review-action'
 
@@ -81,7 +76,7 @@ export function ReviewerActions(props: ReviewActionProps) {
           open
           person={{ id: personId, name }}
           topic="attendance"
-          {...warningOf(review)}
+          {...warningFrom(name, [recordedOf(review)], [])}
           reviews={[id]}
           onClose={() => setWarning(false)}
           onDone={() => void onReload()}
@@ -91,15 +86,11 @@ export function ReviewerActions(props: ReviewActionProps) {
   )
 }
 
-function warningOf({ day, reasons = [], reason, recordedBy }: CheckInReview) {
-  const kinds = reasons.filter(({ cleared }) => !cleared).map(({ key }) => FLAG_LABELS[key].toLowerCase())
-  const when = shortDay(day, true)
-  return {
-    period: when,
-    reason: `On ${when}, a check-in did not follow company policy: ${kinds.join(', ') || 'see the facts'}.`,
-    facts: [`${when}: ${reason.slice(0, 200)} (recorded by ${recordedBy})`],
-  }
-}
+const recordedOf = ({ reasons = [], reason, ...review }: CheckInReview) => ({
+  ...review,
+  kinds: reasons.filter(({ cleared }) => !cleared).map(flagLabel),
+  reason: reason.slice(0, 200),
+})
 
 type FormProps = ReviewActionProps & { onClose(): void }
 

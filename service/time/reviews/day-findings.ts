@@ -120,15 +120,15 @@ export const isAboutPlace = (key: string) => key.startsWith('loc.') || key.start
 
 /**
  * What one day gives reason to ask about. What the company allows so many times a month is only a finding from the
- * next time on; `before` are the days of the month until then.
+ * next time on; `before` gives the days of the month until then.
  */
-export function dayFindings(day: PersonsDay, before: PersonsDay[], policy: TimePolicy): ReviewReason[] {
+export function dayFindings(day: PersonsDay, before: () => PersonsDay[], policy: TimePolicy): ReviewReason[] {
   const { pattern } = day.plan
   return RULES.filter(({ check, allowed, isBroken }) => {
     if (!day.counts || !isBroken(day)) return false
     if (check && pattern && !isCheckOn(pattern, check)) return false
     if (!allowed) return true
-    return !policy.off.includes(allowed) && before.filter(isBroken).length >= policy[allowed]
+    return !policy.off.includes(allowed) && before().filter(isBroken).length >= policy[allowed]
   }).map(({ key, level = 'warn', events, fact }) => ({
     key,
     level,

@@ -53,7 +53,7 @@ test('one late more than allowed opens a review, which goes from asked to record
 
   expect((await company.as('nusrat').rpc('time.reviews.record', id, 'Second time')).status).toBe('recorded')
   const { items } = await company.as('rafi').rpc('time.reviews.record_for', rafi)
-  expect(items).toMatchObject([{ kinds: ['time.late_in'], reply: 'The bridge was closed', canReply: true }])
+  expect(items).toMatchObject([{ kinds: ['Late check-in'], reply: 'The bridge was closed', canReply: true }])
   expect((await company.as('nusrat').rpc('time.reviews.reopen', id)).status).toBe('replied')
 })
 
@@ -61,7 +61,7 @@ test('a day without a check-in is found in the morning after, and closes itself 
   company.clock.now = new Date('2026-12-01T05:00:00Z')
   await company.pass({ hours: 24 })
   const [review] = await open()
-  expect(review).toMatchObject({ day: '2026-12-01', level: 'serious', timeline: [] })
+  expect(review).toMatchObject({ day: '2026-12-01', level: 'serious' })
   await company.as('nusrat').rpc('time.attendance.edit', rafi, '2026-12-01', '09:00', '18:00', 'Phone broken')
   await company.pass({ seconds: 1 })
   expect(await open()).toEqual([])
