@@ -55,7 +55,7 @@ export function ReviewDialog({ id, onClose, onChanged }: ReviewDialogProps) {
     <FormModal
       open
       onClose={onClose}
-      size={review ? 'xl' : 'sm'}
+      size="xl"
       title={review ? <ReviewTitle review={review} /> : 'Check-in review'}
       desc={review && isReviewer(review) && <WhoseDay review={review} />}
     >
@@ -74,6 +74,7 @@ export function ReviewDialog({ id, onClose, onChanged }: ReviewDialogProps) {
                 </Part>
               ) : (
                 <Part title="The days">
+                  {!isReviewer(review) && <p className="num mb-3">{review.reason}</p>}
                   <DayList review={review} />
                 </Part>
               )}
