@@ -3,6 +3,8 @@ const LONGEST_WAIT = 3_600_000
 /** Wakes each company when its next job is due; one that has none costs nothing. */
 export class Alarm {
   private readonly due = new Map<number, number>()
+  /** whose jobs are being done: begun a second time by a change in between, a mail would leave twice */
+  private readonly busy = new Set<number>()
   private timer?: NodeJS.Timeout
 
   constructor(
@@ -19,9 +21,8 @@ export class Alarm {
   /** Wakes all that are due; settles when their work is done. */
   async ring() {
     const now = this.now()
-    const waiting = [...this.due].filter(([, due]) => due <= now).map(([company]) => company)
-    for (const company of waiting) this.due.delete(company)
-    await Promise.all(waiting.map(this.wake))
+    const waiting = this.planned().filter(([, due]) => due <= now)
+    await Promise.all(waiting.map(([company]) => this.serve(company)))
     this.plan()
   }
 
@@ -30,10 +31,24 @@ export class Alarm {
     this.due.clear()
   }
 
+  private async serve(company: number) {
+    this.due.delete(company)
+    this.busy.add(company)
+    try {
+      await this.wake(company)
+    } finally {
+      this.busy.delete(company)
+      this.plan()
+    }
+  }
+
+  private readonly planned = () => [...this.due].filter(([company]) => !this.busy.has(company))
+
   private plan() {
     clearTimeout(this.timer)
-    if (!this.due.size) return
-    const wait = Math.min(...this.due.values()) - this.now()
+    const planned = this.planned()
+    if (!planned.length) return
+    const wait = Math.min(...planned.map(([, due]) => due)) - this.now()
     this.timer = setTimeout(() => this.ring(), Math.min(Math.max(wait, 0), LONGEST_WAIT)).unref()
   }
 }

@@ -28,8 +28,9 @@ export function AttendanceRecord({ personId, name, isOwn }: ProfilePartProps) {
 
   const { items, deductions } = data
   const canWarn = data.canWarn && !isOwn
-  const canAnswer =
-    items.filter(({ canReply }) => canReply).length + deductions.filter(({ can }) => can.reply).length
+  const unanswered =
+    items.filter(({ canReply, reply }) => canReply && !reply).length +
+    deductions.filter(({ can, theirSide }) => can.reply && !theirSide).length
   const tick = (id: string) =>
     setTicked(ids => (ids.includes(id) ? ids.filter(other => other !== id) : [...ids, id]))
   const chosen = items.filter(({ id }) => ticked.includes(id))
@@ -37,7 +38,7 @@ export function AttendanceRecord({ personId, name, isOwn }: ProfilePartProps) {
     <div data-tour="profile-attendance-record" className="min-w-0">
       <TitledCard
         title="Attendance record"
-        info={isOwn && <CountBadge n={canAnswer} />}
+        info={isOwn && <CountBadge n={unanswered} />}
         action={
           canWarn && (
             <LinkButton disabled={!ticked.length} onClick={() => setWarning(true)}>

@@ -1,16 +1,9 @@
-import { Coffee, FileText, LogIn, LogOut, type LucideIcon, Monitor, Smartphone, Undo2 } from 'lucide-react'
+import { FileText } from 'lucide-react'
 import { Fragment, type ReactNode } from 'react'
 import { shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { givenName } from '../../../model/names'
-import {
-  type CheckInReview,
-  flagLabel,
-  type ReviewEvent,
-  type ReviewReason,
-  reviewedTimeText,
-} from '../../../model/time/reviews'
-import type { CheckInWhere } from '../../../model/time/where'
+import { type CheckInReview, flagLabel, reviewedTimeText } from '../../../model/time/reviews'
 import { upperFirst } from '../../../model/words'
 import { errorString } from '../../core/error-texts'
 import { useAreaRefresh } from '../../core/page-areas'
@@ -23,19 +16,12 @@ import { SectionSkeleton } from '../../ui/skeletons'
 import { ErrorState } from '../../ui/states'
 import { Deducted } from '../deductions/deducted'
 import { DeductionCard } from '../deductions/deduction-card'
+import { DayTimeline } from './day-timeline'
 import { ExplainBox } from './explain-box'
-import {
-  eventLabel,
-  isReviewer,
-  ownTitle,
-  placeWord,
-  REVIEW_LEVELS,
-  stampDay,
-  stampDayTime,
-  statusWords,
-} from './review-words'
+import { Dot, ReasonChip } from './reason-chip'
+import { isReviewer, ownTitle, REVIEW_LEVELS, stampDay, stampDayTime, statusWords } from './review-words'
+import { ReviewedPlaces } from './reviewed-places'
 import { ReviewerActions } from './reviewer-actions'
-import { WhereMap } from './where-map'
 
 interface ReviewDialogProps {
   id: string
@@ -70,7 +56,7 @@ export function ReviewDialog({ id, onClose, onChanged }: ReviewDialogProps) {
               {review.period === 'day' ? (
                 <Part title="The day">
                   <HoursLine review={review} />
-                  <Timeline review={review} />
+                  <DayTimeline review={review} />
                 </Part>
               ) : (
                 <Part title="The days">
@@ -78,16 +64,18 @@ export function ReviewDialog({ id, onClose, onChanged }: ReviewDialogProps) {
                   <DayList review={review} />
                 </Part>
               )}
-              {review.mismatch && <Places review={review} />}
+              {review.mismatch && (
+                <Part title="Where">
+                  <ReviewedPlaces review={review} />
+                </Part>
+              )}
             </div>
             <div className="grid content-start gap-6">
               {isReviewer(review) && <Unusual review={review} />}
               <Part title="Status">
                 <Status review={review} />
               </Part>
-              {review.can.deduct && review.hours.deductedMin > 0 && (
-                <TimeTakenOff review={review} onChanged={reload} />
-              )}
+              {review.can.deduct && <TimeTakenOff review={review} onChanged={reload} />}
               <Part title="Conversation">
                 <Conversation review={review} />
               </Part>
@@ -126,8 +114,6 @@ function WhoseDay({ review }: { review: CheckInReview }) {
   )
 }
 
-const Dot = () => <span aria-hidden="true" className="size-2 rounded-full bg-current" />
-
 const Part = ({ title, children }: { title: string; children: ReactNode }) => (
   <section className="text-sm">
     <h3 className="mb-2 font-medium text-compact text-muted">{title}</h3>
@@ -145,38 +131,6 @@ function HoursLine({ review }: { review: CheckInReview }) {
   )
 }
 
-const ICONS: Record<ReviewEvent['kind'], LucideIcon> = { in: LogIn, out: LogOut, break: Coffee, back: Undo2 }
-
-function Timeline({ review: { timeline, reasons = [] } }: { review: CheckInReview }) {
-  if (!timeline.length) return <p className="text-muted">No check-ins on this day.</p>
-  return (
-    <ol className="grid gap-3">
-      {timeline.map((event, index) => {
-        const Icon = ICONS[event.kind]
-        return (
-          <li key={event.id} className="flex gap-3">
-            <Icon aria-hidden="true" className="mt-0.5 size-4 shrink-0 text-muted" />
-            <div className="min-w-0">
-              <p className="num">
-                <span className="font-medium">{event.at}</span> {eventLabel(event, timeline[index - 1])}
-              </p>
-              <p className="flex flex-wrap items-center gap-x-2 gap-y-1 text-compact text-muted">
-                <Device where={event.where} />
-                {placeWord(event.where, event.source)}
-                {reasons
-                  .filter(({ eventIds }) => eventIds.includes(event.id))
-                  .map(reason => (
-                    <ReasonChip key={reason.key} reason={reason} />
-                  ))}
-              </p>
-            </div>
-          </li>
-        )
-      })}
-    </ol>
-  )
-}
-
 /** What a week or a month rests on. */
 function DayList({ review: { days, period } }: { review: CheckInReview }) {
   if (!days.length) return <p className="text-muted">No check-ins in this {period}.</p>
@@ -189,77 +143,6 @@ function DayList({ review: { days, period } }: { review: CheckInReview }) {
         </Fragment>
       ))}
     </dl>
-  )
-}
-
-function Device({ where }: { where: CheckInWhere | undefined }) {
-  if (!where) return null
-  const isPhone = where.dev === 'phone'
-  const Icon = isPhone ? Smartphone : Monitor
-  const words = isPhone ? (where.via ? 'Phone, scanned from a computer' : 'Phone') : 'Computer'
-  return <Icon className="size-3.5" role="img" aria-label={words} />
-}
-
-function ReasonChip({ reason }: { reason: ReviewReason }) {
-  const { level, cleared } = reason
-  return (
-    <span
-      className={mergeClasses(
-        'inline-flex items-center gap-1.5 rounded-full border border-line px-2 py-0.5 text-xs',
-        REVIEW_LEVELS[level].ink,
-        cleared && 'text-faint line-through',
-      )}
-    >
-      <Dot />
-      {flagLabel(reason)}
-    </span>
-  )
-}
-
-/** Where they were, when that is what is unusual. */
-function Places({ review }: { review: CheckInReview }) {
-  const { legs, timeline } = review
-  const sides = [
-    { side: 'Checked in', where: legs?.in, at: timeline.find(({ kind }) => kind === 'in')?.at },
-    { side: 'Checked out', where: legs?.out, at: timeline.findLast(({ kind }) => kind === 'out')?.at },
-  ]
-  return (
-    <Part title="Where">
-      <div className="grid gap-4">
-        <WhereMap review={review} />
-        {sides.map(
-          ({ side, where, at }) => where && <PlaceCard key={side} title={`${side} at ${at}`} where={where} />,
-        )}
-      </div>
-    </Part>
-  )
-}
-
-function PlaceCard({ title, where }: { title: string; where: CheckInWhere }) {
-  const { lat, lng, acc, place } = where
-  return (
-    <div className="rounded-lg border border-line p-3">
-      <p className="num font-medium">{title}</p>
-      <p className="text-muted">{place || 'Area name not found'}</p>
-      <dl className="num mt-2 grid grid-cols-[5rem_1fr] gap-y-1 text-compact">
-        <dt className="text-muted">Pin</dt>
-        <dd className="select-all">
-          {lat.toFixed(6)}, {lng.toFixed(6)}
-        </dd>
-        <dt className="text-muted">Accuracy</dt>
-        <dd>
-          likely within ±{acc} m{acc > 50 && ' · rough'}
-        </dd>
-      </dl>
-      <a
-        className="mt-2 inline-block font-medium text-compact text-violet-ink hover:underline"
-        href={`https://www.google.com/maps/search/?api=1&query=${lat},${lng}`}
-        target="_blank"
-        rel="noreferrer"
-      >
-        Open in Google Maps
-      </a>
-    </div>
   )
 }
 
@@ -306,10 +189,11 @@ interface TimeTakenOffProps {
 }
 
 function TimeTakenOff({ review: { personId, day, hours }, onChanged }: TimeTakenOffProps) {
-  const { data } = useLoaded(
+  const { data, reload } = useLoaded(
     () => rpc('time.deductions.context', personId, day),
     [personId, day, hours.deductedMin],
   )
+  useAreaRefresh(reload)
   if (!data?.items.length) return null
   return (
     <Part title="Time taken off">

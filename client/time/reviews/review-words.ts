@@ -73,6 +73,37 @@ export function distanceText(metres: number, acc = 0) {
   return rounded < 1000 ? `${Math.max(step, rounded)} m` : `${(metres / 1000).toFixed(1)} km`
 }
 
+/** What the position tells, and how sure that is. */
+export function accuracySentence({ at, office, acc, home_m, office_m }: CheckInWhere) {
+  const theOffice = office || 'the office'
+  const fromHome = home_m === null ? '' : `About ${distanceText(home_m, acc)} from home`
+  if (acc > 150) return `Accurate only to ±${acc} m, so we can't tell exactly where this was.`
+  if (at === 'home' && (home_m ?? 0) > 200)
+    return `${fromHome}; the phone was accurate to ±${acc} m, so it counts as home.`
+  if (at === 'elsewhere' && fromHome) {
+    const fromOffice = office_m === null ? '' : ` and ${distanceText(office_m, acc)} from ${theOffice}`
+    return `${fromHome}${fromOffice}. The phone was likely accurate to ±${acc} m, so this is outside the home and office areas.`
+  }
+  if (at === 'office') return `At ${theOffice}, likely accurate to ±${acc} m.`
+  return `${at === 'home' ? 'At home, likely' : 'Likely'} accurate to ±${acc} m.`
+}
+
+/** The measures beside a pin, as far as they are known. */
+export function placeTerms({ at, office, acc, home_m, office_m, moved_m, dev, via }: CheckInWhere) {
+  const phone = via ? 'Phone (scanned from a computer)' : 'Phone'
+  const terms: [term: string, text: string | false][] = [
+    ['Accuracy', `likely within ±${acc} m${acc > 50 ? ' · rough' : ''}`],
+    ['From home', home_m !== null && (at === 'home' ? 'At home' : distanceText(home_m, acc))],
+    [
+      `From ${office || 'the office'}`,
+      office_m !== null && (at === 'office' ? 'At the office' : distanceText(office_m, acc)),
+    ],
+    ['From check-in', moved_m !== null && (moved_m < 50 ? 'Same place' : distanceText(moved_m, acc))],
+    ['Device', dev === 'computer' ? 'Computer' : phone],
+  ]
+  return terms.filter(([, text]) => text)
+}
+
 interface StatusWords {
   headline: string
   line: string

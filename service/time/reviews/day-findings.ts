@@ -84,7 +84,7 @@ const RULES: Rule[] = [
     allowed: 'elsewhereMonth',
     events: ['in'],
     isBroken: day => where(day)?.at === 'elsewhere',
-    fact: day => where(day)?.place || 'Not at home and not at an office',
+    fact: day => `Checked in at ${where(day)?.place || 'another place'}, not at home or an office`,
   },
   {
     key: 'loc.mock_android',
@@ -112,7 +112,7 @@ const RULES: Rule[] = [
     allowed: 'elsewhereMonth',
     events: ['out'],
     isBroken: day => left(day)?.moved && left(day)?.at === 'elsewhere',
-    fact: day => left(day)?.place || 'Not where they checked in',
+    fact: day => `Checked out at ${left(day)?.place || 'another place'}, away from the check-in`,
   },
 ]
 
