@@ -1,4 +1,5 @@
 import { addDays, monthStart } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
 import type { Person } from '../../../model/people/person'
 import { daysOf } from '../../../model/time/leave'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -12,25 +13,41 @@ import { Reviews } from './review-records'
 
 export type Reviewed = readonly Readonly<Rec<Person>>[]
 
-/** Opens a review for each day that breaks a rule, unless only known ones count, and clears what no longer holds. */
-export function reviewDays(call: ChangeCall, people: Reviewed, days: string[], { onlyKnown = false } = {}) {
+/** Of a single person no others' records are read. */
+export const ofOnly = ([one, other]: Reviewed): { personId?: string } =>
+  one && !other ? { personId: one.id } : {}
+
+/** Looks at the days anew that have a review. */
+export function reviewKnownDays(call: ChangeCall, people: Reviewed, days: string[]) {
+  const reviews = call.records(Reviews).find({ period: 'day', day: { from: days[0], to: days.at(-1) } })
+  for (const [day, known] of groupBy(reviews, review => review.day)) {
+    const concerned = new Set(known.map(({ personId }) => personId))
+    if (days.includes(day))
+      reviewDays(
+        call,
+        people.filter(({ id }) => concerned.has(id)),
+        [day],
+      )
+  }
+}
+
+/** Opens a review for each day that breaks a rule, and clears what no longer holds. */
+export function reviewDays(call: ChangeCall, people: Reviewed, days: string[]) {
   const [first, last] = [days[0], days.at(-1)]
-  if (!first || !last) return
+  if (!first || !last || !people.length) return
   const from = monthStart(first)
-  const personId = people.length === 1 ? people[0]?.id : undefined
-  const judge = dayJudge(call, from, last, personId)
+  const judge = dayJudge(call, from, last, ofOnly(people).personId)
   const policy = timePolicy(call)
   const isSettlingIn = settlingDays(call)
   const reviews = new Map(
     call
       .records(Reviews)
-      .find({ day: { from, to: last }, ...(personId && { personId }) })
+      .find({ day: { from, to: last }, ...ofOnly(people) })
       .map(review => [`${review.personId}|${review.period}|${review.day}`, review]),
   )
   for (const person of people)
     for (const day of days) {
       const known = reviews.get(`${person.id}|day|${day}`)
-      if (!known && onlyKnown) continue
       const judged = judge(person, day)
       const before = () => daysOf(monthStart(day), addDays(day, -1)).map(each => judge(person, each))
       const found = dayFindings(judged, before, policy)

@@ -6,7 +6,7 @@ import { everyone } from '../../people'
 import { staff } from '../calendar'
 import type { Leave } from '../leave/leave-records'
 import { timeSettings } from '../settings'
-import { type Reviewed, reviewDays } from './review-days'
+import { type Reviewed, reviewDays, reviewKnownDays } from './review-days'
 import { CLOSING_HOUR, reviewPeriodsOf } from './review-periods'
 
 /** Looks at a day anew once what changed it is done; it's the service that asks then, not whoever checked in. */
@@ -47,10 +47,17 @@ export const reviewManyLater = (call: ChangeCall, days: { personId: string; day:
     { key },
   )
 
+/** A holiday that is entered afterwards explains why nobody came. */
+export function reviewEverybodyLater(call: ChangeCall, days: string[]) {
+  const past = days.filter(day => day <= todayBd(call.now)).sort()
+  const people = staff(call).map(({ id }) => id)
+  if (past.length) call.later(reviewMany, { people, days: past }, { key: past.join() })
+}
+
 export const reviewMany = job<ManyDays>('time.review_days', {
   run(call, { people: ids, days }) {
     const people = peopleOf(call, ids)
-    reviewDays(call, people, days, { onlyKnown: true })
+    reviewKnownDays(call, people, days)
     reviewPeriodsOf(call, people, days)
   },
 })

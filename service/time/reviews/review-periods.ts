@@ -8,7 +8,7 @@ import { timePolicy } from '../policy'
 import { timeSettings } from '../settings'
 import { openReview, updateReview } from './keep-review'
 import { monthFindings, weekFindings } from './period-findings'
-import { type Reviewed, settlingDays } from './review-days'
+import { ofOnly, type Reviewed, settlingDays } from './review-days'
 import { Reviews } from './review-records'
 
 /** At this hour all shifts of the day before have ended. */
@@ -35,29 +35,28 @@ const lastClosedDay = ({ now }: ReadCall) => addDays(todayBd(now.getTime() - CLO
  * Opens a review for who broke a rule that only the whole period shows, and clears what no longer holds. What a day's
  * review told already isn't told again, and nobody is asked about a time long past.
  */
-function reviewPeriod(call: ChangeCall, people: Reviewed, time: ReviewedTime) {
+function reviewPeriod(call: ChangeCall, all: Reviewed, time: ReviewedTime) {
   const { period, day: from } = time
   const to = lastReviewedDay(time)
-  const personId = people.length === 1 ? people[0]?.id : undefined
-  const count = dayCounter(call, from, to, personId)
-  const policy = timePolicy(call)
-  const isSettlingIn = settlingDays(call)
   const reviews = groupBy(
-    call.records(Reviews).find({ day: { from, to }, ...(personId && { personId }) }),
+    call.records(Reviews).find({ day: { from, to }, ...ofOnly(all) }),
     review => review.personId,
   )
   const isLatest = lastReviewedDay({ period, day: addDays(to, 1) }) > lastClosedDay(call)
+  const isKnown = ({ id }: { id: string }) => reviews.get(id)?.some(review => review.period === period)
+  const people = isLatest ? all : all.filter(isKnown)
+  if (!people.length) return
+  const count = dayCounter(call, from, to, ofOnly(people).personId)
+  const policy = timePolicy(call)
+  const isSettlingIn = settlingDays(call)
   for (const person of people) {
     const counted = count(person)
     const days = counted.days.filter(day => !isSettlingIn(person, day.day, day))
-    const [week] = counted.weeks
-    const isWhole = days.length === counted.days.length
+    const weeks = days.length === counted.days.length ? counted.weeks : []
     const found =
       period === 'month'
         ? monthFindings(from, days, policy)
-        : week && isWhole
-          ? weekFindings(week, policy)
-          : []
+        : weeks.flatMap(week => weekFindings(week, policy))
     const own = reviews.get(person.id) ?? []
     const known = own.find(review => review.period === period)
     const told = own.flatMap(review => (review.period === 'day' ? review.reasons : []))

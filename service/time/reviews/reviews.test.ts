@@ -69,4 +69,11 @@ test('a day without a check-in is found in the morning after, and closes itself 
     status: 'dismissed',
     closedBy: 'VexoKX',
   })
+
+  await company.pass({ hours: 24 })
+  expect(await open()).toMatchObject([{ day: '2026-12-02' }])
+  const holiday = { day: '2026-12-02', name: 'Flood', kind: 'company' } as const
+  await company.as('ayesha').rpc('time.holidays.save', holiday)
+  await company.pass({ seconds: 1 })
+  expect(await open()).toEqual([])
 })
