@@ -150,6 +150,7 @@ function Unusual({ review: { reasons = [], reason } }: { review: CheckInReview }
   const ordered = reasons.toSorted(
     (one, other) => Number(other.level === 'serious') - Number(one.level === 'serious'),
   )
+  const isSettled = reasons.every(({ cleared }) => cleared)
   return (
     <Part title="What's unusual">
       <p className="flex flex-wrap gap-1.5">
@@ -157,7 +158,8 @@ function Unusual({ review: { reasons = [], reason } }: { review: CheckInReview }
           <ReasonChip key={each.key} reason={each} />
         ))}
       </p>
-      <p className="num mt-2">{reason}</p>
+      <p className={mergeClasses('num mt-2', isSettled && 'text-muted line-through')}>{reason}</p>
+      {isSettled && <p className="mt-1">None of it holds any more.</p>}
       {ordered
         .filter(({ late }) => late)
         .map(each => (

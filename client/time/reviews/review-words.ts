@@ -144,7 +144,7 @@ export function statusWords(review: CheckInReview): StatusWords {
       headline: `${who} ${did} · ${stampDayTime(repliedAt)}`,
       line: askedAt
         ? 'Dismiss it, or add it to their record.'
-        : `${who} explained without being asked. Dismiss it, ask more, or add it to their record.`,
+        : `${personAskedAt ? '' : `${who} explained without being asked. `}Dismiss it, ask more, or add it to their record.`,
     }
   }
   if (status === 'dismissed') {

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { givenName } from '../../../model/names'
 import { type CheckInReview, DISMISS_REASONS, type DismissCode, flagLabel } from '../../../model/time/reviews'
 import { rpc } from '../../core/rpc'
@@ -257,22 +257,27 @@ function RecordForm(props: FormProps) {
   )
 }
 
-const ActionForm = ({
-  title,
-  onClose,
-  children,
-}: {
+interface ActionFormProps {
   title: string
   onClose(): void
   children: ReactNode
-}) => (
-  <section data-footer="" aria-label={title} className="grid gap-4">
-    <header className="flex items-center justify-between gap-4">
-      <h3 className="font-semibold text-sm">{title}</h3>
-      <Button variant="ghost" size="sm" onClick={onClose}>
-        Cancel
-      </Button>
-    </header>
-    {children}
-  </section>
-)
+}
+
+/** Takes the place of the buttons, and the focus unless one of its fields has it. */
+function ActionForm({ title, onClose, children }: ActionFormProps) {
+  const form = useRef<HTMLElement>(null)
+  useEffect(() => {
+    if (!form.current?.contains(document.activeElement)) form.current?.focus()
+  }, [])
+  return (
+    <section ref={form} tabIndex={-1} data-footer="" aria-label={title} className="grid gap-4 outline-none">
+      <header className="flex items-center justify-between gap-4">
+        <h3 className="font-semibold text-sm">{title}</h3>
+        <Button variant="ghost" size="sm" onClick={onClose}>
+          Cancel
+        </Button>
+      </header>
+      {children}
+    </section>
+  )
+}

@@ -1,5 +1,4 @@
 import { addDays, monthStart } from '../../../model/dates'
-import { groupBy } from '../../../model/group-by'
 import type { Person } from '../../../model/people/person'
 import { daysOf } from '../../../model/time/leave'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -17,37 +16,20 @@ export type Reviewed = readonly Readonly<Rec<Person>>[]
 export const ofOnly = ([one, other]: Reviewed): { personId?: string } =>
   one && !other ? { personId: one.id } : {}
 
-/** Looks at the days anew that have a review. */
-export function reviewKnownDays(call: ChangeCall, people: Reviewed, days: string[]) {
-  const reviews = call.records(Reviews).find({ period: 'day', day: { from: days[0], to: days.at(-1) } })
-  for (const [day, known] of groupBy(reviews, review => review.day)) {
-    const concerned = new Set(known.map(({ personId }) => personId))
-    if (days.includes(day))
-      reviewDays(
-        call,
-        people.filter(({ id }) => concerned.has(id)),
-        [day],
-      )
-  }
-}
-
-/** Opens a review for each day that breaks a rule, and clears what no longer holds. */
-export function reviewDays(call: ChangeCall, people: Reviewed, days: string[]) {
-  const [first, last] = [days[0], days.at(-1)]
-  if (!first || !last || !people.length) return
-  const from = monthStart(first)
-  const judge = dayJudge(call, from, last, ofOnly(people).personId)
+/** Opens a review for each day that breaks a rule, unless only known ones are looked at, and clears what no longer holds. */
+export function reviewDays(call: ChangeCall, people: Reviewed, days: string[], { onlyKnown = false } = {}) {
+  const reviews = reviewsAround(call, people, days)
+  const reviewed = new Set([...reviews.values()].map(({ period, day }) => period === 'day' && day))
+  const asked = onlyKnown ? days.filter(day => reviewed.has(day)) : days
+  const [first, last] = [asked[0], asked.at(-1)]
+  if (!first || !last) return
+  const judge = dayJudge(call, monthStart(first), last, ofOnly(people).personId)
   const policy = timePolicy(call)
   const isSettlingIn = settlingDays(call)
-  const reviews = new Map(
-    call
-      .records(Reviews)
-      .find({ day: { from, to: last }, ...ofOnly(people) })
-      .map(review => [`${review.personId}|${review.period}|${review.day}`, review]),
-  )
   for (const person of people)
-    for (const day of days) {
+    for (const day of asked) {
       const known = reviews.get(`${person.id}|day|${day}`)
+      if (!known && onlyKnown) continue
       const judged = judge(person, day)
       const before = () => daysOf(monthStart(day), addDays(day, -1)).map(each => judge(person, each))
       const found = dayFindings(judged, before, policy)
@@ -58,6 +40,14 @@ export function reviewDays(call: ChangeCall, people: Reviewed, days: string[]) {
         openReview(call, { personId: person.id, period: 'day', day, found: news })
       }
     }
+}
+
+/** The reviews of these days and of their months. */
+function reviewsAround(call: ReadCall, people: Reviewed, days: string[]) {
+  const [first, last] = [days[0], days.at(-1)]
+  const day = { from: first && monthStart(first), to: last }
+  const reviews = first && people.length ? call.records(Reviews).find({ day, ...ofOnly(people) }) : []
+  return new Map(reviews.map(review => [`${review.personId}|${review.period}|${review.day}`, review]))
 }
 
 const SETTLING_IN = 7

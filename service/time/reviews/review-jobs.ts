@@ -6,7 +6,7 @@ import { everyone } from '../../people'
 import { staff } from '../calendar'
 import type { Leave } from '../leave/leave-records'
 import { timeSettings } from '../settings'
-import { type Reviewed, reviewDays, reviewKnownDays } from './review-days'
+import { type Reviewed, reviewDays } from './review-days'
 import { CLOSING_HOUR, reviewPeriodsOf } from './review-periods'
 
 /** Looks at a day anew once what changed it is done; it's the service that asks then, not whoever checked in. */
@@ -57,7 +57,7 @@ export function reviewEverybodyLater(call: ChangeCall, days: string[]) {
 export const reviewMany = job<ManyDays>('time.review_days', {
   run(call, { people: ids, days }) {
     const people = peopleOf(call, ids)
-    reviewKnownDays(call, people, days)
+    reviewDays(call, people, days, { onlyKnown: true })
     reviewPeriodsOf(call, people, days)
   },
 })
