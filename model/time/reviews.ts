@@ -9,6 +9,7 @@ export const FLAG_LABELS = {
   'time.no_checkout': 'No check-out',
   'time.work_on_leave': 'Worked on leave',
   'time.missed_day': 'No check-in',
+  'time.short_day': 'Short day',
   'time.short_week': 'Short week',
   'time.short_month': 'Short month',
   'legal.week_max': 'Too many hours in a week',

@@ -24,9 +24,11 @@ export function weekFindings(week: CountedWeek, policy: TimePolicy): ReviewReaso
         days: hours,
       }),
     )
-  const isShort = pattern && isWatched(pattern, 'shortWeek') && worked < expected - pattern.weekGraceMin
+  // what a manager took off isn't held against the week again
+  const own = worked + sumOf(days, day => day.deductedMin)
+  const isShort = pattern && isWatched(pattern, 'shortWeek') && own < expected - pattern.weekGraceMin
   if (!isShort) return tooMany
-  const fact = `${durationText(worked)} of ${durationText(expected)} worked in the week of ${shortDay(start)}`
+  const fact = `${durationText(own)} of ${durationText(expected)} worked in the week of ${shortDay(start)}`
   return [...tooMany, finding('time.short_week', { facts: [fact], days: hours })]
 }
 
@@ -64,7 +66,7 @@ function shortMonth(month: string, days: CountedDay[]): ReviewReason[] {
   const open = days.filter(({ status }) => status !== 'off' && status !== 'holiday')
   const away = sumOf(open, day => day.paidLeave + day.unpaidLeave)
   const due = Math.round(least * (1 - away / Math.max(1, open.length)))
-  const worked = sumOf(days, day => day.workedMin)
+  const worked = sumOf(days, day => day.workedMin + day.deductedMin)
   if (worked >= due) return []
   const fact = `${durationText(worked)} of ${durationText(due)} worked in ${monthYear(month)}`
   return [finding('time.short_month', { facts: [fact] })]

@@ -155,11 +155,11 @@ test('leave recorded afterwards clears absences, and nobody is asked about a mon
   expect(await waiting()).toEqual(before)
 })
 
-test('weekly hours are looked at when the week ends, and only then', async () => {
+test('weekly hours are looked at when the week ends, and a day only for its least hours', async () => {
   const { templates } = await company.as('ayesha').rpc('time.patterns.list')
   const body = templates.find(({ body }) => body.arrangement === 'weekly')?.body
   if (!body) throw new Error('There is no template for weekly hours')
-  const named = { ...body, name: '20 hours', weekMin: 1200, weekGraceMin: 30 }
+  const named = { ...body, name: '20 hours', weekMin: 1200, weekGraceMin: 30, dailyMin: 300 }
   const { pattern } = await company.as('ayesha').rpc('time.patterns.save', named, '')
   const assigned = {
     patternId: pattern.id,
@@ -179,5 +179,10 @@ test('weekly hours are looked at when the week ends, and only then', async () =>
   await moveTo('2026-11-20T10:00')
   await importDays('Mita Das', ['2026-11-15', '2026-11-16'], '09:00', '18:00')
   await moveTo('2026-11-21T10:00')
-  expect(await waiting()).toEqual(['Mita | week | 2026-11-14 | 18h of 20h worked in the week of 14 Nov.'])
+  const short = 'Mita | week | 2026-11-14 | 18h of 20h worked in the week of 14 Nov.'
+  expect(await waiting()).toEqual([short])
+  await moveTo('2026-11-22T09:00')
+  await importDays('Mita Das', ['2026-11-21'], '09:00', '11:00')
+  await moveTo('2026-11-22T10:00')
+  expect(await waiting()).toEqual(['Mita | day | 2026-11-21 | 2h worked, 5h at least.', short])
 })

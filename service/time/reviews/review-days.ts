@@ -6,6 +6,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { dayJudge, type PersonsDay } from '../attendance/judged-days'
 import { timePolicy } from '../policy'
 import { timeSettings } from '../settings'
+import { lastClosedDay } from './closed-day'
 import { dayFindings } from './day-findings'
 import { openReview, updateReview } from './keep-review'
 import { Reviews } from './review-records'
@@ -26,13 +27,14 @@ export function reviewDays(call: ChangeCall, people: Reviewed, days: string[], {
   const judge = dayJudge(call, monthStart(first), last, ofOnly(people).personId)
   const policy = timePolicy(call)
   const isSettlingIn = settlingDays(call)
+  const closed = lastClosedDay(call)
   for (const person of people)
     for (const day of asked) {
       const known = reviews.get(`${person.id}|day|${day}`)
       if (!known && onlyKnown) continue
       const judged = judge(person, day)
       const before = () => daysOf(monthStart(day), addDays(day, -1)).map(each => judge(person, each))
-      const found = dayFindings(judged, before, policy)
+      const found = dayFindings(judged, { before, policy, isClosed: day <= closed })
       if (known) updateReview(call, known, found)
       else if (found.length && !isSettlingIn(person, day, judged)) {
         const told = reviews.get(`${person.id}|month|${monthStart(day)}`)?.reasons ?? []

@@ -6,8 +6,9 @@ import { everyone } from '../../people'
 import { staff } from '../calendar'
 import type { Leave } from '../leave/leave-records'
 import { timeSettings } from '../settings'
+import { CLOSING_HOUR } from './closed-day'
 import { type Reviewed, reviewDays } from './review-days'
-import { CLOSING_HOUR, reviewPeriodsOf } from './review-periods'
+import { reviewPeriodsOf } from './review-periods'
 
 /** Looks at a day anew once what changed it is done; it's the service that asks then, not whoever checked in. */
 export const reviewLater = (call: ChangeCall, personId: string, day: string) =>

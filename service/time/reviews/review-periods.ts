@@ -1,4 +1,4 @@
-import { addDays, monthStart, todayBd, weekStart } from '../../../model/dates'
+import { addDays, monthStart, weekStart } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { lastReviewedDay, type ReviewedTime } from '../../../model/time/reviews'
@@ -6,13 +6,11 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { dayCounter } from '../hours/counted-days'
 import { timePolicy } from '../policy'
 import { timeSettings } from '../settings'
+import { lastClosedDay } from './closed-day'
 import { openReview, updateReview } from './keep-review'
 import { monthFindings, weekFindings } from './period-findings'
 import { ofOnly, type Reviewed, settlingDays } from './review-days'
 import { Reviews } from './review-records'
-
-/** At this hour all shifts of the day before have ended. */
-export const CLOSING_HOUR = 10
 
 /** Looks at the weeks and months around these days that are over. */
 export function reviewPeriodsOf(call: ChangeCall, people: Reviewed, days: string[]) {
@@ -28,8 +26,6 @@ function endedPeriods(call: ReadCall, days: string[]): ReviewedTime[] {
     ...starts(day => monthStart(day)).map(day => ({ period: 'month' as const, day })),
   ].filter(time => lastReviewedDay(time) <= running)
 }
-
-const lastClosedDay = ({ now }: ReadCall) => addDays(todayBd(now.getTime() - CLOSING_HOUR * 3_600_000), -1)
 
 /**
  * Opens a review for who broke a rule that only the whole period shows, and clears what no longer holds. What a day's
