@@ -11,9 +11,7 @@ import { brokenLimits } from '../hours/hours-flags'
 /** What a finished week gives reason to ask about: too many hours, or fewer than its pattern asks for. */
 export function weekFindings(week: CountedWeek, policy: TimePolicy): ReviewReason[] {
   const { start, days, worked, expected, pattern } = week
-  const hours = days
-    .filter(({ workedMin }) => workedMin)
-    .map(({ day, workedMin }) => ({ day, text: durationText(workedMin) }))
+  const hours = hoursByDay(days)
   const tooMany = brokenLimits({ days: [], weeks: [week] }, policy)
     .filter(({ check }) => check === 'weekMaxH')
     .map(({ text, isSerious }) =>
@@ -69,8 +67,13 @@ function shortMonth(month: string, days: CountedDay[]): ReviewReason[] {
   const worked = sumOf(days, day => day.workedMin + day.deductedMin)
   if (worked >= due) return []
   const fact = `${durationText(worked)} of ${durationText(due)} worked in ${monthYear(month)}`
-  return [finding('time.short_month', { facts: [fact] })]
+  return [finding('time.short_month', { facts: [fact], days: hoursByDay(days) })]
 }
+
+const hoursByDay = (days: CountedDay[]) =>
+  days
+    .filter(({ workedMin }) => workedMin)
+    .map(({ day, workedMin }) => ({ day, text: durationText(workedMin) }))
 
 const isWatched = (pattern: WorkPattern, check: CheckKind) =>
   pattern.tracking === 'required' &&

@@ -77,6 +77,7 @@ const LONGEST_PAUSE = 7
  */
 export const closeDays = job<{ due: string } | null>('time.close_days', {
   run(call, data) {
+    if (!timeSettings(call).attendanceOn) return
     closeDaysLater(call)
     const today = todayBd(call.now)
     const due = [data?.due ?? today, addDays(today, -LONGEST_PAUSE)].sort().at(-1) as string

@@ -19,12 +19,12 @@ export function reviewPeriodsOf(call: ChangeCall, people: Reviewed, days: string
 
 function endedPeriods(call: ReadCall, days: string[]): ReviewedTime[] {
   const firstWeekday = weekStartOf(timeSettings(call).weeklyOff)
-  const running = lastClosedDay(call)
+  const closed = lastClosedDay(call)
   const starts = (startOf: (day: string) => string) => [...new Set(days.map(startOf))]
   return [
     ...starts(day => weekStart(day, firstWeekday)).map(day => ({ period: 'week' as const, day })),
     ...starts(day => monthStart(day)).map(day => ({ period: 'month' as const, day })),
-  ].filter(time => lastReviewedDay(time) <= running)
+  ].filter(time => lastReviewedDay(time) <= closed)
 }
 
 /**
