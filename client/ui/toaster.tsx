@@ -32,8 +32,9 @@ export function Toaster() {
       toastOptions={{
         unstyled: true,
         classNames: {
+          // one behind another takes its height, which its own words may not fit
           toast:
-            'flex w-full items-center gap-2.5 rounded-lg border border-line bg-card px-3.5 py-3 text-sm shadow-float sm:w-[356px]',
+            'flex w-full items-center gap-2.5 rounded-lg border border-line bg-card px-3.5 py-3 text-sm shadow-float sm:w-[356px] data-[expanded=false]:data-[front=false]:*:opacity-0',
           title: 'font-medium',
           description: 'text-muted',
           content: 'min-w-0 grow',

@@ -1,6 +1,7 @@
+import { addDays, monthEnd, monthYear, shortDay } from '../dates'
 import type { CheckInWhere } from './where'
 
-/** What a rule can find on a day, and what people call it. */
+/** What a rule can find on a day, in a week or in a month, and what people call it. */
 export const FLAG_LABELS = {
   'time.late_in': 'Late check-in',
   'time.early_out': 'Early check-out',
@@ -8,6 +9,9 @@ export const FLAG_LABELS = {
   'time.no_checkout': 'No check-out',
   'time.work_on_leave': 'Worked on leave',
   'time.missed_day': 'No check-in',
+  'time.short_day': 'Short day',
+  'time.short_week': 'Short week',
+  'time.short_month': 'Short month',
   'legal.week_max': 'Too many hours in a week',
   'loc.outside_places': 'Outside home and office',
   'loc.mock_android': 'Mock location',
@@ -16,6 +20,23 @@ export const FLAG_LABELS = {
   'out.moved': 'Checked out elsewhere',
 }
 export type FlagKey = keyof typeof FLAG_LABELS
+
+/** What a review is about: a day, a week named by its first day, or a month by its first. */
+export interface ReviewedTime {
+  period: 'day' | 'week' | 'month'
+  day: string
+}
+
+/** "Wed 2 Dec", "the week of 5 Dec" or "December 2026" */
+export function reviewedTimeText({ period, day }: ReviewedTime) {
+  if (period === 'week') return `the week of ${shortDay(day)}`
+  return period === 'month' ? monthYear(day) : shortDay(day, true)
+}
+
+export function lastReviewedDay({ period, day }: ReviewedTime) {
+  if (period === 'week') return addDays(day, 6)
+  return period === 'month' ? monthEnd(day) : day
+}
 
 export type ReviewStatus = 'open' | 'asked' | 'replied' | 'dismissed' | 'recorded'
 export type ReviewLevel = 'serious' | 'warn'
@@ -35,11 +56,23 @@ export interface ReviewReason {
   /** the entries of the timeline it is about */
   eventIds: string[]
   facts: string[]
+  /** in place of the usual words, where they name a limit of the company's own */
+  label?: string | undefined
+  /** the days of a week or month that it rests on */
+  days?: ReviewedDay[] | undefined
   /** it no longer holds */
-  cleared?: boolean
+  cleared?: boolean | undefined
   /** found after the review was put on the record */
   late?: boolean
 }
+
+export interface ReviewedDay {
+  day: string
+  /** "20 min late" */
+  text: string
+}
+
+export const flagLabel = ({ key, label = FLAG_LABELS[key] }: Pick<ReviewReason, 'key' | 'label'>) => label
 
 export interface ReviewEvent {
   id: string
@@ -60,16 +93,17 @@ export interface ReviewMessage {
 }
 
 /** A day, a week or a month that broke a rule, as one viewer sees it. */
-export interface CheckInReview {
+export interface CheckInReview extends ReviewedTime {
   id: string
   personId: string
   name: string
   title: string
-  day: string
-  period: 'day' | 'week' | 'month'
   status: ReviewStatus
   level: ReviewLevel
+  /** of a day */
   timeline: ReviewEvent[]
+  /** of a week or a month: the days it is about */
+  days: ReviewedDay[]
   /** the places need a closer look */
   mismatch: boolean
   legs: { in: CheckInWhere | null; out: CheckInWhere | null } | null
@@ -110,11 +144,23 @@ export interface CheckInReview {
   left: boolean
 }
 
-/** A review on somebody's attendance record. */
-export interface RecordEntry {
+/** A review that isn't closed, as a list shows it. */
+export interface WaitingReview extends ReviewedTime {
   id: string
-  day: string
-  kinds: FlagKey[]
+  personId: string
+  name: string
+  status: ReviewStatus
+  level: ReviewLevel
+  reason: string
+}
+
+/** A review on somebody's attendance record. */
+export interface RecordEntry extends ReviewedTime {
+  id: string
+  /** what was found, in the words of people */
+  kinds: string[]
+  /** of a week or a month: the days it is about */
+  days: ReviewedDay[]
   reason: string
   recordedBy: string
   recordedAt: string
@@ -127,7 +173,7 @@ export interface RecordEntry {
 }
 
 export interface ReviewMethods {
-  'time.reviews.list'(filter: { status?: ReviewStatus[] }): CheckInReview[]
+  'time.reviews.list'(filter: { status?: ReviewStatus[] }): WaitingReview[]
   'time.reviews.get'(id: string): CheckInReview
   'time.reviews.ask'(id: string, question: string): CheckInReview
   'time.reviews.reply'(id: string, text: string): CheckInReview

@@ -111,6 +111,8 @@ export interface NotifyEvent {
   /** the least role that hears of it, in an area that is open to them */
   may?: Role
   area?: AccessArea
+  /** whether it is also mailed to those who chose nothing, where that differs from its kind */
+  email?: boolean
 }
 
 export interface UndoKind {

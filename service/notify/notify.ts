@@ -2,6 +2,7 @@ import type { NotifyKind } from '../../model/notify/kinds'
 import type { ChangeCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
 import { job } from '../kernel/job'
+import type { NotifyEvent } from '../kernel/module'
 import { actsAs } from '../kernel/rights'
 import type { Buttons } from './buttons'
 import { mailNotice } from './mail-notice'
@@ -38,7 +39,7 @@ export function notify(call: ChangeCall, notice: Notice) {
   for (const id of new Set([notice.to].flat())) {
     const person = call.member(id)
     if (person?.signIn && id !== by && actsAs(person, event.may ?? 'guest', event.area))
-      tell(call, person, { ...notice, by })
+      tell(call, person, event, { ...notice, by })
   }
 }
 
@@ -57,8 +58,9 @@ export const takeBackNotice = (call: ChangeCall, key: string) => call.forget(hel
 
 export const heldNotice = job<Notice>('notify', { run: notify })
 
-function tell(call: ChangeCall, person: Member, notice: Notice & { by: string }) {
-  const { app, email, push } = channelsOf(settingsOf(call, person.id).choices, notice.kind, notice.event)
+function tell(call: ChangeCall, person: Member, event: NotifyEvent, notice: Notice & { by: string }) {
+  const { choices } = settingsOf(call, person.id)
+  const { app, email, push } = channelsOf(choices, notice.kind, notice.event, event)
   if (app) ringBell(call, person.id, notice)
   if (email && !notice.mailed) mailNotice(call, person, notice)
   if (push) pushNotice(call, person.id, notice)

@@ -30,7 +30,10 @@ function preferenceOf(call: ReadCall, choices: NotifyChoices, kind: NotifyKind):
     ...(locked && { locked }),
     ...channelsOf(choices, kind),
     events: Object.fromEntries(
-      events.map(([event, { label }]) => [event, { label, ...channelsOf(choices, kind, event) }]),
+      events.map(([name, event]) => [
+        name,
+        { label: event.label, ...channelsOf(choices, kind, name, event) },
+      ]),
     ),
   }
 }

@@ -1,6 +1,7 @@
 import type { Channels, NotifyKind } from '../../model/notify/kinds'
 import type { NotifyChoices, Quiet, QuietChange } from '../../model/notify/methods'
 import type { ChangeCall, ReadCall } from '../kernel/call'
+import type { NotifyEvent } from '../kernel/module'
 import { kind } from '../kernel/store/kind'
 import { KINDS } from './kinds'
 
@@ -21,8 +22,13 @@ export function settingsOf(call: ReadCall, person: string): NotifySettings {
 }
 
 /** An event that nobody chose for follows its kind. */
-export function channelsOf(choices: NotifyChoices, kind: NotifyKind, event = ''): Channels {
-  const { locked, email: mailed } = KINDS[kind]
+export function channelsOf(
+  choices: NotifyChoices,
+  kind: NotifyKind,
+  event = '',
+  { email: mailed = KINDS[kind].email }: Pick<NotifyEvent, 'email'> = {},
+): Channels {
+  const { locked } = KINDS[kind]
   if (locked) return { app: true, email: true, push: true }
   const chosen = choices[kind]
   const { app, email, push } = chosen?.events?.[event] ?? chosen ?? { app: true, email: mailed, push: true }

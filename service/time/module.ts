@@ -16,7 +16,7 @@ import { NightConsents, PatternRules, Patterns, PatternVersions } from './patter
 import { withdrawWaiting } from './places/change-place'
 import { PersonPlaces, PlaceWishes } from './places/place-records'
 import { Policy } from './policy'
-import { closeDays, reviewOne } from './reviews/review-day'
+import { closeDays, reviewMany, reviewOne } from './reviews/review-jobs'
 import { Reviews } from './reviews/review-records'
 import { isTimeAdmin, managesTime } from './rights'
 import { sample } from './sample'
@@ -50,7 +50,7 @@ export const time: Module = {
     PersonPlaces,
     PlaceWishes,
   ],
-  jobs: [closeDays, reviewOne, forgetPositions],
+  jobs: [closeDays, reviewOne, reviewMany, forgetPositions],
   begin: beginTime,
   notifies: {
     time: {
@@ -60,9 +60,10 @@ export const time: Module = {
       'deduction.asked': { label: 'A manager asks to take time off a day', may: 'owner' },
       'deduction.answered': { label: 'Time you asked to take off is approved or declined', may: 'manager' },
       'deduction.yours': { label: 'Time is taken off your hours or given back' },
-      'review.opened': { label: 'A check-in of your people needs a look', may: 'manager', area: 'time' },
-      'review.replied': { label: 'Somebody explained a check-in', may: 'manager', area: 'time' },
-      'review.asked': { label: 'You are asked about a check-in' },
+      'review.opened': { label: 'The attendance of your people needs a look', may: 'manager', area: 'time' },
+      'review.replied': { label: 'Somebody explained their attendance', may: 'manager', area: 'time' },
+      'review.asked': { label: 'You are asked about your attendance', email: false },
+      'review.recorded': { label: 'Something is put on your attendance record' },
       'warning.yours': { label: 'You are sent a warning, or one is withdrawn' },
       'warning.answered': { label: 'Somebody acknowledges your warning', may: 'manager' },
       'fix.answered': { label: 'Your fix of a day is approved or declined' },

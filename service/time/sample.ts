@@ -1,4 +1,4 @@
-import { addDays, todayBd } from '../../model/dates'
+import { addDays, monthEnd, monthStart, todayBd, weekStart } from '../../model/dates'
 import { areaAt } from '../../model/time/areas'
 import { daysOf } from '../../model/time/leave'
 import { minutesOfTime, timeOfMinutes } from '../../model/time/pattern-arithmetic'
@@ -82,7 +82,39 @@ export const sample: SampleStep[] = [
       inside(at, placeLastDays)
     },
   },
+  {
+    key: 'time.reviews',
+    async run({ call, inside, now }) {
+      const at = new Date(now.getTime() - HOUR)
+      const rows = inside(at, read => [...longWeek(read), ...lateMonth(read)])
+      await call(HEAD_OF_PEOPLE, at, 'time.attendance.import', rows)
+    },
+  },
 ]
+
+/** Machines were repaired while the factory was closed as well: more hours than the law allows. */
+function longWeek({ now }: ReadCall) {
+  const from = addDays(weekStart(todayBd(now)), -7)
+  return daysOf(from, addDays(from, 6)).map((day, nth) => ({
+    who: 'mizanur@padma.example',
+    day,
+    in: '07:50',
+    out: timeOfMinutes(1125 + nth * 5),
+  }))
+}
+
+/** Somebody who came late more often last month than is allowed. */
+function lateMonth(call: ReadCall) {
+  const who = 'priya@padma.example'
+  const person = staff(call).find(({ email }) => email === who)
+  if (!person) return []
+  const [from, to] = [monthStart(todayBd(call.now), -1), monthEnd(todayBd(call.now), -1)]
+  const judge = dayJudge(call, from, to, person.id)
+  return daysOf(from, to)
+    .filter(day => judge(person, day).plan.state === 'work' && !judge(person, day).leave)
+    .slice(-5)
+    .map((day, nth) => ({ who, day, in: timeOfMinutes(575 + nth * 4), out: '18:05' }))
+}
 
 const OFFICES = [
   { name: 'Gulshan office', lat: 23.7925, lng: 90.4078, radius: 150 },

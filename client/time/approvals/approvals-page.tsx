@@ -14,6 +14,7 @@ import { useJustMoved } from '../../ui/use-just-moved'
 import { TakeBackRequests } from '../../undo'
 import { LeaveRequestRow } from '../leave/leave-request-row'
 import { PlaceChangeRow } from '../places/place-change-row'
+import { WaitingReviews } from '../reviews/waiting-reviews'
 import { useTime } from '../use-time-boot'
 import { FixApprovalRow } from './fix-approval-row'
 
@@ -91,6 +92,7 @@ function TimeApprovalLists() {
           ))}
         </WaitingList>
       )}
+      <WaitingReviews />
     </div>
   )
 }

@@ -2,19 +2,11 @@ import { LogIn, LogOut, Monitor, Smartphone } from 'lucide-react'
 import { shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import type { LocationRow } from '../../../model/time/locations'
-import type { ReviewStatus } from '../../../model/time/reviews'
 import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { mergeClasses } from '../../ui/merge-classes'
+import { REVIEW_STATES } from '../reviews/review-words'
 import { DAY_KINDS, dayKindOf, rowKeyOf, workedMinutes } from './location-figures'
-
-const STATES: Record<ReviewStatus, string> = {
-  open: 'Review open',
-  asked: 'Asked',
-  replied: 'Replied',
-  dismissed: 'Dismissed',
-  recorded: 'Recorded',
-}
 
 interface DayLogRowProps {
   row: LocationRow
@@ -35,7 +27,7 @@ export function DayLogRow({ row, byDay = false, onReview, onPick }: DayLogRowPro
     <li className="border-line border-t first:border-t-0">
       <button
         type="button"
-        aria-label={`${lead}: open the day${review ? `, ${STATES[review.status].toLowerCase()}` : ''}`}
+        aria-label={`${lead}: open the day${review ? `, ${REVIEW_STATES[review.status].toLowerCase()}` : ''}`}
         onClick={() => (review ? onReview(review.id) : onPick(rowKeyOf(row)))}
         className={mergeClasses(
           'no-hit num grid w-full items-center gap-x-4 gap-y-1 px-4 py-2.5 text-left text-sm transition-colors hover:bg-hover',
@@ -69,7 +61,7 @@ export function DayLogRow({ row, byDay = false, onReview, onPick }: DayLogRowPro
         </span>
         <span className="max-md:hidden">
           {review && (
-            <Badge tone={review.status === 'open' ? 'warn' : 'neutral'}>{STATES[review.status]}</Badge>
+            <Badge tone={review.status === 'open' ? 'warn' : 'neutral'}>{REVIEW_STATES[review.status]}</Badge>
           )}
         </span>
       </button>

@@ -2,7 +2,7 @@ import { weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { fromServerPattern } from '../../../model/time/pattern-forms'
 import type { PatternTemplate, ServedBoard, ServedPattern } from '../../../model/time/patterns-board'
 import type { EditedPattern, RuleScope } from '../../../model/time/work-pattern'
-import { normText } from '../../../model/words'
+import { normText, upperFirst } from '../../../model/words'
 
 /** The patterns as the screens use them: each can be edited as it is. */
 export type PatternsBoard = ReturnType<typeof readBoard>
@@ -79,8 +79,6 @@ function groupOption(
 export const sourceLabel = ({ source }: BoardPerson) => upperFirst(source?.label ?? '')
 
 export const isOwnPattern = ({ source }: BoardPerson) => source?.scope === 'person'
-
-export const upperFirst = (text: string) => text.slice(0, 1).toUpperCase() + text.slice(1)
 
 export interface WhoPick {
   scope: RuleScope

@@ -1,7 +1,8 @@
 import { useState } from 'react'
 import { shortDay } from '../../../model/dates'
 import { givenName } from '../../../model/names'
-import { FLAG_LABELS, type RecordEntry } from '../../../model/time/reviews'
+import { type RecordEntry, reviewedTimeText } from '../../../model/time/reviews'
+import { upperFirst } from '../../../model/words'
 import type { ProfilePartProps } from '../../core/client-module'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
@@ -27,8 +28,9 @@ export function AttendanceRecord({ personId, name, isOwn }: ProfilePartProps) {
 
   const { items, deductions } = data
   const canWarn = data.canWarn && !isOwn
-  const canAnswer =
-    items.filter(({ canReply }) => canReply).length + deductions.filter(({ can }) => can.reply).length
+  const unanswered =
+    items.filter(({ canReply, reply }) => canReply && !reply).length +
+    deductions.filter(({ can, theirSide }) => can.reply && !theirSide).length
   const tick = (id: string) =>
     setTicked(ids => (ids.includes(id) ? ids.filter(other => other !== id) : [...ids, id]))
   const chosen = items.filter(({ id }) => ticked.includes(id))
@@ -36,7 +38,7 @@ export function AttendanceRecord({ personId, name, isOwn }: ProfilePartProps) {
     <div data-tour="profile-attendance-record" className="min-w-0">
       <TitledCard
         title="Attendance record"
-        info={isOwn && <CountBadge n={canAnswer} />}
+        info={isOwn && <CountBadge n={unanswered} />}
         action={
           canWarn && (
             <LinkButton disabled={!ticked.length} onClick={() => setWarning(true)}>
@@ -56,7 +58,7 @@ export function AttendanceRecord({ personId, name, isOwn }: ProfilePartProps) {
             <li key={entry.id} className="flex gap-3 py-3 first:pt-0">
               {canWarn && isFree(entry) && (
                 <Checkbox
-                  aria-label={`Use ${shortDay(entry.day, true)} in a warning`}
+                  aria-label={`Use ${reviewedTimeText(entry)} in a warning`}
                   checked={ticked.includes(entry.id)}
                   onCheckedChange={() => tick(entry.id)}
                 />
@@ -128,7 +130,7 @@ interface EntryTextProps {
 }
 
 function EntryText({ entry, isOwn, onOpen }: EntryTextProps) {
-  const { day, kinds, reason, recordedBy, recordedAt, note, reply, warningId, warningTitle, canReply } = entry
+  const { kinds, reason, recordedBy, recordedAt, note, reply, warningId, warningTitle, canReply } = entry
   return (
     <div className="grid min-w-0 grow gap-1 text-sm">
       <button
@@ -137,9 +139,9 @@ function EntryText({ entry, isOwn, onOpen }: EntryTextProps) {
         className="no-hit grid gap-1 rounded-sm text-left hover:text-violet-ink"
       >
         <span className="num flex flex-wrap items-center gap-2 font-medium">
-          {shortDay(day, true)}
+          {upperFirst(reviewedTimeText(entry))}
           {kinds.map(kind => (
-            <Badge key={kind}>{FLAG_LABELS[kind]}</Badge>
+            <Badge key={kind}>{kind}</Badge>
           ))}
         </span>
         <span className="num">{reason}</span>

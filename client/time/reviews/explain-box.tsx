@@ -19,11 +19,12 @@ const FORGOT = 'Forgot to check in/out'
 
 /** Where the person a review is about tells what happened. */
 export function ExplainBox(props: ReviewActionProps) {
-  const { id, day, status, repliedAt, can } = props.review
+  const { id, period, day, status, repliedAt, can } = props.review
   const { busy, act } = useReviewAction(props)
   const [text, setText] = useState('')
   const [fixing, setFixing] = useState(false)
   const entry = useRef<HTMLTextAreaElement>(null)
+  const isDay = period === 'day'
   const isRecorded = status === 'recorded'
   const isMore = Boolean(repliedAt) && !isRecorded
   if (!can.reply)
@@ -61,10 +62,10 @@ export function ExplainBox(props: ReviewActionProps) {
           value={text}
           onChange={setText}
           maxLength={1000}
-          placeholder="Where you were, and anything they should know"
+          placeholder={`${isDay ? 'Where you were' : 'What happened'}, and anything they should know`}
         />
       </Field>
-      {!text && !isMore && (
+      {isDay && !text && !isMore && (
         <div role="group" aria-label="Quick starts" className="flex flex-wrap gap-2">
           {QUICK_STARTS.map(([name, start]) => (
             <button
@@ -85,7 +86,7 @@ export function ExplainBox(props: ReviewActionProps) {
       {fixing && <FixTimeRow day={day} why={text.trim()} onDone={() => setFixing(false)} />}
       <div className="flex items-center justify-between gap-4">
         <span className="text-sm">
-          {!fixing && !isRecorded && (
+          {isDay && !fixing && !isRecorded && (
             <LinkButton onClick={() => setFixing(true)}>Ask to fix the time</LinkButton>
           )}
         </span>

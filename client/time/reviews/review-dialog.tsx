@@ -1,15 +1,10 @@
-import { Coffee, FileText, LogIn, LogOut, type LucideIcon, Monitor, Smartphone, Undo2 } from 'lucide-react'
-import type { ReactNode } from 'react'
+import { FileText } from 'lucide-react'
+import { Fragment, type ReactNode } from 'react'
 import { shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { givenName } from '../../../model/names'
-import {
-  type CheckInReview,
-  FLAG_LABELS,
-  type ReviewEvent,
-  type ReviewReason,
-} from '../../../model/time/reviews'
-import type { CheckInWhere } from '../../../model/time/where'
+import { type CheckInReview, flagLabel, reviewedTimeText } from '../../../model/time/reviews'
+import { upperFirst } from '../../../model/words'
 import { errorString } from '../../core/error-texts'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
@@ -21,19 +16,12 @@ import { SectionSkeleton } from '../../ui/skeletons'
 import { ErrorState } from '../../ui/states'
 import { Deducted } from '../deductions/deducted'
 import { DeductionCard } from '../deductions/deduction-card'
+import { DayTimeline } from './day-timeline'
 import { ExplainBox } from './explain-box'
-import {
-  eventLabel,
-  isReviewer,
-  ownTitle,
-  placeWord,
-  REVIEW_LEVELS,
-  stampDay,
-  stampDayTime,
-  statusWords,
-} from './review-words'
+import { Dot, ReasonChip } from './reason-chip'
+import { isReviewer, ownTitle, REVIEW_LEVELS, stampDay, stampDayTime, statusWords } from './review-words'
+import { ReviewedPlaces } from './reviewed-places'
 import { ReviewerActions } from './reviewer-actions'
-import { WhereMap } from './where-map'
 
 interface ReviewDialogProps {
   id: string
@@ -41,7 +29,7 @@ interface ReviewDialogProps {
   onChanged?(): void
 }
 
-/** One day that broke a rule: what happened, what was said, and what its reader can do next. */
+/** A day, a week or a month that broke a rule: what happened, what was said, and what its reader can do next. */
 export function ReviewDialog({ id, onClose, onChanged }: ReviewDialogProps) {
   const { data: review, error, reload, setData } = useLoaded(() => rpc('time.reviews.get', id), [id])
   useAreaRefresh(reload)
@@ -53,7 +41,7 @@ export function ReviewDialog({ id, onClose, onChanged }: ReviewDialogProps) {
     <FormModal
       open
       onClose={onClose}
-      size={review ? 'xl' : 'sm'}
+      size="xl"
       title={review ? <ReviewTitle review={review} /> : 'Check-in review'}
       desc={review && isReviewer(review) && <WhoseDay review={review} />}
     >
@@ -65,20 +53,29 @@ export function ReviewDialog({ id, onClose, onChanged }: ReviewDialogProps) {
         <>
           <div className="grid gap-x-10 gap-y-6 md:grid-cols-[5fr_7fr]">
             <div className="grid content-start gap-6 max-md:order-last">
-              <Part title="The day">
-                <HoursLine review={review} />
-                <Timeline review={review} />
-              </Part>
-              {review.mismatch && <Places review={review} />}
+              {review.period === 'day' ? (
+                <Part title="The day">
+                  <HoursLine review={review} />
+                  <DayTimeline review={review} />
+                </Part>
+              ) : (
+                <Part title="The days">
+                  {!isReviewer(review) && <p className="num mb-3">{review.reason}</p>}
+                  <DayList review={review} />
+                </Part>
+              )}
+              {review.mismatch && (
+                <Part title="Where">
+                  <ReviewedPlaces review={review} />
+                </Part>
+              )}
             </div>
             <div className="grid content-start gap-6">
               {isReviewer(review) && <Unusual review={review} />}
               <Part title="Status">
                 <Status review={review} />
               </Part>
-              {review.can.deduct && review.hours.deductedMin > 0 && (
-                <TimeTakenOff review={review} onChanged={reload} />
-              )}
+              {review.can.deduct && <TimeTakenOff review={review} onChanged={reload} />}
               <Part title="Conversation">
                 <Conversation review={review} />
               </Part>
@@ -102,11 +99,12 @@ const ReviewTitle = ({ review }: { review: CheckInReview }) => (
   </span>
 )
 
-function WhoseDay({ review: { title, day, level, left } }: { review: CheckInReview }) {
+function WhoseDay({ review }: { review: CheckInReview }) {
+  const { title, level, left } = review
   const { label, ink } = REVIEW_LEVELS[level]
   return (
     <span className="num flex flex-wrap items-center gap-x-2">
-      {[title, shortDay(day, true)].filter(Boolean).join(' · ')}
+      {[title, upperFirst(reviewedTimeText(review))].filter(Boolean).join(' · ')}
       <span className={mergeClasses('flex items-center gap-1.5', ink)}>
         <Dot />
         {label}
@@ -115,8 +113,6 @@ function WhoseDay({ review: { title, day, level, left } }: { review: CheckInRevi
     </span>
   )
 }
-
-const Dot = () => <span aria-hidden="true" className="size-2 rounded-full bg-current" />
 
 const Part = ({ title, children }: { title: string; children: ReactNode }) => (
   <section className="text-sm">
@@ -135,105 +131,18 @@ function HoursLine({ review }: { review: CheckInReview }) {
   )
 }
 
-const ICONS: Record<ReviewEvent['kind'], LucideIcon> = { in: LogIn, out: LogOut, break: Coffee, back: Undo2 }
-
-function Timeline({ review: { timeline, reasons = [] } }: { review: CheckInReview }) {
-  if (!timeline.length) return <p className="text-muted">No check-ins on this day.</p>
+/** What a week or a month rests on. */
+function DayList({ review: { days, period } }: { review: CheckInReview }) {
+  if (!days.length) return <p className="text-muted">No check-ins in this {period}.</p>
   return (
-    <ol className="grid gap-3">
-      {timeline.map((event, index) => {
-        const Icon = ICONS[event.kind]
-        return (
-          <li key={event.id} className="flex gap-3">
-            <Icon aria-hidden="true" className="mt-0.5 size-4 shrink-0 text-muted" />
-            <div className="min-w-0">
-              <p className="num">
-                <span className="font-medium">{event.at}</span> {eventLabel(event, timeline[index - 1])}
-              </p>
-              <p className="flex flex-wrap items-center gap-x-2 gap-y-1 text-compact text-muted">
-                <Device where={event.where} />
-                {placeWord(event.where, event.source)}
-                {reasons
-                  .filter(({ eventIds }) => eventIds.includes(event.id))
-                  .map(reason => (
-                    <ReasonChip key={reason.key} reason={reason} />
-                  ))}
-              </p>
-            </div>
-          </li>
-        )
-      })}
-    </ol>
-  )
-}
-
-function Device({ where }: { where: CheckInWhere | undefined }) {
-  if (!where) return null
-  const isPhone = where.dev === 'phone'
-  const Icon = isPhone ? Smartphone : Monitor
-  const words = isPhone ? (where.via ? 'Phone, scanned from a computer' : 'Phone') : 'Computer'
-  return <Icon className="size-3.5" role="img" aria-label={words} />
-}
-
-function ReasonChip({ reason: { key, level, cleared } }: { reason: ReviewReason }) {
-  return (
-    <span
-      className={mergeClasses(
-        'inline-flex items-center gap-1.5 rounded-full border border-line px-2 py-0.5 text-xs',
-        REVIEW_LEVELS[level].ink,
-        cleared && 'text-faint line-through',
-      )}
-    >
-      <Dot />
-      {FLAG_LABELS[key]}
-    </span>
-  )
-}
-
-/** Where they were, when that is what is unusual. */
-function Places({ review }: { review: CheckInReview }) {
-  const { legs, timeline } = review
-  const sides = [
-    { side: 'Checked in', where: legs?.in, at: timeline.find(({ kind }) => kind === 'in')?.at },
-    { side: 'Checked out', where: legs?.out, at: timeline.findLast(({ kind }) => kind === 'out')?.at },
-  ]
-  return (
-    <Part title="Where">
-      <div className="grid gap-4">
-        <WhereMap review={review} />
-        {sides.map(
-          ({ side, where, at }) => where && <PlaceCard key={side} title={`${side} at ${at}`} where={where} />,
-        )}
-      </div>
-    </Part>
-  )
-}
-
-function PlaceCard({ title, where }: { title: string; where: CheckInWhere }) {
-  const { lat, lng, acc, place } = where
-  return (
-    <div className="rounded-lg border border-line p-3">
-      <p className="num font-medium">{title}</p>
-      <p className="text-muted">{place || 'Area name not found'}</p>
-      <dl className="num mt-2 grid grid-cols-[5rem_1fr] gap-y-1 text-compact">
-        <dt className="text-muted">Pin</dt>
-        <dd className="select-all">
-          {lat.toFixed(6)}, {lng.toFixed(6)}
-        </dd>
-        <dt className="text-muted">Accuracy</dt>
-        <dd>
-          likely within ±{acc} m{acc > 50 && ' · rough'}
-        </dd>
-      </dl>
-      <a
-        className="mt-2 inline-block font-medium text-compact text-violet-ink hover:underline"
-        href={`https://www.google.com/maps/search/?api=1&query=${lat},${lng}`}
-        target="_blank"
-        rel="noreferrer"
-      >
-        Open in Google Maps
-      </a>
-    </div>
+    <dl className="num grid grid-cols-[auto_1fr] gap-x-4 gap-y-1.5">
+      {days.map(({ day, text }) => (
+        <Fragment key={day}>
+          <dt className="text-muted">{shortDay(day, true)}</dt>
+          <dd>{text}</dd>
+        </Fragment>
+      ))}
+    </dl>
   )
 }
 
@@ -241,6 +150,7 @@ function Unusual({ review: { reasons = [], reason } }: { review: CheckInReview }
   const ordered = reasons.toSorted(
     (one, other) => Number(other.level === 'serious') - Number(one.level === 'serious'),
   )
+  const isSettled = reasons.every(({ cleared }) => cleared)
   return (
     <Part title="What's unusual">
       <p className="flex flex-wrap gap-1.5">
@@ -248,12 +158,13 @@ function Unusual({ review: { reasons = [], reason } }: { review: CheckInReview }
           <ReasonChip key={each.key} reason={each} />
         ))}
       </p>
-      <p className="num mt-2">{reason}</p>
+      <p className={mergeClasses('num mt-2', isSettled && 'text-muted line-through')}>{reason}</p>
+      {isSettled && <p className="mt-1">None of it holds any more.</p>}
       {ordered
         .filter(({ late }) => late)
-        .map(({ key }) => (
-          <p key={key} className="text-compact text-muted">
-            {FLAG_LABELS[key]}: found after it was recorded
+        .map(each => (
+          <p key={each.key} className="text-compact text-muted">
+            {flagLabel(each)}: found after it was recorded
           </p>
         ))}
       <p className="mt-2 flex items-center gap-1.5 text-compact text-muted">
@@ -280,10 +191,11 @@ interface TimeTakenOffProps {
 }
 
 function TimeTakenOff({ review: { personId, day, hours }, onChanged }: TimeTakenOffProps) {
-  const { data } = useLoaded(
+  const { data, reload } = useLoaded(
     () => rpc('time.deductions.context', personId, day),
     [personId, day, hours.deductedMin],
   )
+  useAreaRefresh(reload)
   if (!data?.items.length) return null
   return (
     <Part title="Time taken off">

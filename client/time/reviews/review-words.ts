@@ -1,12 +1,28 @@
-import { dayText, monthYear, shortDay } from '../../../model/dates'
+import { dayText } from '../../../model/dates'
 import { givenName } from '../../../model/names'
-import { type CheckInReview, DISMISS_REASONS, type ReviewEvent } from '../../../model/time/reviews'
+import {
+  type CheckInReview,
+  DISMISS_REASONS,
+  type ReviewEvent,
+  type ReviewStatus,
+  reviewedTimeText,
+} from '../../../model/time/reviews'
 import type { CheckInWhere } from '../../../model/time/where'
+import { upperFirst } from '../../../model/words'
 
 export const isReviewer = ({ reasons }: CheckInReview) => reasons !== undefined
 
 export const isActive = ({ status }: CheckInReview) =>
   status === 'open' || status === 'asked' || status === 'replied'
+
+/** Where a review stands, in lists. */
+export const REVIEW_STATES: Record<ReviewStatus, string> = {
+  open: 'Review open',
+  asked: 'Asked',
+  replied: 'Replied',
+  dismissed: 'Dismissed',
+  recorded: 'Recorded',
+}
 
 export const REVIEW_LEVELS = {
   serious: { label: 'Needs action', ink: 'text-bad' },
@@ -23,10 +39,10 @@ export const stampDay = (stamp: string) => (stamp ? dayText(wallTime(stamp)) : '
 export const stampDayTime = (stamp: string) =>
   stamp ? `${stampDay(stamp)} ${wallTime(stamp).toISOString().slice(11, 16)}` : ''
 
-export function ownTitle({ period, day }: CheckInReview) {
-  if (period === 'week') return `The week of ${shortDay(day)}`
-  return period === 'month' ? monthYear(day) : `Your check-in on ${shortDay(day, true)}`
-}
+export const ownTitle = (review: CheckInReview) =>
+  review.period === 'day'
+    ? `Your check-in on ${reviewedTimeText(review)}`
+    : upperFirst(reviewedTimeText(review))
 
 const EVENTS: Record<ReviewEvent['kind'], string> = {
   in: 'Checked in',
@@ -55,6 +71,37 @@ export function distanceText(metres: number, acc = 0) {
   const step = Math.max(10, Math.ceil(acc / 10) * 10)
   const rounded = Math.round(metres / step) * step
   return rounded < 1000 ? `${Math.max(step, rounded)} m` : `${(metres / 1000).toFixed(1)} km`
+}
+
+/** What the position tells, and how sure that is. */
+export function accuracySentence({ at, office, acc, home_m, office_m }: CheckInWhere) {
+  const theOffice = office || 'the office'
+  const fromHome = home_m === null ? '' : `About ${distanceText(home_m, acc)} from home`
+  if (acc > 150) return `Accurate only to ±${acc} m, so we can't tell exactly where this was.`
+  if (at === 'home' && (home_m ?? 0) > 200)
+    return `${fromHome}; the phone was accurate to ±${acc} m, so it counts as home.`
+  if (at === 'elsewhere' && fromHome) {
+    const fromOffice = office_m === null ? '' : ` and ${distanceText(office_m, acc)} from ${theOffice}`
+    return `${fromHome}${fromOffice}. The phone was likely accurate to ±${acc} m, so this is outside the home and office areas.`
+  }
+  if (at === 'office') return `At ${theOffice}, likely accurate to ±${acc} m.`
+  return `${at === 'home' ? 'At home, likely' : 'Likely'} accurate to ±${acc} m.`
+}
+
+/** The measures beside a pin, as far as they are known. */
+export function placeTerms({ at, office, acc, home_m, office_m, moved_m, dev, via }: CheckInWhere) {
+  const phone = via ? 'Phone (scanned from a computer)' : 'Phone'
+  const terms: [term: string, text: string | false][] = [
+    ['Accuracy', `likely within ±${acc} m${acc > 50 ? ' · rough' : ''}`],
+    ['From home', home_m !== null && (at === 'home' ? 'At home' : distanceText(home_m, acc))],
+    [
+      `From ${office || 'the office'}`,
+      office_m !== null && (at === 'office' ? 'At the office' : distanceText(office_m, acc)),
+    ],
+    ['From check-in', moved_m !== null && (moved_m < 50 ? 'Same place' : distanceText(moved_m, acc))],
+    ['Device', dev === 'computer' ? 'Computer' : phone],
+  ]
+  return terms.filter(([, text]) => text)
 }
 
 interface StatusWords {
@@ -97,7 +144,7 @@ export function statusWords(review: CheckInReview): StatusWords {
       headline: `${who} ${did} · ${stampDayTime(repliedAt)}`,
       line: askedAt
         ? 'Dismiss it, or add it to their record.'
-        : `${who} explained without being asked. Dismiss it, ask more, or add it to their record.`,
+        : `${personAskedAt ? '' : `${who} explained without being asked. `}Dismiss it, ask more, or add it to their record.`,
     }
   }
   if (status === 'dismissed') {

@@ -1,21 +1,23 @@
-import { type ReactNode, useState } from 'react'
-import { shortDay } from '../../../model/dates'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { givenName } from '../../../model/names'
-import {
-  type CheckInReview,
-  DISMISS_REASONS,
-  type DismissCode,
-  FLAG_LABELS,
-} from '../../../model/time/reviews'
+import { type CheckInReview, DISMISS_REASONS, type DismissCode, flagLabel } from '../../../model/time/reviews'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuTrigger,
+} from '../../ui/dropdown-menu'
 import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { mergeClasses } from '../../ui/merge-classes'
 import { TOOLBAR_BUTTON } from '../../ui/toolbar'
+import { useIsPhone } from '../../ui/use-media'
 import { DeductSheet } from '../deductions/deduct-sheet'
 import { SendWarningDialog } from '../warnings/send-warning-dialog'
+import { warningFrom } from './record-warning'
 import { isActive } from './review-words'
 import { type ReviewActionProps, useReviewAction } from './use-review-action'
 
@@ -34,40 +36,35 @@ export function ReviewerActions(props: ReviewActionProps) {
   if (form === 'dismiss') return <DismissForm {...props} onClose={close} />
   if (form === 'record') return <RecordForm {...props} onClose={close} />
 
-  const actions: [label: string, onClick: () => void, isOffered: boolean, why?: string][] = [
-    [status === 'asked' ? 'Ask again' : 'Ask for an explanation', () => setForm('ask'), can.ask && !left],
-    ['Send warning', () => setWarning(true), can.warn],
-    [
-      status === 'recorded' ? 'Remove from record' : 'Reopen',
-      () =>
-        void act(status === 'recorded' ? 'Removed from their record' : 'Reopened', () =>
-          rpc('time.reviews.reopen', id),
-        ),
-      can.reopen,
-    ],
-    ['Add to their record', () => setForm('record'), isActive(review), can.record ? '' : can.recordWhy],
-    ['Deduct time', () => setDeducting(true), can.deduct],
-    ['Dismiss', () => setForm('dismiss'), can.dismiss],
+  const isRecorded = status === 'recorded'
+  const reopen = () =>
+    act(isRecorded ? 'Removed from their record' : 'Reopened', () => rpc('time.reviews.reopen', id))
+  const actions: (ReviewAction | false)[] = [
+    can.ask &&
+      !left && {
+        label: status === 'asked' ? 'Ask again' : 'Ask for an explanation',
+        run: () => setForm('ask'),
+      },
+    can.warn && { label: 'Send warning', run: () => setWarning(true) },
+    can.reopen && { label: isRecorded ? 'Remove from record' : 'Reopen', run: () => void reopen() },
+    isActive(review) && {
+      label: 'Add to their record',
+      run: () => setForm('record'),
+      why: can.record ? '' : can.recordWhy,
+    },
+    can.deduct && { label: 'Deduct time', run: () => setDeducting(true) },
+    can.dismiss && { label: 'Dismiss', run: () => setForm('dismiss') },
   ]
-  const offered = actions.filter(([, , isOffered]) => isOffered)
+  const offered = actions.filter(action => action !== false)
   return (
-    <DialogFooter>
-      {!offered.length && (
+    <DialogFooter className="max-sm:flex-row">
+      {offered.length ? (
+        <ActionBar actions={offered} busy={busy} />
+      ) : (
         <p className="grow text-muted text-sm">
-          {status === 'recorded' ? 'On their record. Nothing more to do here.' : 'Nothing more to do here.'}
+          {isRecorded ? 'On their record. Nothing more to do here.' : 'Nothing more to do here.'}
         </p>
       )}
-      {offered.toReversed().map(([label, onClick, , why], place) => (
-        <Button
-          key={label}
-          variant={place === offered.length - 1 ? 'default' : 'outline'}
-          disabled={busy || Boolean(why)}
-          title={why || undefined}
-          onClick={onClick}
-        >
-          {label}
-        </Button>
-      ))}
       <DeductSheet
         open={deducting}
         personId={personId}
@@ -81,7 +78,7 @@ export function ReviewerActions(props: ReviewActionProps) {
           open
           person={{ id: personId, name }}
           topic="attendance"
-          {...warningOf(review)}
+          {...warningFrom(name, [recordedOf(review)], [])}
           reviews={[id]}
           onClose={() => setWarning(false)}
           onDone={() => void onReload()}
@@ -91,15 +88,69 @@ export function ReviewerActions(props: ReviewActionProps) {
   )
 }
 
-function warningOf({ day, reasons = [], reason, recordedBy }: CheckInReview) {
-  const kinds = reasons.filter(({ cleared }) => !cleared).map(({ key }) => FLAG_LABELS[key].toLowerCase())
-  const when = shortDay(day, true)
-  return {
-    period: when,
-    reason: `On ${when}, a check-in did not follow company policy: ${kinds.join(', ') || 'see the facts'}.`,
-    facts: [`${when}: ${reason.slice(0, 200)} (recorded by ${recordedBy})`],
-  }
+interface ReviewAction {
+  label: string
+  run(): void
+  /** why it isn't possible now */
+  why?: string
 }
+
+/** The first action is the one to take; on phones the others wait in a menu. */
+function ActionBar({ actions, busy }: { actions: ReviewAction[]; busy: boolean }) {
+  const isPhone = useIsPhone()
+  const [main, ...more] = actions
+  if (!main) return null
+  const mainButton = (
+    <Button className="shrink" disabled={busy || Boolean(main.why)} onClick={main.run}>
+      {main.label}
+    </Button>
+  )
+  if (isPhone)
+    return (
+      <>
+        {mainButton}
+        {more.length > 0 && <MoreActions actions={more} busy={busy} />}
+      </>
+    )
+  const why = actions.map(action => action.why).find(Boolean)
+  return (
+    <>
+      {why && <p className="mr-auto self-center text-compact text-muted">{why}</p>}
+      {more.toReversed().map(({ label, run, why: reason }) => (
+        <Button key={label} variant="outline" disabled={busy || Boolean(reason)} onClick={run}>
+          {label}
+        </Button>
+      ))}
+      {mainButton}
+    </>
+  )
+}
+
+const MoreActions = ({ actions, busy }: { actions: ReviewAction[]; busy: boolean }) => (
+  <DropdownMenu>
+    <DropdownMenuTrigger asChild>
+      <Button variant="outline" className="w-auto!" aria-label="More actions" disabled={busy}>
+        More
+      </Button>
+    </DropdownMenuTrigger>
+    <DropdownMenuContent side="top" align="end" className="w-65">
+      {actions.map(({ label, run, why }) => (
+        <DropdownMenuItem key={label} disabled={Boolean(why)} onSelect={run}>
+          <span>
+            {label}
+            {why && <span className="block text-compact">{why}</span>}
+          </span>
+        </DropdownMenuItem>
+      ))}
+    </DropdownMenuContent>
+  </DropdownMenu>
+)
+
+const recordedOf = ({ reasons = [], reason, ...review }: CheckInReview) => ({
+  ...review,
+  kinds: reasons.filter(({ cleared }) => !cleared).map(flagLabel),
+  reason: reason.slice(0, 200),
+})
 
 type FormProps = ReviewActionProps & { onClose(): void }
 
@@ -206,22 +257,27 @@ function RecordForm(props: FormProps) {
   )
 }
 
-const ActionForm = ({
-  title,
-  onClose,
-  children,
-}: {
+interface ActionFormProps {
   title: string
   onClose(): void
   children: ReactNode
-}) => (
-  <section aria-label={title} className="grid gap-4 border-line border-t pt-4">
-    <header className="flex items-center justify-between gap-4">
-      <h3 className="font-semibold text-sm">{title}</h3>
-      <Button variant="ghost" size="sm" onClick={onClose}>
-        Cancel
-      </Button>
-    </header>
-    {children}
-  </section>
-)
+}
+
+/** Takes the place of the buttons, and the focus unless one of its fields has it. */
+function ActionForm({ title, onClose, children }: ActionFormProps) {
+  const form = useRef<HTMLElement>(null)
+  useEffect(() => {
+    if (!form.current?.contains(document.activeElement)) form.current?.focus()
+  }, [])
+  return (
+    <section ref={form} tabIndex={-1} data-footer="" aria-label={title} className="grid gap-4 outline-none">
+      <header className="flex items-center justify-between gap-4">
+        <h3 className="font-semibold text-sm">{title}</h3>
+        <Button variant="ghost" size="sm" onClick={onClose}>
+          Cancel
+        </Button>
+      </header>
+      {children}
+    </section>
+  )
+}

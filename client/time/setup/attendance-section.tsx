@@ -81,11 +81,11 @@ function ReviewsCard() {
   return (
     <SetupCard
       title="Check-in reviews"
-      desc="When a day breaks a rule, a review opens for the person's reviewer."
+      desc="When a day, week or month breaks a rule, a review opens for the person's reviewer."
     >
       <SettingSwitchRow
         label="Ask people to explain automatically"
-        desc="VexoKX asks the person, with a notification."
+        desc="VexoKX asks the person, once a day at most, with a notification."
         on={autoAsk}
         onChange={on => save({ autoAsk: on })}
       />
@@ -98,7 +98,7 @@ function ReviewsCard() {
       />
       <SettingSwitchRow
         label="Settling-in week"
-        desc="Someone's first 7 days open no reviews."
+        desc="Someone's first 7 days, or a pattern's first 7 days, are noted quietly instead of opening reviews."
         on={settlingIn}
         onChange={on => save({ settlingIn: on })}
       />

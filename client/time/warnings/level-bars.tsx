@@ -1,9 +1,13 @@
 import { WARNING_LEVELS, type WarningLevel } from '../../../model/time/warnings'
 import { mergeClasses } from '../../ui/merge-classes'
 
-const LEVELS = Object.keys(WARNING_LEVELS) as WarningLevel[]
+export const LEVELS = Object.keys(WARNING_LEVELS) as WarningLevel[]
 const HEIGHTS = ['h-2.5', 'h-3.5', 'h-4.5']
-const COLORS: Record<WarningLevel, string> = { notice: 'bg-muted', written: 'bg-warn', final: 'bg-bad' }
+export const LEVEL_COLORS: Record<WarningLevel, string> = {
+  notice: 'bg-muted',
+  written: 'bg-warn',
+  final: 'bg-bad',
+}
 
 /** How serious a warning is: as many bars as its level counts. */
 export function LevelBars({ level }: { level: WarningLevel }) {
@@ -15,7 +19,7 @@ export function LevelBars({ level }: { level: WarningLevel }) {
           className={mergeClasses(
             'w-1 rounded-full',
             height,
-            index <= LEVELS.indexOf(level) ? COLORS[level] : 'bg-line',
+            index <= LEVELS.indexOf(level) ? LEVEL_COLORS[level] : 'bg-line',
           )}
         />
       ))}

@@ -14,6 +14,7 @@ import { useStep } from '../../ui/form/use-saving'
 import { mergeClasses } from '../../ui/merge-classes'
 import { TitledCard } from '../../ui/titled-card'
 import type { Tone } from '../../ui/tones'
+import { ActiveWarnings } from './active-warnings'
 import { AcknowledgeWarningDialog, WithdrawWarningDialog } from './answer-warning-dialogs'
 import { SendWarningDialog } from './send-warning-dialog'
 
@@ -32,6 +33,7 @@ export function WarningsSection({ personId, name }: ProfilePartProps) {
         info={<CountBadge n={data.items.filter(({ canAck }) => canAck).length} />}
         action={data.canWarn && <LinkButton onClick={() => setSending(true)}>Send warning</LinkButton>}
       >
+        <ActiveWarnings warnings={data.items.filter(({ withdrawnAt }) => !withdrawnAt)} />
         {data.items.length ? (
           <ul className="divide-y divide-line">
             {data.items.map(warning => (

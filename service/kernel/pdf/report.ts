@@ -1,4 +1,5 @@
 import type { ExportTable, PdfReport } from '../../../model/kernel/methods'
+import { upperFirst } from '../../../model/words'
 import { drawHead, openPdf, pdfFile } from './document'
 import { drawTable } from './table'
 
@@ -12,12 +13,13 @@ export async function drawReport({ period, subtitle, tables }: PdfReport, title:
 
 /** "time.leave" reads "Time leave", "days2" reads "Days 2" */
 export function wordsOf(name: string) {
-  const words = name
-    .replace(/([a-z])([A-Z\d])/g, '$1 $2')
-    .replace(/[\W_]+/g, ' ')
-    .trim()
-    .toLowerCase()
-  return words.slice(0, 1).toUpperCase() + words.slice(1)
+  return upperFirst(
+    name
+      .replace(/([a-z])([A-Z\d])/g, '$1 $2')
+      .replace(/[\W_]+/g, ' ')
+      .trim()
+      .toLowerCase(),
+  )
 }
 
 /** About how many letters of a table's size fit across an upright page. */

@@ -4,6 +4,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { Refusal, refuse } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
 import { staff } from '../calendar'
+import { reviewManyLater } from '../reviews/review-jobs'
 import { type Attendance, Attendances } from './attendance-records'
 import { setDayTimes } from './correct-day'
 import { attendanceOn } from './punch'
@@ -41,6 +42,7 @@ export function importDays(call: ChangeCall, rows: PunchRow[]) {
   const { id: batch } = call
     .records(AttendanceImports)
     .add({ by: call.me.id, at: call.now.toISOString(), undone: false, days })
+  reviewManyLater(call, days, batch)
   return { saved: days.length, skipped, batch }
 }
 
@@ -61,6 +63,7 @@ export function undoImport(call: ChangeCall, batch: string) {
       else call.records(Attendances).remove(now.id)
     }
   }
+  reviewManyLater(call, days, batch)
   return { restored, kept }
 }
 

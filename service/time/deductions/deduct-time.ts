@@ -7,6 +7,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { dayJudge } from '../attendance/judged-days'
+import { reviewLater } from '../reviews/review-jobs'
 import { answersFor, isTimeAdmin, seesTimeOf } from '../rights'
 import { type DeductedTime, Deductions } from './deduction-records'
 
@@ -70,7 +71,7 @@ export function deductTime(
     withdrawReason: '',
     theirSide: '',
   })
-  if (isNow) tellPerson(call, deduction, 'taken off')
+  if (isNow) dayChanged(call, deduction, 'taken off')
   else
     notify(call, {
       to: everyone(call)
@@ -101,7 +102,7 @@ export function decideDeduction(
     decidedBy: call.me.id,
     decidedAt: call.now.toISOString(),
   })
-  if (verdict === 'approved') tellPerson(call, deduction, 'taken off')
+  if (verdict === 'approved') dayChanged(call, deduction, 'taken off')
   notify(call, {
     to: deduction.requestedBy,
     kind: 'time',
@@ -123,7 +124,7 @@ export function giveTimeBack(call: ChangeCall, id: string, withdrawReason: strin
     withdrawnBy: call.me.id,
     withdrawnAt: call.now.toISOString(),
   })
-  if (before.status === 'approved') tellPerson(call, deduction, 'given back')
+  if (before.status === 'approved') dayChanged(call, deduction, 'given back')
   return deduction
 }
 
@@ -165,9 +166,11 @@ function rightsOn(call: ReadCall, { personId, status, requestedBy }: DeductedTim
 
 const amountText = ({ minutes, day }: DeductedTime) => `${durationText(minutes)} off ${shortDay(day, true)}`
 
-function tellPerson(call: ChangeCall, deduction: Rec<DeductedTime>, done: 'taken off' | 'given back') {
+/** Tells them, and looks at the day and its week anew with the hours that are left. */
+function dayChanged(call: ChangeCall, deduction: Rec<DeductedTime>, done: 'taken off' | 'given back') {
   const { id, personId, day, minutes, reason, withdrawReason } = deduction
   const why = done === 'taken off' ? reason : withdrawReason
+  reviewLater(call, personId, day)
   notify(call, {
     to: personId,
     kind: 'time',

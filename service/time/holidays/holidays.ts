@@ -1,6 +1,7 @@
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
+import { reviewEverybodyLater } from '../reviews/review-jobs'
 import { timeSettings } from '../settings'
 import { governmentDays } from './government-days'
 
@@ -21,6 +22,10 @@ export function addGovernmentDays(call: ChangeCall, year: number) {
   const known = new Set(holidaysIn(call, year).map(({ name }) => name))
   const missing = governmentDays(timeSettings(call).country, year).filter(({ name }) => !known.has(name))
   for (const day of missing) call.records(Holidays).add(day)
+  reviewEverybodyLater(
+    call,
+    missing.map(({ day }) => day),
+  )
   return { holidays: holidaysIn(call, year), added: missing.length }
 }
 
@@ -30,14 +35,17 @@ export function saveHoliday(
   { id, ...holiday }: Omit<CompanyHoliday, 'id' | 'estimate'> & { id?: string | undefined },
 ) {
   const saved = { ...holiday, estimate: false }
+  const before = id && call.records(Holidays).need(id)
   if (id) call.records(Holidays).change(id, saved)
   else call.records(Holidays).add(saved)
+  reviewEverybodyLater(call, [holiday.day, ...(before ? [before.day] : [])])
   return holidaysIn(call, yearOf(holiday.day))
 }
 
 export function removeHoliday(call: ChangeCall, id: string) {
   const { day } = call.records(Holidays).need(id)
   call.records(Holidays).remove(id)
+  reviewEverybodyLater(call, [day])
   return holidaysIn(call, yearOf(day))
 }
 

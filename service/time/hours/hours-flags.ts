@@ -2,6 +2,8 @@ import { monthYear, shortDay } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import type { HoursFlag } from '../../../model/time/hours'
 import type { PolicyCheck, TimePolicy } from '../../../model/time/policy'
+import type { ReviewedDay } from '../../../model/time/reviews'
+import { type CheckKind, isCheckOn } from '../../../model/time/work-pattern'
 import { plural } from '../../../model/words'
 import type { CountedDay, CountedWeek } from './counted-days'
 
@@ -15,21 +17,34 @@ type Found = Pick<HoursFlag, 'text' | 'reason' | 'facts' | 'period'> & {
   at: string
   /** how far past what is allowed: 1.5 is half as much again */
   times: number
+  /** that it rests on */
+  days?: ReviewedDay[]
+}
+
+interface Counts {
+  days: CountedDay[]
+  weeks: CountedWeek[]
+}
+
+export function hoursFlags(
+  { id, name }: Person,
+  { policy, meId, ...counts }: Counts & { policy: TimePolicy; meId: string },
+): HoursFlag[] {
+  return brokenLimits(counts, policy).map(({ check, at, days: _days, isSerious, ...flag }) => ({
+    ...flag,
+    key: `${id}:${check}:${at}`,
+    personId: id,
+    name,
+    level: isSerious ? 'serious' : 'over',
+    canWarn: id !== meId,
+  }))
 }
 
 /** Half as much again as allowed. */
 const SERIOUS = 1.5
 
 /** Where somebody went past the policy, month by month and week by week. */
-export function hoursFlags(
-  { id, name }: Person,
-  {
-    days,
-    weeks,
-    policy,
-    meId,
-  }: { days: CountedDay[]; weeks: CountedWeek[]; policy: TimePolicy; meId: string },
-): HoursFlag[] {
+export function brokenLimits({ days, weeks }: Counts, policy: TimePolicy) {
   const months = [...groupBy(days, ({ day }) => day.slice(0, 7))]
   const found = [
     ...months.flatMap(([month, ofMonth]) => monthFlags(month, ofMonth, policy)),
@@ -37,18 +52,13 @@ export function hoursFlags(
   ]
   return found
     .filter(({ check }) => !policy.off.includes(check))
-    .map(({ check, at, times, ...flag }) => ({
-      ...flag,
-      key: `${id}:${check}:${at}`,
-      personId: id,
-      name,
-      level: times >= SERIOUS ? 'serious' : 'over',
-      canWarn: id !== meId,
-    }))
+    .map(({ times, ...limit }) => ({ ...limit, isSerious: times >= SERIOUS }))
 }
 
 interface Counted {
   check: PolicyCheck
+  /** the pattern's check that switches it */
+  watched?: CheckKind
   /** "late arrival" */
   one: string
   reason: string
@@ -59,6 +69,7 @@ interface Counted {
 const COUNTED: Counted[] = [
   {
     check: 'latesMonth',
+    watched: 'late',
     one: 'late arrival',
     reason: 'Repeated late arrivals',
     is: day => day.lateMin && day.basis === 'clock',
@@ -66,6 +77,7 @@ const COUNTED: Counted[] = [
   },
   {
     check: 'earlyMonth',
+    watched: 'early',
     one: 'early leave',
     reason: 'Repeatedly leaving early',
     is: day => day.earlyMin,
@@ -73,6 +85,7 @@ const COUNTED: Counted[] = [
   },
   {
     check: 'missedOutMonth',
+    watched: 'noCheckout',
     one: 'missed check-out',
     reason: 'Repeatedly not checking out',
     is: day => day.missedOut,
@@ -80,6 +93,7 @@ const COUNTED: Counted[] = [
   },
   {
     check: 'absentMonth',
+    watched: 'absent',
     one: 'absent day',
     reason: 'Absence without leave',
     is: day => day.status === 'absent',
@@ -96,8 +110,8 @@ const COUNTED: Counted[] = [
 
 function monthFlags(month: string, days: CountedDay[], policy: TimePolicy): Found[] {
   const period = monthYear(month)
-  const counted = COUNTED.flatMap(({ check, one, reason, is, fact }): Found[] => {
-    const hits = days.filter(is)
+  const counted = COUNTED.flatMap(({ check, watched, one, reason, is, fact }): Found[] => {
+    const hits = days.filter(day => is(day) && isWatched(day, watched))
     const allowed = policy[check]
     if (hits.length <= allowed) return []
     return [
@@ -107,12 +121,12 @@ function monthFlags(month: string, days: CountedDay[], policy: TimePolicy): Foun
         period,
         reason,
         text: `${plural(hits.length, one)} in ${period} (${allowed} allowed)`,
-        facts: hits.map(day => `${shortDay(day.day, true)}: ${fact(day)}`),
+        ...restingOn(hits, fact),
         times: hits.length / Math.max(1, allowed),
       },
     ]
   })
-  const run = longestAbsence(days)
+  const run = longestAbsence(days.filter(day => isWatched(day, 'absent')))
   if (run.length <= policy.absentRun) return counted
   const inARow: Found = {
     check: 'absentRun',
@@ -120,10 +134,18 @@ function monthFlags(month: string, days: CountedDay[], policy: TimePolicy): Foun
     period,
     reason: 'Absence without leave',
     text: `Absent ${plural(run.length, 'day')} in a row in ${period} (${policy.absentRun} allowed)`,
-    facts: run.map(({ day }) => `${shortDay(day, true)}: absent`),
+    ...restingOn(run, () => 'absent'),
     times: run.length / Math.max(1, policy.absentRun),
   }
   return [...counted, inARow]
+}
+
+const isWatched = ({ plan: { pattern } }: CountedDay, check?: CheckKind) =>
+  !check || !pattern || isCheckOn(pattern, check)
+
+function restingOn(hits: CountedDay[], fact: (day: CountedDay) => string) {
+  const days = hits.map((hit): ReviewedDay => ({ day: hit.day, text: fact(hit) }))
+  return { days, facts: days.map(({ day, text }) => `${shortDay(day, true)}: ${text}`) }
 }
 
 /** Days off and holidays don't break a run. */

@@ -8,6 +8,7 @@ import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
 import { notify, takeBackNotice } from '../../notify'
 import { staff } from '../calendar'
+import { reviewLeaveLater } from '../reviews/review-jobs'
 import { checkAnswersFor } from '../rights'
 import { type Leave, Leaves, LeaveTypes } from './leave-records'
 import { toApprovers, toAsker } from './notices'
@@ -41,6 +42,7 @@ export function askForLeave(
     quietUntil: '',
   })
   if (document) keepDocument(call, leave.id, document)
+  if (isApproved) reviewLeaveLater(call, leave)
   if (!own) notify(call, toAsker(call, leave, 'is recorded and approved.'))
   else if (isApproved) notify(call, toApprovers(call, leave, 'takes'))
   else notify(call, toApprovers(call, leave, 'asks for', true))

@@ -1,12 +1,11 @@
 import { todayBd } from '../../../model/dates'
 import { givenName } from '../../../model/names'
-import { daysOf } from '../../../model/time/leave'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify, notifyAfter, takeBackNotice } from '../../notify'
 import { everyone } from '../../people'
-import { reviewLater } from '../reviews/review-day'
-import { type Leave, Leaves } from './leave-records'
+import { reviewLeaveLater } from '../reviews/review-jobs'
+import { Leaves } from './leave-records'
 import { leaveViews } from './leave-views'
 import { toApprovers, toAsker } from './notices'
 
@@ -19,7 +18,7 @@ export function approveLeave(call: ChangeCall, id: string, { note, undo }: { not
   const leave = call
     .records(Leaves)
     .change(id, { status: 'approved', decidedBy: call.me.id, note, quietUntil })
-  reviewPastDays(call, leave)
+  reviewLeaveLater(call, leave)
   const notice = toAsker(call, leave, `is approved${note && `: ${note}`}.`)
   if (undo) notifyAfter(call, { seconds: UNDO_SECONDS, key: id }, notice)
   else notify(call, notice)
@@ -39,7 +38,10 @@ export function undoApproval(call: ChangeCall, id: string) {
   if (decidedBy !== call.me.id) refuse('Only who approved it can undo it.', 'forbidden')
   if (!takeBackNotice(call, id))
     refuse(`${givenName(everyone(call).nameOf(personId))} has been told already. Withdraw the leave instead.`)
-  call.records(Leaves).change(id, { status: 'pending', decidedBy: '', note: '', quietUntil: '' })
+  const leave = call
+    .records(Leaves)
+    .change(id, { status: 'pending', decidedBy: '', note: '', quietUntil: '' })
+  reviewLeaveLater(call, leave)
 }
 
 /** Cancels one's own leave, or withdraws that of somebody the caller answers for. */
@@ -56,18 +58,13 @@ export function cancelLeave(call: ChangeCall, id: string, reason: string) {
     cancelReason: reason,
     quietUntil: '',
   })
+  if (before.status === 'approved') reviewLeaveLater(call, leave)
   notify(
     call,
     mine
       ? toApprovers(call, leave, 'cancelled')
       : toAsker(call, leave, `is withdrawn${reason && `: ${reason}`}.`),
   )
-}
-
-/** Leave recorded afterwards explains days without a check-in. */
-function reviewPastDays(call: ChangeCall, { personId, start, end }: Leave) {
-  const today = todayBd(call.now)
-  for (const day of daysOf(start, end < today ? end : today)) reviewLater(call, personId, day)
 }
 
 /** Nobody waits for an answer to somebody who has left. */

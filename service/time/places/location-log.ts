@@ -16,7 +16,7 @@ export function locationLog(call: ReadCall, from: string, to: string, personId: 
   const reviews = new Map(
     call
       .records(Reviews)
-      .find({ day })
+      .find({ day, period: 'day' })
       .map(({ id, status, ...review }) => [`${review.personId}|${review.day}`, { id, status }]),
   )
   const { byId } = everyone(call)

@@ -1,16 +1,22 @@
-import { shortDay } from '../../../model/dates'
-import type { DismissCode } from '../../../model/time/reviews'
+import { type DismissCode, reviewedTimeText } from '../../../model/time/reviews'
+import { upperFirst } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { approversOf } from '../leave/approvers'
-import { message } from './review-day'
+import { message } from './keep-review'
 import { type Review, Reviews } from './review-records'
 import { reviewView } from './review-views'
 
 export function askAboutReview(call: ChangeCall, id: string, question: string) {
   const review = allowed(call, id, 'ask')
-  tellPerson(call, id, review, `${call.me.name} asks about ${shortDay(review.day, true)}: ${question}`)
+  notify(call, {
+    to: review.personId,
+    kind: 'time',
+    event: 'review.asked',
+    text: `${call.me.name} asks about ${reviewedTimeText(review)}: ${question}`,
+    link: `time.review?id=${id}`,
+  })
   return change(call, id, {
     status: 'asked',
     askedBy: call.me.id,
@@ -26,7 +32,7 @@ export function explainReview(call: ChangeCall, id: string, text: string) {
     to: review.askedBy || approversOf(call, review.personId),
     kind: 'time',
     event: 'review.replied',
-    text: `${call.me.name} explained ${shortDay(review.day, true)}: ${text}`,
+    text: `${call.me.name} explained ${reviewedTimeText(review)}: ${text}`,
     link: `time.review?id=${id}`,
   })
   return change(call, id, {
@@ -51,12 +57,13 @@ export function dismissReview(call: ChangeCall, id: string, code: DismissCode, n
 /** Puts it on the person's attendance record, where a warning can rest on it. */
 export function recordReview(call: ChangeCall, id: string, note: string) {
   const review = allowed(call, id, 'record')
-  tellPerson(
-    call,
-    id,
-    review,
-    `${shortDay(review.day, true)} is on your attendance record${note && `: ${note}`}. You can add your side.`,
-  )
+  notify(call, {
+    to: review.personId,
+    kind: 'time',
+    event: 'review.recorded',
+    text: `${upperFirst(reviewedTimeText(review))} is on your attendance record${note && `: ${note}`}. You can add your side.`,
+    link: `time.review?id=${id}`,
+  })
   return change(call, id, {
     status: 'recorded',
     recordedBy: call.me.id,
@@ -94,6 +101,3 @@ function allowed(call: ChangeCall, id: string, act: 'ask' | 'reply' | 'dismiss' 
 
 const change = (call: ChangeCall, id: string, fields: Partial<Review>) =>
   reviewView(call, call.records(Reviews).change(id, fields))
-
-const tellPerson = (call: ChangeCall, id: string, { personId }: Review, text: string) =>
-  notify(call, { to: personId, kind: 'time', event: 'review.asked', text, link: `time.review?id=${id}` })

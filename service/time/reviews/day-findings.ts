@@ -14,6 +14,8 @@ interface Rule {
   level?: ReviewLevel
   /** the pattern's check that switches it */
   check?: CheckKind
+  /** whoever left may come back: it's only known once the day is closed */
+  atClose?: true
   /** the company's allowance a month, which comes first */
   allowed?: PolicyCheck
   /** the moments it is about */
@@ -24,6 +26,15 @@ interface Rule {
 
 const where = ({ attendance }: PersonsDay) => attendance?.in.where
 const left = ({ attendance }: PersonsDay) => attendance?.out?.where
+
+/** What a manager took off the day isn't held against it again. */
+const workedOf = ({ workedMin, deductedMin }: PersonsDay) => workedMin + deductedMin
+
+/** Where the start is free, the least hours that make a day. */
+function leastOf({ plan: { pattern, minutes } }: PersonsDay) {
+  if (pattern?.arrangement === 'weekly') return pattern.dailyMin ?? 0
+  return pattern?.arrangement === 'flex_day' ? Math.min(pattern.fullDayMin, minutes) : 0
+}
 
 /** The moments whose position somebody or something made doubtful. */
 const doubtful = ({ attendance }: PersonsDay, why: 'mock' | 'simulated' | 'approx') =>
@@ -41,10 +52,19 @@ const RULES: Rule[] = [
   {
     key: 'time.early_out',
     check: 'early',
+    atClose: true,
     allowed: 'earlyMonth',
     events: ['out'],
     isBroken: day => day.earlyMin,
     fact: day => `Out at ${timeOf(day.attendance?.out)}, ${durationText(day.earlyMin)} before the end`,
+  },
+  {
+    key: 'time.short_day',
+    check: 'shortDay',
+    atClose: true,
+    events: ['out'],
+    isBroken: day => day.attendance?.out && !day.leave && workedOf(day) < leastOf(day),
+    fact: day => `${durationText(workedOf(day))} worked, ${durationText(leastOf(day))} at least`,
   },
   {
     key: 'break.over_allowance',
@@ -84,7 +104,7 @@ const RULES: Rule[] = [
     allowed: 'elsewhereMonth',
     events: ['in'],
     isBroken: day => where(day)?.at === 'elsewhere',
-    fact: day => where(day)?.place || 'Not at home and not at an office',
+    fact: day => `Checked in at ${where(day)?.place || 'another place'}, not at home or an office`,
   },
   {
     key: 'loc.mock_android',
@@ -112,23 +132,30 @@ const RULES: Rule[] = [
     allowed: 'elsewhereMonth',
     events: ['out'],
     isBroken: day => left(day)?.moved && left(day)?.at === 'elsewhere',
-    fact: day => left(day)?.place || 'Not where they checked in',
+    fact: day => `Checked out at ${left(day)?.place || 'another place'}, away from the check-in`,
   },
 ]
+
+interface Circumstances {
+  /** the days of the month until then */
+  before(): PersonsDay[]
+  policy: TimePolicy
+  isClosed: boolean
+}
 
 export const isAboutPlace = (key: string) => key.startsWith('loc.') || key.startsWith('out.')
 
 /**
  * What one day gives reason to ask about. What the company allows so many times a month is only a finding from the
- * next time on; `before` are the days of the month until then.
+ * next time on.
  */
-export function dayFindings(day: PersonsDay, before: PersonsDay[], policy: TimePolicy): ReviewReason[] {
+export function dayFindings(day: PersonsDay, { before, policy, isClosed }: Circumstances): ReviewReason[] {
   const { pattern } = day.plan
-  return RULES.filter(({ check, allowed, isBroken }) => {
-    if (!day.counts || !isBroken(day)) return false
+  return RULES.filter(({ check, atClose, allowed, isBroken }) => {
+    if (!day.counts || !isBroken(day) || (atClose && !isClosed)) return false
     if (check && pattern && !isCheckOn(pattern, check)) return false
     if (!allowed) return true
-    return !policy.off.includes(allowed) && before.filter(isBroken).length >= policy[allowed]
+    return !policy.off.includes(allowed) && before().filter(isBroken).length >= policy[allowed]
   }).map(({ key, level = 'warn', events, fact }) => ({
     key,
     level,

@@ -25,7 +25,7 @@ export const reviewMethods: MethodsOf<ReviewMethods> = {
     area,
     may: 'manager',
     takes: [as('filter', z.object({ status: z.array(STATUS).optional() }))],
-    run: (call, { status = WAITING }) => reviewsFor(call, status).map(review => reviewView(call, review)),
+    run: (call, { status = WAITING }) => reviewsFor(call, status),
   }),
   'time.reviews.get': read({
     title: 'Open a check-in review',

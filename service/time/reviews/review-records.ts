@@ -1,11 +1,15 @@
-import type { DismissCode, ReviewMessage, ReviewReason, ReviewStatus } from '../../../model/time/reviews'
+import type {
+  DismissCode,
+  ReviewedTime,
+  ReviewMessage,
+  ReviewReason,
+  ReviewStatus,
+} from '../../../model/time/reviews'
 import { kind } from '../../kernel/store/kind'
 
 /** People are named by id. */
-export interface Review {
+export interface Review extends ReviewedTime {
   personId: string
-  day: string
-  period: 'day' | 'week' | 'month'
   status: ReviewStatus
   reasons: ReviewReason[]
   openedAt: string
@@ -26,7 +30,7 @@ export interface Review {
 
 export const Reviews = kind<Review>('check_in_review', {
   area: 'time',
-  fields: ['personId', 'day', 'status'],
+  fields: ['personId', 'day', 'period', 'status'],
   together: [['personId', 'day']],
   personal: ['thread', 'dismissNote', 'recordNote'],
   history: true,

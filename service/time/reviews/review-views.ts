@@ -1,4 +1,12 @@
-import type { CheckInReview, RecordEntry, ReviewEvent } from '../../../model/time/reviews'
+import { groupBy } from '../../../model/group-by'
+import {
+  type CheckInReview,
+  flagLabel,
+  type RecordEntry,
+  type ReviewEvent,
+  reviewedTimeText,
+  type WaitingReview,
+} from '../../../model/time/reviews'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -19,7 +27,9 @@ export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
   const isReviewer = answersFor(call, personId)
   if (!isMine && !isReviewer) refuse("You can't see this review.", 'forbidden')
 
-  const { attendance, workedMin, deductedMin, deductWhy } = dayJudge(call, day, day, personId)(person, day)
+  const isDay = period === 'day'
+  const judged = isDay ? dayJudge(call, day, day, personId)(person, day) : undefined
+  const { attendance, workedMin = 0, deductedMin = 0, deductWhy = '' } = judged ?? {}
   const active = status === 'open' || status === 'asked' || status === 'replied'
   const holding = reasons.filter(({ cleared }) => !cleared)
   const mayRecord = Boolean(review.askedAt || review.personAskedAt || review.repliedAt)
@@ -32,14 +42,15 @@ export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
     day,
     period,
     status,
-    level: reasons.some(({ level }) => level === 'serious') ? 'serious' : 'warn',
+    level: levelOf(review),
     timeline: attendance ? timelineOf(attendance) : [],
-    mismatch: holding.some(({ key }) => isAboutPlace(key)),
+    days: daysOf(review),
+    mismatch: isDay && holding.some(({ key }) => isAboutPlace(key)),
     legs: arrived || left ? { in: arrived, out: left } : null,
     ...(isReviewer && { reasons }),
     reason: sentenceOf(review),
     hours: { workedMin, deductedMin, why: deductWhy },
-    ask: '',
+    ask: isDay ? '' : `Can you tell me what happened in ${reviewedTimeText(review)}?`,
     askedBy: nameOf(review.askedBy),
     askedAt: review.askedAt,
     repliedAt: review.repliedAt,
@@ -70,8 +81,10 @@ export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
 
 export const recordEntry = (call: ReadCall, review: Rec<Review>): RecordEntry => ({
   id: review.id,
+  period: review.period,
   day: review.day,
-  kinds: review.reasons.filter(({ cleared }) => !cleared).map(({ key }) => key),
+  kinds: review.reasons.filter(({ cleared }) => !cleared).map(flagLabel),
+  days: daysOf(review),
   reason: sentenceOf(review),
   recordedBy: everyone(call).nameOf(review.recordedBy),
   recordedAt: review.recordedAt,
@@ -91,11 +104,42 @@ export const reviewsFor = (call: ReadCall, status: Review['status'][]) =>
     .records(Reviews)
     .find({ status: { in: status } }, { by: 'day', down: true })
     .filter(({ personId }) => answersFor(call, personId))
+    .map(
+      (review): WaitingReview => ({
+        id: review.id,
+        personId: review.personId,
+        name: everyone(call).nameOf(review.personId),
+        period: review.period,
+        day: review.day,
+        status: review.status,
+        level: levelOf(review),
+        reason: sentenceOf(review),
+      }),
+    )
 
-function sentenceOf({ reasons }: Review) {
-  const holding = reasons.filter(({ cleared }) => !cleared)
-  const facts = (holding.length ? holding : reasons).flatMap(({ facts: each }) => each)
+const levelOf = ({ reasons }: Review) =>
+  reasons.some(({ level }) => level === 'serious') ? 'serious' : 'warn'
+
+function sentenceOf(review: Review) {
+  const facts = telling(review).flatMap(reason => reason.facts)
   return facts.length ? `${facts.join('. ')}.` : ''
+}
+
+/** The days of a week or a month that its findings rest on, each once. */
+const daysOf = (review: Review) =>
+  [
+    ...groupBy(
+      telling(review).flatMap(({ days = [] }) => days),
+      ({ day }) => day,
+    ),
+  ]
+    .map(([day, found]) => ({ day, text: [...new Set(found.map(({ text }) => text))].join(', ') }))
+    .sort((one, other) => one.day.localeCompare(other.day))
+
+/** The findings that still hold, or all when none does. */
+function telling({ reasons }: Review) {
+  const holding = reasons.filter(({ cleared }) => !cleared)
+  return holding.length ? holding : reasons
 }
 
 const timelineOf = (attendance: Attendance): ReviewEvent[] =>

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openTestCompany, type TestCompany } from '../../testing'
 
+const WEEK = { period: 'week', from: '', to: '', dept: '', team: '', personId: '' } as const
 const HERE = { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' } as const
 
 let company: TestCompany
@@ -11,15 +12,7 @@ beforeEach(async () => {
   const { id: managerId } = company.add({ name: 'Nusrat Jahan', role: 'manager', startDate: '2020-01-05' })
   rafi = company.add({ name: 'Rafi Ahmed', role: 'member', managerId, startDate: '2020-01-05' }).id
   await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
-  const { policy } = await company.as('ayesha').rpc('time.hours', {
-    period: 'week',
-    at: '2026-12-01',
-    from: '',
-    to: '',
-    dept: '',
-    team: '',
-    personId: '',
-  })
+  const { policy } = await company.as('ayesha').rpc('time.hours', { ...WEEK, at: '2026-12-01' })
   await company.as('ayesha').rpc('time.policy.save', { ...policy, latesMonth: 1, absentMonth: 0 })
 })
 afterEach(() => company.close())
@@ -41,6 +34,7 @@ test('one late more than allowed opens a review, which goes from asked to record
   const id = review?.id ?? ''
   expect(review).toMatchObject({ status: 'open', reason: 'In at 09:30, 30m after the start.' })
   expect(await bellOf('rafi')).toContain('In at 09:30, 30m after the start. Tell your manager what happened.')
+  expect(company.mailsTo('rafi@meghna.test')).toEqual([])
 
   const own = await company.as('rafi').rpc('time.reviews.get', id)
   expect(own.reasons).toBeUndefined()
@@ -53,15 +47,40 @@ test('one late more than allowed opens a review, which goes from asked to record
 
   expect((await company.as('nusrat').rpc('time.reviews.record', id, 'Second time')).status).toBe('recorded')
   const { items } = await company.as('rafi').rpc('time.reviews.record_for', rafi)
-  expect(items).toMatchObject([{ kinds: ['time.late_in'], reply: 'The bridge was closed', canReply: true }])
+  expect(items).toMatchObject([{ kinds: ['Late check-in'], reply: 'The bridge was closed', canReply: true }])
   expect((await company.as('nusrat').rpc('time.reviews.reopen', id)).status).toBe('replied')
+})
+
+test('who leaves for lunch has not left early: that is known only once the day is closed', async () => {
+  const { policy } = await company.as('ayesha').rpc('time.hours', { ...WEEK, at: '2026-12-01' })
+  await company.as('ayesha').rpc('time.policy.save', { ...policy, earlyMonth: 0 })
+  const punch = async (direction: 'in' | 'out', at: string) => {
+    company.clock.now = new Date(`${at}:00+06:00`)
+    await company.as('rafi').rpc('time.punch', direction, HERE)
+    await company.pass({ seconds: 1 })
+  }
+  for (const [day, last] of [
+    ['2026-12-01', '18:00'],
+    ['2026-12-02', '15:00'],
+  ]) {
+    await punch('in', `${day}T09:00`)
+    await punch('out', `${day}T13:00`)
+    await punch('in', `${day}T13:50`)
+    await punch('out', `${day}T${last}`)
+    expect(await open()).toEqual([])
+  }
+  company.clock.now = new Date('2026-12-03T04:00:00Z')
+  await company.pass({ seconds: 1 })
+  expect((await open()).find(({ personId }) => personId === rafi)).toMatchObject({
+    reason: 'Out at 15:00, 3h before the end.',
+  })
 })
 
 test('a day without a check-in is found in the morning after, and closes itself when it is put right', async () => {
   company.clock.now = new Date('2026-12-01T05:00:00Z')
   await company.pass({ hours: 24 })
   const [review] = await open()
-  expect(review).toMatchObject({ day: '2026-12-01', level: 'serious', timeline: [] })
+  expect(review).toMatchObject({ day: '2026-12-01', level: 'serious' })
   await company.as('nusrat').rpc('time.attendance.edit', rafi, '2026-12-01', '09:00', '18:00', 'Phone broken')
   await company.pass({ seconds: 1 })
   expect(await open()).toEqual([])
@@ -69,4 +88,11 @@ test('a day without a check-in is found in the morning after, and closes itself 
     status: 'dismissed',
     closedBy: 'VexoKX',
   })
+
+  await company.pass({ hours: 24 })
+  expect(await open()).toMatchObject([{ day: '2026-12-02' }])
+  const holiday = { day: '2026-12-02', name: 'Flood', kind: 'company' } as const
+  await company.as('ayesha').rpc('time.holidays.save', holiday)
+  await company.pass({ seconds: 1 })
+  expect(await open()).toEqual([])
 })

@@ -69,7 +69,9 @@ export function personDay(call: ReadCall, personId: string, day: string): Person
 }
 
 function reviewOn(call: ReadCall, personId: string, day: string) {
-  const review = call.records(Reviews).first({ personId, day, status: { in: ['open', 'asked', 'replied'] } })
+  const review = call
+    .records(Reviews)
+    .first({ personId, day, status: { in: ['open', 'asked', 'replied'] } }, { by: 'period' })
   return review && { id: review.id, text: reviewView(call, review).reason }
 }
 

@@ -1,5 +1,7 @@
 import { shortDay, todayBd } from '../../../model/dates'
+import { reviewedTimeText } from '../../../model/time/reviews'
 import { type NewWarning, WARNING_LEVELS, type Warning } from '../../../model/time/warnings'
+import { upperFirst } from '../../../model/words'
 import { fileDocument, takeBackDocument } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { keepFile } from '../../kernel/files/keep-file'
@@ -24,7 +26,7 @@ export function issueWarning(call: ChangeCall, warning: NewWarning, letter: Rece
       refuse('Only reviews on their record can be used.')
     const { withdrawnAt } = (review.warningId && call.records(Warnings).get(review.warningId)) || {}
     if (review.warningId && !withdrawnAt)
-      refuse(`${shortDay(review.day, true)} was used in a warning already.`)
+      refuse(`${upperFirst(reviewedTimeText(review))} was used in a warning already.`)
   }
   const issued = call.records(Warnings).add({
     ...warning,

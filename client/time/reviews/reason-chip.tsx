@@ -1,0 +1,22 @@
+import { flagLabel, type ReviewReason } from '../../../model/time/reviews'
+import { mergeClasses } from '../../ui/merge-classes'
+import { REVIEW_LEVELS } from './review-words'
+
+/** What a rule found; struck through once it no longer holds. */
+export function ReasonChip({ reason }: { reason: ReviewReason }) {
+  const { level, cleared } = reason
+  return (
+    <span
+      className={mergeClasses(
+        'inline-flex items-center gap-1.5 rounded-full border border-line px-2 py-0.5 text-xs',
+        REVIEW_LEVELS[level].ink,
+        cleared && 'text-faint line-through',
+      )}
+    >
+      <Dot />
+      {flagLabel(reason)}
+    </span>
+  )
+}
+
+export const Dot = () => <span aria-hidden="true" className="size-2 rounded-full bg-current" />

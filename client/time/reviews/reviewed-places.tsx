@@ -1,0 +1,75 @@
+import { Fragment } from 'react'
+import type { CheckInReview, ReviewEvent } from '../../../model/time/reviews'
+import type { CheckInWhere } from '../../../model/time/where'
+import { accuracySentence, placeTerms, placeWord } from './review-words'
+import { WhereMap } from './where-map'
+
+/** Where they were, when that is what is unusual. */
+export function ReviewedPlaces({ review }: { review: CheckInReview }) {
+  const { legs, timeline } = review
+  const sides = [
+    { side: 'Checked in', where: legs?.in, event: timeline.find(({ kind }) => kind === 'in') },
+    { side: 'Checked out', where: legs?.out, event: timeline.findLast(({ kind }) => kind === 'out') },
+  ]
+  return (
+    <div className="grid gap-4">
+      <WhereMap review={review} />
+      {sides.map(
+        ({ side, where, event }) =>
+          event && <PlaceCard key={side} title={`${side} at ${event.at}`} where={where} event={event} />,
+      )}
+    </div>
+  )
+}
+
+interface PlaceCardProps {
+  title: string
+  where: CheckInWhere | null | undefined
+  event: ReviewEvent
+}
+
+function PlaceCard({ title, where, event }: PlaceCardProps) {
+  const head = (
+    <p className="num flex justify-between gap-3">
+      <span className="font-medium">{title}</span>
+      {where && <span className="text-muted">{placeWord(where).split(' · ')[0]}</span>}
+    </p>
+  )
+  if (!where)
+    return (
+      <div className="rounded-lg border border-line p-3">
+        {head}
+        <p className="text-muted">
+          {event.source ? `${placeWord(null, event.source)}, so no location.` : 'No location was shared.'}
+        </p>
+      </div>
+    )
+  const { lat, lng, place } = where
+  return (
+    <div className="rounded-lg border border-line p-3">
+      {head}
+      <p>{place || 'Area name not found'}</p>
+      <p className="num mt-1 text-compact text-muted">{accuracySentence(where)}</p>
+      <dl className="num mt-2 grid grid-cols-[auto_1fr] gap-x-4 gap-y-1 text-compact">
+        <dt className="text-muted">Pin</dt>
+        <dd className="select-all">
+          {lat.toFixed(6)}, {lng.toFixed(6)}
+        </dd>
+        {placeTerms(where).map(([term, text]) => (
+          <Fragment key={term}>
+            <dt className="text-muted">{term}</dt>
+            <dd>{text}</dd>
+          </Fragment>
+        ))}
+      </dl>
+      <a
+        className="mt-2 inline-block font-medium text-compact text-violet-ink hover:underline"
+        href={`https://www.google.com/maps/search/?api=1&query=${lat},${lng}`}
+        target="_blank"
+        rel="noreferrer"
+      >
+        Open in Google Maps
+      </a>
+    </div>
+  )
+}

@@ -1,0 +1,62 @@
+import { useState } from 'react'
+import { reviewedTimeText, type WaitingReview } from '../../../model/time/reviews'
+import { useAreaRefresh } from '../../core/page-areas'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Avatar } from '../../ui/avatar'
+import { Badge, CountBadge } from '../../ui/badge'
+import { LinkButton } from '../../ui/form/link-button'
+import { Card, Row, Section } from '../../ui/layout'
+import { ReviewDialog } from './review-dialog'
+import { REVIEW_STATES } from './review-words'
+
+const SHOWN = 6
+
+/** Days, weeks and months of the reader's people that broke a rule and aren't settled; nothing while there are none. */
+export function WaitingReviews() {
+  const { data: reviews = [], reload } = useLoaded(() => rpc('time.reviews.list', {}))
+  useAreaRefresh(reload)
+  const [isWhole, setWhole] = useState(false)
+  const [opened, setOpened] = useState('')
+  return (
+    <>
+      {reviews.length > 0 && (
+        <Section
+          title={
+            <span className="flex items-center gap-2">
+              Check-in reviews <CountBadge n={reviews.length} />
+            </span>
+          }
+        >
+          <Card>
+            {reviews.slice(0, isWhole ? undefined : SHOWN).map(review => (
+              <ReviewRow key={review.id} review={review} onOpen={() => setOpened(review.id)} />
+            ))}
+          </Card>
+          {reviews.length > SHOWN && (
+            <p className="mt-3 text-sm">
+              <LinkButton onClick={() => setWhole(!isWhole)}>
+                {isWhole ? 'Show fewer' : `Show all ${reviews.length}`}
+              </LinkButton>
+            </p>
+          )}
+        </Section>
+      )}
+      {opened && <ReviewDialog id={opened} onClose={() => setOpened('')} onChanged={() => void reload()} />}
+    </>
+  )
+}
+
+function ReviewRow({ review, onOpen }: { review: WaitingReview; onOpen(): void }) {
+  const { personId, name, status, reason } = review
+  return (
+    <Row onClick={onOpen}>
+      <Avatar id={personId} name={name} size={36} className="self-start" />
+      <span className="num min-w-0 grow text-sm">
+        <span className="font-medium">{name}</span> · {reviewedTimeText(review)}
+        <span className="mt-0.5 block text-compact text-muted">{reason}</span>
+      </span>
+      <Badge tone={status === 'asked' ? 'neutral' : 'warn'}>{REVIEW_STATES[status]}</Badge>
+    </Row>
+  )
+}

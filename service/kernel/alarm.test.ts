@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { Alarm } from './alarm'
+
+test('a company whose jobs are being done is woken again only afterwards', async () => {
+  const now = Date.parse('2026-12-01T04:00:00Z')
+  const due = new Date(now).toISOString()
+  const woken: number[] = []
+  const finish: (() => void)[] = []
+  const alarm = new Alarm(
+    () => now,
+    company => {
+      woken.push(company)
+      return new Promise(resolve => finish.push(resolve))
+    },
+  )
+  alarm.set(1, due)
+  const first = alarm.ring()
+  // somebody changes something while a mail is on its way
+  alarm.set(1, due)
+  alarm.set(2, due)
+  const second = alarm.ring()
+  expect(woken).toEqual([1, 2])
+
+  for (const done of finish.splice(0)) done()
+  await Promise.all([first, second])
+  const third = alarm.ring()
+  expect(woken).toEqual([1, 2, 1])
+  finish[0]?.()
+  await third
+  alarm.stop()
+})

@@ -1,0 +1,62 @@
+import { addDays, monthStart } from '../../../model/dates'
+import type { Person } from '../../../model/people/person'
+import { daysOf } from '../../../model/time/leave'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { dayJudge, type PersonsDay } from '../attendance/judged-days'
+import { timePolicy } from '../policy'
+import { timeSettings } from '../settings'
+import { lastClosedDay } from './closed-day'
+import { dayFindings } from './day-findings'
+import { openReview, updateReview } from './keep-review'
+import { Reviews } from './review-records'
+
+export type Reviewed = readonly Readonly<Rec<Person>>[]
+
+/** Of a single person no others' records are read. */
+export const ofOnly = ([one, other]: Reviewed): { personId?: string } =>
+  one && !other ? { personId: one.id } : {}
+
+/** Opens a review for each day that breaks a rule, unless only known ones are looked at, and clears what no longer holds. */
+export function reviewDays(call: ChangeCall, people: Reviewed, days: string[], { onlyKnown = false } = {}) {
+  const reviews = reviewsAround(call, people, days)
+  const reviewed = new Set([...reviews.values()].map(({ period, day }) => period === 'day' && day))
+  const asked = onlyKnown ? days.filter(day => reviewed.has(day)) : days
+  const [first, last] = [asked[0], asked.at(-1)]
+  if (!first || !last) return
+  const judge = dayJudge(call, monthStart(first), last, ofOnly(people).personId)
+  const policy = timePolicy(call)
+  const isSettlingIn = settlingDays(call)
+  const closed = lastClosedDay(call)
+  for (const person of people)
+    for (const day of asked) {
+      const known = reviews.get(`${person.id}|day|${day}`)
+      if (!known && onlyKnown) continue
+      const judged = judge(person, day)
+      const before = () => daysOf(monthStart(day), addDays(day, -1)).map(each => judge(person, each))
+      const found = dayFindings(judged, { before, policy, isClosed: day <= closed })
+      if (known) updateReview(call, known, found)
+      else if (found.length && !isSettlingIn(person, day, judged)) {
+        const told = reviews.get(`${person.id}|month|${monthStart(day)}`)?.reasons ?? []
+        const news = found.filter(({ key }) => !told.some(reason => reason.key === key && !reason.cleared))
+        openReview(call, { personId: person.id, period: 'day', day, found: news })
+      }
+    }
+}
+
+/** The reviews of these days and of their months. */
+function reviewsAround(call: ReadCall, people: Reviewed, days: string[]) {
+  const [first, last] = [days[0], days.at(-1)]
+  const day = { from: first && monthStart(first), to: last }
+  const reviews = first && people.length ? call.records(Reviews).find({ day, ...ofOnly(people) }) : []
+  return new Map(reviews.map(review => [`${review.personId}|${review.period}|${review.day}`, review]))
+}
+
+const SETTLING_IN = 7
+
+/** Somebody's first days, and the first with other hours, are noted quietly. */
+export function settlingDays(call: ReadCall) {
+  const { settlingIn } = timeSettings(call)
+  return ({ startDate }: Pick<Person, 'startDate'>, day: string, { plan }: Pick<PersonsDay, 'plan'>) =>
+    settlingIn && [startDate, plan.rule?.from].some(from => from && day < addDays(from, SETTLING_IN))
+}

@@ -1,0 +1,98 @@
+import { addDays, todayBd } from '../../../model/dates'
+import { daysOf } from '../../../model/time/leave'
+import type { ChangeCall } from '../../kernel/call'
+import { job } from '../../kernel/job'
+import { everyone } from '../../people'
+import { staff } from '../calendar'
+import type { Leave } from '../leave/leave-records'
+import { timeSettings } from '../settings'
+import { CLOSING_HOUR } from './closed-day'
+import { type Reviewed, reviewDays } from './review-days'
+import { reviewPeriodsOf } from './review-periods'
+
+/** Looks at a day anew once what changed it is done; it's the service that asks then, not whoever checked in. */
+export const reviewLater = (call: ChangeCall, personId: string, day: string) =>
+  call.later(reviewOne, { personId, day }, { key: `${personId}|${day}` })
+
+/** Leave explains days without a check-in; withdrawn, it leaves them to be explained. */
+export function reviewLeaveLater(
+  call: ChangeCall,
+  { personId, start, end }: Pick<Leave, 'personId' | 'start' | 'end'>,
+) {
+  const today = todayBd(call.now)
+  for (const day of daysOf(start, end < today ? end : today)) reviewLater(call, personId, day)
+}
+
+export const reviewOne = job<{ personId: string; day: string }>('time.review_day', {
+  run(call, { personId, day }) {
+    const people = peopleOf(call, [personId])
+    reviewDays(call, people, [day])
+    reviewPeriodsOf(call, people, [day])
+    closeDaysLater(call)
+  },
+})
+
+interface ManyDays {
+  people: string[]
+  days: string[]
+}
+
+/** The same for a whole file of days; those long past are only put right, and told with their month. */
+export const reviewManyLater = (call: ChangeCall, days: { personId: string; day: string }[], key: string) =>
+  call.later(
+    reviewMany,
+    {
+      people: [...new Set(days.map(({ personId }) => personId))],
+      days: [...new Set(days.map(({ day }) => day))].sort(),
+    },
+    { key },
+  )
+
+/** A holiday that is entered afterwards explains why nobody came. */
+export function reviewEverybodyLater(call: ChangeCall, days: string[]) {
+  const past = days.filter(day => day <= todayBd(call.now)).sort()
+  const people = staff(call).map(({ id }) => id)
+  if (past.length) call.later(reviewMany, { people, days: past }, { key: past.join() })
+}
+
+export const reviewMany = job<ManyDays>('time.review_days', {
+  run(call, { people: ids, days }) {
+    const people = peopleOf(call, ids)
+    reviewDays(call, people, days, { onlyKnown: true })
+    reviewPeriodsOf(call, people, days)
+  },
+})
+
+function peopleOf(call: ChangeCall, ids: string[]): Reviewed {
+  if (!timeSettings(call).attendanceOn) return []
+  return ids.flatMap(id => everyone(call).byId.get(id) ?? [])
+}
+
+/** Of the time in which the service didn't run, no more is caught up on. */
+const LONGEST_PAUSE = 7
+
+/**
+ * Once a day, when all shifts of the day before have ended, with the week and the month if that was their last day.
+ * Forgotten check-outs of a night show a day later.
+ */
+export const closeDays = job<{ due: string } | null>('time.close_days', {
+  run(call, data) {
+    if (!timeSettings(call).attendanceOn) return
+    closeDaysLater(call)
+    const today = todayBd(call.now)
+    const due = [data?.due ?? today, addDays(today, -LONGEST_PAUSE)].sort().at(-1) as string
+    const days = daysOf(addDays(due, -2), addDays(today, -1))
+    reviewDays(call, staff(call), days)
+    reviewPeriodsOf(call, staff(call), days)
+  },
+})
+
+export function closeDaysLater(call: ChangeCall) {
+  if (!timeSettings(call).attendanceOn) return
+  const today = todayBd(call.now)
+  const morning = closingOf(today)
+  const due = morning > call.now ? today : addDays(today, 1)
+  call.later(closeDays, { due }, { at: closingOf(due), key: 'daily' })
+}
+
+const closingOf = (day: string) => new Date(`${day}T${CLOSING_HOUR}:00:00+06:00`)

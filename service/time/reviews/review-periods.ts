@@ -1,0 +1,67 @@
+import { addDays, monthStart, weekStart } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
+import { weekStartOf } from '../../../model/time/pattern-arithmetic'
+import { lastReviewedDay, type ReviewedTime } from '../../../model/time/reviews'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { dayCounter } from '../hours/counted-days'
+import { timePolicy } from '../policy'
+import { timeSettings } from '../settings'
+import { lastClosedDay } from './closed-day'
+import { openReview, updateReview } from './keep-review'
+import { monthFindings, weekFindings } from './period-findings'
+import { ofOnly, type Reviewed, settlingDays } from './review-days'
+import { Reviews } from './review-records'
+
+/** Looks at the weeks and months around these days that are over. */
+export function reviewPeriodsOf(call: ChangeCall, people: Reviewed, days: string[]) {
+  for (const time of endedPeriods(call, days)) reviewPeriod(call, people, time)
+}
+
+function endedPeriods(call: ReadCall, days: string[]): ReviewedTime[] {
+  const firstWeekday = weekStartOf(timeSettings(call).weeklyOff)
+  const closed = lastClosedDay(call)
+  const starts = (startOf: (day: string) => string) => [...new Set(days.map(startOf))]
+  return [
+    ...starts(day => weekStart(day, firstWeekday)).map(day => ({ period: 'week' as const, day })),
+    ...starts(day => monthStart(day)).map(day => ({ period: 'month' as const, day })),
+  ].filter(time => lastReviewedDay(time) <= closed)
+}
+
+/**
+ * Opens a review for who broke a rule that only the whole period shows, and clears what no longer holds. What a day's
+ * review told already isn't told again, and nobody is asked about a time long past.
+ */
+function reviewPeriod(call: ChangeCall, all: Reviewed, time: ReviewedTime) {
+  const { period, day: from } = time
+  const to = lastReviewedDay(time)
+  const reviews = groupBy(
+    call.records(Reviews).find({ day: { from, to }, ...ofOnly(all) }),
+    review => review.personId,
+  )
+  const isLatest = lastReviewedDay({ period, day: addDays(to, 1) }) > lastClosedDay(call)
+  const isKnown = ({ id }: { id: string }) => reviews.get(id)?.some(review => review.period === period)
+  const people = isLatest ? all : all.filter(isKnown)
+  if (!people.length) return
+  const count = dayCounter(call, from, to, ofOnly(people).personId)
+  const policy = timePolicy(call)
+  const isSettlingIn = settlingDays(call)
+  for (const person of people) {
+    const counted = count(person)
+    const days = counted.days.filter(day => !isSettlingIn(person, day.day, day))
+    const weeks = days.length === counted.days.length ? counted.weeks : []
+    const found =
+      period === 'month'
+        ? monthFindings(from, days, policy)
+        : weeks.flatMap(week => weekFindings(week, policy))
+    const own = reviews.get(person.id) ?? []
+    const known = own.find(review => review.period === period)
+    const told = own.flatMap(review => (review.period === 'day' ? review.reasons : []))
+    const news = found.filter(
+      ({ key }) =>
+        known?.reasons.some(reason => reason.key === key) ||
+        !told.some(reason => reason.key === key && !reason.cleared),
+    )
+    if (known) updateReview(call, known, news)
+    else if (isLatest) openReview(call, { personId: person.id, ...time, found: news })
+  }
+}
