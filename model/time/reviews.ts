@@ -157,8 +157,9 @@ export interface WaitingReview extends ReviewedTime {
 /** A review on somebody's attendance record. */
 export interface RecordEntry extends ReviewedTime {
   id: string
-  /** what was found, in the words of people */
-  kinds: string[]
+  /** what was found, and what people call it */
+  kinds: FlagKey[]
+  labels: string[]
   /** of a week or a month: the days it is about */
   days: ReviewedDay[]
   reason: string

@@ -130,7 +130,7 @@ interface EntryTextProps {
 }
 
 function EntryText({ entry, isOwn, onOpen }: EntryTextProps) {
-  const { kinds, reason, recordedBy, recordedAt, note, reply, warningId, warningTitle, canReply } = entry
+  const { labels, reason, recordedBy, recordedAt, note, reply, warningId, warningTitle, canReply } = entry
   return (
     <div className="grid min-w-0 grow gap-1 text-sm">
       <button
@@ -140,8 +140,8 @@ function EntryText({ entry, isOwn, onOpen }: EntryTextProps) {
       >
         <span className="num flex flex-wrap items-center gap-2 font-medium">
           {upperFirst(reviewedTimeText(entry))}
-          {kinds.map(kind => (
-            <Badge key={kind}>{kind}</Badge>
+          {labels.map(label => (
+            <Badge key={label}>{label}</Badge>
           ))}
         </span>
         <span className="num">{reason}</span>

@@ -7,7 +7,7 @@ const entry = (changed: Partial<RecordEntry>) =>
     period: 'day',
     day: '2026-12-02',
     days: [],
-    kinds: ['Late check-in'],
+    labels: ['Late check-in'],
     reason: 'In at 09:40.',
     recordedBy: 'Nusrat',
     ...changed,
@@ -15,7 +15,7 @@ const entry = (changed: Partial<RecordEntry>) =>
 const week = entry({
   period: 'week',
   day: '2026-12-05',
-  kinds: ['Over 60 hours this week'],
+  labels: ['Over 60 hours this week'],
   reason: '66 h worked in the week of 5 Dec (60 h at most).',
   days: [{ day: '2026-12-06', text: '11h' }],
 })

@@ -8,7 +8,7 @@ const MOST_REVIEWS = 12
 const MOST_FACTS = 50
 const LONGEST_FACT = 240
 
-type Recorded = Pick<RecordEntry, 'period' | 'day' | 'days' | 'kinds' | 'reason' | 'recordedBy'>
+type Recorded = Pick<RecordEntry, 'period' | 'day' | 'days' | 'labels' | 'reason' | 'recordedBy'>
 
 /** A warning's reason, facts and days, written from the ticked entries of somebody's record. */
 export function warningFrom(name: string, entries: Recorded[], deductions: Deduction[]) {
@@ -38,7 +38,7 @@ export function warningFrom(name: string, entries: Recorded[], deductions: Deduc
 }
 
 function reviewsReason(reviews: Recorded[]) {
-  const labels = reviews.flatMap(({ kinds }) => kinds).map(label => label.toLowerCase())
+  const labels = reviews.flatMap(review => review.labels).map(label => label.toLowerCase())
   const broken = `did not follow company policy: ${[...new Set(labels)].join(', ') || 'see the facts'}.`
   const [first, last] = [reviews[0], reviews.at(-1)]
   if (!first || !last) return ''

@@ -148,7 +148,7 @@ const MoreActions = ({ actions, busy }: { actions: ReviewAction[]; busy: boolean
 
 const recordedOf = ({ reasons = [], reason, ...review }: CheckInReview) => ({
   ...review,
-  kinds: reasons.filter(({ cleared }) => !cleared).map(flagLabel),
+  labels: reasons.filter(({ cleared }) => !cleared).map(flagLabel),
   reason: reason.slice(0, 200),
 })
 

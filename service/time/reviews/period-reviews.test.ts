@@ -105,7 +105,7 @@ test("a month tells what went past its limits, unless a day's review has told it
   await company.as('nusrat').rpc('time.reviews.record', id, '')
   expect(await bellOf('rafi')).toContain('November 2026 is on your attendance record. You can add your side.')
   const { items } = await company.as('nusrat').rpc('time.reviews.record_for', rafi)
-  expect(items).toMatchObject([{ period: 'month', day: '2026-11-01', kinds: ['Late check-in'] }])
+  expect(items).toMatchObject([{ period: 'month', day: '2026-11-01', labels: ['Late check-in'] }])
   expect(items[0]?.days).toEqual([
     { day: '2026-11-10', text: '30 min late' },
     { day: '2026-11-11', text: '30 min late' },

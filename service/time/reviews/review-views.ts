@@ -80,10 +80,10 @@ export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
 }
 
 export const recordEntry = (call: ReadCall, review: Rec<Review>): RecordEntry => ({
+  ...namesOf(review),
   id: review.id,
   period: review.period,
   day: review.day,
-  kinds: review.reasons.filter(({ cleared }) => !cleared).map(flagLabel),
   days: daysOf(review),
   reason: sentenceOf(review),
   recordedBy: everyone(call).nameOf(review.recordedBy),
@@ -116,6 +116,11 @@ export const reviewsFor = (call: ReadCall, status: Review['status'][]) =>
         reason: sentenceOf(review),
       }),
     )
+
+function namesOf({ reasons }: Review) {
+  const holding = reasons.filter(({ cleared }) => !cleared)
+  return { kinds: holding.map(({ key }) => key), labels: holding.map(flagLabel) }
+}
 
 const levelOf = ({ reasons }: Review) =>
   reasons.some(({ level }) => level === 'serious') ? 'serious' : 'warn'

@@ -47,7 +47,7 @@ test('one late more than allowed opens a review, which goes from asked to record
 
   expect((await company.as('nusrat').rpc('time.reviews.record', id, 'Second time')).status).toBe('recorded')
   const { items } = await company.as('rafi').rpc('time.reviews.record_for', rafi)
-  expect(items).toMatchObject([{ kinds: ['Late check-in'], reply: 'The bridge was closed', canReply: true }])
+  expect(items).toMatchObject([{ kinds: ['time.late_in'], reply: 'The bridge was closed', canReply: true }])
   expect((await company.as('nusrat').rpc('time.reviews.reopen', id)).status).toBe('replied')
 })
 
