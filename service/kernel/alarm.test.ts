@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { Alarm } from './alarm'
 
 test('a company whose jobs are being done is woken again only afterwards', async () => {
@@ -28,4 +28,17 @@ test('a company whose jobs are being done is woken again only afterwards', async
   finish[0]?.()
   await third
   alarm.stop()
+})
+
+test('a quiet night between now and the next job is slept through in steps', async () => {
+  vi.useFakeTimers({ now: Date.parse('2026-12-01T14:00:00Z') })
+  const woken: number[] = []
+  const alarm = new Alarm(Date.now, async company => void woken.push(company))
+  alarm.set(1, '2026-12-02T04:00:00Z')
+  await vi.advanceTimersByTimeAsync(13 * 3_600_000)
+  expect(woken).toEqual([])
+  await vi.advanceTimersByTimeAsync(3_600_000)
+  expect(woken).toEqual([1])
+  alarm.stop()
+  vi.useRealTimers()
 })

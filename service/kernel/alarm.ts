@@ -25,6 +25,7 @@ export class Alarm {
     const now = this.now()
     const waiting = this.idle().filter(([, due]) => due <= now)
     await Promise.all(waiting.map(([company]) => this.work(company)))
+    this.plan()
   }
 
   stop() {
