@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { parseIsoDate } from '../../../model/dates'
 import { daysOf } from '../../../model/time/leave'
 import { type TimePolicy, USUAL_POLICY } from '../../../model/time/policy'
+import type { NewWarning } from '../../../model/time/warnings'
 import { openTestCompany, type TestCompany } from '../../testing'
 
 let company: TestCompany
@@ -111,6 +112,22 @@ test("a month tells what went past its limits, unless a day's review has told it
     { day: '2026-11-11', text: '30 min late' },
     { day: '2026-11-12', text: '30 min late' },
   ])
+
+  const warning = {
+    personId: rafi,
+    topic: 'attendance',
+    level: 'notice',
+    reason: 'Late in November',
+    facts: [],
+  }
+  const { id: warned } = await company
+    .as('nusrat')
+    .rpc('warnings.issue', { ...warning, reviews: [id] } as NewWarning)
+  await expect(company.as('nusrat').rpc('time.reviews.reopen', id)).rejects.toMatchObject({
+    code: 'forbidden',
+  })
+  await company.as('nusrat').rpc('warnings.withdraw', warned, 'The ferry was late')
+  expect((await company.as('nusrat').rpc('time.reviews.get', id)).can).toMatchObject({ reopen: true })
 
   // what comes to light afterwards is marked, and never told by a day as well
   await company.as('nusrat').rpc('time.attendance.edit', rafi, '2026-11-15', '09:50', '', 'Gate log')

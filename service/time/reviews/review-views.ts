@@ -14,7 +14,7 @@ import { everyone } from '../../people'
 import { type Attendance, type Mark, marksOf, timeOf } from '../attendance/attendance-records'
 import { dayJudge } from '../attendance/judged-days'
 import { answersFor } from '../rights'
-import { mayWarn, warningTitle } from '../warnings/warnings'
+import { mayWarn, warningStands, warningTitle } from '../warnings/warnings'
 import { isAboutPlace } from './day-findings'
 import { type Review, Reviews } from './review-records'
 
@@ -70,7 +70,7 @@ export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
       dismiss: isReviewer && active,
       record: isReviewer && active && mayRecord,
       reply: isMine && (active || status === 'recorded'),
-      reopen: isReviewer && !active && !warningId,
+      reopen: isReviewer && !active && !warningStands(call, warningId),
       warn: status === 'recorded' && !warningId && mayWarn(call, personId),
       deduct: isReviewer && Boolean(attendance?.out),
       recordWhy: active && !mayRecord ? 'Ask them first, so that they can explain.' : '',

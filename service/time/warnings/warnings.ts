@@ -24,8 +24,7 @@ export function issueWarning(call: ChangeCall, warning: NewWarning, letter: Rece
     const review = call.records(Reviews).need(id)
     if (review.personId !== personId || review.status !== 'recorded')
       refuse('Only reviews on their record can be used.')
-    const { withdrawnAt } = (review.warningId && call.records(Warnings).get(review.warningId)) || {}
-    if (review.warningId && !withdrawnAt)
+    if (warningStands(call, review.warningId))
       refuse(`${upperFirst(reviewedTimeText(review))} was used in a warning already.`)
   }
   const issued = call.records(Warnings).add({
@@ -133,6 +132,10 @@ export function warningView(call: ReadCall, warning: Rec<IssuedWarning>): Warnin
     canWithdraw: !isMine && !withdrawnAt && (by === call.me.id || isTimeAdmin(call)),
   }
 }
+
+/** Whether there is a warning that nobody withdrew. */
+export const warningStands = (call: ReadCall, id: string) =>
+  Boolean(id) && !call.records(Warnings).get(id)?.withdrawnAt
 
 /** "Written warning 3 Mar", and whether it still stands. */
 export function warningTitle(call: ReadCall, id: string) {
