@@ -1,6 +1,6 @@
 import type { CheckInReview, RecordEntry, ReviewEvent } from '../../../model/time/reviews'
 import type { ReadCall } from '../../kernel/call'
-import { refuse } from '../../kernel/refusal'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { type Attendance, type Mark, marksOf, timeOf } from '../attendance/attendance-records'
@@ -17,7 +17,7 @@ export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
   const person = byId.get(personId) ?? refuse('There is no such person.', 'notfound')
   const isMine = personId === call.me.id
   const isReviewer = answersFor(call, personId)
-  if (!isMine && !isReviewer) refuse("You can't see this review.", 'forbidden')
+  if (!isMine && !isReviewer) refuseUnseen()
 
   const { attendance, workedMin, deductedMin, deductWhy } = dayJudge(call, day, day, personId)(person, day)
   const active = status === 'open' || status === 'asked' || status === 'replied'
