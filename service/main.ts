@@ -1,5 +1,6 @@
 import { crewOfThreads } from './kernel/crew'
 import { claimData } from './kernel/data-claim'
+import { isDiskFull } from './kernel/disk-full'
 import { report, say } from './kernel/log'
 import { ModuleSet } from './kernel/module'
 import { closeOffice, openOffice } from './kernel/office'
@@ -16,7 +17,11 @@ if (!claimData(settings.data)) {
   )
   process.exit(1)
 }
-const { due, link } = await prepare()
+const { due, link } = await prepare().catch(error => {
+  if (!isDiskFull(error)) throw error
+  say("VexoKX couldn't open: the disk is full. Make some room, then start it again.")
+  process.exit(1)
+})
 
 const crew = crewOfThreads(new URL('./worker.js', import.meta.url))
 const service = createService({

@@ -43,6 +43,8 @@ test('names of files', () => {
   const long = safeFileName(`${'long '.repeat(40)}.pdf`)
   expect(long).toHaveLength(120)
   expect(long).toMatch(/\.pdf$/)
+  expect(safeFileName(`${'x'.repeat(115)}😀.pdf`)).toBe(`${'x'.repeat(115)}.pdf`)
+  expect(safeFileName('invoice\u202egnp.exe')).toBe('invoicegnp.exe')
 })
 
 test('links', () => {

@@ -1,7 +1,7 @@
 import type { DocumentSource } from '../../model/documents/document'
 import type { Scope } from '../../model/people/profile-fields'
 import type { ChangeCall, ReadCall } from '../kernel/call'
-import { refuse } from '../kernel/refusal'
+import { refuse, refuseUnseen } from '../kernel/refusal'
 import { kind, type Rec } from '../kernel/store/kind'
 import { scopeOf } from '../people'
 import { DOCUMENT_KINDS, type DocumentAccess, type DocumentType } from './document-kinds'
@@ -66,7 +66,7 @@ export function maySee(scope: Scope, { access, withdrawn }: Document) {
 
 export function seenDocument(call: ReadCall, id: string) {
   const document = call.records(Documents).need(id)
-  if (!maySee(scopeOf(call, document.personId), document)) refuse("You can't see this document.", 'forbidden')
+  if (!maySee(scopeOf(call, document.personId), document)) refuseUnseen()
   return document
 }
 

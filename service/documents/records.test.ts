@@ -66,7 +66,7 @@ test('each sees their part of a record, and opens nothing beyond it', async () =
 
   const { id } = await newest()
   for (const who of ['tanvir', 'lipi'])
-    expect(await refused(company.as(who).rpc('documents.open', id))).toBe('forbidden')
+    expect(await refused(company.as(who).rpc('documents.open', id))).toBe('notfound')
   expect(await company.as('rafi').rpc('documents.open', id)).toEqual({
     name: 'scan.pdf',
     mime: 'application/pdf',
@@ -104,7 +104,7 @@ test('a document is moved, files itself again, gets another title and is withdra
   await expect(farhana.rpc('records.withdraw', id, ' no ')).rejects.toThrow(/few words/)
   await farhana.rpc('records.withdraw', id, 'The wrong person')
   expect(await record('rafi')).toMatchObject({ total: 0, items: [] })
-  expect(await refused(company.as('rafi').rpc('documents.open', id))).toBe('forbidden')
+  expect(await refused(company.as('rafi').rpc('documents.open', id))).toBe('notfound')
   expect(await refused(farhana.rpc('records.move', id, 'exit'))).toBe('stale')
   expect(await farhana.rpc('documents.open', id)).toMatchObject({ name: 'Passport.pdf' })
 })

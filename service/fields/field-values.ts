@@ -8,7 +8,7 @@ import type {
 import { isEmptyFieldValue } from '../../model/fields/field-value'
 import { inUse } from '../../model/fields/limits'
 import type { ChangeCall, ReadCall } from '../kernel/call'
-import { refuse } from '../kernel/refusal'
+import { refuse, refuseUnseen } from '../kernel/refusal'
 import { kind } from '../kernel/store/kind'
 import { bearerOf, fieldRights } from './bearers'
 import { fieldsOf } from './field-lists'
@@ -33,7 +33,7 @@ const idOf = (entity: FieldEntity, record: string) => `${entity}:${record}`
 /** The fields of one record, for those who may see them. */
 export function valuesOf(call: ReadCall, entity: FieldEntity, record: string): EntityFieldValues {
   const rights = fieldRights(call, entity)(record)
-  if (!rights) refuse('This is no longer here. Somebody may have removed it.', 'notfound')
+  if (!rights) refuseUnseen()
   if (rights === 'none') refuse("You don't have access to this. Ask an owner if you need it.", 'forbidden')
   const defs = inUse(fieldsOf(call, entity))
   return { defs, values: only(defs, keptValues(call, entity, record)), canEdit: rights === 'change' }

@@ -6,12 +6,15 @@ import { refuse } from './refusal'
 export interface Argument<T> {
   name: string
   check(value: unknown, call?: ReadCall): T
+  /** what it must look like, for tests that make some up */
+  shape?: z.ZodType
 }
 
 /** Any shape that zod can tell. */
 export function as<T>(name: string, shape: z.ZodType<T>): Argument<T> {
   return {
     name,
+    shape,
     check(value) {
       const result = shape.safeParse(value ?? undefined)
       return result.success ? result.data : refuse(sentenceOf(name, result.error))
@@ -19,13 +22,13 @@ export function as<T>(name: string, shape: z.ZodType<T>): Argument<T> {
   }
 }
 
-export const optional = <T>({ name, check }: Argument<T>): Argument<T | undefined> => ({
-  name,
+export const optional = <T>({ check, ...rest }: Argument<T>): Argument<T | undefined> => ({
+  ...rest,
   check: (value, call) => (value === undefined || value === null ? undefined : check(value, call)),
 })
 
-export const orNull = <T>({ name, check }: Argument<T>): Argument<T | null> => ({
-  name,
+export const orNull = <T>({ check, ...rest }: Argument<T>): Argument<T | null> => ({
+  ...rest,
   check: (value, call) => (value === undefined || value === null ? null : check(value, call)),
 })
 

@@ -3,6 +3,7 @@ import { keyIn, unwrapped } from './body'
 import { ReadCall } from './call'
 import type { Caller } from './caller'
 import type { Company } from './company'
+import { isDiskFull } from './disk-full'
 import { companyOf } from './ids'
 import { report } from './log'
 import type { Method } from './method'
@@ -103,9 +104,6 @@ export function memberCaller(
     return refuse("You can't view the app as this person any more.", 'viewas')
   return { way: 'member', person: viewed, session: session.id, viewer: person }
 }
-
-const isDiskFull = (error: unknown) =>
-  ['SQLITE_FULL', 'ENOSPC', 'EDQUOT'].includes((error as { code?: string } | undefined)?.code ?? '')
 
 const FAULT = 'Something went wrong on our side. Try again.'
 const DISK_FULL =

@@ -11,3 +11,8 @@ export class Refusal extends Error {
 export function refuse(message: string, code?: string): never {
   throw new Refusal(message, code)
 }
+
+/** One answer for what was removed and for what isn't the caller's to see, so that none tells that a record exists. */
+export function refuseUnseen(): never {
+  refuse('This is no longer here, or no longer open to you.', 'notfound')
+}

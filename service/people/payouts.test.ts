@@ -85,7 +85,7 @@ test('one change a person is under way, seen by them and by People admins alone'
   expect(await outcome(company.as('lipi').rpc('people.payout.request', company.ids.rafi, WALLET))).toBe(
     'forbidden',
   )
-  expect(await outcome(company.as('lipi').rpc('people.payout.cancel', id, 'Mine'))).toBe('forbidden')
+  expect(await outcome(company.as('lipi').rpc('people.payout.cancel', id, 'Mine'))).toBe('notfound')
   expect(await company.as('rafi').rpc('people.payout.cancel', id, 'Cancelled by the person')).toEqual([])
   await request()
 })

@@ -9,7 +9,7 @@ import {
 } from '../../model/people/payout'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { job } from '../kernel/job'
-import { refuse } from '../kernel/refusal'
+import { refuse, refuseUnseen } from '../kernel/refusal'
 import { kind, type Rec } from '../kernel/store/kind'
 import type { Sealed } from '../kernel/store/seal'
 import { notify } from '../notify'
@@ -132,8 +132,10 @@ export function approvePayoutChange(call: ChangeCall, id: string) {
 
 /** Until the new account counts, those who decide can still stop it; the person can until an owner approved. */
 export function cancelPayoutChange(call: ChangeCall, id: string, reason: string) {
+  const { person } = call.records(PayoutChanges).need(id)
+  if (person !== call.me.id && !isPeopleAdmin(call)) refuseUnseen()
   const change = changeIn(call, id, OPEN_PAYOUT_STATUSES)
-  const isOwn = change.person === call.me.id && change.status !== 'Approved'
+  const isOwn = person === call.me.id && change.status !== 'Approved'
   const decides = change.status === 'Approved' ? call.me.role === 'owner' : isPeopleAdmin(call)
   if (!isOwn && !decides) refuse("You can't stop this change. Ask an owner.", 'forbidden')
   call.forget(switchPayout, id)

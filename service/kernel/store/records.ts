@@ -1,5 +1,5 @@
 import { randomText } from '../ids'
-import { refuse } from '../refusal'
+import { refuse, refuseUnseen } from '../refusal'
 import type { Database } from './database'
 import type { Field, Kind, Rec, Stored } from './kind'
 
@@ -34,7 +34,7 @@ export class Records<T> {
   }
 
   need(id: string): Rec<T> {
-    return this.get(id) ?? refuse('This is no longer here. Somebody may have removed it.', 'notfound')
+    return this.get(id) ?? refuseUnseen()
   }
 
   find(where: Where<T> = {}, { by, down, limit = -1, offset = 0 }: Order<T> = {}): Rec<T>[] {

@@ -71,7 +71,7 @@ test('a check-out forgotten is asked about, fixed by request and counts once app
   expect(fix).toMatchObject({ status: 'pending' })
   expect((await stateOf('rafi'))?.stale?.pending).toBe(true)
   await expect(company.as('mita').rpc('time.fix.decide', fix.id, 'approve', '')).rejects.toMatchObject({
-    code: 'forbidden',
+    code: 'notfound',
   })
   expect((await company.as('nusrat').rpc('time.approvals')).fixes).toMatchObject([{ out: '18:30' }])
   await company.as('nusrat').rpc('time.fix.decide', fix.id, 'approve', '')

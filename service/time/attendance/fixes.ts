@@ -1,7 +1,7 @@
 import { shortDay, todayBd } from '../../../model/dates'
 import type { AttendanceFix } from '../../../model/time/attendance'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { refuse } from '../../kernel/refusal'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
@@ -44,9 +44,8 @@ export function askForFix(call: ChangeCall, wish: Pick<Fix, 'day' | 'in' | 'out'
 
 export function decideFix(call: ChangeCall, id: string, isApproved: boolean, note: string) {
   const before = call.records(Fixes).need(id)
+  if (!approversOf(call, before.personId).includes(call.me.id) && call.me.role !== 'owner') refuseUnseen()
   if (before.status !== 'pending') refuse('This request has been answered already.')
-  if (!approversOf(call, before.personId).includes(call.me.id) && call.me.role !== 'owner')
-    refuse("You don't answer this person's requests.", 'forbidden')
   if (!isApproved && !note) refuse('Say why, so they know.')
   const status = isApproved ? 'approved' : 'rejected'
   const fix = call.records(Fixes).change(id, { status, note, decidedBy: call.me.id })
@@ -65,7 +64,7 @@ export function decideFix(call: ChangeCall, id: string, isApproved: boolean, not
 
 export function withdrawFix(call: ChangeCall, id: string) {
   const { personId, status } = call.records(Fixes).need(id)
-  if (personId !== call.me.id) refuse('This is not your request.', 'forbidden')
+  if (personId !== call.me.id) refuseUnseen()
   if (status !== 'pending') refuse('This request has been answered already.')
   call.records(Fixes).change(id, { status: 'cancelled' })
 }

@@ -1,5 +1,6 @@
 import { shortDay, todayBd } from '../../../model/dates'
 import type { PunchRow } from '../../../model/time/attendance'
+import { DAY } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { Refusal, refuse } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
@@ -24,7 +25,7 @@ export function importDays(call: ChangeCall, rows: PunchRow[]) {
   const days = rows.flatMap(({ who, day, in: came, out }, index) => {
     try {
       const personId = find(who)
-      if (!isDate(day)) refuse(`“${day}” is no date.`)
+      if (!DAY.safeParse(day).success) refuse(`“${day}” is no date.`)
       if (day > todayBd(call.now)) refuse(`${shortDay(day)} hasn't come yet.`)
       if (!came) refuse('There is no check-in time.')
       if (seen.has(personId + day)) refuse('This person has that day twice in the file.')
@@ -89,6 +90,3 @@ function finder(call: ChangeCall) {
 }
 
 const plain = (text: string) => text.trim().replaceAll(/\s+/g, ' ').toLowerCase()
-
-const isDate = (day: string) =>
-  /^\d{4}-\d\d-\d\d$/.test(day) && new Date(`${day}T00:00:00Z`).toJSON()?.slice(0, 10) === day

@@ -2,7 +2,7 @@ import { shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import type { Deduction, DeductionContext, NewDeduction } from '../../../model/time/deductions'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { refuse } from '../../kernel/refusal'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
@@ -91,7 +91,7 @@ export function decideDeduction(
   verdict: 'approved' | 'declined',
   declineReason = '',
 ) {
-  const before = call.records(Deductions).need(id)
+  const before = seenDeduction(call, id)
   if (!rightsOn(call, before).approve) refuse('Only an owner answers this, while it waits.', 'forbidden')
   const { workedMin, deductedMin } = deductionContext(call, before.personId, before.day)
   if (verdict === 'approved' && before.minutes > workedMin - deductedMin)
@@ -115,7 +115,7 @@ export function decideDeduction(
 
 /** Takes back a request that waits, or gives the time back. */
 export function giveTimeBack(call: ChangeCall, id: string, withdrawReason: string) {
-  const before = call.records(Deductions).need(id)
+  const before = seenDeduction(call, id)
   if (!rightsOn(call, before).withdraw) refuse("You can't take this back.", 'forbidden')
   if (before.status === 'approved' && withdrawReason.length < 4) refuse('Say in a few words why.')
   const deduction = call.records(Deductions).change(id, {
@@ -129,8 +129,7 @@ export function giveTimeBack(call: ChangeCall, id: string, withdrawReason: strin
 }
 
 export function answerDeduction(call: ChangeCall, id: string, theirSide: string) {
-  if (!rightsOn(call, call.records(Deductions).need(id)).reply)
-    refuse('Only they can add their side.', 'forbidden')
+  if (!rightsOn(call, seenDeduction(call, id)).reply) refuse('Only they can add their side.', 'forbidden')
   return call.records(Deductions).change(id, { theirSide })
 }
 
@@ -145,6 +144,11 @@ export function deductionView(call: ReadCall, deduction: Rec<DeductedTime>): Ded
     withdrawnBy: nameOf(deduction.withdrawnBy),
     can: rightsOn(call, deduction),
   }
+}
+
+export function seenDeduction(call: ReadCall, id: string) {
+  const deduction = call.records(Deductions).need(id)
+  return seesDeduction(call, deduction) ? deduction : refuseUnseen()
 }
 
 /** Those it is about see it once it counts. */

@@ -2,7 +2,6 @@ import { z } from 'zod'
 import type { DeductionMethods } from '../../../model/time/deductions'
 import { as, DAY, day, id, person, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
-import { refuse } from '../../kernel/refusal'
 import {
   answerDeduction,
   decideDeduction,
@@ -10,6 +9,7 @@ import {
   deductionView,
   deductTime,
   giveTimeBack,
+  seenDeduction,
   seesDeduction,
 } from './deduct-time'
 import { Deductions } from './deduction-records'
@@ -62,11 +62,7 @@ export const deductionMethods: MethodsOf<DeductionMethods> = {
     area,
     may: 'member',
     takes: [id('deduction')],
-    run(call, deduction) {
-      const found = call.records(Deductions).need(deduction)
-      if (!seesDeduction(call, found)) refuse("You can't see this.", 'forbidden')
-      return deductionView(call, found)
-    },
+    run: (call, deduction) => deductionView(call, seenDeduction(call, deduction)),
   }),
   'time.deductions.add': change({
     title: "Take time off somebody's day",

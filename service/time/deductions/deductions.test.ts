@@ -29,7 +29,7 @@ test("a manager's wish goes to an owner, and counts once approved", async () => 
   await expect(company.as('nusrat').rpc('time.deductions.add', { ...wish, minutes: 400 })).rejects.toThrow(
     '6h 30m',
   )
-  await expect(company.as('rafi').rpc('time.deductions.get', id)).rejects.toMatchObject({ code: 'forbidden' })
+  await expect(company.as('rafi').rpc('time.deductions.get', id)).rejects.toMatchObject({ code: 'notfound' })
 
   expect((await company.as('ayesha').rpc('time.deductions.approve', id)).status).toBe('approved')
   expect(await worked()).toBe(390)

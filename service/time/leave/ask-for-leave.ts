@@ -11,6 +11,7 @@ import { staff } from '../calendar'
 import { reviewLeaveLater } from '../reviews/review-jobs'
 import { checkAnswersFor } from '../rights'
 import { type Leave, Leaves, LeaveTypes } from './leave-records'
+import { seenLeave } from './leave-views'
 import { toApprovers, toAsker } from './notices'
 import { weighLeave } from './weigh-leave'
 
@@ -51,10 +52,9 @@ export function askForLeave(
 
 /** One's own approved leave waits for its answer again; somebody else's stays approved, and they are told. */
 export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...span }: LeaveAmendInput) {
-  const before = call.records(Leaves).need(id)
+  const before = seenLeave(call, id)
   const { personId, status } = before
   const own = personId === call.me.id
-  if (!own) checkAnswersFor(call, personId)
   if (status !== 'pending' && status !== 'approved') refuse('This request is closed. Ask again instead.')
   if (status === 'approved' && before.start <= todayBd(call.now))
     refuse('This leave has started. Its dates stay as they are.')
@@ -76,8 +76,7 @@ export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...sp
 }
 
 export function attachDocument(call: ChangeCall, id: string, document: ReceivedFile) {
-  const { personId, status } = call.records(Leaves).need(id)
-  if (personId !== call.me.id) checkAnswersFor(call, personId)
+  const { status } = seenLeave(call, id)
   if (status !== 'pending' && status !== 'approved') refuse('This request is closed.')
   return keepDocument(call, id, document)
 }

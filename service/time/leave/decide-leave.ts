@@ -6,7 +6,7 @@ import { notify, notifyAfter, takeBackNotice } from '../../notify'
 import { everyone } from '../../people'
 import { reviewLeaveLater } from '../reviews/review-jobs'
 import { Leaves } from './leave-records'
-import { leaveViews } from './leave-views'
+import { leaveViews, seenLeave } from './leave-views'
 import { toApprovers, toAsker } from './notices'
 
 /** Seconds in which an approval can be undone before anybody hears of it. */
@@ -34,7 +34,7 @@ export function declineLeave(call: ChangeCall, id: string, note: string) {
 
 /** Takes an approval back before whoever asked has heard of it. */
 export function undoApproval(call: ChangeCall, id: string) {
-  const { personId, decidedBy } = call.records(Leaves).need(id)
+  const { personId, decidedBy } = seenLeave(call, id)
   if (decidedBy !== call.me.id) refuse('Only who approved it can undo it.', 'forbidden')
   if (!takeBackNotice(call, id))
     refuse(`${givenName(everyone(call).nameOf(personId))} has been told already. Withdraw the leave instead.`)
@@ -46,7 +46,7 @@ export function undoApproval(call: ChangeCall, id: string) {
 
 /** Cancels one's own leave, or withdraws that of somebody the caller answers for. */
 export function cancelLeave(call: ChangeCall, id: string, reason: string) {
-  const before = call.records(Leaves).need(id)
+  const before = seenLeave(call, id)
   const { mine, canCancel } = leaveViews(call)(before)
   if (!canCancel) refuse("This leave can't be cancelled any more.", 'forbidden')
   if (!mine && before.start <= todayBd(call.now) && reason.length < 4)
@@ -74,7 +74,7 @@ export function closeRequestsOf(call: ChangeCall, person: string) {
 }
 
 function decidable(call: ChangeCall, id: string) {
-  const leave = call.records(Leaves).need(id)
+  const leave = seenLeave(call, id)
   const { canDecide, status, decidedBy } = leaveViews(call)(leave)
   if (status !== 'pending')
     refuse(decidedBy ? `${decidedBy} has decided this already.` : 'This request is closed.')

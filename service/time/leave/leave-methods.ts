@@ -12,9 +12,8 @@ import { adjustBalance, balancesOf } from './balances'
 import { approveLeave, cancelLeave, declineLeave, undoApproval } from './decide-leave'
 import { leaveCalendar } from './leave-calendar'
 import { listLeave } from './leave-list'
-import { Leaves } from './leave-records'
 import { removeLeaveType, saveLeaveType } from './leave-types'
-import { leaveViews } from './leave-views'
+import { leaveViews, seenLeave } from './leave-views'
 import { weighLeave } from './weigh-leave'
 
 const area = 'time'
@@ -197,9 +196,4 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
     takes: [id('kind')],
     run: removeLeaveType,
   }),
-}
-
-function seenLeave(call: Parameters<typeof leaveViews>[0], request: string) {
-  const leave = call.records(Leaves).need(request)
-  return seesTimeOf(call, leave.personId) ? leave : refuse("You can't see this request.", 'forbidden')
 }

@@ -39,7 +39,7 @@ test('a request goes to the manager, is approved with Undo, and told only after 
   expect((await company.as('nusrat').rpc('time.boot')).pending).toBe(1)
 
   const approve = ['time.leave.decide', request.id, 'approve', '', { undo: true }] as const
-  await expect(company.as('mita').rpc(...approve)).rejects.toMatchObject({ code: 'forbidden' })
+  await expect(company.as('mita').rpc(...approve)).rejects.toMatchObject({ code: 'notfound' })
   expect(await company.as('nusrat').rpc(...approve)).toEqual({ undoSeconds: 10 })
   expect(await statusOf('nusrat', request.id)).toBe('approved')
   expect(await statusOf('rafi', request.id)).toBe('pending')
@@ -149,7 +149,7 @@ test('a document is what it says, and only those concerned open it', async () =>
   const note = { name: 'note.pdf', mime: 'application/pdf', b64: `data:application/pdf;base64,${pdf}` }
   expect(await rafi.rpc('time.leave.attach', id, note)).toMatchObject({ hasFile: true })
   expect(await company.as('nusrat').rpc('time.leave.file', id)).toMatchObject({ name: 'note.pdf', b64: pdf })
-  await expect(mita.rpc('time.leave.file', id)).rejects.toMatchObject({ code: 'forbidden' })
+  await expect(mita.rpc('time.leave.file', id)).rejects.toMatchObject({ code: 'notfound' })
 })
 
 test('a founder without a start date earns leave from the day the company began', async () => {

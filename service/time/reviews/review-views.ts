@@ -8,7 +8,7 @@ import {
   type WaitingReview,
 } from '../../../model/time/reviews'
 import type { ReadCall } from '../../kernel/call'
-import { refuse } from '../../kernel/refusal'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { type Attendance, type Mark, marksOf, timeOf } from '../attendance/attendance-records'
@@ -25,7 +25,7 @@ export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
   const person = byId.get(personId) ?? refuse('There is no such person.', 'notfound')
   const isMine = personId === call.me.id
   const isReviewer = answersFor(call, personId)
-  if (!isMine && !isReviewer) refuse("You can't see this review.", 'forbidden')
+  if (!isMine && !isReviewer) refuseUnseen()
 
   const isDay = period === 'day'
   const judged = isDay ? dayJudge(call, day, day, personId)(person, day) : undefined

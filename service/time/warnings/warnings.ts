@@ -7,7 +7,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { keepFile } from '../../kernel/files/keep-file'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { mail } from '../../kernel/mail'
-import { refuse } from '../../kernel/refusal'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
@@ -112,7 +112,7 @@ export function warningView(call: ReadCall, warning: Rec<IssuedWarning>): Warnin
   const { withdrawnAt, withdrawnBy, withdrawnReason, file } = warning
   const { nameOf } = everyone(call)
   const isMine = personId === call.me.id
-  if (!isMine && !answersFor(call, personId)) refuse("You can't see this warning.", 'forbidden')
+  if (!isMine && !answersFor(call, personId)) refuseUnseen()
   return {
     id,
     level,

@@ -1,0 +1,137 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { z } from 'zod'
+import type { Argument } from './kernel/arguments'
+import type { Company } from './kernel/company'
+import type { Module } from './kernel/module'
+import { closeOffice, type Office, openOffice } from './kernel/office'
+import { OuterCall } from './kernel/outer-call'
+import { receive } from './kernel/receive'
+import { openSession } from './kernel/sessions'
+import { readSettings } from './kernel/settings'
+import { modules } from './modules'
+import { addPerson, People } from './people'
+import { openSampleCompany } from './sample-company'
+
+/** What broken pages and attackers send. */
+const JUNK = [
+  ...[
+    null,
+    -1,
+    0.5,
+    1e308,
+    true,
+    [],
+    [[]],
+    {},
+    { toString: 1 },
+    JSON.parse('{"__proto__":{"role":"owner"}}'),
+  ],
+  ...['', ' ', '\0', '\ud800', '__proto__', 'NaN', '1e999', '../..', '2026-02-30', 'long '.repeat(900)],
+]
+const DAYS = ['2026-12-20', '2027-01-03', '2028-02-29', '0001-01-01', '0202-12-01', '9999-12-31']
+const WORDS = ['Some words', '09:00', '18:30', '2026-12', '0000-01', '9999-12', '#7238da', 'a@b.test']
+
+const NO_RECORD = 'nosuchrecord2345'
+
+const now = new Date('2026-12-23T04:00:00Z')
+let office: Office
+let company: Company
+
+beforeAll(async () => {
+  office = openOffice(readSettings({ VKX_DATA: mkdtempSync(join(tmpdir(), 'vkx-')) }), modules)
+  const { number } = await openSampleCompany(office, now)
+  company = office.companies.get(number) as Company
+})
+afterAll(() => {
+  closeOffice(office)
+  rmSync(office.settings.data, { recursive: true })
+})
+
+test('a refusal never tells somebody that a record exists which they may not see', async () => {
+  const newcomer = { name: 'Rafi Islam', email: 'rafi@padma.example', role: 'member' } as const
+  outside().enter(company.number, call => addPerson(call, newcomer))
+  const member = signIn('rafi')
+  const telling = new Set<string>()
+  for (const module of modules)
+    for (const [fn, { kind, takes }] of Object.entries(module.methods)) {
+      if (kind === 'outer' || !takes[0]?.shape) continue
+      for (let time = 0; time < 3; time++) {
+        const rest = takes.slice(1).map((argument: Argument<unknown>) => madeUp(argument, WORDS))
+        const ofNone = await refusal(member, fn, [NO_RECORD, ...rest])
+        for (const id of idsOf(module).filter(({ length }) => length === NO_RECORD.length)) {
+          const ofThis = await refusal(member, fn, [id, ...rest])
+          if (ofThis && ofThis !== ofNone) telling.add(`${fn}: ${ofThis}`)
+        }
+      }
+    }
+  expect([...telling]).toEqual([])
+})
+
+test('no method fails on junk, nor on what earlier junk left behind', async () => {
+  const owner = signIn('ayesha')
+  const faults = []
+  for (let time = 0; time < 12; time++)
+    for (const module of modules) {
+      const texts = [...WORDS, ...idsOf(module)]
+      for (const [fn, { takes }] of Object.entries(module.methods)) {
+        if (fn === 'auth.out') continue
+        const args = takes.map((argument: Argument<unknown>) => madeUp(argument, texts))
+        if ((await refusal(owner, fn, args))?.includes('on our side'))
+          faults.push(`${fn} ${JSON.stringify(args).slice(0, 300)}`)
+      }
+    }
+  expect(faults).toEqual([])
+})
+
+async function refusal(t: string, fn: string, args: unknown[]) {
+  const envelope = { t, fn, args: JSON.parse(JSON.stringify(args)) }
+  const { answer } = await receive(office, { envelope, sender: { ip: '', device: '' }, now: now.getTime() })
+  return answer.ok ? undefined : answer.error
+}
+
+const outside = () => new OuterCall(office, now, { ip: '', device: '' }, '')
+
+function signIn(name: string) {
+  return outside().enter(company.number, call =>
+    openSession(call, call.modules.members.byEmail(call, `${name}@padma.example`)?.id ?? '', 'test'),
+  )
+}
+
+const idsIn = (table: string) =>
+  company.db.all<{ id: string }>(`SELECT id FROM ${table} ORDER BY id LIMIT 5`).map(({ id }) => id)
+const idsOf = ({ kinds = [] }: Module) => kinds.flatMap(({ table }) => idsIn(table))
+
+function madeUp({ shape }: Argument<unknown>, texts: string[]) {
+  // Without a shape it is a person, or a sentence.
+  if (!shape) return pick([...idsIn(People.table), ...WORDS, ...JUNK])
+  return filled(z.toJSONSchema(shape, { unrepresentable: 'any', io: 'input' }), texts)
+}
+
+/** Mostly what the shape allows, as the rest gets no further than the door. */
+function filled(shape: z.core.JSONSchema._JSONSchema, texts: string[]): unknown {
+  if (typeof shape === 'boolean' || random() < 0.03) return pick(JUNK)
+  const { type, anyOf, items, properties = {}, minimum = 0, maximum = 1e9 } = shape
+  if (shape.const !== undefined) return shape.const
+  if (shape.enum) return pick(shape.enum)
+  if (anyOf) return filled(pick(anyOf), texts)
+  if (type === 'string') return pick(shape.format === 'date' ? DAYS : texts)
+  if (type === 'integer' || type === 'number') return pick([minimum, maximum, Math.min(maximum, minimum + 1)])
+  if (type === 'boolean') return random() < 0.5
+  if (type === 'array')
+    return [items, items].slice(pick([0, 1, 2])).map(item => filled(item as typeof shape, texts))
+  if (type === 'object')
+    return Object.fromEntries(Object.entries(properties).map(([name, inner]) => [name, filled(inner, texts)]))
+  return pick(JUNK)
+}
+
+const pick = <T>(list: T[]) => list[Math.floor(random() * list.length)] as T
+
+/** The same at every run. */
+let seed = 1
+function random() {
+  seed = (seed * 16_807) % 2_147_483_647
+  return seed / 2_147_483_647
+}
