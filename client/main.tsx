@@ -6,6 +6,7 @@ import { restoreKeptFields, watchTypedFields } from './core/kept-fields'
 import { connectPhone } from './core/shell/connect-phone'
 import { startWorker } from './core/worker/start-worker'
 import { AppRoot } from './shell/app/app-root'
+import { AppBoundary } from './shell/app/boundaries'
 import { readBanglaDigits } from './shell/entry/bangla-digits'
 import { reportUncaughtErrors } from './shell/entry/client-errors'
 import { installClockFormat } from './shell/entry/clock-format'
@@ -14,6 +15,7 @@ import { applySavedTheme, followThemeColor } from './shell/entry/theme-color'
 import { followVisibleViewport } from './shell/entry/visible-viewport'
 import { keepInstallOffer } from './shell/get-app/install-offer'
 import { GET_APP_HIDDEN } from './shell/get-app/offered'
+import { Loading } from './ui/loading'
 
 installClockFormat()
 reportUncaughtErrors()
@@ -35,9 +37,11 @@ void connectPhone().then(isPhone => {
   createRoot(document.getElementById('root') as HTMLElement).render(
     <StrictMode>
       {joinToken ? (
-        <Suspense>
-          <JoinPage token={joinToken} />
-        </Suspense>
+        <AppBoundary>
+          <Suspense fallback={<Loading label="Opening joining" className="h-full" />}>
+            <JoinPage token={joinToken} />
+          </Suspense>
+        </AppBoundary>
       ) : (
         <AppRoot />
       )}

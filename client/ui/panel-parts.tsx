@@ -53,7 +53,7 @@ export function focusPanel(event: Event) {
 }
 
 /** A toast stands over every dialog: pressing its button leaves them open. */
-export function ignoreToasts(event: Event) {
+function ignoreToasts(event: Event) {
   if (event.target instanceof Element && event.target.closest('[data-sonner-toaster]')) event.preventDefault()
 }
 
@@ -74,13 +74,24 @@ export function useFocusReturn(onCloseAutoFocus?: (event: Event) => void) {
   }
 }
 
-/** Closes the panel around it after a swipe, once typed text may go. */
-export function useSwipedAway() {
+/** Swipes, Escape and presses beside a panel are easily slips: they close it once typed text may go. */
+export function useSlips() {
   const handle = useLayerHandle()
+  const swipedAway = async () => {
+    if (!handle?.dirty.current || (await askDiscard())) handle?.close()
+  }
+  const askFirst = (event: Event) => {
+    if (event.defaultPrevented || !handle?.dirty.current) return
+    event.preventDefault()
+    void swipedAway()
+  }
   return {
     canSwipe: Boolean(handle),
-    swipedAway: async () => {
-      if (!handle?.dirty.current || (await askDiscard())) handle?.close()
+    swipedAway,
+    onEscapeKeyDown: askFirst,
+    onInteractOutside(event: Event) {
+      ignoreToasts(event)
+      askFirst(event)
     },
   }
 }

@@ -47,8 +47,6 @@ export interface BootUser {
   preferredName?: string
   title: string
   role: Role
-  /** their first day, where it's known */
-  startDate?: string
   /** empty without access to leads; "manager" works the whole sales team's */
   leads?: string
   /** what they may do in compliance; absent without access to it */

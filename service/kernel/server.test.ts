@@ -1,3 +1,4 @@
+import { once } from 'node:events'
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import type { AddressInfo } from 'node:net'
 import { connect } from 'node:net'
@@ -61,6 +62,16 @@ async function linkOf(name: string, mime: string, content: Buffer | string, acce
     call => origin + linkTo(call, keepFile(call, received, { owner: 'note:1', access })).url,
   )
 }
+
+test('a connection that never asks anything does not keep the service from stopping', async () => {
+  const { port } = service.server.address() as AddressInfo
+  const idle = connect(port, 'localhost')
+  await once(idle, 'connect')
+  const ended = once(idle, 'close')
+  await service.close()
+  await ended
+  await serve()
+})
 
 test.each([
   [undefined, 200, 'abcdefghij', null],

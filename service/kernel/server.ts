@@ -139,10 +139,17 @@ export function createService({ crew, modules, client, data, tiles, now }: Serve
   async function close() {
     alarm.stop()
     streams.close()
-    await new Promise(resolve => server.close(resolve))
+    const closed = new Promise(resolve => server.close(resolve))
+    // browsers hold connections ready that never ask anything: only what is under way is waited for
+    const hangUp = setTimeout(() => server.closeAllConnections(), LAST_ANSWERS)
+    await closed
+    clearTimeout(hangUp)
     await crew.close()
   }
 }
+
+/** What a stopping service gives the calls it is answering. */
+const LAST_ANSWERS = 3_000
 
 function answerTo(error: unknown): RpcAnswer {
   return error instanceof Refusal

@@ -10,7 +10,7 @@ import { scopes } from './scope'
 /** Who is signed in, and whom the search offers to those who lead others. */
 export function boot(call: ReadCall): BootPart {
   const person = call.records(People).need(call.me.id)
-  const { id, email, name, preferredName, jobTitle, role, startDate } = person
+  const { id, email, name, preferredName, jobTitle, role } = person
   const { areas, deny } = call.me.access
   const leads = leadsOf(person)
   const compliance = complianceOf(person)
@@ -22,7 +22,6 @@ export function boot(call: ReadCall): BootPart {
       preferredName,
       title: jobTitle,
       role,
-      startDate,
       leads: leads === 'Off' ? '' : leads.toLowerCase(),
       ...(compliance.length > 0 && { compliance }),
       rules: { blocked: deny, areas },

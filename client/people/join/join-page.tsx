@@ -19,7 +19,7 @@ export function JoinPage({ token }: { token: string }) {
     history.replaceState(null, '', '/')
   }
   return (
-    <main className="quiet-scroll h-full overflow-y-auto">
+    <main className="quiet-scroll relative h-full scroll-pb-32 overflow-y-auto">
       <div className="mx-auto max-w-[600px] px-5 pt-8">
         {!joiner && !error && <Loading label="Opening joining" />}
         {!joiner && Boolean(error) && <NotOpen error={error} retry={reload} />}

@@ -81,7 +81,7 @@ function PhotoPicker({ label, busy, camera, onPick, children }: PhotoPickerProps
     <Button
       asChild
       variant="outline"
-      className="h-10 cursor-pointer focus-within:border-violet focus-within:ring-3 focus-within:ring-violet/20 has-disabled:opacity-50 pointer-coarse:flex-1"
+      className="h-10 cursor-pointer has-focus-visible:outline-2 has-focus-visible:outline-violet has-disabled:opacity-50 pointer-coarse:flex-1"
     >
       <label>
         {children}

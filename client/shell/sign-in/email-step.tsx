@@ -36,6 +36,8 @@ export function EmailStep({ signIn, note }: { signIn: SignIn; note?: string }) {
         placeholder="you@company.com"
         className="h-11 text-base md:text-base"
         autoFocus
+        // the code goes to what stands here now
+        readOnly={busy}
         value={email}
         onChange={event => setEmail(event.target.value)}
       />

@@ -182,7 +182,7 @@ function KindCard({ type, left, chosen, onChoose }: KindCardProps) {
     >
       <input type="radio" name="kind-of-leave" className="sr-only" checked={chosen} onChange={onChoose} />
       <ColorDot color={color} />
-      <span className="min-w-0 grow truncate text-sm">{name}</span>
+      <span className="min-w-0 grow text-sm">{name}</span>
       <span className="num shrink-0 text-compact text-muted">{line}</span>
     </label>
   )

@@ -52,7 +52,7 @@ export function FormModal({
           <DialogTitle className="text-[19px]">{title}</DialogTitle>
           {desc && <DialogDescription>{desc}</DialogDescription>}
         </DialogHeader>
-        <div className="quiet-scroll min-h-0 overflow-y-auto overscroll-contain">
+        <div className="quiet-scroll relative min-h-0 scroll-pb-20 overflow-y-auto overscroll-contain">
           <div className="vkx-form grid gap-4">
             {children}
             {footer && <DialogFooter>{footer}</DialogFooter>}

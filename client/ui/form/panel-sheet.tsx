@@ -80,7 +80,7 @@ export function PanelSheet({
               {tourButton}
             </div>
           </header>
-          <div className="quiet-scroll min-h-0 grow overflow-y-auto overscroll-contain px-5 pb-8 sm:px-6">
+          <div className="quiet-scroll relative min-h-0 grow overflow-y-auto overscroll-contain px-5 pb-8 sm:px-6">
             {children}
           </div>
           {footer && <footer className="shrink-0 border-line border-t px-5 py-3 sm:px-6">{footer}</footer>}
