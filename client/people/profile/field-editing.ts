@@ -1,4 +1,5 @@
 import { employmentTypeOptions } from '../../../model/people/choices'
+import { isInvited } from '../../../model/people/person'
 import type { PeopleBoot, PersonProfile } from '../../../model/people/profile'
 import type { IdentityKey, ProfileKey } from '../../../model/people/profile-fields'
 import { normText } from '../../../model/words'
@@ -35,6 +36,7 @@ export function choicesFor({ key, options }: AnyField, person: string, boot: Peo
 export function fieldHint(field: AnyField, profile: PersonProfile, { depts }: PeopleBoot) {
   const { key } = field
   if (isMasked(storedText(field, profile))) return 'Type a new value to replace the hidden one.'
+  if (key === 'email' && isInvited(profile)) return 'Their invite goes to a new address at once.'
   if (key === 'department')
     return depts.length
       ? "Pick every department they're in. Add or rename departments in Roles and access › Departments."
