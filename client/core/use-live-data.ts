@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { errorString } from './error-texts'
 import { useAreaRefresh } from './page-areas'
+import { RpcError } from './rpc'
 import { sessionCacheFresh, sessionCacheGet, sessionCacheSet } from './session-cache'
 
 interface LiveDataOptions {
@@ -17,7 +18,7 @@ export function useLiveData<Data>(
   { freshFor = 0, persist }: LiveDataOptions = {},
 ) {
   const [data, setData] = useState(() => sessionCacheGet<Data>(key))
-  const [error, setError] = useState<string>()
+  const [failure, setFailure] = useState<unknown>()
   const newest = useRef(0)
 
   async function reload() {
@@ -27,9 +28,9 @@ export function useLiveData<Data>(
       sessionCacheSet(key, answer, persist)
       if (own !== newest.current) return
       setData(answer)
-      setError(undefined)
+      setFailure(undefined)
     } catch (failure) {
-      if (own === newest.current) setError(errorString(failure))
+      if (own === newest.current) setFailure(failure)
     }
   }
 
@@ -39,5 +40,12 @@ export function useLiveData<Data>(
   useEffect(() => begin(), [])
   useAreaRefresh(reload)
 
-  return { data, setData, error, reload }
+  return {
+    data,
+    setData,
+    error: failure === undefined ? undefined : errorString(failure),
+    /** what is shown may still be true: the service never answered */
+    unanswered: failure instanceof RpcError && failure.unanswered,
+    reload,
+  }
 }

@@ -9,7 +9,7 @@ export const ENTRY =
   'aria-invalid:border-bad aria-invalid:focus-visible:ring-bad/20'
 
 /** In forms, as high as a thumb wants it on phones. */
-export const FORM_ENTRY = 'h-11 disabled:opacity-60 sm:h-10'
+export const FORM_ENTRY = 'h-11 min-w-0 disabled:opacity-60 sm:h-10'
 
 export function Input({ className, ...rest }: ComponentProps<'input'>) {
   return <input {...rest} className={mergeClasses(ENTRY, 'h-9', className)} />

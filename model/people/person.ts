@@ -112,6 +112,9 @@ export interface Removal {
 export const hasStarted = ({ status }: Pick<Person, 'status'>) =>
   !['Invited', 'Joining', 'Submitted'].includes(status)
 
+/** Their joining steps wait for them, by the link they were mailed. */
+export const isInvited = ({ status }: Pick<Person, 'status'>) => status === 'Invited' || status === 'Joining'
+
 export const isOnStaff = ({ status, removed }: Pick<Person, 'status' | 'removed'>) =>
   !removed && status !== 'Left'
 

@@ -8,6 +8,7 @@ import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { refuse } from '../kernel/refusal'
 import { directory, faces, peopleBoot } from './directory'
 import { logDisclosure } from './disclosures'
+import { inviteAtNewAddress } from './joining/invite'
 import { lockedFile, unsealed } from './locked-file'
 import {
   approvePayoutChange,
@@ -96,6 +97,7 @@ export const profileMethods: MethodsOf<ProfileMethods> = {
     takes: [personOrMe, as('changes', PROFILE_CHANGES)],
     run(call, id, changes) {
       updatePerson(call, id, changes)
+      if (changes.email) inviteAtNewAddress(call, id)
       return profileOf(call, id)
     },
   }),

@@ -54,7 +54,7 @@ export function RecordDialog({ dialog, open, onClose, onChanged, onAdded }: Reco
       file={file}
       onDone={() =>
         done(
-          `Withdrawn. ${allows('documents.hub') ? "It's kept under Documents, Withdrawn." : 'A copy is kept.'}`,
+          `Withdrawn. It's kept${allows('documents.hub') ? ' under Documents, Withdrawn' : ', read only'}.`,
         )
       }
     />

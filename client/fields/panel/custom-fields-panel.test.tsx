@@ -93,6 +93,19 @@ test('People admins add a choice for everyone, and have it picked', async () => 
   await vi.waitFor(() => expect(sent()).toEqual([{ Shift: 'Late night' }]))
 })
 
+test('opening another row saves what was typed in the first, and waits where that is refused', async () => {
+  show()
+  await open('Machine')
+  await userEvent.keyboard('Juki')
+  await open('Page')
+  expect(sent()).toEqual([{ Machine: 'Juki' }])
+  await userEvent.keyboard('no page')
+  refusal = { ok: false, code: 'error', error: 'Write a web address.' }
+  await open('Machine')
+  expect((await screen.findByRole('alert')).textContent).toBe('Write a web address.')
+  expect(screen.getByRole<HTMLInputElement>('textbox').value).toBe('no page')
+})
+
 test('a refusal keeps what was typed', async () => {
   show()
   await open('Machine')

@@ -25,25 +25,40 @@ export function useRecordFields(entity: FieldEntity, record: string) {
   const [left, setLeft] = useState('')
   const attempt = useRef(0)
 
+  /** What was typed in another row is saved first; a refusal keeps that one open. */
+  async function open(field: CustomFieldDef) {
+    if (saving) return
+    const other = data?.defs.find(({ id }) => id === row?.field)
+    if (row && other && !(await commit(other, row.draft))) return
+    setLeft('')
+    setRow({ field: field.id, draft: toFieldDraft(field, data?.values[field.id]) })
+  }
+
   const close = () => {
     attempt.current++
     setLeft(row?.field ?? '')
     setRow(undefined)
   }
 
+  /** False when it has to be tried again. */
   async function commit(field: CustomFieldDef, draft: FieldDraft) {
-    if (saving) return
+    if (saving) return false
     const value = fromFieldDraft(field, draft)
     const stored = data?.values[field.id]
-    if (JSON.stringify(value) === JSON.stringify(isEmptyFieldValue(stored) ? null : stored)) return close()
+    if (JSON.stringify(value) === JSON.stringify(isEmptyFieldValue(stored) ? null : stored)) {
+      close()
+      return true
+    }
 
     const own = ++attempt.current
     setSaving(true)
     try {
       const answer = await rpc('fields.set', entity, record, { [field.id]: value })
       if (own === attempt.current) showSaved(field.id, answer)
+      return true
     } catch (failure) {
       if (own === attempt.current) setRow({ field: field.id, draft, error: errorMessage(failure) })
+      return false
     } finally {
       setSaving(false)
     }
@@ -64,11 +79,7 @@ export function useRecordFields(entity: FieldEntity, record: string) {
     saving,
     saved,
     left,
-    open(field: CustomFieldDef) {
-      if (saving) return
-      setLeft('')
-      setRow({ field: field.id, draft: toFieldDraft(field, data?.values[field.id]) })
-    },
+    open,
     type: (draft: FieldDraft) => setRow(own => own && { ...own, draft }),
     close,
     commit,

@@ -1,7 +1,7 @@
 import { Ellipsis } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { hasStarted } from '../../../model/people/person'
+import { hasStarted, isInvited } from '../../../model/people/person'
 import { rpc } from '../../core/rpc'
 import { useApp } from '../../shell'
 import { Button } from '../../ui/button'
@@ -31,7 +31,7 @@ export function ProfileMenu() {
   const { step } = useStep()
   const { id, status, role, can } = profile
 
-  const isWaitingForThem = status === 'Invited' || status === 'Joining'
+  const isWaitingForThem = isInvited(profile)
   const mayRemove = !isOwn && role !== 'owner'
   const canDelete = mayRemove && (status === 'Left' || !hasStarted(profile))
   const canBeUnreal = mayRemove && boot.isOwner && (status === 'Active' || status === 'On leave')

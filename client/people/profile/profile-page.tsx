@@ -14,12 +14,13 @@ import { ProfileContext, useProfile, useProfileData } from './use-profile'
 /** What the company holds about one person, as far as whoever looks may see it. */
 export function ProfilePage({ id, mine = false }: { id: string; mine?: boolean }) {
   const { people } = usePeople()
-  const { data, error, ...store } = useProfileData(id)
+  const { data, error, unanswered, ...store } = useProfileData(id)
   const { people: alsoHere } = usePresence(mine || !id ? '' : `person:${id}`)
   // the directory knows enough for the head to stand before the profile has come
   const person = data?.profile ?? people.find(person => person.id === id)
 
-  if (error)
+  // a lost connection takes no page from under somebody who types
+  if (error && !(data && unanswered))
     return (
       <Page>
         <ErrorState error={error} retry={store.reload} />
@@ -40,6 +41,7 @@ export function ProfilePage({ id, mine = false }: { id: string; mine?: boolean }
         ) : (
           <HeadSkeleton />
         )}
+        {error && <ErrorState compact title="The newest didn't load" error={error} retry={store.reload} />}
         {data ? <ProfileSections /> : <SectionsSkeleton />}
       </Page>
     </ProfileContext>

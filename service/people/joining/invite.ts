@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { bdMoment } from '../../../model/dates'
 import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../../model/people/choices'
+import { isInvited } from '../../../model/people/person'
 import { DAY, EMAIL, PHONE } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
@@ -59,11 +60,17 @@ export function invite(call: ChangeCall, invitation: z.infer<typeof INVITATION>)
 
 /** Invites again whoever hasn't sent their details yet. */
 export function sendInvitation(call: ChangeCall, id: string) {
-  const { name, email, status, joining } = call.records(People).need(id)
-  if (status !== 'Invited' && status !== 'Joining') refuse(`${name} needs no link: their details are in.`)
+  const person = call.records(People).need(id)
+  const { name, email, joining } = person
+  if (!isInvited(person)) refuse(`${name} needs no link: their details are in.`)
   call.records(People).change(id, { joining: { ...joining, invitedBy: call.me.id } })
   mailJoinLink(call, id)
   return { sentTo: email }
+}
+
+/** An invitation follows a corrected address: whoever got the first can't open it any more. */
+export function inviteAtNewAddress(call: ChangeCall, id: string) {
+  if (isInvited(call.records(People).need(id))) mailJoinLink(call, id)
 }
 
 /** Mails a new link to the joining steps; the older ones stop working. */

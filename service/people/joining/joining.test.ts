@@ -163,6 +163,14 @@ test('a joining link works for 72 hours, and a new one ends it', async () => {
   expect(await outcome(company.with({}).rpc('join.load', newKey))).toBe('expired')
 })
 
+test('an invitation follows its corrected address', async () => {
+  const key = await invited()
+  await company.as('ayesha').rpc('people.update', idOfJoiner(), { email: 'sadia.afrin@mail.test' })
+  expect(await outcome(company.with({}).rpc('join.load', key))).toBe('expired')
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail('sadia.afrin@mail.test')).toContain('?join=')
+})
+
 test('whoever is still joining gets their link again at sign-in, or is told to wait', async () => {
   await invited()
   expect(await continueSignIn()).toMatchObject({ mode: 'invite', line: expect.stringContaining('Meghna') })
