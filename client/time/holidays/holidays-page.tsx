@@ -133,7 +133,7 @@ interface HolidayRowProps {
 }
 
 function HolidayRow({ holiday, past, onOpen, onRemove }: HolidayRowProps) {
-  const { day, name, kind, estimate } = holiday
+  const { id, day, name, kind, estimate } = holiday
   const text = (
     <>
       <span className="block truncate font-medium text-sm">{name}</span>
@@ -145,6 +145,7 @@ function HolidayRow({ holiday, past, onOpen, onRemove }: HolidayRowProps) {
   )
   return (
     <div
+      data-item=""
       className={mergeClasses(
         'group relative flex items-center gap-4 border-line border-t px-4 py-2.5 first:border-t-0',
         onOpen && 'transition-colors hover:bg-hover',
@@ -156,6 +157,7 @@ function HolidayRow({ holiday, past, onOpen, onRemove }: HolidayRowProps) {
       {onOpen ? (
         <button
           type="button"
+          data-focus={id}
           className={mergeClasses(
             'no-hit min-w-0 grow text-left after:absolute after:inset-0',
             past && 'opacity-60',
