@@ -3,6 +3,7 @@ import type { AttendanceDay } from '../../model/time/attendance'
 import type { DayStatus } from '../../model/time/judged-day'
 import { useApp } from '../shell'
 import { Avatar } from '../ui/avatar'
+import { Button } from '../ui/button'
 import { ChartCard } from '../ui/charts/chart-card'
 import { seriesColor, statusColor } from '../ui/charts/colors'
 import { MoreLink } from '../ui/charts/report-layout'
@@ -53,8 +54,9 @@ interface TodayCardProps {
 
 /** Who is in today, who is late and who is away. */
 export function TodayCard({ today, rows, recorded }: TodayCardProps) {
-  const { go } = useApp()
+  const { go, role, allows } = useApp()
   if (!rows) return <ChartSkeleton height={190} />
+  const canRecord = (role === 'owner' || role === 'admin') && allows('time.setup')
   const toDay = () => go(recorded ? 'time.attendance' : 'time.calendar')
   const late = withStatus(rows, 'late').toSorted((one, other) => other.lateMin - one.lateMin)
   return (
@@ -69,35 +71,50 @@ export function TodayCard({ today, rows, recorded }: TodayCardProps) {
     >
       {rows.length === 0 && <p className="text-muted text-sm">Nobody to show yet.</p>}
       {rows.length > 0 && (
-        <ShareBar
-          segs={(recorded ? CHECKED_IN : PLANNED).map(({ statuses, ...segment }) => ({
-            ...segment,
-            count: withStatus(rows, ...statuses).length,
-            onClick: toDay,
-          }))}
-        />
-      )}
-      <div className="mt-5 grid gap-5 sm:grid-cols-2">
-        <People
-          title="Away"
-          emptyText="Everyone is here."
-          color={seriesColor(0)}
-          rows={withStatus(rows, 'leave', 'half_leave')}
-          note={({ leave }) => leave || 'On leave'}
-        />
-        {recorded && (
-          <People
-            title="Late"
-            emptyText="Nobody late so far."
-            color={statusColor('warn')}
-            rows={late}
-            note={row => (row.in ? `in at ${row.in} · ${row.lateMin} min late` : 'late')}
+        <>
+          <ShareBar
+            segs={(recorded ? CHECKED_IN : PLANNED).map(({ statuses, ...segment }) => ({
+              ...segment,
+              count: withStatus(rows, ...statuses).length,
+              onClick: toDay,
+            }))}
           />
-        )}
-      </div>
+          <div className="mt-5 grid gap-5 sm:grid-cols-2">
+            <People
+              title="Away"
+              emptyText="Everyone is here."
+              color={seriesColor(0)}
+              rows={withStatus(rows, 'leave', 'half_leave')}
+              note={({ leave }) => leave || 'On leave'}
+            />
+            {recorded && (
+              <People
+                title="Late"
+                emptyText="Nobody late so far."
+                color={statusColor('warn')}
+                rows={late}
+                note={row => (row.in ? `in at ${row.in} · ${row.lateMin} min late` : 'late')}
+              />
+            )}
+            {!recorded && canRecord && <AttendanceOffer onSetUp={() => go('time.setup')} />}
+          </div>
+        </>
+      )}
     </ChartCard>
   )
 }
+
+const AttendanceOffer = ({ onSetUp }: { onSetUp(): void }) => (
+  <div className="rounded-lg border border-line-strong border-dashed p-4 text-sm">
+    <p className="font-medium">Record attendance?</p>
+    <p className="mt-0.5 mb-3 text-compact text-muted">
+      Check-in from the phone, lates and absences on the salary sheet.
+    </p>
+    <Button variant="outline" size="sm" onClick={onSetUp}>
+      Set it up
+    </Button>
+  </div>
+)
 
 interface PeopleProps {
   title: string

@@ -5,7 +5,7 @@ import {
   useContext,
   useEffect,
   useEffectEvent,
-  useLayoutEffect,
+  useInsertionEffect,
   useRef,
   useState,
 } from 'react'
@@ -64,8 +64,8 @@ export function withBackLayer<Props extends RootProps>(
     const opener = useRef<Element>(null)
     const isOpen = open ?? ownOpen
 
-    // before the panel is drawn, as a field in it may take focus at once
-    useLayoutEffect(() => {
+    // before layout effects, in which a field of the panel may already take the focus
+    useInsertionEffect(() => {
       if (!isOpen) return
       dirty.current = false
       opener.current = lastingFocus()

@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ask } from './ask'
 import { ConfirmHost } from './confirm-host'
 import { Dialog, DialogContent, DialogFooter, DialogTitle } from './dialog'
+import { DialogFor } from './dialog-for'
 import {
   type DeleteRequest,
   type ReasonRequest,
@@ -136,12 +137,16 @@ function NewNote() {
       <button type="button" onClick={() => setOpen(true)}>
         New note
       </button>
-      <Dialog open={open} onOpenChange={setOpen}>
-        <DialogContent>
-          <DialogTitle>Note</DialogTitle>
-          <input />
-        </DialogContent>
-      </Dialog>
+      <DialogFor value={open || undefined}>
+        {(_, shown) => (
+          <Dialog open={shown} onOpenChange={setOpen}>
+            <DialogContent>
+              <DialogTitle>Note</DialogTitle>
+              <input autoFocus />
+            </DialogContent>
+          </Dialog>
+        )}
+      </DialogFor>
     </>
   )
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { errorOrRetry } from '../core/error-texts'
+import { focusAfterRemove } from './focus-restore'
 import { pending } from './pending-changes'
 
 export interface UndoAction {
@@ -39,12 +40,15 @@ export function undoToast({ done, hide, restore, run, onDone, ms = 6000 }: UndoA
   const id = toast(done, { duration: ms, action: { label: 'Undo', onClick: () => settle() && restore() } })
 }
 
-/** The items of a list that were removed on screen and may still come back. */
+/** The items of a list that were removed on screen and may still come back; each hands its focus on. */
 export function useHiddenSet() {
   const [gone, setGone] = useState<ReadonlySet<string>>(new Set())
   return {
     gone,
-    hide: (id: string) => setGone(ids => new Set([...ids, id])),
+    hide(id: string) {
+      focusAfterRemove(id)
+      setGone(ids => new Set([...ids, id]))
+    },
     show: (id: string) => setGone(ids => new Set([...ids].filter(other => other !== id))),
   }
 }

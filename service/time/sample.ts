@@ -69,7 +69,10 @@ export const sample: SampleStep[] = [
       const begins = addDays(todayBd(now), -ATTENDANCE_DAYS)
       const { attendanceOn } = inside(now, timeSettings)
       if (!attendanceOn)
-        await call(HEAD_OF_PEOPLE, `${begins}T02:00:00Z`, 'time.settings.save', { attendanceOn: true })
+        await call(HEAD_OF_PEOPLE, `${begins}T02:00:00Z`, 'time.settings.save', {
+          attendanceOn: true,
+          setupDone: true,
+        })
       const rows = inside(now, at => workedDays(at, begins, addDays(todayBd(now), -1)))
       await call(HEAD_OF_PEOPLE, new Date(now.getTime() - HOUR), 'time.attendance.import', rows)
     },

@@ -133,10 +133,10 @@ interface HolidayRowProps {
 }
 
 function HolidayRow({ holiday, past, onOpen, onRemove }: HolidayRowProps) {
-  const { day, name, kind, estimate } = holiday
+  const { id, day, name, kind, estimate } = holiday
   const text = (
     <>
-      <span className={mergeClasses('block truncate font-medium text-sm', past && 'text-muted')}>{name}</span>
+      <span className={mergeClasses('block font-medium text-sm', past && 'text-muted')}>{name}</span>
       <span className="block text-compact text-muted">
         {HOLIDAY_KINDS[kind]}
         {estimate && ' · expected'}
@@ -145,6 +145,7 @@ function HolidayRow({ holiday, past, onOpen, onRemove }: HolidayRowProps) {
   )
   return (
     <div
+      data-item=""
       className={mergeClasses(
         'group relative flex items-center gap-4 border-line border-t px-4 py-2.5 first:border-t-0',
         onOpen && 'transition-colors hover:bg-hover',
@@ -154,7 +155,8 @@ function HolidayRow({ holiday, past, onOpen, onRemove }: HolidayRowProps) {
       {onOpen ? (
         <button
           type="button"
-          className="no-hit min-w-0 grow text-left after:absolute after:inset-0"
+            data-focus={id}
+            className="no-hit min-w-0 grow text-left after:absolute after:inset-0"
           onClick={onOpen}
         >
           {text}

@@ -98,7 +98,7 @@ function PatternCard({
           {patternSummary(pattern, board.weekStart, board.names)}
         </span>
         <WeekStrip pattern={pattern} weekStart={board.weekStart} />
-        <span className="flex items-center gap-2 text-compact text-muted">
+        <span className="flex flex-wrap items-center gap-x-2 gap-y-1 text-compact text-muted">
           {people > 0 ? (
             <>
               <AvatarStack people={avatars} total={people} />
@@ -107,7 +107,7 @@ function PatternCard({
           ) : (
             'Nobody yet'
           )}
-          <span className="ml-auto truncate">{sources.join(' · ')}</span>
+          <span className="ml-auto max-w-full truncate">{sources.join(' · ')}</span>
         </span>
       </button>
     </li>

@@ -59,7 +59,11 @@ export function OfficesEditor() {
       {shown.length > 0 && (
         <ul className="mt-3 grid gap-2 sm:grid-cols-2">
           {shown.map(office => (
-            <li key={keyOf(office)} className="flex gap-3 rounded-md border border-line px-3 py-2.5">
+            <li
+              key={keyOf(office)}
+              data-item=""
+              className="flex gap-3 rounded-md border border-line px-3 py-2.5"
+            >
               <Building2 className="mt-0.5 size-4 shrink-0 text-muted" aria-hidden="true" />
               <div className="num min-w-0 grow text-compact">
                 <p className="truncate font-medium text-sm">{office.name}</p>
@@ -67,7 +71,7 @@ export function OfficesEditor() {
                   within {office.radius} m of {office.lat.toFixed(4)}, {office.lng.toFixed(4)}
                 </p>
                 <p className="mt-1.5 flex gap-4">
-                  <LinkButton onClick={() => setEdited(office)}>
+                  <LinkButton data-focus={keyOf(office)} onClick={() => setEdited(office)}>
                     Edit<span className="sr-only"> {office.name}</span>
                   </LinkButton>
                   <LinkButton onClick={() => remove(office)}>

@@ -36,7 +36,7 @@ interface ChartSectionProps {
 
 export function ChartSection({ title, desc, action, children, className, tour }: ChartSectionProps) {
   return (
-    <section data-tour={tour} className={mergeClasses('mt-12 first:mt-1', className)}>
+    <section data-tour={tour} className={mergeClasses('mt-12 first:mt-1 [header+&]:mt-1', className)}>
       <header className="mb-4 flex flex-wrap items-end justify-between gap-x-6 gap-y-2">
         <div className="min-w-0">
           <h2 className="font-semibold text-lg">{title}</h2>

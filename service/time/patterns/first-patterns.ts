@@ -12,7 +12,7 @@ const FIVE_DAYS = [SUN, MON, TUE, WED, THU]
 
 /** Followed by everyone until the company says otherwise: eight hours on every open day. */
 export function firstPattern(weeklyOff: number[]) {
-  const open = WEEKDAYS.filter(day => !weeklyOff.includes(day))
+  const open = openDays(weeklyOff)
   const name = `Office 9–6, ${weekdaysText(open, weekStartOf(weeklyOff))}`
   return { name, body: hours(open, '09:00', '18:00') }
 }
@@ -29,27 +29,30 @@ export function fitFirstPattern(call: ChangeCall, weeklyOff: number[], before: n
   versions.change(version.id, { body })
 }
 
-const TEMPLATES: { key: string; name: string; body: WorkPattern; temporary?: boolean }[] = [
+const TEMPLATES = [
   { key: 'office', name: 'Office 9–6, Sun–Thu', body: hours(FIVE_DAYS, '09:00', '18:00') },
   { key: 'factory', name: 'Factory 8–5, Sat–Thu', body: hours(SIX_DAYS, '08:00', '17:00') },
   { key: 'night', name: 'Night 10–6, Sat–Thu', body: hours(SIX_DAYS, '22:00', '06:00', 30) },
   { key: 'flexible', name: 'Flexible 8h a day', body: stored('flex_day') },
   { key: 'part-time', name: 'Part-time 20h a week', body: stored('weekly') },
   { key: 'results', name: 'Paid for results', body: stored('output') },
-  {
-    key: 'ramadan',
-    name: 'Ramadan office hours',
-    body: hours(FIVE_DAYS, '09:00', '15:30', 15),
-    temporary: true,
-  },
 ]
 
-export const patternTemplates = (weekStart: number): PatternTemplate[] =>
-  TEMPLATES.map(({ temporary = false, ...template }) => ({
+export function patternTemplates(weeklyOff: number[]): PatternTemplate[] {
+  // shorter hours for a while don't close a day on which the company is open
+  const ramadan = {
+    key: 'ramadan',
+    name: 'Ramadan office hours',
+    body: hours(openDays(weeklyOff), '09:00', '15:30', 15),
+  }
+  return [...TEMPLATES, ramadan].map(template => ({
     ...template,
-    temporary,
-    summary: patternSummary(template.body, weekStart, {}),
+    temporary: template === ramadan,
+    summary: patternSummary(template.body, weekStartOf(weeklyOff), {}),
   }))
+}
+
+const openDays = (weeklyOff: number[]) => WEEKDAYS.filter(day => !weeklyOff.includes(day))
 
 function hours(weekdays: number[], start: string, end: string, breakMin = 60): WorkPattern {
   const body = stored('fixed')

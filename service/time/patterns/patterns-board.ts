@@ -93,7 +93,7 @@ export function patternsBoard(call: ReadCall): ServedBoard {
         byName: nameOf(rule.by),
         people: covered.get(rule.id) ?? 0,
       })),
-    templates: patternTemplates(weekStart),
+    templates: patternTemplates(weeklyOff),
     people,
     options: {
       teams: options(({ team }) => team),
