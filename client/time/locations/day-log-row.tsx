@@ -59,11 +59,11 @@ export function DayLogRow({ row, byDay = false, onReview, onPick }: DayLogRowPro
           {device && <Device aria-hidden="true" className="size-3.5" />}
           {DAY_KINDS[dayKindOf(row)].label}
         </span>
-        <span className="max-md:hidden">
-          {review && (
+        {review && (
+          <span className={byDay ? '' : 'max-md:pl-[46px]'}>
             <Badge tone={review.status === 'open' ? 'warn' : 'neutral'}>{REVIEW_STATES[review.status]}</Badge>
-          )}
-        </span>
+          </span>
+        )}
       </button>
     </li>
   )
