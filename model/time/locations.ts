@@ -12,6 +12,7 @@ export interface LocationRow {
   out: string
   onBreak: boolean
   breakMin: number
+  workedMin: number
   inWhere: CheckInWhere | null
   outWhere: CheckInWhere | null
   review?: { id: string; status: ReviewStatus } | undefined

@@ -53,10 +53,12 @@ function PeopleList({ value, roster, onChange }: PersonPickerProps) {
       <CommandList className="max-h-[340px]">
         <CommandEmpty>Nobody called “{search}”.</CommandEmpty>
         {!wanted && (
-          <CommandItem value="anyone" onSelect={() => onChange('')}>
-            <span className="grow">Anyone</span>
-            {!value && <Check aria-label="Chosen" />}
-          </CommandItem>
+          <CommandGroup>
+            <CommandItem value="anyone" onSelect={() => onChange('')}>
+              <span className="grow">Anyone</span>
+              {!value && <Check aria-label="Chosen" />}
+            </CommandItem>
+          </CommandGroup>
         )}
         {groups.map(([dept, people]) => (
           <CommandGroup key={dept} heading={dept}>

@@ -6,7 +6,7 @@ import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { mergeClasses } from '../../ui/merge-classes'
 import { REVIEW_STATES } from '../reviews/review-words'
-import { DAY_KINDS, dayKindOf, rowKeyOf, workedMinutes } from './location-figures'
+import { DAY_KINDS, dayKindOf, rowKeyOf } from './location-figures'
 
 interface DayLogRowProps {
   row: LocationRow
@@ -18,11 +18,10 @@ interface DayLogRowProps {
 
 /** One person's day: when, where, and its review if it has one. Pressed, it opens the review or shows the day on the map. */
 export function DayLogRow({ row, byDay = false, onReview, onPick }: DayLogRowProps) {
-  const { personId, name, title, day, in: came, out, onBreak, inWhere, outWhere, review } = row
+  const { personId, name, title, day, in: came, out, onBreak, inWhere, outWhere, workedMin, review } = row
   const lead = byDay ? shortDay(day, true) : name
   const device = (inWhere ?? outWhere)?.dev
   const Device = device === 'computer' ? Monitor : Smartphone
-  const worked = workedMinutes(row)
   return (
     <li className="border-line border-t first:border-t-0">
       <button
@@ -49,7 +48,7 @@ export function DayLogRow({ row, byDay = false, onReview, onPick }: DayLogRowPro
           <LogOut aria-label="Out" className="size-3.5 text-muted" />
           {out || (onBreak ? 'On a break' : 'Still in')}
         </span>
-        <span className="text-muted max-md:hidden">{worked ? durationText(worked) : ''}</span>
+        <span className="text-muted max-md:hidden">{workedMin ? durationText(workedMin) : ''}</span>
         <span
           className={mergeClasses(
             'flex items-center gap-1.5 text-muted max-md:col-start-1 max-md:row-start-2',
@@ -59,11 +58,11 @@ export function DayLogRow({ row, byDay = false, onReview, onPick }: DayLogRowPro
           {device && <Device aria-hidden="true" className="size-3.5" />}
           {DAY_KINDS[dayKindOf(row)].label}
         </span>
-        <span className="max-md:hidden">
-          {review && (
+        {review && (
+          <span className={byDay ? '' : 'max-md:pl-[46px]'}>
             <Badge tone={review.status === 'open' ? 'warn' : 'neutral'}>{REVIEW_STATES[review.status]}</Badge>
-          )}
-        </span>
+          </span>
+        )}
       </button>
     </li>
   )

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { LocationRow } from '../../../model/time/locations'
-import { approvedShare, dayKindOf, median, workedMinutes } from './location-figures'
+import { approvedShare, dayKindOf, median } from './location-figures'
 
 const where = (at: string) => ({ at, acc: 10 }) as LocationRow['inWhere']
 const row = (changed: Partial<LocationRow>): LocationRow => ({
@@ -12,6 +12,7 @@ const row = (changed: Partial<LocationRow>): LocationRow => ({
   out: '18:00',
   onBreak: false,
   breakMin: 0,
+  workedMin: 480,
   inWhere: null,
   outWhere: null,
   ...changed,
@@ -30,7 +31,6 @@ test('days and shares are counted by what is known of their places', () => {
   expect(approvedShare([row({ inWhere: where('unset') })]).percent).toBeUndefined()
 })
 
-test('hours go over midnight, and the middle of an even list lies between two', () => {
-  expect(workedMinutes(row({ in: '22:00', out: '06:00', breakMin: 30 }))).toBe(450)
+test('the middle of an even list lies between two', () => {
   expect([[12, 30], [40, 5, 8], [3, 4], []].map(median)).toEqual([21, 8, 4, 0])
 })

@@ -1,6 +1,5 @@
 import { shortDay } from '../../../model/dates'
 import type { LocationRow } from '../../../model/time/locations'
-import { minutesOfTime } from '../../../model/time/pattern-arithmetic'
 import type { CheckInWhere } from '../../../model/time/where'
 import type { MapPoint, PinKind } from '../map/group-points'
 
@@ -47,12 +46,6 @@ export const shareTone = (percent: number | undefined) =>
 
 export const isOpenFlag = ({ review }: LocationRow) =>
   Boolean(review && ['open', 'asked', 'replied'].includes(review.status))
-
-export function workedMinutes(row: LocationRow) {
-  if (!row.in || !row.out) return 0
-  const stay = (minutesOfTime(row.out) - minutesOfTime(row.in) + 1440) % 1440
-  return Math.max(0, stay - row.breakMin)
-}
 
 /** The accuracies reported, in metres. */
 export const accuraciesOf = (rows: LocationRow[]) =>

@@ -88,7 +88,7 @@ export function LocationsPage() {
       {!data && !error && <SectionSkeleton rows={8} />}
       {data && !data.locationOn && !data.rows.length && <SwitchedOff />}
       {data && (data.locationOn || data.rows.length > 0) && (
-        <Locations answer={data} days={daysOf(from, today)} period={period} />
+        <Locations answer={data} days={daysOf(from, today)} period={period} person={person} />
       )}
     </Page>
   )
@@ -116,9 +116,11 @@ interface LocationsProps {
   answer: LocationsAnswer
   days: string[]
   period: string
+  /** only theirs; empty is everyone */
+  person: string
 }
 
-function Locations({ answer, days, period }: LocationsProps) {
+function Locations({ answer, days, period, person }: LocationsProps) {
   const { rows, people, offices, requirePlaces } = answer
   const [picked, setPicked] = useState<string | null>(null)
   const [history, setHistory] = useState<{ id: string; name: string }>()
@@ -129,7 +131,9 @@ function Locations({ answer, days, period }: LocationsProps) {
     setPicked(rowKey)
     map.current?.scrollIntoView({ behavior: 'smooth', block: 'center' })
   }
-  const homeless = requirePlaces.includes('home') ? people.filter(({ home }) => !home).length : 0
+  const homeless = requirePlaces.includes('home')
+    ? people.filter(({ personId, home }) => !home && (!person || personId === person)).length
+    : 0
   return (
     <div className="grid grid-cols-[minmax(0,1fr)] gap-5">
       <Figures rows={rows} period={period} />

@@ -35,7 +35,10 @@ export function GroupPin({ group, onPick }: { group: PinGroup; onPick(rowKey: st
         <Avatar key={personId} id={personId} name={name} size={30} className="-ml-2 first:ml-0" />
       ))}
       {more && (
-        <span className="num absolute -top-1.5 -right-1.5 min-w-5 rounded-full bg-primary px-1 text-center font-medium text-2xs text-on-primary leading-5">
+        <span
+          aria-hidden="true"
+          className="num absolute -top-1.5 -right-1.5 min-w-5 rounded-full bg-primary px-1 text-center font-medium text-2xs text-on-primary leading-5"
+        >
           {more}
         </span>
       )}

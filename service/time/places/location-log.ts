@@ -1,7 +1,7 @@
 import type { LocationRow, LocationsAnswer } from '../../../model/time/locations'
 import type { ReadCall } from '../../kernel/call'
-import { everyone } from '../../people'
-import { type Attendance, Attendances, timeOf } from '../attendance/attendance-records'
+import { Attendances, timeOf } from '../attendance/attendance-records'
+import { dayJudge } from '../attendance/judged-days'
 import { attendees } from '../attendance/register'
 import { Reviews } from '../reviews/review-records'
 import { timeSettings } from '../settings'
@@ -11,7 +11,8 @@ import { PersonPlaces } from './place-records'
 export function locationLog(call: ReadCall, from: string, to: string, personId: string): LocationsAnswer {
   const settings = timeSettings(call)
   const people = attendees(call)
-  const shown = new Set(people.map(({ id }) => id).filter(id => !personId || id === personId))
+  const shown = new Map(people.filter(({ id }) => !personId || id === personId).map(one => [one.id, one]))
+  const judge = dayJudge(call, from, to, personId)
   const day = { from, to }
   const reviews = new Map(
     call
@@ -19,7 +20,6 @@ export function locationLog(call: ReadCall, from: string, to: string, personId: 
       .find({ day, period: 'day' })
       .map(({ id, status, ...review }) => [`${review.personId}|${review.day}`, { id, status }]),
   )
-  const { byId } = everyone(call)
   const homes = new Set(
     call
       .records(PersonPlaces)
@@ -29,22 +29,27 @@ export function locationLog(call: ReadCall, from: string, to: string, personId: 
   const rows = call
     .records(Attendances)
     .find({ day, ...(personId && { personId }) })
-    .filter(attendance => shown.has(attendance.personId))
-    .map((attendance): LocationRow => {
-      const person = byId.get(attendance.personId)
-      return {
-        personId: attendance.personId,
-        name: person?.name ?? '',
-        title: person?.jobTitle ?? '',
-        day: attendance.day,
-        in: timeOf(attendance.in),
-        out: timeOf(attendance.out),
-        ...breaksOf(attendance),
-        inWhere: attendance.in.where ?? null,
-        outWhere: attendance.out?.where ?? null,
-        review: reviews.get(`${attendance.personId}|${attendance.day}`),
-        source: attendance.in.source === 'punch' ? undefined : attendance.in.source,
-      }
+    .flatMap((attendance): LocationRow[] => {
+      const person = shown.get(attendance.personId)
+      if (!person) return []
+      const { breakMin, workedMin } = judge(person, attendance.day)
+      return [
+        {
+          personId: person.id,
+          name: person.name,
+          title: person.jobTitle,
+          day: attendance.day,
+          in: timeOf(attendance.in),
+          out: timeOf(attendance.out),
+          onBreak: attendance.breaks.some(({ to }) => !to),
+          breakMin,
+          workedMin,
+          inWhere: attendance.in.where ?? null,
+          outWhere: attendance.out?.where ?? null,
+          review: reviews.get(`${person.id}|${attendance.day}`),
+          source: attendance.in.source === 'punch' ? undefined : attendance.in.source,
+        },
+      ]
     })
   return {
     rows: rows.sort((one, other) => other.day.localeCompare(one.day) || one.name.localeCompare(other.name)),
@@ -55,8 +60,3 @@ export function locationLog(call: ReadCall, from: string, to: string, personId: 
     logMonths: settings.locationLogMonths,
   }
 }
-
-const breaksOf = ({ breaks }: Attendance) => ({
-  onBreak: breaks.some(({ to }) => !to),
-  breakMin: breaks.reduce((sum, { from, to }) => sum + (to ? to.at - from.at : 0), 0),
-})
