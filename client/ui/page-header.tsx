@@ -6,6 +6,7 @@ import { mergeClasses } from './merge-classes'
 import { type TabItem, Tabs } from './tabs'
 import { touchWording } from './touch-wording'
 import { TourButton } from './tour-button'
+import { useIsPhone } from './use-media'
 
 /** The one thing a page is opened for; on phones it floats under the thumb. */
 export interface PrimaryAction {
@@ -87,31 +88,36 @@ export function PageHeader({ title, desc, info, back, actions, primary }: PageHe
   )
 }
 
-/** Two lines on phones until it's tapped. */
 function Description({ text, info }: { text?: string; info?: ReactNode }) {
+  const isPhone = useIsPhone()
+  return (
+    <p className="mt-1 max-w-[60ch] text-muted text-reading max-sm:flex max-sm:items-start max-sm:gap-1">
+      {text && (isPhone ? <ShortText>{touchWording(text)}</ShortText> : <span>{touchWording(text)}</span>)}
+      {info && <InfoTip className="align-middle sm:-my-1 sm:ml-1">{info}</InfoTip>}
+    </p>
+  )
+}
+
+/** Two lines until it's tapped. */
+function ShortText({ children }: { children: ReactNode }) {
   const [whole, setWhole] = useState(false)
   const toggle = () => setWhole(!whole)
   return (
-    <p className="mt-1 max-w-[60ch] text-muted text-reading max-sm:flex max-sm:items-start max-sm:gap-1">
-      {text && (
-        // a real button is a box of its own, and the sign has to follow the last word
-        <span
-          role="button"
-          tabIndex={0}
-          aria-expanded={whole}
-          onClick={toggle}
-          onKeyDown={event => {
-            if (event.key !== 'Enter' && event.key !== ' ') return
-            event.preventDefault()
-            toggle()
-          }}
-          className={mergeClasses('no-hit cursor-text select-text', !whole && 'max-sm:line-clamp-2')}
-        >
-          {touchWording(text)}
-        </span>
-      )}
-      {info && <InfoTip className="align-middle sm:-my-1 sm:ml-1">{info}</InfoTip>}
-    </p>
+    // a real button is a box of its own, and the sign has to follow the last word
+    <span
+      role="button"
+      tabIndex={0}
+      aria-expanded={whole}
+      onClick={toggle}
+      onKeyDown={event => {
+        if (event.key !== 'Enter' && event.key !== ' ') return
+        event.preventDefault()
+        toggle()
+      }}
+      className={mergeClasses('no-hit cursor-text select-text', !whole && 'line-clamp-2')}
+    >
+      {children}
+    </span>
   )
 }
 

@@ -15,10 +15,10 @@ export function TitledCard({ title, info, action, className, children }: TitledC
     <section className={mergeClasses('rounded-xl border border-line bg-card p-4 md:p-5', className)}>
       {(title || action) && (
         <header className="mb-3 flex min-h-8 items-center gap-3">
-          <h2 className="flex min-w-0 items-center gap-1 font-semibold text-reading">
-            {title}
+          <div className="flex min-w-0 items-center gap-1">
+            <h2 className="flex min-w-0 items-center gap-1 font-semibold text-reading">{title}</h2>
             {info}
-          </h2>
+          </div>
           {action && <div className="ml-auto shrink-0 text-sm">{action}</div>}
         </header>
       )}

@@ -3,6 +3,7 @@ import { errorString } from '../../core/error-texts'
 import { RpcError, rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
+import { focusPage } from '../../ui/focus-restore'
 import { Loading } from '../../ui/loading'
 import { MessagePage } from '../../ui/message-page'
 import { ErrorState } from '../../ui/states'
@@ -15,11 +16,12 @@ export function JoinPage({ token }: { token: string }) {
   const [sent, setSent] = useState(false)
   const showSent = () => {
     setSent(true)
+    focusPage()
     // the link is used up: reading the page again leads to the way in
     history.replaceState(null, '', '/')
   }
   return (
-    <main className="quiet-scroll relative h-full scroll-pb-32 overflow-y-auto">
+    <main tabIndex={-1} className="quiet-scroll relative h-full scroll-pb-32 overflow-y-auto outline-none">
       <div className="mx-auto max-w-[600px] px-5 pt-8">
         {!joiner && !error && <Loading label="Opening joining" />}
         {!joiner && Boolean(error) && <NotOpen error={error} retry={reload} />}

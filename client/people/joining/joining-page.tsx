@@ -46,7 +46,7 @@ export function JoiningPage() {
       {!data && !error && <SectionSkeleton />}
       {!data && error && <ErrorState error={error} retry={reload} />}
       {data && (
-        <div className="grid gap-10">
+        <div className="grid grid-cols-1 gap-10">
           <FormError error={error} />
           <WaitingForApproval joiners={data.joiners.filter(isWaiting)} onDecided={changed} />
           {boot.isAdmin && (

@@ -108,7 +108,7 @@ function Choice({ icon, title, line, children }: ChoiceProps) {
         <p className="font-medium">{title}</p>
         <p className="text-compact text-muted">{line}</p>
       </div>
-      <div className="shrink-0 max-sm:ml-8">{children}</div>
+      <div className="min-w-0 max-sm:ml-8 sm:shrink-0">{children}</div>
     </div>
   )
 }

@@ -35,20 +35,22 @@ export function Slides({ slides, leave }: SlidesProps) {
 
   return (
     <div className="mx-auto max-w-[560px] text-center" {...swipe}>
-      <AnimatePresence mode="wait" initial={false} custom={way}>
-        <motion.div
-          key={at}
-          initial={{ opacity: 0, x: 32 * way, filter: 'blur(4px)' }}
-          animate={{ opacity: 1, x: 0, filter: 'blur(0px)', transition: { duration: 0.42, ease: EASE } }}
-          exit={{ opacity: 0, x: -32 * way, transition: { duration: 0.16 } }}
-        >
-          <Scene />
-          <h1 className="mt-8 font-semibold text-2xl tracking-[-0.02em]">{title}</h1>
-          <p className="mx-auto mt-2 min-h-[4.5rem] max-w-[46ch] text-muted text-reading">
-            {touchWording(body)}
-          </p>
-        </motion.div>
-      </AnimatePresence>
+      <div aria-live="polite">
+        <AnimatePresence mode="wait" initial={false} custom={way}>
+          <motion.div
+            key={at}
+            initial={{ opacity: 0, x: 32 * way, filter: 'blur(4px)' }}
+            animate={{ opacity: 1, x: 0, filter: 'blur(0px)', transition: { duration: 0.42, ease: EASE } }}
+            exit={{ opacity: 0, x: -32 * way, transition: { duration: 0.16 } }}
+          >
+            <Scene />
+            <h1 className="mt-8 font-semibold text-2xl tracking-[-0.02em]">{title}</h1>
+            <p className="mx-auto mt-2 min-h-[4.5rem] max-w-[46ch] text-muted text-reading">
+              {touchWording(body)}
+            </p>
+          </motion.div>
+        </AnimatePresence>
+      </div>
       <div className="mt-6 flex items-center gap-2">
         <Button
           size="icon"

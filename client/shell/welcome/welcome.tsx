@@ -33,12 +33,12 @@ export function Welcome() {
           )}
         />
         <div className="absolute inset-0 -z-10 bg-gradient-to-b from-transparent to-background" />
-        <header className="flex h-16 shrink-0 items-center justify-between px-5 sm:px-10">
+        <div className="flex h-16 shrink-0 items-center justify-between px-5 sm:px-10">
           <BrandLockup />
           <Button variant="ghost" size="sm" onClick={() => leave()}>
             Skip
           </Button>
-        </header>
+        </div>
         <div className="m-auto w-full max-w-[920px] px-5 py-8 sm:px-10">
           {stage === 'hello' && <Hello flow={flow} />}
           {stage === 'focus' && <ChooseFocus flow={flow} />}

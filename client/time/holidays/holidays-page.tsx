@@ -155,8 +155,8 @@ function HolidayRow({ holiday, past, onOpen, onRemove }: HolidayRowProps) {
       {onOpen ? (
         <button
           type="button"
-            data-focus={id}
-            className="no-hit min-w-0 grow text-left after:absolute after:inset-0"
+          data-focus={id}
+          className="no-hit min-w-0 grow text-left after:absolute after:inset-0"
           onClick={onOpen}
         >
           {text}

@@ -30,35 +30,34 @@ export function GroupPin({ group, onPick }: { group: PinGroup; onPick(rowKey: st
   const people = [...new Map(points.map(point => [point.personId, point])).values()]
   const more = people.length > FACES ? `+${people.length - FACES}` : points.length > 1 ? points.length : ''
   const pin = (
-    <PinBody kind={kind}>
-      {people.slice(0, FACES).map(({ personId, name }) => (
-        <Avatar key={personId} id={personId} name={name} size={30} className="-ml-2 first:ml-0" />
-      ))}
-      {more && (
-        <span
-          aria-hidden="true"
-          className="num absolute -top-1.5 -right-1.5 min-w-5 rounded-full bg-primary px-1 text-center font-medium text-2xs text-on-primary leading-5"
-        >
-          {more}
-        </span>
-      )}
-    </PinBody>
+    <>
+      <span className="sr-only">
+        {people.length === 1 ? first?.name : `${people.length} people`}, {points.length} check-ins and outs
+      </span>
+      <PinBody kind={kind}>
+        {people.slice(0, FACES).map(({ personId, name }) => (
+          <Avatar key={personId} id={personId} name={name} size={30} className="-ml-2 first:ml-0" />
+        ))}
+        {more && (
+          <span
+            aria-hidden="true"
+            className="num absolute -top-1.5 -right-1.5 min-w-5 rounded-full bg-primary px-1 text-center font-medium text-2xs text-on-primary leading-5"
+          >
+            {more}
+          </span>
+        )}
+      </PinBody>
+    </>
   )
-  const label =
-    people.length === 1
-      ? `${first?.name}, ${points.length} check-ins and outs`
-      : `${people.length} people, ${points.length} check-ins and outs`
   if (first && points.length === 1)
     return (
-      <button type="button" aria-label={label} className={PIN_BUTTON} onClick={() => onPick(first.rowKey)}>
+      <button type="button" className={PIN_BUTTON} onClick={() => onPick(first.rowKey)}>
         {pin}
       </button>
     )
   return (
     <DropdownMenu>
-      <DropdownMenuTrigger aria-label={label} className={PIN_BUTTON}>
-        {pin}
-      </DropdownMenuTrigger>
+      <DropdownMenuTrigger className={PIN_BUTTON}>{pin}</DropdownMenuTrigger>
       <DropdownMenuContent>
         <DropdownMenuLabel>{first?.w.place || 'Here'}</DropdownMenuLabel>
         {points.slice(0, LONGEST_LIST).map(({ key, rowKey, personId, name, side, time }) => (
