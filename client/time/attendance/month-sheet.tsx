@@ -139,6 +139,10 @@ function MonthGrid({ month: { days, holidays }, rows, today, weeklyOff }: MonthG
   return (
     <div
       ref={box}
+      role="region"
+      aria-label="Day by day"
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys must reach what scrolls
+      tabIndex={0}
       data-tour="att-month"
       className="quiet-scroll overflow-x-auto rounded-lg border border-line bg-card"
     >

@@ -26,6 +26,7 @@ export function PersonPicker({ pick, person, onPick, large = false }: PersonPick
       <span className="min-w-0 text-left">
         <span className={`block truncate font-semibold ${large ? 'text-lg' : 'text-sm'}`}>
           {name || 'Pick a person'}
+          <span className="sr-only">. </span>
         </span>
         {pick.length > 1 && <span className="block text-compact text-muted">Change person</span>}
       </span>
@@ -46,10 +47,7 @@ export function PersonPicker({ pick, person, onPick, large = false }: PersonPick
         setSearch('')
       }}
     >
-      <PopoverTrigger
-        aria-label={`${name || 'Pick a person'}. Change person`}
-        className="no-hit -m-2 flex items-center gap-3 rounded-lg p-2 transition-colors hover:bg-hover data-[state=open]:bg-hover"
-      >
+      <PopoverTrigger className="no-hit -m-2 flex items-center gap-3 rounded-lg p-2 transition-colors hover:bg-hover data-[state=open]:bg-hover">
         {face}
         <ChevronDown className="size-4 text-muted" aria-hidden="true" />
       </PopoverTrigger>

@@ -58,7 +58,7 @@ export function PersonView({ index, quarter, onQuarter, onOpenCell, onPick }: Pe
         {person.scope === 'full' && <Totals index={index} />}
         {balances.length > 0 && (
           <div>
-            <h3 className="mb-2 font-medium text-compact text-muted">Leave left this year</h3>
+            <h2 className="mb-2 font-medium text-compact text-muted">Leave left this year</h2>
             <ul className="grid gap-x-6 gap-y-3 sm:grid-cols-3">
               {balances.map(({ name, color, left, taken }) => (
                 <li key={name} className="num text-compact">
