@@ -51,7 +51,7 @@ function ReviewRow({ review, onOpen }: { review: WaitingReview; onOpen(): void }
   const { personId, name, status, reason } = review
   return (
     <Row onClick={onOpen}>
-      <Avatar id={personId} name={name} size={36} className="self-start" />
+      <Avatar id={personId} name={name} size={32} className="self-start" />
       <span className="num min-w-0 grow text-sm">
         <span className="font-medium">{name}</span> · {reviewedTimeText(review)}
         <span className="mt-0.5 block text-compact text-muted">{reason}</span>

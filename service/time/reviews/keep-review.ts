@@ -1,4 +1,4 @@
-import { todayBd } from '../../../model/dates'
+import { shortDay, todayBd } from '../../../model/dates'
 import type { ReviewedTime, ReviewReason } from '../../../model/time/reviews'
 import type { ChangeCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
@@ -35,14 +35,22 @@ export function openReview(call: ChangeCall, { personId, day, period, found }: J
   })
   const name = everyone(call).nameOf(personId)
   const link = `time.review?id=${id}`
+  // of a week or a month the finding names the time itself
+  const when = period === 'day' ? shortDay(day, true) : ''
   const [fact] = found[0]?.facts ?? []
-  notify(call, { to: reviewers, kind: 'time', event: 'review.opened', text: `${name}: ${fact}.`, link })
+  notify(call, {
+    to: reviewers,
+    kind: 'time',
+    event: 'review.opened',
+    text: `${[name, when].filter(Boolean).join(', ')}: ${fact}.`,
+    link,
+  })
   if (isAsked)
     notify(call, {
       to: personId,
       kind: 'time',
       event: 'review.asked',
-      text: `${fact}. Tell your manager what happened.`,
+      text: `${when && `${when}: `}${fact}. Tell your manager what happened.`,
       link,
     })
 }
