@@ -33,7 +33,9 @@ test('one late more than allowed opens a review, which goes from asked to record
   const [review] = await open()
   const id = review?.id ?? ''
   expect(review).toMatchObject({ status: 'open', reason: 'In at 09:30, 30m after the start.' })
-  expect(await bellOf('rafi')).toContain('Tue 1 Dec: In at 09:30, 30m after the start. Tell your manager what happened.')
+  expect(await bellOf('rafi')).toContain(
+    'Wed 2 Dec: In at 09:30, 30m after the start. Tell your manager what happened.',
+  )
   expect(company.mailsTo('rafi@meghna.test')).toEqual([])
 
   const own = await company.as('rafi').rpc('time.reviews.get', id)
