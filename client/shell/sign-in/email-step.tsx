@@ -1,6 +1,7 @@
 import { suggestEmail } from '../../core/sign-in-form'
 import { Button } from '../../ui/button'
 import { Input } from '../../ui/input'
+import { mergeClasses } from '../../ui/merge-classes'
 import { Spinner } from '../../ui/spinner'
 import { ErrorLine, StepTitle, TermsLinks } from './step-parts'
 import type { SignIn } from './use-sign-in'
@@ -42,7 +43,7 @@ export function EmailStep({ signIn, note }: { signIn: SignIn; note?: string }) {
         onChange={event => setEmail(event.target.value)}
       />
       {meant && (
-        <p className="mt-2 text-compact text-muted">
+        <p className={mergeClasses('mt-2 text-compact text-muted', !error && 'min-h-9')}>
           Did you mean{' '}
           <button
             type="button"
@@ -54,7 +55,7 @@ export function EmailStep({ signIn, note }: { signIn: SignIn; note?: string }) {
           ?
         </p>
       )}
-      <ErrorLine>{error}</ErrorLine>
+      {(error || !meant) && <ErrorLine>{error}</ErrorLine>}
       <Button
         type="submit"
         data-tour="si-send"

@@ -142,36 +142,38 @@ function RuleRow({ board, rule, number, move, indented = false, onChanged }: Rul
       ) : (
         <Badge tone={to ? 'info' : 'neutral'}>{to ? 'Temporary' : SCOPE_LABELS[scope]}</Badge>
       )}
-      <span className="min-w-0 grow basis-56">
+      <span className="min-w-0 grow basis-56 max-sm:order-1 max-sm:basis-full">
         <span className="font-medium">{label}</span> on {board.names[patternId] ?? 'an archived pattern'}
         <span className="num block text-compact text-muted">
           {ruleDates(rule, board.today)} · {plural(people, 'person', 'people')}
           {byName && ` · by ${byName}`}
         </span>
       </span>
-      {move && (
-        <span className="flex">
-          <button
-            type="button"
-            aria-label="Move up"
-            className={ICON_BUTTON}
-            disabled={!move.up}
-            onClick={move.up}
-          >
-            <ArrowUp />
-          </button>
-          <button
-            type="button"
-            aria-label="Move down"
-            className={ICON_BUTTON}
-            disabled={!move.down}
-            onClick={move.down}
-          >
-            <ArrowDown />
-          </button>
-        </span>
-      )}
-      {canEnd && <EndRuleMenu rule={rule} today={board.today} onChanged={onChanged} />}
+      <span className="ml-auto flex">
+        {move && (
+          <>
+            <button
+              type="button"
+              aria-label="Move up"
+              className={ICON_BUTTON}
+              disabled={!move.up}
+              onClick={move.up}
+            >
+              <ArrowUp />
+            </button>
+            <button
+              type="button"
+              aria-label="Move down"
+              className={ICON_BUTTON}
+              disabled={!move.down}
+              onClick={move.down}
+            >
+              <ArrowDown />
+            </button>
+          </>
+        )}
+        {canEnd && <EndRuleMenu rule={rule} today={board.today} onChanged={onChanged} />}
+      </span>
     </li>
   )
 }
