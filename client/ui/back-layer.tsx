@@ -42,7 +42,9 @@ export function useDirtyMarker() {
 const TYPED = ['text', 'email', 'tel', 'url', 'number', 'password']
 
 export function isTextEntry(target: EventTarget) {
-  if (target instanceof HTMLInputElement) return TYPED.includes(target.type)
+  // what is looked for in a list is nothing to keep
+  if (target instanceof HTMLInputElement)
+    return TYPED.includes(target.type) && target.getAttribute('role') !== 'combobox'
   return target instanceof HTMLTextAreaElement || (target instanceof HTMLElement && target.isContentEditable)
 }
 

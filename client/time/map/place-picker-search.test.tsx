@@ -8,7 +8,7 @@ import { PlacePickerSearch } from './place-picker-search'
 const BANANI: FoundPlace = { label: 'Banani', sub: 'Dhaka', lat: 23.79371234, lng: 90.4066 }
 const found = (...results: FoundPlace[]): Reply => ({ ok: true, data: { results } })
 const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms))
-const type = (value: string) => fireEvent.change(screen.getByRole('textbox'), { target: { value } })
+const type = (value: string) => fireEvent.change(screen.getByRole('searchbox'), { target: { value } })
 const offered = () => screen.queryAllByRole('listitem').map(({ textContent }) => textContent)
 
 beforeEach(() => {

@@ -20,6 +20,7 @@ export function PlaceSearchBox({ search, onChoose, className }: PlaceSearchBoxPr
           {busy ? <Spinner /> : <Search className="size-4" aria-hidden="true" />}
         </span>
         <FormInput
+          type="search"
           value={text}
           onChange={type}
           className="pl-9"
