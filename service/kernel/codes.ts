@@ -28,7 +28,8 @@ export async function mailCode(
   await deliver(office.settings, {
     to: email,
     subject: `${code} is your VexoKX code`,
-    lines: [`Your code is ${code}`, `${where} It works for ${VALID_MINUTES} minutes.`],
+    code,
+    lines: [`${where} It works for ${VALID_MINUTES} minutes.`],
     foot: 'If you did not ask for it, you can ignore this email.',
   }).catch(error => {
     report('mail of a code', error)

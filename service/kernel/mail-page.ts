@@ -1,16 +1,24 @@
 import type { Mail } from './mail'
 
 /** One mail as plain text and as a simple page that reads well on a phone. */
-export function mailPage({ lines, button, foot, company }: Mail) {
+export function mailPage({ code, lines, button, foot, company }: Mail) {
   const smallPrint = [foot, company && `Sent with VexoKX for ${company}.`].filter(text => text !== undefined)
   return {
-    text: [...lines, button && `${button.label}: ${button.url}`, ...smallPrint].filter(Boolean).join('\n\n'),
+    text: [
+      code && `Your code is ${code}`,
+      ...lines,
+      button && `${button.label}: ${button.url}`,
+      ...smallPrint,
+    ]
+      .filter(Boolean)
+      .join('\n\n'),
     html: `<!doctype html>
 <html lang="en">
 <meta name="viewport" content="width=device-width">
 <body style="margin:0;padding:32px 20px;background:#fcfcfb;color:#1c1b1f;font:16px/1.55 -apple-system,'Segoe UI',Inter,Roboto,sans-serif">
 <div style="max-width:480px;margin:0 auto">
 <p style="margin:0 0 24px;font-weight:650;letter-spacing:-.01em">${escaped(company ?? 'VexoKX')}</p>
+${code ? largeCode(code) : ''}
 ${lines.map(line => `<p style="margin:0 0 16px">${escaped(line).replaceAll('\n', '<br>')}</p>`).join('\n')}
 ${button ? buttonOf(button) : ''}
 <p style="margin:32px 0 0;color:#6b6872;font-size:13px">${smallPrint.map(escaped).join('<br>')}</p>
@@ -19,6 +27,10 @@ ${button ? buttonOf(button) : ''}
 </html>`,
   }
 }
+
+/** Easy to read across a desk, and to pick with a finger. */
+const largeCode = (code: string) => `<p style="margin:0">Your code is</p>
+<p style="margin:0 0 16px;font-size:32px;font-weight:650;letter-spacing:.08em">${escaped(code)}</p>`
 
 function buttonOf({ label, url }: NonNullable<Mail['button']>) {
   return `<p style="margin:24px 0"><a href="${escaped(url)}" style="display:inline-block;padding:12px 20px;border-radius:10px;background:#7238da;color:#fff;text-decoration:none;font-weight:600">${escaped(label)}</a></p>`

@@ -13,6 +13,8 @@ import type { Settings } from './settings'
 export interface Mail {
   to: string
   subject: string
+  /** what somebody types from it */
+  code?: string
   /** paragraphs of plain text */
   lines: string[]
   button?: { label: string; url: string }
