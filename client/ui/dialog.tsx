@@ -11,7 +11,14 @@ import {
 import { useDirtyMarker, withBackLayer } from './back-layer'
 import { DitherHalo } from './backdrop/dither-halo'
 import { mergeClasses } from './merge-classes'
-import { CloseButton, DragHandle, PanelFooter, useFocusReturn, useSlips } from './panel-parts'
+import {
+  CloseButton,
+  DragHandle,
+  ignoreToasts,
+  PanelFooter,
+  useFocusReturn,
+  useSwipedAway,
+} from './panel-parts'
 import { useSwipeDismiss } from './use-swipe-dismiss'
 
 export const Dialog = withBackLayer(Primitive.Root, { name: 'Dialog' })
@@ -41,7 +48,7 @@ export function DialogContent({
 }: DialogContentProps) {
   const [panel, setPanel] = useState<HTMLElement | null>(null)
   const markDirty = useDirtyMarker()
-  const { canSwipe, swipedAway, ...slips } = useSlips()
+  const { canSwipe, swipedAway } = useSwipedAway()
   useSwipeDismiss(panel, {
     dir: 'down',
     enabled: sheet && canSwipe && innerWidth < 640,
@@ -52,7 +59,7 @@ export function DialogContent({
     <Primitive.Portal>
       <Primitive.Overlay className={mergeClasses('vkx-scrim fixed inset-0 z-50', scrim)} />
       <Primitive.Content
-        {...slips}
+        onInteractOutside={ignoreToasts}
         {...rest}
         ref={setPanel}
         onCloseAutoFocus={useFocusReturn(onCloseAutoFocus)}

@@ -34,12 +34,10 @@ test('a dialog gives focus back, and asks before typed text goes only when there
   )
   await user.click(button('New note'))
   await user.type(screen.getByRole('textbox'), 'Call Karim')
-  for (const slip of [back, () => user.keyboard('{Escape}')]) {
-    await slip()
-    await vi.waitFor(() => expect(titles()).toEqual(['Discard what you typed?']))
-    await user.click(button('Keep editing'))
-    expect(titles()).toEqual(['Note'])
-  }
+  await back()
+  expect(titles()).toEqual(['Discard what you typed?'])
+  await user.click(button('Keep editing'))
+  expect(titles()).toEqual(['Note'])
   await user.click(button('Close'))
   expect(titles()).toEqual([])
   await vi.waitFor(() => expect(document.activeElement).toBe(button('New note')))

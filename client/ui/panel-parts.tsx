@@ -53,7 +53,7 @@ export function focusPanel(event: Event) {
 }
 
 /** A toast stands over every dialog: pressing its button leaves them open. */
-function ignoreToasts(event: Event) {
+export function ignoreToasts(event: Event) {
   if (event.target instanceof Element && event.target.closest('[data-sonner-toaster]')) event.preventDefault()
 }
 
@@ -74,24 +74,13 @@ export function useFocusReturn(onCloseAutoFocus?: (event: Event) => void) {
   }
 }
 
-/** Swipes, Escape and presses beside a panel are easily slips: they close it once typed text may go. */
-export function useSlips() {
+/** Closes the panel around it after a swipe, once typed text may go. */
+export function useSwipedAway() {
   const handle = useLayerHandle()
-  const swipedAway = async () => {
-    if (!handle?.dirty.current || (await askDiscard())) handle?.close()
-  }
-  const askFirst = (event: Event) => {
-    if (event.defaultPrevented || !handle?.dirty.current) return
-    event.preventDefault()
-    void swipedAway()
-  }
   return {
     canSwipe: Boolean(handle),
-    swipedAway,
-    onEscapeKeyDown: askFirst,
-    onInteractOutside(event: Event) {
-      ignoreToasts(event)
-      askFirst(event)
+    swipedAway: async () => {
+      if (!handle?.dirty.current || (await askDiscard())) handle?.close()
     },
   }
 }

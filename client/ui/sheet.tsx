@@ -4,7 +4,7 @@ import { useDirtyMarker, withBackLayer } from './back-layer'
 import { DitherHalo } from './backdrop/dither-halo'
 import { DialogHeader } from './dialog'
 import { mergeClasses } from './merge-classes'
-import { CloseButton, DragHandle, useFocusReturn, useSlips } from './panel-parts'
+import { CloseButton, DragHandle, ignoreToasts, useFocusReturn, useSwipedAway } from './panel-parts'
 import { useSwipeDismiss } from './use-swipe-dismiss'
 
 export const Sheet = withBackLayer(Primitive.Root, { name: 'Sheet' })
@@ -43,7 +43,7 @@ export function SheetContent({
 }: SheetContentProps) {
   const [panel, setPanel] = useState<HTMLElement | null>(null)
   const markDirty = useDirtyMarker()
-  const { canSwipe, swipedAway, ...slips } = useSlips()
+  const { canSwipe, swipedAway } = useSwipedAway()
   const swipes = side === 'bottom' || side === 'left'
   useSwipeDismiss(panel, {
     dir: side === 'left' ? 'left' : 'down',
@@ -56,7 +56,7 @@ export function SheetContent({
     <Primitive.Portal>
       <Primitive.Overlay className={mergeClasses('vkx-scrim fixed inset-0 z-50', push && 'bg-black/6')} />
       <Primitive.Content
-        {...slips}
+        onInteractOutside={ignoreToasts}
         {...rest}
         ref={setPanel}
         onCloseAutoFocus={useFocusReturn(onCloseAutoFocus)}

@@ -33,7 +33,7 @@ export function CharacterChooser({ open, ...chooser }: CharacterChooserProps) {
       onClose={onClose}
       size="xl"
       title={`Choose ${isOwn ? 'your' : `${first}'s`} character`}
-      desc={`It stands for ${isOwn ? 'you' : first} across VexoKX. ${
+      desc={`It stands for ${isOwn ? 'you' : first} across VexoKX: in chat, on items, in lists. ${
         face?.hasPhoto
           ? 'Or keep showing the photo, or upload a new one.'
           : 'Or upload a photo: it shows instead of the character.'
@@ -88,9 +88,7 @@ function Chooser({ person, isOwn, onClose }: Omit<CharacterChooserProps, 'open'>
             />
           )}
           <div className="flex gap-2">
-            <PhotoButton disabled={busy} onPick={setPhoto}>
-              {face?.hasPhoto ? 'New photo' : 'Photo'}
-            </PhotoButton>
+            <PhotoButton disabled={busy} onPick={setPhoto} />
             <Button variant="outline" size="sm" disabled={busy || !maker} onClick={surprise}>
               <Shuffle />
               Surprise
@@ -137,19 +135,13 @@ function Chooser({ person, isOwn, onClose }: Omit<CharacterChooserProps, 'open'>
   )
 }
 
-interface PhotoButtonProps {
-  disabled: boolean
-  onPick(photo?: File): void
-  children: string
-}
-
-function PhotoButton({ disabled, onPick, children }: PhotoButtonProps) {
+function PhotoButton({ disabled, onPick }: { disabled: boolean; onPick(photo?: File): void }) {
   const input = useRef<HTMLInputElement>(null)
   return (
     <>
       <Button variant="outline" size="sm" disabled={disabled} onClick={() => input.current?.click()}>
         <Camera />
-        {children}
+        Photo
       </Button>
       <input
         ref={input}

@@ -33,14 +33,14 @@ export function choicesFor({ key, options }: AnyField, person: string, boot: Peo
   return boot.team.filter(({ id }) => id !== person).map(({ id, name }) => [id, name] as const)
 }
 
-export function fieldHint(field: AnyField, profile: PersonProfile, { depts, isOwner }: PeopleBoot) {
+export function fieldHint(field: AnyField, profile: PersonProfile, { depts }: PeopleBoot) {
   const { key } = field
   if (isMasked(storedText(field, profile))) return 'Type a new value to replace the hidden one.'
   if (key === 'email' && isInvited(profile)) return 'Their invite goes to a new address at once.'
   if (key === 'department')
     return depts.length
-      ? `Pick every department they're in. ${isOwner ? 'Add or rename departments' : 'Owners add and rename them'} in Roles and access › Departments.`
-      : `No departments yet: ${isOwner ? 'add them' : 'an owner adds them'} in Roles and access › Departments.`
+      ? "Pick every department they're in. Add or rename departments in Roles and access › Departments."
+      : 'No departments yet: add them in Roles and access › Departments.'
   return HINTS[key]
 }
 

@@ -33,7 +33,7 @@ export function HomePage() {
   const leads = outranks(user.role, 'manager')
   return (
     <Page width="dash">
-      <PageHeader title={`${greeting()}, ${greetingName(user.preferredName || user.name)}`} />
+      <PageHeader title={`${greeting()}, ${greetingName(user.name)}`} />
       <YearOffer />
       {!shown.length && (
         <EmptyState

@@ -50,7 +50,7 @@ function OpenPalette({ setOpen, openShortcuts }: CommandPaletteProps) {
     >
       <CommandInput
         ref={field}
-        placeholder="Search people, documents, pages…"
+        placeholder="Search people, leads, items, documents…"
         inputMode="search"
         enterKeyHint="search"
         value={typed}
@@ -72,7 +72,9 @@ function OpenPalette({ setOpen, openShortcuts }: CommandPaletteProps) {
             ))}
           </CommandGroup>
         ))}
-        {!search.error && <CommandEmpty>Nothing matches. Try a name or a phone number.</CommandEmpty>}
+        {!search.error && (
+          <CommandEmpty>Nothing matches. Try a name, a phone number or an item key like OPS-12.</CommandEmpty>
+        )}
       </CommandList>
     </CommandDialog>
   )

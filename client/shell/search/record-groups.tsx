@@ -33,7 +33,7 @@ export const SEARCHING: PaletteGroup = {
     {
       id: 'searching',
       match: LEAST,
-      draw: () => <PaletteLine icon={<Search />}>Looking in people and documents…</PaletteLine>,
+      draw: () => <PaletteLine icon={<Search />}>Looking in leads, items, documents and people…</PaletteLine>,
     },
   ],
 }

@@ -1,5 +1,4 @@
 import type { PunchDirection } from '../../../model/time/punch'
-import { deviceKind } from '../../core/device'
 import { Button } from '../../ui/button'
 import { useLingering } from '../../ui/confirm-host'
 import { DialogFooter } from '../../ui/dialog'
@@ -47,16 +46,13 @@ function wordsOf({ dir, why, acc }: LocationTrouble) {
   if (why === 'rough')
     return {
       title: "This device can't find you exactly",
-      desc: `It can only place you within ${acc} m (exact is 150 m or better). ${isPhone() ? 'Turn' : 'Finish on your phone, or turn'} on what's below and try again.`,
+      desc: `It can only place you within ${acc} m (exact is 150 m or better). Finish on your phone, or turn on what's below and try again.`,
     }
   return {
     title: why === 'denied' ? `Allow location to ${verb}` : `Location is needed to ${verb}`,
     desc: 'Your company saves your exact location with every check-in and check-out.',
   }
 }
-
-/** Somebody who has the phone in hand has none to scan a code with. */
-const isPhone = () => deviceKind() !== 'computer'
 
 type WaysOutProps = LocationTroubleDialogProps & { trouble: LocationTrouble }
 
@@ -65,11 +61,10 @@ function WaysOut({ trouble, onClose, onTryAgain, onDoneOnPhone, onUseApproximate
   const help = deviceHelp()
   return (
     <>
-      {!isPhone() && <PhoneWay direction={trouble.dir} onDone={onDoneOnPhone} />}
+      <PhoneWay direction={trouble.dir} onDone={onDoneOnPhone} />
       <section>
         <h3 className="font-medium text-sm">
-          {isPhone() ? 'Turn' : 'Or turn'} on location{' '}
-          {help.title.replace(/^./, letter => letter.toLowerCase())}
+          Or turn on location {help.title.replace(/^./, letter => letter.toLowerCase())}
         </h3>
         <ol className="mt-1.5 list-decimal space-y-1 pl-5 text-compact text-muted">
           {help.steps.map(step => (

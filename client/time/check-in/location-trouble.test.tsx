@@ -56,14 +56,6 @@ test('an expired code says so and is looked at no more', async () => {
   expect(service.sent).toHaveLength(2)
 })
 
-test('a phone is asked to turn its location on, not to scan its own screen', async () => {
-  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('Mozilla/5.0 (Linux; Android 15)')
-  const { service } = open({ dir: 'in', why: 'denied' }, [])
-  await pass(3000)
-  expect(screen.getByRole('heading', { name: 'Turn on location on this Android phone' })).toBeTruthy()
-  expect(service.sent).toHaveLength(0)
-})
-
 test.each([
   ['Mozilla/5.0 (Linux; Android 15) Windows', 'On this Android phone'],
   ['Mozilla/5.0 (iPad; CPU OS 18_0 like Mac OS X)', 'On this iPhone'],

@@ -43,7 +43,7 @@ export function MyTimeCard() {
                   {toTenth(left ?? 0)} of {toTenth(total)}
                 </span>
               </span>
-              <MiniBar value={left ?? 0} max={total || 1} color={colorVar(color)} />
+              <MiniBar value={left ?? 0} max={Math.max(1, total)} color={colorVar(color)} />
             </li>
           )
         })}

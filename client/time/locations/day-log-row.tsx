@@ -26,6 +26,7 @@ export function DayLogRow({ row, byDay = false, onReview, onPick }: DayLogRowPro
     <li className="border-line border-t first:border-t-0">
       <button
         type="button"
+        aria-label={`${lead}: open the day${review ? `, ${REVIEW_STATES[review.status].toLowerCase()}` : ''}`}
         onClick={() => (review ? onReview(review.id) : onPick(rowKeyOf(row)))}
         className={mergeClasses(
           'no-hit num grid w-full items-center gap-x-4 gap-y-1 px-4 py-2.5 text-left text-sm transition-colors hover:bg-hover',
