@@ -7,7 +7,14 @@ export default defineConfig({
   test: {
     silent: 'passed-only',
     projects: [
-      { test: { name: 'node', testTimeout, include: ['{model,service,scripts}/**/*.test.ts'] } },
+      {
+        test: {
+          name: 'node',
+          testTimeout,
+          hookTimeout: testTimeout,
+          include: ['{model,service,scripts}/**/*.test.ts'],
+        },
+      },
       {
         test: {
           name: 'client',

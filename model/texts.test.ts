@@ -11,7 +11,7 @@ import {
   shortName,
 } from './names'
 import { bdPhoneDigits, telLink, whatsAppLink } from './phone'
-import { daysText, lowerFirst, plural, pluralS } from './words'
+import { daysText, lowerFirst, plural, pluralS, withoutUnseen } from './words'
 
 test.each([
   [1234567.5, '৳12,34,568'],
@@ -93,4 +93,5 @@ test('counts and words', () => {
   expect([1, 2.5, 3, 0.5].map(daysText)).toEqual(['1 day', '2.5 days', '3 days', '0.5 days'])
   expect(['Leave', 'VAT', 'Bonus'].map(lowerFirst)).toEqual(['leave', 'VAT', 'bonus'])
   expect(['Bonus', 'Task'].map(pluralS)).toEqual(['Bonus', 'Tasks'])
+  expect(withoutUnseen('\u202eহাসান\u200dআলী \0😀\ud83d')).toBe('হাসান\u200dআলী 😀')
 })

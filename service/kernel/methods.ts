@@ -9,6 +9,8 @@ import { addPart } from './files/uploads'
 import { change, type MethodsOf, read } from './method'
 import type { Module } from './module'
 import { drawReport, wordsOf } from './pdf/report'
+import { refuseUnseen } from './refusal'
+import { hasRights } from './rights'
 
 const CELL = z.union([z.string().max(10_000), z.number(), z.null()])
 const REPORT = z.object({
@@ -63,8 +65,14 @@ const methods: MethodsOf<KernelMethods> = {
 
 export const kernel: Module = { name: 'kernel', methods, kinds: [Details, Files], jobs: [sweep] }
 
-/** The others on a record are known on the main thread, which completes the answer. An owner who only looks isn't there. */
+/**
+ * The others on a record are known on the main thread, which completes the answer. An owner who only looks isn't there.
+ * A key begins with the method that opens the record: whoever may not call it doesn't learn that others are at it.
+ */
 function meetOthers(call: ReadCall, key: string, state: 'here' | 'typing' | 'left') {
+  const [name = ''] = key.split(':')
+  const method = call.modules.methods.get(name)
+  if (!method || method.kind === 'outer' || !hasRights(call.me, name, method)) refuseUnseen()
   if (call.caller.way === 'member' && !call.caller.viewer)
     call.effects.presence = { key, person: { id: call.me.id, name: call.me.name }, state }
 }

@@ -273,6 +273,23 @@ test('a fault in the app is counted for each person, without what is private in 
   expect(db.all('SELECT 1 FROM client_error')).toHaveLength(1)
 })
 
+test('who works on a record is told to those who may open it, and to nobody else', async () => {
+  company.add({ name: 'Farhana Akter', role: 'admin' })
+  company.add({ name: 'Rafi Islam', role: 'member' })
+  const meet = async (who: string) => {
+    const call = { t: company.as(who).t, fn: 'presence.get', args: ['people.offboard:k3f9'] }
+    const { data } = await (
+      await fetch(`${origin}/api`, { method: 'POST', body: JSON.stringify(call) })
+    ).json()
+    return data?.people.map(({ name }: { name: string }) => name)
+  }
+  expect([await meet('ayesha'), await meet('rafi'), await meet('farhana')]).toEqual([
+    [],
+    undefined,
+    ['Ayesha Rahman'],
+  ])
+})
+
 test('many changes at once send each mail once', async () => {
   const { t } = company.as('ayesha')
   const addresses = Array.from({ length: 8 }, (_, place) => `new${place}@meghna.test`)

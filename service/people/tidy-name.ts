@@ -1,10 +1,11 @@
+import { withoutUnseen } from '../../model/words'
 import { refuse } from '../kernel/refusal'
 
 export const LONGEST_NAME = 120
 
 /** The name of a person or a department as it is kept. Lists put commas between names, so it has none itself. */
 export function tidyName(typed: string, longest: number) {
-  const name = typed.trim().replaceAll(/\s+/g, ' ')
+  const name = withoutUnseen(typed.replaceAll(/\s+/g, ' ')).trim()
   if (!name) refuse('Add a name.')
   if (name.length > longest) refuse(`Names can be up to ${longest} characters; shorten it a little.`)
   return name.includes(',') ? refuse('Leave commas out of the name.') : name

@@ -86,6 +86,7 @@ test('the same content is stored once, however it comes', async () => {
 
 test.each([
   ['damaged base64', { ...sent(''), b64: 'ab$cd!ef' }, {}, /damaged/],
+  ['endless padding', { ...sent(''), b64: `${'='.repeat(500_000)}x` }, {}, /damaged/],
   ['a file over the limit', sent('x'.repeat(2 * MB + 1)), { most: 2 * MB }, 'That file is over 2 MB.'],
   [
     'a text that is called a picture',
