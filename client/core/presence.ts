@@ -8,10 +8,7 @@ import { rpc } from './rpc'
 const REPORT = 20_000
 const TYPING_REPORT = 3_000
 
-/**
- * Who else has the same record open. The key is the method that opens it and the record's id: `people.get:k3f9…`.
- * Without one nobody is asked or told.
- */
+/** Who else has the same record open, such as `person:k3f9…`. Without a key nobody is asked or told. */
 export function usePresence(key: string) {
   const [people, setPeople] = useState<PresencePerson[]>([])
   const typedAt = useRef(0)

@@ -67,10 +67,10 @@ export const kernel: Module = { name: 'kernel', methods, kinds: [Details, Files]
 
 /**
  * The others on a record are known on the main thread, which completes the answer. An owner who only looks isn't there.
- * A key begins with the method that opens the record: whoever may not call it doesn't learn that others are at it.
+ * Whoever may not open the record doesn't learn that others are at it.
  */
 function meetOthers(call: ReadCall, key: string, state: 'here' | 'typing' | 'left') {
-  const [name = ''] = key.split(':')
+  const name = call.modules.meetings.get(key.split(':')[0] ?? '') ?? ''
   const method = call.modules.methods.get(name)
   if (!method || method.kind === 'outer' || !hasRights(call.me, name, method)) refuseUnseen()
   if (call.caller.way === 'member' && !call.caller.viewer)

@@ -57,6 +57,8 @@ export interface Module {
   bearsFields?: { [Entity in FieldEntity]?: FieldBearer }
   /** what a company's own roles can open beside their sections */
   abilities?: ExtraAbility[]
+  /** records on which people see who else is there, with the method that opens them: `person` for `person:k3f9…` */
+  meetings?: Record<string, MethodName>
   /** titles of the tables its screens export as PDF, by their kind */
   reports?: Record<string, string>
   /** its share of the sample company's past */
@@ -127,6 +129,7 @@ export class ModuleSet {
   readonly streams: Set<string>
   readonly kinds: Kind[]
   readonly jobs: Map<string, Job>
+  readonly meetings: Map<string, MethodName>
   readonly reports: Map<string, string>
   readonly undo: Map<string, UndoKind>
   readonly fieldBearers: Map<string, FieldBearer>
@@ -137,6 +140,7 @@ export class ModuleSet {
     this.streams = new Set(list.flatMap(module => Object.keys(module.streams ?? {})))
     this.kinds = list.flatMap(module => module.kinds ?? [])
     this.jobs = new Map(list.flatMap(module => module.jobs ?? []).map(job => [job.name, job]))
+    this.meetings = new Map(list.flatMap(module => Object.entries(module.meetings ?? {})))
     this.reports = new Map(list.flatMap(module => Object.entries(module.reports ?? {})))
     this.undo = new Map(list.flatMap(module => Object.entries(module.undo ?? {})))
     this.fieldBearers = new Map(list.flatMap(module => Object.entries(module.bearsFields ?? {})))

@@ -277,7 +277,7 @@ test('who works on a record is told to those who may open it, and to nobody else
   company.add({ name: 'Farhana Akter', role: 'admin' })
   company.add({ name: 'Rafi Islam', role: 'member' })
   const meet = async (who: string) => {
-    const call = { t: company.as(who).t, fn: 'presence.get', args: ['people.offboard:k3f9'] }
+    const call = { t: company.as(who).t, fn: 'presence.get', args: ['offboard:k3f9'] }
     const { data } = await (
       await fetch(`${origin}/api`, { method: 'POST', body: JSON.stringify(call) })
     ).json()

@@ -26,6 +26,7 @@ export const people: Module = {
   firstSteps,
   year: peopleYear,
   notifies,
+  meetings: { person: 'people.get', offboard: 'people.offboard' },
   search,
   sample,
 }

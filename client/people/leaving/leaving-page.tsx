@@ -26,7 +26,7 @@ export function LeavingPage({ id }: { id: string }) {
   const { data, setData, error, reload } = useLiveData(`people.offboard.${id}`, () =>
     rpc('people.offboard', id),
   )
-  const { people: alsoHere } = usePresence(`people.offboard:${id}`)
+  const { people: alsoHere } = usePresence(`offboard:${id}`)
   const { busy, step } = useStep()
   const isBusy = Boolean(busy)
 

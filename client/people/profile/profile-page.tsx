@@ -15,7 +15,7 @@ import { ProfileContext, useProfile, useProfileData } from './use-profile'
 export function ProfilePage({ id, mine = false }: { id: string; mine?: boolean }) {
   const { people } = usePeople()
   const { data, error, unanswered, ...store } = useProfileData(id)
-  const { people: alsoHere } = usePresence(mine || !id ? '' : `people.get:${id}`)
+  const { people: alsoHere } = usePresence(mine || !id ? '' : `person:${id}`)
   // the directory knows enough for the head to stand before the profile has come
   const person = data?.profile ?? people.find(person => person.id === id)
 
