@@ -34,8 +34,10 @@ export const useLayerHandle = () => useContext(LayerContext)
 /** For the input events of a panel: typing makes it one that Back doesn't close without asking. */
 export function useDirtyMarker() {
   const handle = useLayerHandle()
-  return ({ target }: FormEvent) => {
-    if (handle && isTextEntry(target)) handle.dirty.current = true
+  return ({ currentTarget, target }: FormEvent) => {
+    // a dialog opened from this panel isn't in it, but its events come by
+    const isOwn = target instanceof Node && currentTarget.contains(target)
+    if (handle && isOwn && isTextEntry(target)) handle.dirty.current = true
   }
 }
 

@@ -47,6 +47,37 @@ test('a dialog gives focus back, and asks before typed text goes only when there
   expect(titles()).toEqual([])
 })
 
+test('what was typed in a dialog is no matter for the one it was opened from', async () => {
+  render(
+    <>
+      <Dialog defaultOpen>
+        <DialogContent>
+          <DialogTitle>Notes</DialogTitle>
+          <NewNote />
+        </DialogContent>
+      </Dialog>
+      <ConfirmHost />
+    </>,
+  )
+  await user.click(button('New note'))
+  await user.type(screen.getByRole('textbox'), 'Call Karim')
+  await user.click(button('Close'))
+  await vi.waitFor(() => expect(titles()).toEqual(['Notes']))
+  await back()
+  await vi.waitFor(() => expect(titles()).toEqual([]))
+})
+
+test('where the button that opened a dialog went with what was done, the page goes on', async () => {
+  render(
+    <main tabIndex={-1}>
+      <OnlyNote />
+    </main>,
+  )
+  await user.click(button('Only note'))
+  await user.click(button('Write'))
+  await vi.waitFor(() => expect(document.activeElement).toBe(screen.getByRole('main')))
+})
+
 test('phones do without the words that a swipe says already', () => {
   render(
     <DialogFooter>
@@ -145,6 +176,27 @@ function NewNote() {
           </Dialog>
         )}
       </DialogFor>
+    </>
+  )
+}
+
+function OnlyNote() {
+  const [state, setState] = useState<'none' | 'open' | 'written'>('none')
+  return (
+    <>
+      {state !== 'written' && (
+        <button type="button" onClick={() => setState('open')}>
+          Only note
+        </button>
+      )}
+      <Dialog open={state === 'open'}>
+        <DialogContent>
+          <DialogTitle>Note</DialogTitle>
+          <button type="button" onClick={() => setState('written')}>
+            Write
+          </button>
+        </DialogContent>
+      </Dialog>
     </>
   )
 }

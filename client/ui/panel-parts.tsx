@@ -3,6 +3,7 @@ import { Dialog as Primitive } from 'radix-ui'
 import type { ComponentProps } from 'react'
 import { askDiscard } from './ask'
 import { useLayerHandle } from './back-layer'
+import { focusPage } from './focus-restore'
 import { mergeClasses } from './merge-classes'
 
 export function CloseButton({ className }: { className?: string }) {
@@ -67,11 +68,18 @@ export function useFocusReturn(onCloseAutoFocus?: (event: Event) => void) {
     onCloseAutoFocus?.(event)
     const opener = handle?.opener.current
     if (document.activeElement !== document.body) event.preventDefault()
-    if (event.defaultPrevented || !(opener instanceof HTMLElement)) return
-    if (opener === document.body || !opener.isConnected) return
+    if (event.defaultPrevented || !(opener instanceof HTMLElement) || opener === document.body) return
     event.preventDefault()
-    opener.focus()
+    if (opener.isConnected) opener.focus()
+    else focusRest()
   }
+}
+
+/** What opened the panel went with what was done in it: the panel below goes on, else the page. */
+function focusRest() {
+  const below = [...document.querySelectorAll<HTMLElement>('[role=dialog][data-state=open]')].at(-1)
+  if (below) below.focus()
+  else focusPage()
 }
 
 /** Closes the panel around it after a swipe, once typed text may go. */

@@ -44,6 +44,7 @@ export function RecordFoldersDialog({ open, onClose, onChanged }: RecordFoldersD
   return (
     <FormModal
       wide
+      guard={false}
       open={open}
       onClose={onClose}
       title="Record folders"
