@@ -35,17 +35,17 @@ export function Avatar({ name, id, size = 32, dashed = false, className }: Avata
         style={{ width: size, height: size }}
       />
     )
+  // drawn by the style: letters in the page would count as the words of a button around them
   return (
     <span
       aria-hidden="true"
+      data-initials={faceInitials(name)}
       className={mergeClasses(
-        'grid shrink-0 place-items-center rounded-full font-medium text-muted',
+        'before:content-[attr(data-initials)] grid shrink-0 place-items-center rounded-full font-medium text-muted',
         dashed ? 'border border-line-strong border-dashed' : 'bg-surface',
         className,
       )}
       style={{ width: size, height: size, fontSize: Math.round(size * 0.36) }}
-    >
-      {faceInitials(name)}
-    </span>
+    />
   )
 }

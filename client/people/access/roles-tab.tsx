@@ -118,10 +118,10 @@ function RoleRow({ icon, name, tag, about, changes, people, onSeePeople, onViewA
     <div className="flex flex-wrap items-center gap-x-3 gap-y-2 border-line border-t px-4 py-3 first:border-t-0">
       {icon}
       <div className="min-w-0 grow basis-64">
-        <h3 className="flex items-center gap-2 font-medium text-sm">
+        <h2 className="flex items-center gap-2 font-medium text-sm">
           {name}
           <Badge className="h-5 px-1.5">{tag}</Badge>
-        </h3>
+        </h2>
         {about && <p className="text-compact text-muted">{about}</p>}
         {changes && <p className="text-compact">{changes}</p>}
       </div>

@@ -15,8 +15,9 @@ export function useFlyoutKeys(setOpen: (open: boolean) => void) {
   return {
     button: {
       ref: button,
-      onKeyDown({ key }: KeyboardEvent) {
-        if (key !== 'ArrowRight') return
+      onKeyDown(event: KeyboardEvent) {
+        if (event.key !== 'ArrowRight' && event.key !== 'ArrowDown') return
+        event.preventDefault()
         flushSync(() => setOpen(true))
         focusRow(1)
       },

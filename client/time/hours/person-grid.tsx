@@ -2,6 +2,7 @@ import { useState } from 'react'
 import type { HoursBucket, HoursCell, HoursPerson } from '../../../model/time/hours'
 import { LinkButton } from '../../ui/form/link-button'
 import { mergeClasses } from '../../ui/merge-classes'
+import { ReadAs } from '../../ui/read-as'
 import { hoursText, shareBand } from './hours-words'
 
 interface PersonGridProps {
@@ -110,14 +111,15 @@ function GridCell({ cell: { w, e, late, absent }, label, low, onClick }: GridCel
   return (
     <button
       type="button"
-      aria-label={words}
       title={words}
       onClick={onClick}
       className="no-hit relative h-8 w-full min-w-10 overflow-clip rounded-sm"
       style={{ background: `var(--s${band})`, color: INKS[band] }}
     >
-      {w ? Math.round(w / 60) : e ? 0 : '·'}
-      {low && <Corner />}
+      <ReadAs text={words}>
+        {w ? Math.round(w / 60) : e ? 0 : '·'}
+        {low && <Corner />}
+      </ReadAs>
     </button>
   )
 }

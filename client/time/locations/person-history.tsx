@@ -55,7 +55,11 @@ export function PersonHistory({ person, onClose }: PersonHistoryProps) {
         value={span}
         onChange={setSpan}
       />
-      {!data && Boolean(error) && <p className="text-bad text-sm">{errorMessage(error)}</p>}
+      {!data && Boolean(error) && (
+        <p role="alert" className="text-bad text-sm">
+          {errorMessage(error)}
+        </p>
+      )}
       {!data && !error && <SectionSkeleton rows={6} />}
       {data && <History answer={data} onReviewed={reload} />}
     </FormModal>

@@ -8,6 +8,7 @@ import {
   DropdownMenuLabel,
   DropdownMenuTrigger,
 } from '../../ui/dropdown-menu'
+import { ReadAs } from '../../ui/read-as'
 import type { MapPoint, PinGroup, PinKind } from './group-points'
 import { PIN_COLORS } from './map-layers'
 
@@ -30,24 +31,20 @@ export function GroupPin({ group, onPick }: { group: PinGroup; onPick(rowKey: st
   const people = [...new Map(points.map(point => [point.personId, point])).values()]
   const more = people.length > FACES ? `+${people.length - FACES}` : points.length > 1 ? points.length : ''
   const pin = (
-    <>
-      <span className="sr-only">
-        {people.length === 1 ? first?.name : `${people.length} people`}, {points.length} check-ins and outs
-      </span>
+    <ReadAs
+      text={`${people.length === 1 ? first?.name : `${people.length} people`}, ${points.length} check-ins and outs`}
+    >
       <PinBody kind={kind}>
         {people.slice(0, FACES).map(({ personId, name }) => (
           <Avatar key={personId} id={personId} name={name} size={30} className="-ml-2 first:ml-0" />
         ))}
         {more && (
-          <span
-            aria-hidden="true"
-            className="num absolute -top-1.5 -right-1.5 min-w-5 rounded-full bg-primary px-1 text-center font-medium text-2xs text-on-primary leading-5"
-          >
+          <span className="num absolute -top-1.5 -right-1.5 min-w-5 rounded-full bg-primary px-1 text-center font-medium text-2xs text-on-primary leading-5">
             {more}
           </span>
         )}
       </PinBody>
-    </>
+    </ReadAs>
   )
   if (first && points.length === 1)
     return (

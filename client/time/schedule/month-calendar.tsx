@@ -4,6 +4,7 @@ import { weekOrder } from '../../../model/time/pattern-arithmetic'
 import { firstWord } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { mergeClasses } from '../../ui/merge-classes'
+import { ReadAs } from '../../ui/read-as'
 import { useMedia } from '../../ui/use-media'
 import { awayPeople, coverageText, type DayCoverage, dayWords } from './day-coverage'
 import { longDay } from './long-day'
@@ -77,81 +78,82 @@ function DayCard({ index, rows, day, coverage, onPick }: DayCardProps) {
     <button
       type="button"
       onClick={onPick}
-      aria-label={`${longDay(d)}: ${[words, ...counts].join(', ')}`}
       className={mergeClasses(
         'no-hit flex min-h-[136px] min-w-0 flex-col items-stretch gap-1.5 rounded-lg border border-line bg-card p-3 text-left text-compact transition-colors hover:border-line-strong',
         isClosed && 'bg-surface',
         d === today && 'border-violet hover:border-violet',
       )}
     >
-      <span className="flex items-center gap-2">
-        <span
-          className={mergeClasses(
-            'num grid size-7 place-items-center rounded-full font-semibold text-sm',
-            isClosed && 'text-muted',
-            d === today && 'bg-violet text-on-violet',
+      <ReadAs text={`${longDay(d)}: ${[words, ...counts].join(', ')}`}>
+        <span className="flex items-center gap-2">
+          <span
+            className={mergeClasses(
+              'num grid size-7 place-items-center rounded-full font-semibold text-sm',
+              isClosed && 'text-muted',
+              d === today && 'bg-violet text-on-violet',
+            )}
+          >
+            {Number(d.slice(8))}
+          </span>
+          {d === today && <span className="font-medium text-violet-ink">Today</span>}
+        </span>
+        {hol ? (
+          <span className="line-clamp-2">
+            {hol}
+            {est && <span className="text-muted"> (expected)</span>}
+          </span>
+        ) : isClosed ? (
+          <span className="text-muted">Day off</span>
+        ) : (
+          n > 0 && (
+            <span className="num flex items-center gap-1">
+              {low && <TriangleAlert className="size-3.5 shrink-0 text-warn" aria-hidden="true" />}
+              {coverageText(coverage)}
+            </span>
+          )
+        )}
+        <span className="num mt-auto grid gap-1 text-muted text-xs">
+          {away > 0 && (
+            <span className="flex items-center gap-1.5">
+              <span className="flex -space-x-1.5">
+                {awayPeople(index, rows, day)
+                  .slice(0, 3)
+                  .map(row => {
+                    const { id, name } = index.data.rows[row] ?? { id: '', name: '' }
+                    return <Avatar key={row} id={id} name={name} size={22} className="ring-2 ring-card" />
+                  })}
+              </span>
+              {away} away
+            </span>
           )}
-        >
-          {Number(d.slice(8))}
-        </span>
-        {d === today && <span className="font-medium text-violet-ink">Today</span>}
-      </span>
-      {hol ? (
-        <span className="line-clamp-2">
-          {hol}
-          {est && <span className="text-muted"> (expected)</span>}
-        </span>
-      ) : isClosed ? (
-        <span className="text-muted">Day off</span>
-      ) : (
-        n > 0 && (
-          <span className="num flex items-center gap-1">
-            {low && <TriangleAlert className="size-3.5 shrink-0 text-warn" aria-hidden="true" />}
-            {coverageText(coverage)}
-          </span>
-        )
-      )}
-      <span className="num mt-auto grid gap-1 text-muted text-xs">
-        {away > 0 && (
-          <span className="flex items-center gap-1.5">
-            <span className="flex -space-x-1.5">
-              {awayPeople(index, rows, day)
-                .slice(0, 3)
-                .map(row => {
-                  const { id, name } = index.data.rows[row] ?? { id: '', name: '' }
-                  return <Avatar key={row} id={id} name={name} size={22} className="ring-2 ring-card" />
-                })}
+          {req > 0 && (
+            <span className="flex items-center gap-1.5">
+              <LeaveDot color="var(--ink-3)" pending />
+              {req} requested
             </span>
-            {away} away
-          </span>
-        )}
-        {req > 0 && (
-          <span className="flex items-center gap-1.5">
-            <LeaveDot color="var(--ink-3)" pending />
-            {req} requested
-          </span>
-        )}
-        {isPast && absent > 0 && (
-          <span className="flex items-center gap-1">
-            <AttendanceIcon status="absent" size={13} />
-            {absent} absent
-          </span>
-        )}
-        {isPast && late > 0 && (
-          <span className="flex items-center gap-1">
-            <AttendanceIcon status="late" size={13} />
-            {late} late
-          </span>
-        )}
-        {birthdays.length > 0 && (
-          <span className="flex items-center gap-1.5">
-            <Cake className="size-3.5 shrink-0 text-violet-ink" aria-hidden="true" />
-            <span className="truncate">
-              {birthdays.map(row => firstWord(index.data.rows[row]?.name ?? '')).join(', ')}
+          )}
+          {isPast && absent > 0 && (
+            <span className="flex items-center gap-1">
+              <AttendanceIcon status="absent" size={13} />
+              {absent} absent
             </span>
-          </span>
-        )}
-      </span>
+          )}
+          {isPast && late > 0 && (
+            <span className="flex items-center gap-1">
+              <AttendanceIcon status="late" size={13} />
+              {late} late
+            </span>
+          )}
+          {birthdays.length > 0 && (
+            <span className="flex items-center gap-1.5">
+              <Cake className="size-3.5 shrink-0 text-violet-ink" aria-hidden="true" />
+              <span className="truncate">
+                {birthdays.map(row => firstWord(index.data.rows[row]?.name ?? '')).join(', ')}
+              </span>
+            </span>
+          )}
+        </span>
+      </ReadAs>
     </button>
   )
 }

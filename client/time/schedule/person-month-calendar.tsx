@@ -2,6 +2,7 @@ import { Cake, Flag } from 'lucide-react'
 import { monthYear, parseIsoDate, WEEKDAY_ABBR, WEEKDAY_NAMES } from '../../../model/dates'
 import { weekOrder } from '../../../model/time/pattern-arithmetic'
 import { mergeClasses } from '../../ui/merge-classes'
+import { ReadAs } from '../../ui/read-as'
 import { useIsDesktop, useIsPhone } from '../../ui/use-media'
 import { cellLines, dayTitle, describeCell } from './cell-wording'
 import { AttendanceIcon } from './marks'
@@ -64,7 +65,6 @@ function DayCard({ index, day, compact, onOpen }: DayCardProps) {
   return (
     <button
       type="button"
-      aria-label={`${dayTitle(d)}: ${cellLines(index, 0, day).join(', ')}`}
       onClick={onOpen}
       className={mergeClasses(
         'no-hit flex min-w-0 flex-col gap-1 rounded-md border border-line bg-card p-1 text-left text-xs transition-colors hover:border-line-strong sm:p-2.5',
@@ -80,25 +80,27 @@ function DayCard({ index, day, compact, onOpen }: DayCardProps) {
         }
       }
     >
-      <span className="flex items-center gap-1">
-        <span
-          className={mergeClasses(
-            'num grid size-6 place-items-center rounded-full font-medium text-compact',
-            isToday && 'bg-violet text-on-violet',
-          )}
-        >
-          {Number(d.slice(8))}
+      <ReadAs text={`${dayTitle(d)}: ${cellLines(index, 0, day).join(', ')}`}>
+        <span className="flex items-center gap-1">
+          <span
+            className={mergeClasses(
+              'num grid size-6 place-items-center rounded-full font-medium text-compact',
+              isToday && 'bg-violet text-on-violet',
+            )}
+          >
+            {Number(d.slice(8))}
+          </span>
+          {isCelebrated && <Cake className="size-3.5 text-violet-ink" aria-hidden="true" />}
+          {flag && <Flag className="size-3.5 text-warn" aria-hidden="true" />}
         </span>
-        {isCelebrated && <Cake className="size-3.5 text-violet-ink" aria-hidden="true" />}
-        {flag && <Flag className="size-3.5 text-warn" aria-hidden="true" />}
-      </span>
-      <span className="num flex min-w-0 items-start gap-1 leading-4">
-        {icon && !isPhone && <AttendanceIcon status={icon} size={13} />}
-        <span className="min-w-0 max-sm:line-clamp-3 max-sm:break-words max-sm:text-[10px] max-sm:leading-3">
-          {kind === 'hol' && !isPhone ? (hol ?? text) : text}
+        <span className="num flex min-w-0 items-start gap-1 leading-4">
+          {icon && !isPhone && <AttendanceIcon status={icon} size={13} />}
+          <span className="min-w-0 max-sm:line-clamp-3 max-sm:break-words max-sm:text-[10px] max-sm:leading-3">
+            {kind === 'hol' && !isPhone ? (hol ?? text) : text}
+          </span>
         </span>
-      </span>
-      {sub && !compact && !isPhone && <span className="num truncate text-muted">{sub}</span>}
+        {sub && !compact && !isPhone && <span className="num truncate text-muted">{sub}</span>}
+      </ReadAs>
     </button>
   )
 }

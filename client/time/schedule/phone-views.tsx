@@ -1,6 +1,7 @@
 import { parseIsoDate, WEEKDAY_ABBR } from '../../../model/dates'
 import { weekOrder } from '../../../model/time/pattern-arithmetic'
 import { mergeClasses } from '../../ui/merge-classes'
+import { ReadAs } from '../../ui/read-as'
 import { dayCoverage, dayWords } from './day-coverage'
 import { DayList } from './day-list'
 import { longDay } from './long-day'
@@ -41,11 +42,10 @@ export function PhoneWeekStrip({ index, date, onPick, onStep }: StripProps) {
               isChosen && 'bg-primary text-on-primary',
             )}
           >
-            <span className="sr-only">{`${longDay(d)}${hol ? `, ${hol}` : off ? ', day off' : ''}`}</span>
-            <span aria-hidden="true">{WEEKDAY_ABBR[parseIsoDate(d).getUTCDay()]}</span>
-            <span aria-hidden="true" className="num font-semibold text-base">
-              {Number(d.slice(8))}
-            </span>
+            <ReadAs text={`${longDay(d)}${hol ? `, ${hol}` : off ? ', day off' : ''}`}>
+              {WEEKDAY_ABBR[parseIsoDate(d).getUTCDay()]}
+              <span className="num font-semibold text-base">{Number(d.slice(8))}</span>
+            </ReadAs>
           </button>
         )
       })}
@@ -106,7 +106,6 @@ export function PhoneMonth({
               key={d}
               type="button"
               aria-pressed={day === chosen}
-              aria-label={[longDay(d), words].filter(Boolean).join(', ')}
               onClick={() => onPick(d)}
               className={mergeClasses(
                 'no-hit flex h-[58px] flex-col items-center gap-0.5 rounded-md pt-1.5 text-sm transition-colors',
@@ -114,22 +113,24 @@ export function PhoneMonth({
                 day === chosen && 'bg-surface font-semibold text-foreground',
               )}
             >
-              <span
-                className={mergeClasses(
-                  'num grid size-7 place-items-center rounded-full',
-                  d === today && 'bg-violet text-on-violet',
-                )}
-              >
-                {Number(d.slice(8))}
-              </span>
-              <span
-                className={mergeClasses(
-                  'num text-[10px] text-muted leading-3',
-                  counted?.low && 'font-semibold text-warn',
-                )}
-              >
-                {hol ? 'Hol' : !off && out > 0 && `${out} out`}
-              </span>
+              <ReadAs text={[longDay(d), words].filter(Boolean).join(', ')}>
+                <span
+                  className={mergeClasses(
+                    'num grid size-7 place-items-center rounded-full',
+                    d === today && 'bg-violet text-on-violet',
+                  )}
+                >
+                  {Number(d.slice(8))}
+                </span>
+                <span
+                  className={mergeClasses(
+                    'num text-[10px] text-muted leading-3',
+                    counted?.low && 'font-semibold text-warn',
+                  )}
+                >
+                  {hol ? 'Hol' : !off && out > 0 && `${out} out`}
+                </span>
+              </ReadAs>
             </button>
           )
         })}

@@ -77,7 +77,7 @@ function KindCard({ type, onOpen }: { type: LeaveType; onOpen(): void }) {
         onClick={onOpen}
         className={mergeClasses(
           'no-hit flex h-full w-full items-start gap-3.5 rounded-lg border border-line bg-card p-4 text-left transition-colors hover:border-line-strong',
-          !active && 'opacity-60',
+          !active && 'text-muted',
         )}
       >
         <span

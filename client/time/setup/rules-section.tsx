@@ -108,7 +108,7 @@ function PolicyRow({ check, policy, disabled, onChange }: PolicyRowProps) {
           onChange({ off: on ? policy.off.filter(other => other !== check) : [...policy.off, check] })
         }
       />
-      <div className={mergeClasses('min-w-0 grow basis-56 transition-opacity', isOff && 'opacity-50')}>
+      <div className={mergeClasses('min-w-0 grow basis-56', isOff && 'text-muted')}>
         <p className="font-medium text-sm">{label}</p>
         <p className="mt-0.5 text-compact text-muted">{hint}</p>
       </div>

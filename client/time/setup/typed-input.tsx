@@ -71,12 +71,13 @@ export function TypedInput<Value>(props: Reading<Value>) {
     </button>
   )
   return (
-    <div className={mergeClasses('grid gap-1', disabled && 'opacity-55')}>
+    <div className="grid gap-1">
       <div className="flex items-center gap-2">
         <span
           className={mergeClasses(
             'flex h-10 items-center overflow-hidden rounded-md border border-line-strong bg-card transition-[border-color,box-shadow] focus-within:border-violet focus-within:ring-[3px] focus-within:ring-violet/20',
             problem && 'border-bad',
+            disabled && 'opacity-55',
           )}
         >
           {props.steppers && stepper(-1)}

@@ -6,6 +6,7 @@ import { weekdaysText } from '../../../model/time/pattern-words'
 import { plural } from '../../../model/words'
 import { FormSelect } from '../../ui/form/form-entries'
 import { mergeClasses } from '../../ui/merge-classes'
+import { ReadAs } from '../../ui/read-as'
 import { useTime } from '../use-time-boot'
 import { SettingRow, SetupCard, SetupSectionHeader } from './pieces'
 import { useSaveTimeSettings } from './use-save-time-settings'
@@ -36,18 +37,19 @@ export function WorkWeekSection() {
                   key={day}
                   type="button"
                   aria-pressed={isClosed}
-                  aria-label={`${WEEKDAY_NAMES[day]}: ${isClosed ? 'closed' : 'open'}`}
                   onClick={() => toggle(day)}
                   className={mergeClasses(
                     'no-hit flex h-16 flex-col items-center justify-center gap-0.5 rounded-md border border-line-strong font-medium text-sm transition-colors hover:border-violet',
                     isClosed && 'vkx-holiday border-dashed text-muted',
                   )}
                 >
-                  {WEEKDAY_ABBR[day]}
-                  <span className="font-normal text-muted text-xs max-sm:hidden">
-                    {isClosed ? 'Closed' : 'Open'}
-                  </span>
-                  {!isClosed && <Check className="size-3.5 text-violet-ink sm:hidden" aria-hidden="true" />}
+                  <ReadAs text={`${WEEKDAY_NAMES[day]}: ${isClosed ? 'closed' : 'open'}`}>
+                    {WEEKDAY_ABBR[day]}
+                    <span className="font-normal text-muted text-xs max-sm:hidden">
+                      {isClosed ? 'Closed' : 'Open'}
+                    </span>
+                    {!isClosed && <Check className="size-3.5 text-violet-ink sm:hidden" aria-hidden="true" />}
+                  </ReadAs>
                 </button>
               )
             })}

@@ -37,7 +37,7 @@ export function DepartmentRow({
         <Building2 className="size-[18px]" />
       </span>
       <div className="min-w-0 grow basis-56">
-        <h3 className="truncate font-medium text-sm">{name}</h3>
+        <h2 className="truncate font-medium text-sm">{name}</h2>
         <p className="num text-compact text-muted">{[rolesText(people), head].filter(Boolean).join(' · ')}</p>
       </div>
       <Faces people={people} />
