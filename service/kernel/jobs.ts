@@ -13,20 +13,38 @@ interface Waiting {
   tries: number
 }
 
+interface Turn {
+  company: number
+  now: number
+  /** after so many milliseconds the rest waits for the next turn, behind what became due meanwhile */
+  longest?: number
+}
+
 /** Does all work of a company that is due. */
-export async function runDueJobs(office: Office, { company: number, now }: { company: number; now: number }) {
+export async function runDueJobs(office: Office, { company: number, now, longest = Infinity }: Turn) {
   const company = office.companies.get(number)
   if (!company) return []
   const at = new Date(now)
   const news: News[] = []
-  for (let waiting = nextJob(company, at); waiting; waiting = nextJob(company, at))
+  const end = performance.now() + longest
+  while (performance.now() < end) {
+    const waiting = nextJob(office, company, at)
+    if (!waiting) break
     news.push(await runJob(office, company, at, waiting))
+  }
   office.accounts.setDue(number, company.nextDue())
   return news
 }
 
-const nextJob = ({ db }: Company, now: Date) =>
-  db.get<Waiting>('SELECT * FROM job WHERE due <= ? ORDER BY due LIMIT 1', now.toISOString())
+/** What waits for the world outside comes last: a mail server that hangs would keep the bells from ringing. */
+function nextJob({ modules }: Office, { db }: Company, now: Date) {
+  const slow = [...modules.jobs.values()].filter(({ prepare }) => prepare).map(({ name }) => name)
+  return db.get<Waiting>(
+    'SELECT * FROM job WHERE due <= ? ORDER BY name IN (SELECT value FROM json_each(?)), due LIMIT 1',
+    now.toISOString(),
+    JSON.stringify(slow),
+  )
+}
 
 async function runJob(office: Office, company: Company, now: Date, waiting: Waiting) {
   const act = { company, caller: () => ({ way: 'clock' }) as const, now }

@@ -15,6 +15,8 @@ const Notes = kind<{ text: string }>('note', { area: 'notes', fields: ['text'] }
 const told: string[] = []
 const tell = job<{ text: string }>('note.tell', { run: (_call, { text }) => void told.push(text) })
 
+const post = job('note.post', { prepare: async () => void told.push('posted'), run: () => {} })
+
 const add = change<[string], number, undefined>({
   title: 'Add a note',
   area: 'docs',
@@ -31,7 +33,7 @@ const add = change<[string], number, undefined>({
 const notes: Module = {
   name: 'notes',
   kinds: [Notes],
-  jobs: [tell],
+  jobs: [post, tell],
   methods: {
     'notes.add': add,
     'notes.slow': { ...add, prepare: () => new Promise(resolve => setTimeout(resolve, 20)) } as typeof add,
@@ -126,6 +128,14 @@ test('a refused change leaves nothing: no record, no job, no key', async () => {
   expect(told).toEqual([])
   await company.pass({ seconds: 1 })
   expect(told).toEqual(['good'])
+})
+
+test('work that waits for others outside holds up nothing else', async () => {
+  company.inside(inside => inside.later(post, null, { key: '1' }))
+  company.clock.now = new Date(company.clock.now.getTime() + 1000)
+  company.inside(inside => inside.later(tell, { text: 'told' }, { key: '2' }))
+  await company.pass({ seconds: 1 })
+  expect(told).toEqual(['told', 'posted'])
 })
 
 test('with a full disk people hear why nothing is saved, read on, and go on once there is room', async () => {

@@ -33,7 +33,7 @@ export interface ServerParts {
 export function createService({ crew, modules, client, data, tiles, now }: ServerParts) {
   const streams = new Streams()
   const alarm = new Alarm(now, async company =>
-    spread(await crew.ask('runDueJobs', { company, now: now() }, company)),
+    spread(await crew.ask('runDueJobs', { company, now: now(), longest: 500 }, company)),
   )
   const serveClient = clientFiles(client, contentPolicy(tiles))
   const serveStoredFile = storedFiles(crew, now)
