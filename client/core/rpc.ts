@@ -43,12 +43,6 @@ export async function rpcWithToken<Name extends MethodName>(
   return answer.data as AnswerOf<Name>
 }
 
-/** Sends a change while the page closes; nobody will hear how it went. */
-export function sendOnLeave<Name extends MethodName>(fn: Name, ...args: ArgsOf<Name>) {
-  clearReadCache()
-  void send(envelopeOf(fn, args, uuid()), { keepalive: true }).finally(clearReadCache)
-}
-
 /** The first change that `action` starts, before it waits for anything, carries this key. */
 export function withIdem<Result>(key: string, action: () => Result): Result {
   heldKey = key

@@ -15,7 +15,7 @@ import { findPrivateKey } from './private-keys'
 import { Refusal, refuse, refuseEndedLink, refuseFormer, refuseStranger } from './refusal'
 import { findSession } from './sessions'
 
-export interface Received {
+interface Received {
   envelope: RpcEnvelope
   sender: Sender
   now: number

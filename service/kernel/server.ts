@@ -18,7 +18,7 @@ import { releaseRoutes, requiredRelease } from './releases'
 import { senderOf } from './sender'
 import { Streams, send } from './streams'
 
-export interface ServerParts {
+interface ServerParts {
   crew: Crew
   modules: ModuleSet
   /** the built client's folder */

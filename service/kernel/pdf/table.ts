@@ -4,7 +4,7 @@ import { sumOf } from '../../../model/numbers'
 import { INK, type Pdf, roomOf, write } from './document'
 import { wrapText } from './wrap-text'
 
-export interface PdfTable extends Pick<ExportTable, 'columns' | 'rows'> {
+interface PdfTable extends Pick<ExportTable, 'columns' | 'rows'> {
   heading?: string
 }
 
