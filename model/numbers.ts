@@ -14,14 +14,16 @@ export function shortNumber(n: number) {
 const inUnits = (n: number, unit: number) =>
   (n / unit).toFixed(Math.abs(n) < unit * 10 ? 1 : 0).replace(/\.0$/, '')
 
+export const sumOf = (numbers: number[]) => numbers.reduce((sum, number) => sum + number, 0)
+
 export const percentOf = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0)
 
 /** The shares of a whole, which add up to 100: what rounding down leaves goes to whoever lost most by it. */
 export function percentsOf(parts: number[]) {
-  const whole = parts.reduce((sum, part) => sum + part, 0)
+  const whole = sumOf(parts)
   if (!whole) return parts.map(() => 0)
   const exact = parts.map(part => (part / whole) * 100)
-  const left = 100 - exact.reduce((sum, share) => sum + Math.floor(share), 0)
+  const left = 100 - sumOf(exact.map(Math.floor))
   const roundedUp = exact
     .map((share, place) => ({ place, lost: share % 1 }))
     .sort((one, other) => other.lost - one.lost)

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react'
 import type { PresencePerson } from '../../model/kernel/live'
 
 /** What parts of the app tell each other without knowing each other, as events of the window. */
-export interface AppEvents {
+interface AppEvents {
   /** data areas changed; a page that reads again marks it handled */
   'vkx:changed': ChangeEvent
   /** there is something new in the notification list */

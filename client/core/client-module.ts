@@ -68,7 +68,7 @@ export interface Subpage {
 }
 
 /** A row of the search, for those who may open its page. */
-export interface SearchPage {
+interface SearchPage {
   /** the place in the whole list, from the top */
   at: number
   label: string
@@ -78,14 +78,14 @@ export interface SearchPage {
   need?: Need
 }
 
-export interface SearchAction extends SearchPage {
+interface SearchAction extends SearchPage {
   params?: Record<string, string>
 }
 
 export type Need = (person: BootUser, boot: Boot) => boolean
 
 /** Rows for the navigation, in a section of it or in an entry that another module brought. */
-export type NavContribution = NavEntry | { into: string; children: NavChild[] }
+type NavContribution = NavEntry | { into: string; children: NavChild[] }
 
 interface NavRow {
   id: string
@@ -121,4 +121,4 @@ export const NAV_SECTIONS = [
   'Operations',
   'Admin',
 ] as const
-export type NavSectionName = (typeof NAV_SECTIONS)[number]
+type NavSectionName = (typeof NAV_SECTIONS)[number]

@@ -10,7 +10,7 @@ export function deviceKind(): DeviceKind {
 
 export const isAppleMobile = () => deviceKind() === 'iphone'
 
-export type BrowserKind = 'edge' | 'firefox' | 'chrome' | 'safari' | 'other'
+type BrowserKind = 'edge' | 'firefox' | 'chrome' | 'safari' | 'other'
 
 /** Most browsers also name those whose pages they can show, so the order counts. */
 export function browserKind(): BrowserKind {
@@ -23,3 +23,6 @@ export function browserKind(): BrowserKind {
 export const isStandalone = () =>
   matchMedia('(display-mode: standalone)').matches ||
   (navigator as { standalone?: boolean }).standalone === true
+
+export const prefersReducedMotion = () =>
+  typeof matchMedia === 'function' && matchMedia('(prefers-reduced-motion: reduce)').matches

@@ -1,8 +1,9 @@
-export const errorString = (error: unknown) => messageOf(error) || String(error)
+/** The message of what was thrown, or other words where it has none. */
+export const errorOr = (error: unknown, others: string) => (error instanceof Error && error.message) || others
 
-export const errorOrRetry = (error: unknown) => messageOf(error) || "That didn't work. Try again."
+export const errorString = (error: unknown) => errorOr(error, String(error))
+
+export const errorOrRetry = (error: unknown) => errorOr(error, "That didn't work. Try again.")
 
 export const errorOrDefault = (error: unknown) =>
-  messageOf(error) || String(error ?? '') || 'Something went wrong.'
-
-const messageOf = (error: unknown) => (error instanceof Error ? error.message : '')
+  errorOr(error, String(error ?? '') || 'Something went wrong.')

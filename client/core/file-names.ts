@@ -1,5 +1,3 @@
-export { safeFileName } from '../../model/file-names'
-
 /** "PDF", "DOCX": the name's extension, else what the media type says. */
 export function fileKind({ name, mime = '' }: { name: string; mime?: string }) {
   const extension = extensionOf(name)

@@ -1,4 +1,5 @@
 import type { AndroidRelease } from '../../model/rpc'
+import { listeners } from './listeners'
 
 /** Why this build may not go on, and what replaces it. */
 export interface ForcedUpdate extends Partial<AndroidRelease> {
@@ -7,13 +8,13 @@ export interface ForcedUpdate extends Partial<AndroidRelease> {
 }
 
 let wanted: ForcedUpdate | undefined
-const listeners = new Set<(update: ForcedUpdate) => void>()
+const updates = listeners<[ForcedUpdate]>()
 
 /** The service refuses this build: whoever shows the update screen is told, once in the page's life. */
 export function forceUpdate(update: AndroidRelease | undefined, message: string) {
   if (wanted) return
   wanted = { platform: 'android', ...update, message }
-  for (const listener of listeners) listener(wanted)
+  updates.tell(wanted)
 }
 
 /** Lets the next refusal show the screen again. */
@@ -22,9 +23,8 @@ export function resetForcedUpdate() {
 }
 
 export function onForcedUpdate(listener: (update: ForcedUpdate) => void) {
-  listeners.add(listener)
   if (wanted) listener(wanted)
-  return () => void listeners.delete(listener)
+  return updates.add(listener)
 }
 
 /** Whether a stream was refused because this build is too old. */

@@ -1,8 +1,9 @@
 import { tabStorage } from './device-storage'
+import { listeners } from './listeners'
 
 let token = ''
 let viewAs = tabStorage.get('vkx.viewAs')
-const forgetters = new Set<Forget>()
+const forgetters = listeners<[signedOut: boolean]>()
 
 /** The session token; it stands for one person in one company. */
 export const getToken = () => token
@@ -10,7 +11,7 @@ export const getToken = () => token
 export function setToken(next: string) {
   if (token && next !== token) {
     setViewAs('')
-    forgetPerson(true)
+    forgetters.tell(true)
   }
   token = next
 }
@@ -19,7 +20,7 @@ export function setToken(next: string) {
 export const getViewAs = () => viewAs
 
 export function setViewAs(person: string) {
-  if (person !== viewAs) forgetPerson(false)
+  if (person !== viewAs) forgetters.tell(false)
   viewAs = person
   tabStorage.set('vkx.viewAs', person)
 }
@@ -28,13 +29,4 @@ export function setViewAs(person: string) {
  * For whatever keeps something of the person signed in: called when they sign out, change company or when
  * view-as begins or ends, so that nobody sees what belonged to another.
  */
-export function onIdentityChange(forget: Forget) {
-  forgetters.add(forget)
-  return () => void forgetters.delete(forget)
-}
-
-type Forget = (signedOut: boolean) => void
-
-function forgetPerson(signedOut: boolean) {
-  for (const forget of forgetters) forget(signedOut)
-}
+export const onIdentityChange = forgetters.add

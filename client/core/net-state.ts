@@ -1,3 +1,4 @@
+import { listeners } from './listeners'
 /** What the offline banner goes by. */
 export interface NetState {
   /** the device says it has no network */
@@ -8,14 +9,11 @@ export interface NetState {
 
 let state: NetState = { offline: !navigator.onLine, trouble: false }
 let failures = 0
-const listeners = new Set<() => void>()
+const changes = listeners()
 
 export const getNetState = () => state
 
-export function onNetState(listener: () => void) {
-  listeners.add(listener)
-  return () => void listeners.delete(listener)
-}
+export const onNetState = changes.add
 
 /** The service answered. */
 export function markReachable() {
@@ -48,5 +46,5 @@ addEventListener('online', () => change({ ...state, offline: false }))
 function change(next: NetState) {
   if (next.offline === state.offline && next.trouble === state.trouble) return
   state = next
-  for (const listener of listeners) listener()
+  changes.tell()
 }

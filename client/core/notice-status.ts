@@ -3,7 +3,7 @@ import type { NotifyLook } from './notify-kinds'
 type Look = readonly [label: string, tone: NotifyLook['tone']]
 
 /** Where a notice stands for whoever reads it. */
-export const READER_STATUS: Record<string, Look> = {
+const READER_STATUS: Record<string, Look> = {
   new: ['New', 'violet'],
   seen: ['Seen', 'neutral'],
   to_ack: ['To acknowledge', 'violet'],
@@ -15,7 +15,7 @@ export const READER_STATUS: Record<string, Look> = {
 }
 
 /** And for whoever sent it. */
-export const SENDER_STATUS: Record<string, Look> = {
+const SENDER_STATUS: Record<string, Look> = {
   draft: ['Draft', 'neutral'],
   pending: ['Waiting for approval', 'neutral'],
   declined: ['Not approved', 'warn'],

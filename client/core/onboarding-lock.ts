@@ -1,5 +1,5 @@
 /** Until a joiner has finished their onboarding, only these pages are open to them. */
-export interface OnboardingLock {
+interface OnboardingLock {
   locked: boolean
   allowed?: string[]
 }

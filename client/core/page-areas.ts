@@ -1,3 +1,4 @@
+import { pageKeyFromAddress } from './address'
 import { useAppEvent } from './app-events'
 
 /** Somebody is at work on these pages: reading again would take it from under their hands. */
@@ -34,11 +35,9 @@ export const areaOfModule = (module: string) => AREAS_OF_MODULES[module] ?? modu
 /** Lets a page read again when something it shows changed elsewhere. */
 export function useAreaRefresh(refresh: () => void) {
   useAppEvent('vkx:changed', change => {
-    const page = currentPage()
+    const page = pageKeyFromAddress()
     if (BUILDER_PAGES.includes(page) || !areasOfPage(page).some(area => change.areas.includes(area))) return
     change.handled = true
     refresh()
   })
 }
-
-const currentPage = () => new URLSearchParams(location.search).get('go') || 'home'

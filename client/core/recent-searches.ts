@@ -2,7 +2,7 @@ import { normText } from '../../model/words'
 import { personalStorage } from './personal-storage'
 
 /** Enough of a search result to open it again. */
-export interface FoundRecord {
+interface FoundRecord {
   page: string
   id: string
 }

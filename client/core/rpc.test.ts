@@ -3,7 +3,7 @@ import { getViewAs, setToken, setViewAs } from './identity'
 import { markPage } from './learned-reads'
 import { getNetState } from './net-state'
 import { clearReadCache } from './read-cache'
-import { onAuthExpired, prefetchPage, RpcError, sendOnLeave, setBlockedFns, withIdem } from './rpc'
+import { onAuthExpired, prefetchPage, RpcError, setBlockedFns, withIdem } from './rpc'
 import { callAny, fakeService, type Reply } from './testing'
 
 let service: ReturnType<typeof fakeService>
@@ -257,17 +257,6 @@ test('who is here is asked anew every time', async () => {
   await callAny('presence.get', 'person:1')
   await callAny('presence.get', 'person:1')
   expect(service.sent).toHaveLength(2)
-})
-
-test('a change sent while the page closes has a key and outlives it', async () => {
-  const fetch = vi.fn(async () => Response.json({ ok: true, data: null }))
-  vi.stubGlobal('fetch', fetch)
-  sendOnLeave('files.part', { id: '', b64: '' })
-  await pass(0)
-  expect(fetch).toHaveBeenCalledWith(
-    `${location.origin}/api`,
-    expect.objectContaining({ keepalive: true, body: expect.stringContaining('"idem":"') }),
-  )
 })
 
 test('every call made while the page closes outlives it, until Back shows the page again', async () => {

@@ -2,6 +2,7 @@ import { isReadMethod } from '../../model/read-names'
 import type { AnswerOf, ArgsOf, MethodName, RpcAnswer, RpcEnvelope } from '../../model/rpc'
 import { getToken, getViewAs, setViewAs } from './identity'
 import { learnedReads, learnRead } from './learned-reads'
+import { listeners } from './listeners'
 import { untilOnline } from './net-state'
 import { clearReadCache, readAhead, shareRead } from './read-cache'
 import { send } from './transport'
@@ -21,7 +22,7 @@ export class RpcError extends Error {
 
 let blockedFns = new Set<string>()
 let heldKey = ''
-const authListeners = new Set<() => void>()
+const expiries = listeners()
 
 /**
  * Calls a method of the service. Identical reads of the same moment share one request; a change empties every
@@ -41,12 +42,6 @@ export async function rpcWithToken<Name extends MethodName>(
   const answer = await send({ t: token, fn, args })
   if (!answer.ok) throw new RpcError(answer.code, answer.error)
   return answer.data as AnswerOf<Name>
-}
-
-/** Sends a change while the page closes; nobody will hear how it went. */
-export function sendOnLeave<Name extends MethodName>(fn: Name, ...args: ArgsOf<Name>) {
-  clearReadCache()
-  void send(envelopeOf(fn, args, uuid()), { keepalive: true }).finally(clearReadCache)
 }
 
 /** The first change that `action` starts, before it waits for anything, carries this key. */
@@ -70,10 +65,7 @@ export function setBlockedFns(names: string[] = []) {
 }
 
 /** The service no longer knows this session. */
-export function onAuthExpired(listener: () => void) {
-  authListeners.add(listener)
-  return () => void authListeners.delete(listener)
-}
+export const onAuthExpired = expiries.add
 
 function read(fn: string, args: unknown[]) {
   if (ONLY_NOW.includes(fn)) return call(fn, args)
@@ -105,8 +97,7 @@ async function call(fn: string, args: unknown[], key?: string) {
     location.reload()
   }
   // a call that was under way while its person signed out says nothing about whoever is here now
-  if (answer.code === 'auth' && !isAuth(fn) && envelope.t === getToken())
-    for (const listener of authListeners) listener()
+  if (answer.code === 'auth' && !isAuth(fn) && envelope.t === getToken()) expiries.tell()
   throw errorOf(answer)
 }
 

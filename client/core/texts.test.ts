@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { durationText, minutesText } from '../../model/durations'
+import { safeFileName } from '../../model/file-names'
 import { errorOrDefault, errorOrRetry, errorString } from './error-texts'
-import { fileKind, safeFileName } from './file-names'
+import { fileKind } from './file-names'
 import { linkHost, safeHttpUrl } from './links'
 import { fileSizeText, packageSizeText, sizeText, sizeTextStrict } from './sizes'
 

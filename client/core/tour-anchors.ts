@@ -59,6 +59,3 @@ export function roundedRectPath(left: number, top: number, width: number, height
     'Z',
   ].join('')
 }
-
-export const prefersReducedMotion = () =>
-  typeof matchMedia === 'function' && matchMedia('(prefers-reduced-motion: reduce)').matches

@@ -10,13 +10,13 @@ for (const event of ['pagehide', 'pageshow'])
   addEventListener(event, ({ type }) => (closing = type === 'pagehide'), { capture: true })
 
 /** Sends one envelope once. It never throws: no answer, or an unreadable one, takes the shape of a refusal. */
-export async function send(envelope: RpcEnvelope, { keepalive = false } = {}): Promise<RpcAnswer> {
+export async function send(envelope: RpcEnvelope): Promise<RpcAnswer> {
   const body = JSON.stringify(envelope)
   const abort = new AbortController()
   const timer = setTimeout(() => abort.abort(), patienceFor(envelope.fn, body))
   try {
     const headers = await appHeaders()
-    const options = { method: 'POST', headers, body, keepalive: keepalive || closing, signal: abort.signal }
+    const options = { method: 'POST', headers, body, keepalive: closing, signal: abort.signal }
     const response = await fetch(`${SERVICE_ORIGIN}/api`, options)
     const text = await response.text()
     markReachable()

@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from 'react'
+import { listeners } from './listeners'
 
 /** A newer version of the app that somebody can move to when it suits them. */
 export interface UpdateOffer {
@@ -11,17 +12,12 @@ export interface UpdateOffer {
 }
 
 let offer: UpdateOffer | undefined
-const listeners = new Set<() => void>()
+const changes = listeners()
 
 /** Whoever looks for newer versions tells of one here; without one the last offer is over. */
 export function offerUpdate(next?: UpdateOffer) {
   offer = next
-  for (const listener of listeners) listener()
+  changes.tell()
 }
 
-export const useUpdateOffer = () => useSyncExternalStore(subscribe, () => offer)
-
-function subscribe(listener: () => void) {
-  listeners.add(listener)
-  return () => void listeners.delete(listener)
-}
+export const useUpdateOffer = () => useSyncExternalStore(changes.add, () => offer)

@@ -1,6 +1,7 @@
 import { useEffect, useSyncExternalStore } from 'react'
 import type { ListedFields } from '../../model/fields/custom-field'
 import { onIdentityChange } from '../core/identity'
+import { listeners } from '../core/listeners'
 import { rpc } from '../core/rpc'
 
 const FRESH_FOR = 60_000
@@ -9,14 +10,14 @@ const NOTHING: ListedFields = { defs: [], values: {} }
 let listed = NOTHING
 let readAt = 0
 let reading: Promise<ListedFields> | undefined
-const listeners = new Set<() => void>()
+const changes = listeners()
 
 /** The fields that lead lists show under each lead, read once for all lists. */
 export function useListedLeadFields() {
   useEffect(() => {
     if (Date.now() - readAt > FRESH_FOR) void read()
   }, [])
-  return useSyncExternalStore(subscribe, () => listed)
+  return useSyncExternalStore(changes.add, () => listed)
 }
 
 /** A lead's value changed here: lists show it at once. */
@@ -39,12 +40,7 @@ async function read() {
 
 function show(next: ListedFields) {
   listed = next
-  for (const listener of listeners) listener()
-}
-
-function subscribe(listener: () => void) {
-  listeners.add(listener)
-  return () => void listeners.delete(listener)
+  changes.tell()
 }
 
 onIdentityChange(() => {

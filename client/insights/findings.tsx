@@ -9,6 +9,7 @@ import {
 } from 'lucide-react'
 import type { ReactNode } from 'react'
 import type { PeopleInsights } from '../../model/insights/people-insights'
+import { percentOf, sumOf } from '../../model/numbers'
 import { pluralWord } from '../../model/words'
 import type { Tone } from '../ui/tones'
 
@@ -70,13 +71,13 @@ export function findingsOf({ kpis, leave, coming, months, headcount }: PeopleIns
 
 /** Whole per cent since the first month with anybody in it. */
 export function growthOf(headcount: PeopleInsights['headcount'], now: number) {
-  const first = headcount.find(month => month.headcount > 0)?.headcount
-  return first ? Math.round(((now - first) / first) * 100) : 0
+  const first = headcount.find(month => month.headcount > 0)?.headcount ?? 0
+  return percentOf(now - first, first)
 }
 
 function leaveFinding({ byTeam }: PeopleInsights['leave']): Finding | false {
-  const totals = byTeam.map(({ byType }) => byType.reduce((sum, days) => sum + days, 0))
-  const all = totals.reduce((sum, days) => sum + days, 0)
+  const totals = byTeam.map(({ byType }) => sumOf(byType))
+  const all = sumOf(totals)
   const [first] = byTeam
   if (!first || all < 5 || byTeam.length < 2) return false
   return {
@@ -84,7 +85,7 @@ function leaveFinding({ byTeam }: PeopleInsights['leave']): Finding | false {
     icon: Umbrella,
     text: (
       <>
-        <b>{first.team}</b> takes {Math.round(((totals[0] ?? 0) / all) * 100)}% of all leave this year.
+        <b>{first.team}</b> takes {percentOf(totals[0] ?? 0, all)}% of all leave this year.
       </>
     ),
   }

@@ -3,9 +3,7 @@ import { useState } from 'react'
 import { periodText } from '../../model/dates'
 import type { PeopleInsights } from '../../model/insights/people-insights'
 import { type DateRange, rangeFromPreset } from '../core/date-ranges'
-import { errorString } from '../core/error-texts'
 import { rpc } from '../core/rpc'
-import { useLoaded } from '../core/use-loaded'
 import { showYearReview, useYearToTell } from '../core/year-review'
 import { useApp } from '../shell'
 import { Button } from '../ui/button'
@@ -14,6 +12,7 @@ import { type StatTile, StatTiles } from '../ui/charts/stat-tiles'
 import { DownloadButtons } from '../ui/export/download-buttons'
 import { downloadCsv } from '../ui/export/download-csv'
 import { exportPdf } from '../ui/export/export-pdf'
+import { useAsyncData } from '../ui/form/use-async-data'
 import { Card } from '../ui/layout'
 import { mergeClasses } from '../ui/merge-classes'
 import { Page } from '../ui/page'
@@ -52,7 +51,7 @@ export function InsightsPage() {
   const [months, setMonths] = useState(12)
   const [team, setTeam] = useState('')
   const [dates, setDates] = useState(() => rangeFromPreset('30d'))
-  const { data, error, reload } = useLoaded(
+  const { data, error, reload } = useAsyncData(
     async () => ({
       months,
       team,
@@ -129,7 +128,7 @@ export function InsightsPage() {
           />
         </ToolbarRow>
       </div>
-      {Boolean(error) && <ErrorState compact={Boolean(data)} error={errorString(error)} retry={reload} />}
+      {error && <ErrorState compact={Boolean(data)} error={error} retry={reload} />}
       {!data && !error && <SectionSkeleton rows={6} />}
       {insights && (
         <div aria-busy={isStale} className={mergeClasses('transition-opacity', isStale && 'opacity-60')}>

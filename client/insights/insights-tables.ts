@@ -1,8 +1,7 @@
 import { monthYear } from '../../model/dates'
 import type { PeopleInsights } from '../../model/insights/people-insights'
+import { sumOf } from '../../model/numbers'
 import type { RowTable } from '../ui/export/row-table'
-
-const total = (days: number[]) => days.reduce((sum, one) => sum + one, 0)
 
 /** The numbers of the page as tables, by the names their document knows them by. */
 export function insightsTables({
@@ -27,7 +26,7 @@ export function insightsTables({
     tenure: [['Tenure', 'People'], ...tenure.map(({ label, count }) => [label, count])],
     leave: [
       ['Month', 'Leave days', 'By kind'],
-      ...leave.byMonth.map(({ month, byType }) => [monthYear(month), total(byType), kinds(byType)]),
+      ...leave.byMonth.map(({ month, byType }) => [monthYear(month), sumOf(byType), kinds(byType)]),
     ],
   }
 }
@@ -48,7 +47,7 @@ export function insightsCsv(insights: PeopleInsights): RowTable {
     ...leave.byMonth.map(({ month, byType }) => [
       'Leave days',
       month,
-      total(byType),
+      sumOf(byType),
       leave.types.map(({ name }, place) => `${name} ${byType[place]}`).join('; '),
     ]),
   ]

@@ -1,5 +1,6 @@
 import { MONTH_NAMES } from '../../model/dates'
 import type { PeopleInsights } from '../../model/insights/people-insights'
+import { sumOf } from '../../model/numbers'
 import { plural } from '../../model/words'
 import { colorVar } from '../core/palette'
 import { useApp } from '../shell'
@@ -13,7 +14,7 @@ const toTenth = (days: number) => Number(days.toFixed(1))
 export function LeaveCard({ insights }: { insights?: PeopleInsights }) {
   const { go } = useApp()
   const month = insights?.leave.byMonth.at(-1)
-  const total = month?.byType.reduce((sum, days) => sum + days, 0) ?? 0
+  const total = sumOf(month?.byType ?? [])
   const slices = (insights?.leave.types ?? [])
     .map(({ id, name, color }, place) => ({
       key: id,

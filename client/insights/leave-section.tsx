@@ -1,6 +1,6 @@
 import { monthYear, shortDay } from '../../model/dates'
 import type { PeopleInsights } from '../../model/insights/people-insights'
-import { shortNumber } from '../../model/numbers'
+import { shortNumber, sumOf } from '../../model/numbers'
 import { plural } from '../../model/words'
 import { colorVar } from '../core/palette'
 import { useApp } from '../shell'
@@ -72,7 +72,7 @@ export function LeaveSection({ insights }: { insights: PeopleInsights }) {
               key: team,
               label: team,
               value: byType,
-              display: `${shortNumber(byType.reduce((sum, days) => sum + days, 0))} d`,
+              display: `${shortNumber(sumOf(byType))} d`,
               onClick: toLeave,
             }))}
           />

@@ -21,7 +21,7 @@ export function useBackLayer(open: boolean, close: () => void, isDirty = () => f
 }
 
 /** What the parts inside an overlay know of it. */
-export interface LayerHandle {
+interface LayerHandle {
   dirty: { current: boolean }
   /** what had focus when it opened */
   opener: { current: Element | null }

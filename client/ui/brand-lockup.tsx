@@ -24,7 +24,7 @@ export function BrandWordmark({ className }: { className?: string }) {
   )
 }
 
-export function KxBadge() {
+function KxBadge() {
   return (
     <span className="rounded-sm bg-violet-soft px-1.5 font-bold text-2xs text-violet-ink leading-5 tracking-[0.025em]">
       KX

@@ -22,8 +22,6 @@ import {
 import { useSwipeDismiss } from './use-swipe-dismiss'
 
 export const Dialog = withBackLayer(Primitive.Root, { name: 'Dialog' })
-export const DialogTrigger = Primitive.Trigger
-export const DialogClose = Primitive.Close
 
 interface DialogContentProps extends ComponentProps<typeof Primitive.Content> {
   halo?: ComponentProps<typeof DitherHalo>['tone'] | false

@@ -1,5 +1,5 @@
 /** Which month a calendar shows, `m` from 0, and which day is chosen there. */
-export interface MonthView {
+interface MonthView {
   y: number
   m: number
   sel: string

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
+import { prefersReducedMotion } from '../core/device'
 import { mergeClasses } from './merge-classes'
 import { isPreviewId } from './page-descriptions'
 import { previewIdFor } from './preview-map'
@@ -27,7 +28,7 @@ export function PagePreview({ page, id, still = false, crop = false, className }
     if (!link) return
     let gone = false
     let unbind: (() => void) | undefined
-    const stands = still || matchMedia('(prefers-reduced-motion: reduce)').matches
+    const stands = still || prefersReducedMotion()
     fetchPreviewPicture(link).then(
       picture => {
         if (gone || !box.current) return

@@ -18,7 +18,6 @@ export function Popover(props: ComponentProps<typeof Root>) {
 export const PopoverTrigger = (props: ComponentProps<typeof Primitive.Trigger>) => (
   <Primitive.Trigger id={useContext(TriggerId)} {...props} />
 )
-export const PopoverClose = Primitive.Close
 
 /** The look of everything that floats over the page. */
 export const FLOATING =

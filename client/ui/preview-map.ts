@@ -1,3 +1,4 @@
+import { pageKeyFromAddress } from '../core/address'
 import { isPreviewId, type PreviewId } from './page-descriptions'
 
 let previewMap: Record<string, string> = {}
@@ -5,10 +6,6 @@ let previewMap: Record<string, string> = {}
 /** Says which picture belongs to which page. */
 export function setPreviewMap(table: Record<string, string>) {
   previewMap = table
-}
-
-export function pageKeyFromAddress() {
-  return new URLSearchParams(location.search).get('go') || 'home'
 }
 
 /** The picture of a page, else of its module, else of the module's first page that has one. */

@@ -1,8 +1,9 @@
 import { useContext, useEffect, useSyncExternalStore } from 'react'
+import { listeners } from '../core/listeners'
 import { InnerPage } from './entry-key'
 
 let title: string | undefined
-const listeners = new Set<() => void>()
+const changes = listeners()
 
 /** While it stands on a page, its text names the open record, for the way back to it. */
 export function RecordTitle({ t }: { t?: string }) {
@@ -17,14 +18,9 @@ export function RecordTitle({ t }: { t?: string }) {
   return null
 }
 
-export const useRecordTitle = () => useSyncExternalStore(subscribe, () => title)
+export const useRecordTitle = () => useSyncExternalStore(changes.add, () => title)
 
 function change(next: string | undefined) {
   title = next
-  for (const listener of listeners) listener()
-}
-
-function subscribe(listener: () => void) {
-  listeners.add(listener)
-  return () => void listeners.delete(listener)
+  changes.tell()
 }

@@ -8,8 +8,6 @@ import { CloseButton, DragHandle, ignoreToasts, useFocusReturn, useSwipedAway } 
 import { useSwipeDismiss } from './use-swipe-dismiss'
 
 export const Sheet = withBackLayer(Primitive.Root, { name: 'Sheet' })
-export const SheetTrigger = Primitive.Trigger
-export const SheetClose = Primitive.Close
 
 const SIDES = {
   top: 'inset-x-0 top-0',

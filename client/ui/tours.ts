@@ -1,3 +1,4 @@
+import { listeners } from '../core/listeners'
 export interface TourStep {
   /** the `data-tour` of the part it points at; without one the step stands in the middle */
   at?: string
@@ -13,14 +14,14 @@ export interface TourSpec {
 }
 
 const tours = new Map<string, TourSpec>()
-const listeners = new Set<() => void>()
+const changes = listeners()
 let page = ''
 let starter: (() => void) | undefined
 
 /** Gives a page its tour; a key that ends in `*` serves all pages that begin with it. */
 export function registerTour(key: string, title: string, steps: TourStep[]) {
   tours.set(key, { title, steps })
-  tell()
+  changes.tell()
 }
 
 export function tourFor(key: string): TourSpec | undefined {
@@ -33,17 +34,10 @@ export function tourFor(key: string): TourSpec | undefined {
 export function setTourPage(key: string, start?: () => void) {
   page = key
   starter = start
-  tell()
+  changes.tell()
 }
 
 export const currentTourPage = () => page
 export const startTour = () => starter?.()
 
-export function onTourChange(listener: () => void) {
-  listeners.add(listener)
-  return () => void listeners.delete(listener)
-}
-
-function tell() {
-  for (const listener of listeners) listener()
-}
+export const onTourChange = changes.add

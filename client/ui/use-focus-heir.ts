@@ -1,4 +1,5 @@
 import { useLayoutEffect, useRef } from 'react'
+import { focusPage } from './focus-restore'
 
 /** For parts that go when one of their own buttons is pressed: the page has the focus after them. */
 export function useFocusHeir<Element extends HTMLElement>() {
@@ -6,8 +7,7 @@ export function useFocusHeir<Element extends HTMLElement>() {
   useLayoutEffect(() => {
     const own = part.current
     return () => {
-      if (own?.contains(document.activeElement))
-        document.querySelector('main')?.focus({ preventScroll: true })
+      if (own?.contains(document.activeElement)) focusPage()
     }
   }, [])
   return part

@@ -7,7 +7,7 @@ interface Swipe {
 }
 
 const EXCLUDED =
-  'input,textarea,select,[contenteditable]:not([contenteditable=false]),[role=slider],[data-no-drag],[data-vaul-no-drag],.hscroll'
+  'input,textarea,select,[contenteditable]:not([contenteditable=false]),[role=slider],[data-no-drag],.hscroll'
 const SETTLE = 'transform 260ms cubic-bezier(.22,.8,.24,1)'
 
 /** Lets a finger push a panel out: past a third of it, or with a flick. */

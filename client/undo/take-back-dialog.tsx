@@ -4,6 +4,7 @@ import { toast } from 'sonner'
 import type { UndoPlan } from '../../model/undo/methods'
 import { rpc } from '../core/rpc'
 import { Button } from '../ui/button'
+import { DialogFor } from '../ui/dialog-for'
 import { Field } from '../ui/form/field'
 import { FormTextArea } from '../ui/form/form-entries'
 import { FormModal } from '../ui/form/form-modal'
@@ -25,17 +26,11 @@ interface TakeBackDialogProps {
 }
 
 /** Undoes a recorded decision, or asks the owners to. */
-export function TakeBackDialog(props: TakeBackDialogProps) {
-  const openings = useOpenings(props.open)
-  return openings > 0 && <OpenDialog key={openings} {...props} />
-}
-
-/** Each opening plans anew, while a closing dialog keeps what it showed. */
-function useOpenings(open: boolean) {
-  const [seen, setSeen] = useState({ open: false, count: 0 })
-  if (open !== seen.open) setSeen({ open, count: seen.count + Number(open) })
-  return seen.count
-}
+export const TakeBackDialog = (props: TakeBackDialogProps) => (
+  <DialogFor value={props.open ? props.id : undefined}>
+    {(id, open) => <OpenDialog {...props} id={id} open={open} />}
+  </DialogFor>
+)
 
 function OpenDialog({ kind, id, open, onClose, onDone, label = 'Undo' }: TakeBackDialogProps) {
   const { data: plan, error, reload } = useAsyncData(() => rpc('undo.plan', kind, id))

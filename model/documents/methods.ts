@@ -7,7 +7,7 @@ export interface DocumentMethods extends RecordMethods {
   'documents.save'(changes: { id: string; title: string }): void
 }
 
-export interface RecordMethods {
+interface RecordMethods {
   'records.boot'(person: string): PersonRecords
   /** where a file of this name belongs; `sure` when the name says so */
   'records.suggest'(fileName: string): { folder: string; sure: boolean }

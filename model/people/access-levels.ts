@@ -31,7 +31,7 @@ export type CompliancePreset = (typeof COMPLIANCE_PRESETS)[number]
 /** "all" is what owners hold */
 export type ComplianceLevel = CompliancePreset | 'custom' | 'all'
 
-export const ALL_COMPLIANCE = COMPLIANCE_PERMISSIONS.map(({ key }) => key)
+const ALL_COMPLIANCE = COMPLIANCE_PERMISSIONS.map(({ key }) => key)
 
 const OWN_TASKS: CompliancePermission[] = ['upload']
 const ALL_TASKS: CompliancePermission[] = [

@@ -83,7 +83,7 @@ export interface ContactEntry {
 }
 
 /** Who let somebody join and what was agreed; people by id, moments on the Bangladesh clock. */
-export interface JoiningTrail {
+interface JoiningTrail {
   invitedBy?: string
   invitedAt?: string
   consentAt?: string
@@ -100,7 +100,7 @@ export interface Leaving {
   tasks: { key: string; label: string; by?: string; at?: string }[]
 }
 
-export interface Removal {
+interface Removal {
   /** what they were before, for bringing them back */
   status: PersonStatus
   /** a test or duplicate: this person never really worked here */

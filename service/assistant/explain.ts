@@ -1,5 +1,5 @@
 import type { ExplainRequest } from '../../model/assistant/streams'
-import { percentOf } from '../../model/numbers'
+import { percentOf, sumOf } from '../../model/numbers'
 import { plural } from '../../model/words'
 import { refuse } from '../kernel/refusal'
 import { type Figure, figureIn, writeFigure } from './figures'
@@ -166,8 +166,6 @@ function placesOf({ points }: Column, value: number) {
   if (there.length > 2) return `${text} in ${there.length} of ${points.length}`
   return `${there.map(({ label }) => bold(label)).join(' and ')} (${text})`
 }
-
-const sumOf = (values: number[]) => values.reduce((sum, value) => sum + value, 0)
 
 /** Names may hold the marks we write bold with. */
 const plain = (text: string) => text.replaceAll('*', '').trim()

@@ -1,7 +1,7 @@
 /** Who sees a paper beside the person it is about and the People admins: their managers, or nobody. */
 export type DocumentAccess = 'managers' | 'hr'
 
-export interface DocumentKind {
+interface DocumentKind {
   label: string
   /** where in a person's record papers of this kind file themselves */
   folder: string

@@ -1,6 +1,7 @@
-import { addDays, WEEKDAY_NAMES, weekStart } from '../../model/dates'
+import { addDays, parseIsoDate, WEEKDAY_NAMES, weekStart } from '../../model/dates'
 import { groupBy } from '../../model/group-by'
 import type { PeopleInsights } from '../../model/insights/people-insights'
+import { percentOf } from '../../model/numbers'
 import { type Person, teamOf } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
@@ -49,8 +50,8 @@ function ratesOf(days: CountedDay[]) {
   const came = days.filter(cameOnClock)
   const onTime = came.filter(({ lateMin }) => !lateMin).length
   return {
-    attendance: due ? Math.round((attended / due) * 100) : null,
-    onTime: came.length ? Math.round((onTime / came.length) * 100) : null,
+    attendance: due ? percentOf(attended, due) : null,
+    onTime: came.length ? percentOf(onTime, came.length) : null,
   }
 }
 
@@ -87,4 +88,4 @@ function lateHeat(days: CountedDay[]) {
   }
 }
 
-const weekdayOf = (day: string) => new Date(`${day}T00:00:00Z`).getUTCDay()
+const weekdayOf = (day: string) => parseIsoDate(day).getUTCDay()

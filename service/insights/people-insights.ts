@@ -2,6 +2,7 @@ import { addDays, daysBetween, monthEnd, monthStart, todayBd } from '../../model
 import { groupBy } from '../../model/group-by'
 import type { InsightsQuestion } from '../../model/insights/methods'
 import type { Counted, PeopleInsights } from '../../model/insights/people-insights'
+import { percentOf, sumOf } from '../../model/numbers'
 import { hasStarted, type Person, teamOf } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
@@ -90,9 +91,8 @@ function monthOf(people: Someone[], month: string, today: string) {
 /** Per cent who left within a year, of the average headcount of its months. */
 function attrition(people: Someone[], today: string) {
   const months = Array.from({ length: 12 }, (_, back) => monthOf(people, monthStart(today, -back), today))
-  const left = months.reduce((sum, month) => sum + month.left, 0)
-  const headcount = average(months.map(month => month.headcount))
-  return headcount ? Math.round((left / headcount) * 100) : 0
+  const left = sumOf(months.map(month => month.left))
+  return percentOf(left, average(months.map(month => month.headcount)))
 }
 
 const yearsHere = ({ startDate }: Someone, today: string) =>
@@ -133,7 +133,6 @@ function leaveInsights(
     days.filter(({ day }) => day >= yearAgo),
     ({ personId }) => teams.get(personId) as string,
   )
-  const total = (counts: number[]) => counts.reduce((sum, count) => sum + count, 0)
   return {
     types,
     byMonth: months
@@ -141,7 +140,7 @@ function leaveInsights(
       .map(month => ({ month, byType: byType(perMonth.get(month) ?? []) })),
     byTeam: [...perTeam]
       .map(([team, some]) => ({ team, byType: byType(some) }))
-      .sort((one, other) => total(other.byType) - total(one.byType)),
+      .sort((one, other) => sumOf(other.byType) - sumOf(one.byType)),
   }
 }
 
@@ -181,6 +180,4 @@ function countBy(people: Someone[], labelOf: (person: Someone) => string): Count
 
 /** To a tenth. */
 const average = (numbers: number[]) =>
-  numbers.length
-    ? Math.round((numbers.reduce((sum, number) => sum + number, 0) / numbers.length) * 10) / 10
-    : 0
+  numbers.length ? Math.round((sumOf(numbers) / numbers.length) * 10) / 10 : 0

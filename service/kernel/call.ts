@@ -4,7 +4,7 @@ import type { Company } from './company'
 import type { Job } from './job'
 import type { Office } from './office'
 import type { PresenceReport } from './presence'
-import { refuse } from './refusal'
+import { refuseStranger } from './refusal'
 import type { Kind } from './store/kind'
 import { type Journal, Records, WritableRecords } from './store/records'
 import { seal, unseal } from './store/seal'
@@ -25,10 +25,10 @@ export class ReadCall {
 
   constructor(
     readonly company: Company,
-    readonly caller: Caller,
+    readonly office: Office,
     /** the only clock: tests and the sample company set it */
     readonly now: Date,
-    readonly office: Omit<Office, 'running'>,
+    readonly caller: Caller = { way: 'clock' },
   ) {}
 
   get modules() {
@@ -37,7 +37,7 @@ export class ReadCall {
 
   /** The member who calls; under view-as the person viewed. */
   get me(): Member {
-    if (this.caller.way !== 'member') return refuse('Please sign in.', 'auth')
+    if (this.caller.way !== 'member') return refuseStranger()
     return this.caller.person
   }
 
@@ -60,7 +60,7 @@ export class ChangeCall extends ReadCall implements Journal {
     from: ReadCall,
     private readonly method: string,
   ) {
-    super(from.company, from.caller, from.now, from.office)
+    super(from.company, from.office, from.now, from.caller)
   }
 
   override records<T>(kind: Kind<T>): WritableRecords<T> {

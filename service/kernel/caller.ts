@@ -2,9 +2,15 @@ import type { AccessRules, Role } from '../../model/access'
 
 /** Who calls, and by which way they came in. */
 export type Caller =
-  | { way: 'member'; person: Member; session: string; viewer?: Member }
-  | { way: 'link'; purpose: string; subject: string; key: string }
-  | { way: 'clock' }
+  MemberCaller | { way: 'link'; purpose: string; subject: string; key: string } | { way: 'clock' }
+
+export interface MemberCaller {
+  way: 'member'
+  person: Member
+  session: string
+  /** the owner who views the app as this person */
+  viewer?: Member
+}
 
 /** What the kernel knows of a person of the company. */
 export interface Member {

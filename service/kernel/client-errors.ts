@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { companyOf, hashOf } from './ids'
+import { hashOf } from './ids'
 import type { Office } from './office'
 import { findSession } from './sessions'
 
@@ -50,7 +50,7 @@ export function noteClientError(
 }
 
 function reporterOf({ companies }: Office, token: string) {
-  const company = companies.get(companyOf(token) ?? 0)
+  const company = companies.ofToken(token)
   const session = company && findSession({ company }, token)
   return session ? { company: company.number, person: session.person } : { company: 0, person: '' }
 }

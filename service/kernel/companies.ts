@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto'
 import { existsSync, mkdirSync, readdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { Company } from './company'
+import { companyOf } from './ids'
 import type { Kind } from './store/kind'
 
 /** The companies' folders, opened as they are needed. */
@@ -27,6 +28,11 @@ export class Companies {
     this.open.set(number, company)
     this.closeLongestUnused()
     return company
+  }
+
+  /** The company whose number a token, a file link or a private key begins with. */
+  ofToken(token: string) {
+    return this.get(companyOf(token) ?? 0)
   }
 
   create(number: number): Company {

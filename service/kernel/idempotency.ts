@@ -5,7 +5,7 @@ import { refuse } from './refusal'
 import { seal, unseal } from './store/seal'
 
 /** A change that may be sent twice: the key, whose it is, and what it was sent with. */
-export interface Attempt {
+interface Attempt {
   key: string
   hash: string
   arguments: string

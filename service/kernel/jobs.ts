@@ -54,7 +54,7 @@ async function runJob(office: Office, company: Company, now: Date, waiting: Wait
     const data = JSON.parse(waiting.data)
     // Written first: with a full disk a mail would leave at every try, as none could be noted.
     if (job.prepare) company.db.run('UPDATE job SET tries = tries + 1 WHERE key = ?', waiting.key)
-    const prepared = await job.prepare?.(new ReadCall(company, act.caller(), now, office), data)
+    const prepared = await job.prepare?.(new ReadCall(company, office, now), data)
     return inTransaction(act, office, waiting.name, call => {
       // Gone when Undo took it back, or replaced, while `prepare` waited.
       const stands = company.db.run(

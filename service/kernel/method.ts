@@ -63,7 +63,7 @@ export interface InnerMethod<Args extends unknown[] = any, Answer = any> {
   markMayFail?: boolean
 }
 
-export interface OuterMethod<Args extends unknown[] = any, Answer = any> {
+interface OuterMethod<Args extends unknown[] = any, Answer = any> {
   kind: 'outer'
   title: string
   takes: Takes<Args>

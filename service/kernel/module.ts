@@ -67,7 +67,7 @@ export interface Module {
   members?: Members
 }
 
-export interface HandOver {
+interface HandOver {
   key: string
   /** as the leaving checklist calls it */
   label: string
@@ -117,7 +117,7 @@ export interface NotifyEvent {
   email?: boolean
 }
 
-export interface UndoKind {
+interface UndoKind {
   /** what undoing does as things stand, and whether the caller may; refuses those who may not see the record */
   plan(call: ReadCall, id: string): Omit<UndoPlan, 'waiting'> & { area: string }
   run(call: ChangeCall, id: string, reason: string): void

@@ -36,7 +36,7 @@ function beginModules(office: Office, company: Company) {
   const now = new Date()
   for (const { name, begin } of office.modules.list) {
     if (!begin || company.db.get('SELECT 1 FROM counter WHERE name = ?', `begun:${name}`)) continue
-    begin(new ChangeCall(new ReadCall(company, { way: 'clock' }, now, office), 'begin'))
+    begin(new ChangeCall(new ReadCall(company, office, now), 'begin'))
     company.count(`begun:${name}`)
   }
 }

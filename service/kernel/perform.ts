@@ -7,7 +7,7 @@ import type { InnerMethod, Method } from './method'
 import { type News, newsOf } from './news'
 import type { Office } from './office'
 import type { PresenceReport } from './presence'
-import { refuse } from './refusal'
+import { refuse, refuseEndedLink, refuseStranger } from './refusal'
 import { checkRights } from './rights'
 
 export interface Act {
@@ -27,7 +27,7 @@ interface Performed {
 /** The one door to every method inside a company: for people, links, buttons in messages, and the assistant. */
 export async function perform(office: Office, act: Act, name: string, args: unknown[]): Promise<Performed> {
   const method = innerMethod(office.modules.methods.get(name))
-  const call = new ReadCall(act.company, act.caller(), act.now, office)
+  const call = new ReadCall(act.company, office, act.now, act.caller())
   admit(call, name, method)
   const values = method.takes.map((argument, index) => argument.check(args[index], call))
   return method.kind === 'read'
@@ -37,13 +37,12 @@ export async function perform(office: Office, act: Act, name: string, args: unkn
 
 function admit({ caller }: ReadCall, name: string, method: InnerMethod) {
   if (typeof method.may === 'object') {
-    if (caller.way !== 'link' || caller.purpose !== method.may.link)
-      refuse("This link doesn't work any more. Ask for a new one.", 'expired')
+    if (caller.way !== 'link' || caller.purpose !== method.may.link) refuseEndedLink()
   } else if (caller.way === 'member') {
     checkRights(caller.person, name, method)
     if (caller.viewer && method.kind !== 'read')
       refuse('You are only looking. End “view as” to change something.', 'forbidden')
-  } else refuse('Please sign in.', 'auth')
+  } else refuseStranger()
 }
 
 async function runRead(call: ReadCall, name: string, method: InnerMethod, values: unknown[]) {
@@ -62,7 +61,7 @@ function leaveMark(
   values: unknown[],
 ) {
   if (!mark || (caller.way === 'member' && caller.viewer && !markViewAs)) return
-  const call = new ChangeCall(new ReadCall(company, caller, now, office), name)
+  const call = new ChangeCall(new ReadCall(company, office, now, caller), name)
   try {
     company.db.transaction(() => mark(call, ...values))
   } catch (error) {
@@ -116,7 +115,7 @@ export function inTransaction<T>(
   work: (call: ChangeCall) => T,
 ): { answer: T; news: News } {
   return company.db.transaction(() => {
-    const call = new ChangeCall(new ReadCall(company, caller(), now, office), name)
+    const call = new ChangeCall(new ReadCall(company, office, now, caller()), name)
     const answer = work(call)
     const news = newsOf(company, call.effects)
     // Noted above before the commit: to wake a company for nothing is harmless, to forget one isn't.

@@ -2,7 +2,7 @@ import type { PushRegistration } from '../../model/notify/methods'
 import type { PushChannel, PushPayload } from '../../model/push'
 
 /** Carries messages to one sort of device. It throws when trying again later may help. */
-export interface PushSender {
+interface PushSender {
   send(device: PushRegistration, message: PushMessage): Promise<PushResult>
 }
 

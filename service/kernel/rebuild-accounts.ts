@@ -10,7 +10,7 @@ export function rebuildAccounts(office: Office, now: Date) {
     if (!company) continue
     accounts.addCompany(number)
     accounts.setDue(number, company.nextDue())
-    const read = new ReadCall(company, { way: 'clock' }, now, office)
+    const read = new ReadCall(company, office, now)
     for (const email of modules.members.emails(read)) accounts.listAddress(email, number)
   }
 }

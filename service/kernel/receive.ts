@@ -1,10 +1,9 @@
 import type { RpcAnswer, RpcEnvelope } from '../../model/rpc'
 import { keyIn, unwrapped } from './body'
 import { ReadCall } from './call'
-import type { Caller } from './caller'
+import type { Caller, MemberCaller } from './caller'
 import type { Company } from './company'
 import { isDiskFull } from './disk-full'
-import { companyOf } from './ids'
 import { report } from './log'
 import type { Method } from './method'
 import type { News } from './news'
@@ -13,10 +12,10 @@ import { OuterCall, type Sender } from './outer-call'
 import { perform } from './perform'
 import type { PresenceReport } from './presence'
 import { findPrivateKey } from './private-keys'
-import { Refusal, refuse } from './refusal'
+import { Refusal, refuse, refuseEndedLink, refuseFormer, refuseStranger } from './refusal'
 import { findSession } from './sessions'
 
-export interface Received {
+interface Received {
   envelope: RpcEnvelope
   sender: Sender
   now: number
@@ -37,11 +36,15 @@ export async function receive(office: Office, received: Received): Promise<Reply
     const { data, ...rest } = await run(office, received, fn, method, args)
     return { answer: { ok: true, data: data ?? null }, ...rest }
   } catch (error) {
-    if (error instanceof Refusal)
-      return { answer: { ok: false, code: error.code, error: error.message }, news: [] }
-    report(fn, error)
-    return { answer: { ok: false, code: 'error', error: isDiskFull(error) ? DISK_FULL : FAULT }, news: [] }
+    if (!(error instanceof Refusal)) report(fn, error)
+    return { answer: answerTo(error), news: [] }
   }
+}
+
+/** What the caller reads of a refusal, or of a fault of ours. */
+export function answerTo(error: unknown): RpcAnswer {
+  if (error instanceof Refusal) return { ok: false, code: error.code, error: error.message }
+  return { ok: false, code: 'error', error: isDiskFull(error) ? DISK_FULL : FAULT }
 }
 
 async function run(
@@ -58,15 +61,11 @@ async function run(
     return { data: await method.run(call, ...values), news: call.news }
   }
 
-  const holder = typeof method.may === 'object'
-  const token = holder ? keyIn(args) : envelope.t
-  const company = office.companies.get(companyOf(token) ?? 0)
-  if (!company) return refuse(holder ? LINK_ENDED : 'Please sign in.', holder ? 'expired' : 'auth')
-
+  const purpose = typeof method.may === 'object' && method.may.link
+  const token = purpose ? keyIn(args) : envelope.t
+  const company = office.companies.ofToken(token) ?? (purpose ? refuseEndedLink() : refuseStranger())
   const caller = () =>
-    typeof method.may === 'object'
-      ? linkCaller(office, company, at, method.may.link, token)
-      : memberCaller(office, company, at, envelope)
+    purpose ? linkCaller(company, at, purpose, token) : memberCaller(office, company, at, envelope)
   const { data, news, presence } = await perform(
     office,
     { company, caller, now: at, idem: envelope.idem },
@@ -80,9 +79,8 @@ async function run(
   }
 }
 
-function linkCaller(office: Office, company: Company, now: Date, purpose: string, key: string): Caller {
-  const call = new ReadCall(company, { way: 'clock' }, now, office)
-  const found = findPrivateKey(call, purpose, key) ?? refuse(LINK_ENDED, 'expired')
+function linkCaller(company: Company, now: Date, purpose: string, key: string): Caller {
+  const found = findPrivateKey({ company, now }, purpose, key) ?? refuseEndedLink()
   return { way: 'link', purpose, subject: found.subject, key }
 }
 
@@ -92,11 +90,11 @@ export function memberCaller(
   company: Company,
   now: Date,
   { t, as }: Pick<RpcEnvelope, 't' | 'as'>,
-): Caller {
-  const call = new ReadCall(company, { way: 'clock' }, now, office)
-  const session = findSession(call, t) ?? refuse('Please sign in.', 'auth')
+): MemberCaller {
+  const call = new ReadCall(company, office, now)
+  const session = findSession(call, t) ?? refuseStranger()
   const person = office.modules.members.get(call, session.person)
-  if (!person?.signIn) return refuse('Your access has ended. Ask an owner if you need it back.', 'auth')
+  if (!person?.signIn) return refuseFormer()
   if (!as) return { way: 'member', person, session: session.id }
 
   const viewed = office.modules.members.get(call, as)
@@ -108,4 +106,3 @@ export function memberCaller(
 const FAULT = 'Something went wrong on our side. Try again.'
 const DISK_FULL =
   'Nothing was saved: our disk is full. Try again in a while, or tell whoever runs VexoKX for you.'
-const LINK_ENDED = "This link doesn't work any more. Ask for a new one."

@@ -12,6 +12,21 @@ export function refuse(message: string, code?: string): never {
   throw new Refusal(message, code)
 }
 
+/** For whoever comes without a session that we know. */
+export function refuseStranger(): never {
+  refuse('Please sign in.', 'auth')
+}
+
+/** For somebody who belonged to the company, and whose access was taken away. */
+export function refuseFormer(): never {
+  refuse('Your access has ended. Ask an owner if you need it back.', 'auth')
+}
+
+/** For whoever holds a private link that is used up, too old or made up. */
+export function refuseEndedLink(): never {
+  refuse("This link doesn't work any more. Ask for a new one.", 'expired')
+}
+
 /** One answer for what was removed and for what isn't the caller's to see, so that none tells that a record exists. */
 export function refuseUnseen(): never {
   refuse('This is no longer here, or no longer open to you.', 'notfound')

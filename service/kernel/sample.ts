@@ -1,6 +1,5 @@
 import type { AnswerOf, ArgsOf, MethodName } from '../../model/rpc'
-import type { ChangeCall } from './call'
-import { ReadCall } from './call'
+import { type ChangeCall, ReadCall } from './call'
 import type { Company } from './company'
 import { runDueJobs } from './jobs'
 import type { Office } from './office'
@@ -50,7 +49,7 @@ function sampleOf(office: Office, company: Company, now: Date): Sample {
     async call(who, at, fn, ...args) {
       const moment = new Date(at)
       const caller = () => {
-        const read = new ReadCall(company, { way: 'clock' }, moment, office)
+        const read = new ReadCall(company, office, moment)
         const person = office.modules.members.byEmail(read, who) ?? refuse(`Nobody has the address ${who}.`)
         return { way: 'member', person, session: 'sample' } as const
       }

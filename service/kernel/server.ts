@@ -1,5 +1,5 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
-import type { RpcAnswer, RpcEnvelope } from '../../model/rpc'
+import type { RpcEnvelope } from '../../model/rpc'
 import { Alarm } from './alarm'
 import { type CallStart, envelopeOf, keyIn, readJson, unwrapped } from './body'
 import { clientFiles } from './client-files'
@@ -12,12 +12,13 @@ import type { ModuleSet } from './module'
 import type { News } from './news'
 import { admitPhoneApp, answerPreflight } from './phone-origins'
 import { contentPolicy } from './policy'
+import { answerTo } from './receive'
 import { Refusal, refuse } from './refusal'
 import { releaseRoutes, requiredRelease } from './releases'
 import { senderOf } from './sender'
 import { Streams, send } from './streams'
 
-export interface ServerParts {
+interface ServerParts {
   crew: Crew
   modules: ModuleSet
   /** the built client's folder */
@@ -150,12 +151,6 @@ export function createService({ crew, modules, client, data, tiles, now }: Serve
 
 /** What a stopping service gives the calls it is answering. */
 const LAST_ANSWERS = 3_000
-
-function answerTo(error: unknown): RpcAnswer {
-  return error instanceof Refusal
-    ? { ok: false, code: error.code, error: error.message }
-    : { ok: false, code: 'error', error: 'Something went wrong on our side. Try again.' }
-}
 
 function answerNothing(_request: IncomingMessage, response: ServerResponse) {
   sendJson(response, 404, { ok: false, code: 'notfound', error: 'There is nothing at this address.' })

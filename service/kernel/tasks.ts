@@ -3,12 +3,11 @@ import { backUpNightly } from './backup'
 import type { CallStart } from './body'
 import { noteClientError } from './client-errors'
 import { followFileLink } from './files/file-links'
-import { companyOf } from './ids'
 import { runDueJobs } from './jobs'
 import type { Office } from './office'
 import { findPrivateKey } from './private-keys'
 import { memberCaller, receive } from './receive'
-import { refuse } from './refusal'
+import { refuse, refuseEndedLink, refuseStranger } from './refusal'
 
 /** What the main thread asks of a working one; plain data goes in and out. */
 export const tasks = {
@@ -31,20 +30,13 @@ function admit(office: Office, { t, fn, key, now }: CallStart & { now: number })
   if (!method && fn !== 'legacy') refuse("The service doesn't know this yet.", 'unknown')
   const purpose = method && method.kind !== 'outer' && typeof method.may === 'object' && method.may.link
   if (!purpose) return void openStream(office, { t, now })
-  const company = office.companies.get(companyOf(key) ?? 0)
-  if (!company || !findPrivateKey({ company, now: new Date(now) }, purpose, key))
-    refuse("This link doesn't work any more. Ask for a new one.", 'expired')
+  const company = office.companies.ofToken(key)
+  if (!company || !findPrivateKey({ company, now: new Date(now) }, purpose, key)) refuseEndedLink()
 }
 
 /** Whose live stream this is; under view-as it stays the owner's own. */
 function openStream(office: Office, { t, now }: Pick<RpcEnvelope, 't'> & { now: number }) {
-  const company = office.companies.get(companyOf(t) ?? 0) ?? refuse('Please sign in.', 'auth')
-  const caller = memberCaller(office, company, new Date(now), { t })
-  if (caller.way !== 'member') return refuse('Please sign in.', 'auth')
-  return {
-    company: company.number,
-    session: caller.session,
-    person: caller.person.id,
-    versions: company.areaVersions(),
-  }
+  const company = office.companies.ofToken(t) ?? refuseStranger()
+  const { session, person } = memberCaller(office, company, new Date(now), { t })
+  return { company: company.number, session, person: person.id, versions: company.areaVersions() }
 }

@@ -3,11 +3,10 @@ import type { ArgsOf, MethodName } from '../../model/rpc'
 import { type ChangeCall, ReadCall } from '../kernel/call'
 import type { Caller } from '../kernel/caller'
 import type { Company } from '../kernel/company'
-import { companyOf } from '../kernel/ids'
 import type { OuterCall } from '../kernel/outer-call'
 import { perform } from '../kernel/perform'
 import { endPrivateKeysOf, makePrivateKey, takePrivateKey } from '../kernel/private-keys'
-import { refuse } from '../kernel/refusal'
+import { refuse, refuseFormer } from '../kernel/refusal'
 import { Devices } from './devices'
 
 /** What the buttons of a message do, each with one call as its receiver. */
@@ -26,7 +25,7 @@ export const endButtonsOn = (call: ChangeCall, device: string) => endPrivateKeys
 
 /** Does what a button says, as the person whose device it is on and with the rights they have now. */
 export async function pressButton(call: OuterCall, key: string, button: PushButton) {
-  const company = call.office.companies.get(companyOf(key) ?? 0) ?? refuse(USED, 'expired')
+  const company = call.office.companies.ofToken(key) ?? refuse(USED, 'expired')
   const { device, does } = call.enter(company.number, inside => {
     const found = takePrivateKey<Buttons>(inside, PURPOSE, key)
     return { device: found?.subject ?? '', does: found?.data[button] ?? refuse(USED, 'expired') }
@@ -39,10 +38,10 @@ export async function pressButton(call: OuterCall, key: string, button: PushButt
 }
 
 function ownerOf({ office, now }: OuterCall, company: Company, id: string): Caller {
-  const read = new ReadCall(company, { way: 'clock' }, now, office)
+  const read = new ReadCall(company, office, now)
   const device = read.records(Devices).get(id)
   const person = device && read.member(device.person)
-  if (!person?.signIn) return refuse('Your access has ended. Ask an owner if you need it back.', 'auth')
+  if (!person?.signIn) return refuseFormer()
   return { way: 'member', person, session: id }
 }
 

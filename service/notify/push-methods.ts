@@ -3,7 +3,7 @@ import type { NotifyMethods } from '../../model/notify/methods'
 import { as, id } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
 import { change, type MethodsOf, outer, read } from '../kernel/method'
-import { refuse } from '../kernel/refusal'
+import { refuseStranger } from '../kernel/refusal'
 import { pressButton } from './buttons'
 import { devicesOf, forgetDevice, registerDevice } from './devices'
 import { sendersOf } from './outbox'
@@ -77,5 +77,4 @@ export const pushMethods: MethodsOf<PushMethods> = {
   }),
 }
 
-const sessionOf = ({ caller }: ReadCall) =>
-  caller.way === 'member' ? caller.session : refuse('Please sign in.', 'auth')
+const sessionOf = ({ caller }: ReadCall) => (caller.way === 'member' ? caller.session : refuseStranger())

@@ -6,7 +6,7 @@ import { kind } from '../kernel/store/kind'
 import type { Sealed } from '../kernel/store/seal'
 
 /** What only owners and People admins may open about somebody; it has that person's id. */
-export interface LockedFile extends Partial<Record<IdentityKey, Sealed>> {
+interface LockedFile extends Partial<Record<IdentityKey, Sealed>> {
   /** the account in force */
   payout?: Sealed
   nominees?: Sealed

@@ -1,7 +1,7 @@
 import type { Role } from '../../model/access'
 
 /** The people of the sample company, a garment maker in Gazipur with an office in Dhaka. */
-export interface SamplePerson {
+interface SamplePerson {
   name: string
   email: string
   title: string

@@ -25,7 +25,7 @@ export const isPeopleAdmin = (call: ReadCall, area: AccessArea = 'people') =>
   outranks(roleIn(call.me, area), 'admin')
 
 /** Whether somebody reports to a manager, directly or through others. */
-export function isLedBy(byId: Everyone['byId'], person: string, manager: string) {
+function isLedBy(byId: Everyone['byId'], person: string, manager: string) {
   const seen = new Set([person])
   // grows while it is walked; a circle ends where it began
   for (const id of seen)

@@ -17,7 +17,7 @@ export function membershipsOf(
   return office.accounts.companiesOf(email).flatMap(number => {
     const company = office.companies.get(number)
     if (!company) return []
-    const read = new ReadCall(company, { way: 'clock' }, now, office)
+    const read = new ReadCall(company, office, now)
     const member = office.modules.members.byEmail(read, email)
     return member ? [{ number, member, read }] : []
   })

@@ -1,9 +1,9 @@
 import type { Founding } from '../../model/shell/methods'
 import { checkCode } from '../kernel/codes'
-import { companyOf, hashOf, randomText } from '../kernel/ids'
+import { hashOf, randomText } from '../kernel/ids'
 import type { OuterCall } from '../kernel/outer-call'
 import { takePrivateKey } from '../kernel/private-keys'
-import { refuse } from '../kernel/refusal'
+import { refuse, refuseFormer } from '../kernel/refusal'
 import { openSession } from '../kernel/sessions'
 import { foundCompany } from './found-company'
 import { canEnter, type Membership, membershipsOf } from './memberships'
@@ -11,11 +11,7 @@ import { canEnter, type Membership, membershipsOf } from './memberships'
 /** Signs in with a mailed code: to the company used last on this device, else to the one used last at all. */
 export function signInWithCode(call: OuterCall, email: string, code: string, lastCompany: string) {
   checkCode(call.office.accounts, 'sign-in', email, code, call.now)
-  return {
-    token:
-      enterUsual(call, email, lastCompany) ??
-      refuse('Your access has ended. Ask an owner if you need it back.'),
-  }
+  return { token: enterUsual(call, email, lastCompany) ?? refuseFormer() }
 }
 
 /** A proven address without a team gets a ticket, with which it can found a company. */
@@ -64,12 +60,10 @@ export function finishSignUp(
 }
 
 export function signInWithKey(call: OuterCall, key: string) {
-  const number = companyOf(key)
-  if (!number || !call.office.companies.get(number)) return refuse(KEY_ENDED, 'expired')
-  return call.enter(number, inside => {
+  const company = call.office.companies.ofToken(key) ?? refuse(KEY_ENDED, 'expired')
+  return call.enter(company.number, inside => {
     const used = takePrivateKey(inside, 'sign-in', key) ?? refuse(KEY_ENDED, 'expired')
-    if (!inside.member(used.subject)?.signIn)
-      refuse('Your access has ended. Ask an owner if you need it back.')
+    if (!inside.member(used.subject)?.signIn) refuseFormer()
     return { token: openSession(inside, used.subject, call.sender.device) }
   })
 }

@@ -2,7 +2,6 @@ import { firstName } from '../../model/names'
 import type { WelcomeInfo } from '../../model/shell/methods'
 import { type ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
-import { companyOf } from '../kernel/ids'
 import type { OuterCall } from '../kernel/outer-call'
 import { findPrivateKey, makePrivateKey } from '../kernel/private-keys'
 
@@ -14,10 +13,10 @@ export function welcomeLink(call: ChangeCall, { name, email }: { name: string; e
 
 /** Nothing for a link that is unknown or too old. */
 export function welcomeOf({ office, now }: OuterCall, key: string): WelcomeInfo {
-  const company = office.companies.get(companyOf(key) ?? 0)
+  const company = office.companies.ofToken(key)
   const found = company && findPrivateKey<string>({ company, now }, 'welcome', key)
   if (!found) return {}
-  const { name } = companyDetails(new ReadCall(company, { way: 'clock' }, now, office))
+  const { name } = companyDetails(new ReadCall(company, office, now))
   return { first: firstName(found.data), company: name, hint: masked(found.subject) }
 }
 

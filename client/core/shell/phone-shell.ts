@@ -51,7 +51,7 @@ interface PhonePosition {
 }
 
 /** How the phone knows its owner. */
-export interface PhoneLock {
+interface PhoneLock {
   check(): Promise<{ isAvailable: boolean; deviceIsSecure: boolean; kind: Biometry }>
   /** rejects unless the owner shows themselves */
   authenticate(asking: { title: string; reason: string; cancel: string }): Promise<void>

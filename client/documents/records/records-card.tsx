@@ -4,9 +4,9 @@ import { firstWord } from '../../../model/words'
 import type { ProfilePartProps } from '../../core/client-module'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { useApp } from '../../shell'
 import { LinkButton } from '../../ui/form/link-button'
+import { useAsyncData } from '../../ui/form/use-async-data'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Skeleton } from '../../ui/skeletons'
 import { TitledCard } from '../../ui/titled-card'
@@ -15,7 +15,7 @@ import { FolderIcon } from './folder-icon'
 /** Somebody's record on their profile: its folders, each a way in. */
 export function RecordsCard({ personId: id, name, isOwn }: ProfilePartProps) {
   const { go } = useApp()
-  const { data, error, reload } = useLoaded(() => rpc('records.boot', id), [id])
+  const { data, error, reload } = useAsyncData(() => rpc('records.boot', id), [id])
   useAreaRefresh(reload)
   if (error) return null
   return (

@@ -4,16 +4,15 @@ import { toast } from 'sonner'
 import { folderIndex, LARGEST_RECORD_FILE, type PersonRecords } from '../../../model/documents/records'
 import { firstWord, plural } from '../../../model/words'
 import type { PageProps } from '../../core/client-module'
-import { errorString } from '../../core/error-texts'
 import { readFileDataUrl } from '../../core/files'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { useApp } from '../../shell'
 import { useBackLayer } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
 import { errorMessage } from '../../ui/form/error-message'
+import { useAsyncData } from '../../ui/form/use-async-data'
 import { Page } from '../../ui/page'
 import { BackButton, PageHeader } from '../../ui/page-header'
 import { RecordTitle } from '../../ui/record-title'
@@ -40,7 +39,7 @@ export function PersonRecordsPage({ params }: PageProps) {
 function RecordsPage({ id, firstFolder = '' }: { id: string; firstFolder?: string }) {
   const { back } = useApp()
   const isDesktop = useIsDesktop()
-  const { data: records, error, reload } = useLoaded(() => rpc('records.boot', id))
+  const { data: records, error, reload } = useAsyncData(() => rpc('records.boot', id))
   useAreaRefresh(reload)
   const [selected, setSelected] = useState(firstFolder)
   const [search, setSearch] = useState('')
@@ -100,7 +99,7 @@ function RecordsPage({ id, firstFolder = '' }: { id: string; firstFolder?: strin
         }}
       />
       {!records && error ? (
-        <ErrorState error={errorString(error)} retry={reload} />
+        <ErrorState error={error} retry={reload} />
       ) : (
         <RecordSearch records={records} value={search} onChange={setSearch} />
       )}

@@ -2,7 +2,7 @@ import { createContext, useContext } from 'react'
 import type { PersonRecords, RecordFile, RecordFolder } from '../../../model/documents/records'
 
 /** The open record, for the parts of its page. */
-export interface RecordsView {
+interface RecordsView {
   records: PersonRecords
   /** none shows all documents */
   folder: RecordFolder | undefined

@@ -3,7 +3,6 @@ import { outranks } from '../../../model/access'
 import type { FieldEntity } from '../../../model/fields/custom-field'
 import { useAuth } from '../../core/auth'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { useApp } from '../../shell'
 import { Button } from '../../ui/button'
 import {
@@ -13,7 +12,6 @@ import {
   DropdownMenuLabel,
   DropdownMenuTrigger,
 } from '../../ui/dropdown-menu'
-import { errorMessage } from '../../ui/form/error-message'
 import { LoadErrorBlock } from '../../ui/form/load-error-block'
 import { LoadingBlock } from '../../ui/form/loading-block'
 import { useLeaveGuard } from '../../ui/leave-guard'
@@ -27,6 +25,7 @@ import { draftOf } from './field-drafts'
 import { FieldTypePicker } from './field-type-picker'
 import { SaveBar } from './save-bar'
 import './tour'
+import { useAsyncData } from '../../ui/form/use-async-data'
 import { type FieldDrafts, FieldsEditorContext, useEditorState, useFieldsEditor } from './use-fields-editor'
 
 const ABOUT = { title: 'Custom fields', desc: 'What your business tracks about people and leads.' }
@@ -47,15 +46,15 @@ export function CustomFieldsPage() {
 
 function LoadedPage() {
   const entities = useAuth()?.boot.fields ?? []
-  const { data, error, reload } = useLoaded(() => loadDrafts(entities))
+  const { data, error, reload } = useAsyncData(() => loadDrafts(entities))
   return (
     <Page width="dash">
       {data ? (
         <Editor drafts={data} />
-      ) : error !== undefined ? (
+      ) : error ? (
         <>
           <PageHeader {...ABOUT} />
-          <LoadErrorBlock error={errorMessage(error)} retry={reload} />
+          <LoadErrorBlock error={error} retry={reload} />
         </>
       ) : (
         <LoadingBlock label="Loading custom fields" />

@@ -1,15 +1,14 @@
 import { useEffect, useState } from 'react'
 import { toast } from 'sonner'
 import type { DeviceQuiet, NotifyPrefs } from '../../../model/notify/methods'
-import { errorString } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
+import { useAsyncData } from '../../ui/form/use-async-data'
 import { autosave, type SaveStatus } from './autosave'
 import { choicesOf } from './choices'
 
 /** Somebody's notification settings, saved as they change. */
 export function usePrefs() {
-  const { data: prefs, error, reload, setData } = useLoaded(() => rpc('notify.prefs.get'))
+  const { data: prefs, error, reload, setData } = useAsyncData(() => rpc('notify.prefs.get'))
   const [status, setStatus] = useState<SaveStatus>()
   const [saver] = useState(() =>
     autosave(savePrefs, (status, error) => {
@@ -21,7 +20,7 @@ export function usePrefs() {
 
   return {
     prefs,
-    error: error === undefined ? undefined : errorString(error),
+    error,
     reload,
     status,
     retry: saver.retry,

@@ -1,4 +1,4 @@
-import { safeFileName } from '../../core/file-names'
+import { safeFileName } from '../../../model/file-names'
 import { readB64 } from '../../core/files'
 import type { PhoneShell } from '../../core/shell/phone-shell'
 

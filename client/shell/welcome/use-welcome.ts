@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useAuth } from '../../core/auth'
-import { prefersReducedMotion } from '../../core/tour-anchors'
+import { prefersReducedMotion } from '../../core/device'
 import { useApp } from '../app/app-context'
 import { useStart } from '../start/start-context'
 import { FOCUS, focusChoices } from './focus'

@@ -1,3 +1,5 @@
+import { prefersReducedMotion } from '../../core/device'
+
 /** Calls `frame` on every display refresh while some of the box can be seen; answers how to stop. */
 export function whileSeen(box: Element, frame: (seconds: number) => void) {
   let inView = false
@@ -32,7 +34,7 @@ export function whileSeen(box: Element, frame: (seconds: number) => void) {
 
 export function wantsCalm() {
   const { connection } = navigator as { connection?: { saveData?: boolean } }
-  return matchMedia('(prefers-reduced-motion: reduce)').matches || connection?.saveData === true
+  return prefersReducedMotion() || connection?.saveData === true
 }
 
 export function isWeakTouchDevice() {

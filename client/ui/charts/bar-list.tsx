@@ -1,5 +1,5 @@
 import type { PointerEvent, ReactNode } from 'react'
-import { percentsOf, shortNumber } from '../../../model/numbers'
+import { percentsOf, shortNumber, sumOf } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import { ChartTip } from './chart-tip'
 import { Legend, type LegendItem } from './legend'
@@ -176,7 +176,7 @@ function tipRows(row: ChartRow, segments: LegendItem[]) {
 }
 
 const partsOf = ({ value }: ChartRow) => (Array.isArray(value) ? value : [value])
-const totalOf = (row: ChartRow) => partsOf(row).reduce((sum, value) => sum + value, 0)
+const totalOf = (row: ChartRow) => sumOf(partsOf(row))
 const nameOf = ({ label, key }: ChartRow) => (typeof label === 'string' ? label : key)
 const figureOf = (row: ChartRow) => row.display ?? shortNumber(totalOf(row))
 const colorOf = (row: ChartRow, index: number, segments: LegendItem[]) =>

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react'
-import { mergeClasses } from '../merge-classes'
 import { type StatusTone, statusColor } from './colors'
 
 interface MeterProps {
@@ -42,9 +41,7 @@ export function Meter({ value, max = 0, target, label, valueText, tone = 'accent
         {max > 0 && Boolean(target) && (
           <span
             title="Target"
-            className={mergeClasses(
-              'absolute -top-1 h-4 w-0.5 -translate-x-1/2 rounded-full bg-foreground/70',
-            )}
+            className="absolute -top-1 h-4 w-0.5 -translate-x-1/2 rounded-full bg-foreground/70"
             style={{ left: `${Math.min(1, (target as number) / max) * 100}%` }}
           />
         )}

@@ -42,7 +42,7 @@ export function FileContent({ name, blob, url, onDownload }: FileContentProps) {
   )
 }
 
-export function whyHidden(name: string) {
+function whyHidden(name: string) {
   const extension = extensionOf(name)
   if (['ppt', 'pptx', 'key'].includes(extension)) return "Slides can't be shown inside VexoKX yet."
   if (['doc', 'xls'].includes(extension))

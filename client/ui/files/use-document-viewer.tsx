@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { toast } from 'sonner'
 import type { FileData } from '../../../model/kernel/files'
+import { errorOr } from '../../core/error-texts'
 import { dataToBlob, type FileStep, type OpenedFile } from '../../core/open-file'
 import { FileViewer } from './file-viewer'
 
@@ -29,7 +30,7 @@ export function useDocumentViewer({ load, more }: DocumentViewerOptions) {
     try {
       show(await load(id), id)
     } catch (error) {
-      toast.error(error instanceof Error ? error.message : "That document didn't open.")
+      toast.error(errorOr(error, "That document didn't open."))
     }
     setBusy(now => (now === id ? '' : now))
   }

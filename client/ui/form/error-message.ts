@@ -1,3 +1,4 @@
+import { errorOr } from '../../core/error-texts'
+
 /** What to say about something that was thrown. */
-export const errorMessage = (error: unknown) =>
-  (error instanceof Error && error.message) || 'Something went wrong.'
+export const errorMessage = (error: unknown) => errorOr(error, 'Something went wrong.')

@@ -1,6 +1,7 @@
 import { Plus, X } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { toast } from 'sonner'
+import { errorOr } from '../../core/error-texts'
 import { Button } from '../button'
 import { Input } from '../input'
 import { Spinner } from '../spinner'
@@ -46,7 +47,7 @@ export function useAddOwnOption<Value>({ what, add, onAdded, enabled = true }: A
       toast.success(`“${choice}” added. Everyone in your company can pick it now.`)
       close()
     } catch (error) {
-      toast.error(error instanceof Error ? error.message : "That didn't save.")
+      toast.error(errorOr(error, "That didn't save."))
       row.current?.querySelector('input')?.focus()
     } finally {
       setSaving(false)

@@ -1,6 +1,7 @@
 import { Paperclip, X } from 'lucide-react'
 import { type DragEvent, useRef, useState } from 'react'
 import { toast } from 'sonner'
+import { errorOr } from '../../core/error-texts'
 import { imageSize, LARGEST_FILE, readDataUrl } from '../../core/files'
 import { shrinkImage } from '../../core/shrink-image'
 import { Spinner } from '../spinner'
@@ -47,7 +48,7 @@ export function useAttachments(upload: Upload, max = 10) {
       setEntries(now => now.map(entry => (entry.key === key ? { ...stored, key } : entry)))
     } catch (error) {
       remove(key)
-      toast.error((error instanceof Error && error.message) || "That file didn't upload.")
+      toast.error(errorOr(error, "That file didn't upload."))
     }
   }
 

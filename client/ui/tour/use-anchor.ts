@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
-import { findTourAnchor, isShown, prefersReducedMotion, type Rectangle } from '../../core/tour-anchors'
+import { prefersReducedMotion } from '../../core/device'
+import { findTourAnchor, isShown, type Rectangle } from '../../core/tour-anchors'
 import type { TourStep } from '../tours'
 
 interface Seen {

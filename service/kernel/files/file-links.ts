@@ -2,7 +2,6 @@ import { createHmac, timingSafeEqual } from 'node:crypto'
 import type { FileRef } from '../../../model/kernel/files'
 import type { ReadCall } from '../call'
 import type { Company } from '../company'
-import { companyOf } from '../ids'
 import type { Office } from '../office'
 import type { Rec } from '../store/kind'
 import { Records } from '../store/records'
@@ -34,7 +33,7 @@ export function linkTo({ company, now }: Pick<ReadCall, 'company' | 'now'>, file
 export function followFileLink({ companies }: Office, { link, now }: { link: string; now: number }) {
   const { pathname, searchParams } = new URL(link, 'http://service')
   const [, address = '', id = ''] = /^\/f\/([0-9a-z]+\.([0-9a-z]+))$/.exec(pathname) ?? []
-  const company = companies.get(companyOf(address) ?? 0)
+  const company = companies.ofToken(address)
   const expires = Number(searchParams.get('e'))
   if (!company || !(expires > now)) return undefined
   const signature = Buffer.from(searchParams.get('s') ?? '')

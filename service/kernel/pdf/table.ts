@@ -1,9 +1,10 @@
 import { setImmediate } from 'node:timers/promises'
 import type { ExportTable } from '../../../model/kernel/methods'
+import { sumOf } from '../../../model/numbers'
 import { INK, type Pdf, roomOf, write } from './document'
 import { wrapText } from './wrap-text'
 
-export interface PdfTable extends Pick<ExportTable, 'columns' | 'rows'> {
+interface PdfTable extends Pick<ExportTable, 'columns' | 'rows'> {
   heading?: string
 }
 
@@ -65,7 +66,7 @@ async function layOut(pdf: Pdf, names: string[], rows: Cell[][], texts: string[]
 
 /** Where not all fits, the narrow columns keep their width and the widest share what is left. */
 function shareRoom(wanted: number[], room: number) {
-  const spare = Math.max(0, room - wanted.reduce((sum, width) => sum + width, 0)) / wanted.length
+  const spare = Math.max(0, room - sumOf(wanted)) / wanted.length
   const widths: number[] = []
   let left = room
   const narrowFirst = [...wanted.entries()].sort(([, one], [, other]) => one - other)

@@ -3,7 +3,7 @@ import { masked, type PayoutAccount } from '../../../model/people/payout'
 import type { Person } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
-import { refuse } from '../../kernel/refusal'
+import { refuse, refuseEndedLink } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { hasNidPhotos, lockedFile, payoutAccountOf, unsealed } from '../locked-file'
 import { People } from '../people'
@@ -11,7 +11,7 @@ import { People } from '../people'
 /** Whoever holds the joining link, while there is still something for them to do. */
 export function joinerOf(call: ReadCall): Rec<Person> {
   const person = call.caller.way === 'link' && call.records(People).get(call.caller.subject)
-  if (!person) return refuse("This link doesn't work any more. Ask for a new one.", 'expired')
+  if (!person) return refuseEndedLink()
   return person.status === 'Submitted'
     ? refuse(
         `Your details are with ${companyDetails(call).name}. You get an email once they approve you.`,
