@@ -101,6 +101,11 @@ export const CHECK_KINDS = {
 } satisfies Record<string, { label: string; offeredFor: Arrangement[] }>
 export type CheckKind = keyof typeof CHECK_KINDS
 
+export const checksFor = (arrangement: Arrangement) =>
+  (Object.keys(CHECK_KINDS) as CheckKind[]).filter(check =>
+    (CHECK_KINDS[check].offeredFor as Arrangement[]).includes(arrangement),
+  )
+
 /** Whom a pattern can be given to. */
 export const SCOPE_LABELS = {
   person: 'Person',

@@ -1,8 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { weekdayDate } from '../../../model/dates'
 import { patternSummary } from '../../../model/time/pattern-words'
-import { pluralWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
@@ -14,7 +12,7 @@ import { useSaving } from '../../ui/form/use-saving'
 import { LabelledField } from '../setup/pieces'
 import type { PatternsBoard, WhoPick } from './board'
 import { StartDatePicker, type StartPick, startDayOf } from './start-date-picker'
-import { actionOf, useWhoChanges } from './use-who-changes'
+import { movedText, useWhoChanges } from './use-who-changes'
 import { WhoChangesPanel } from './who-changes-panel'
 import { WhoPicker } from './who-picker'
 
@@ -60,7 +58,6 @@ function AssignForm({ board, assigning, onClose, onDone }: Required<AssignPatter
   const [patternId, setPatternId] = useState(assigning.pattern ?? '')
   const [pick, setPick] = useState<WhoPick>({ scope: 'person', keys: assigning.people ?? [] })
   const [start, setStart] = useState<StartPick>({ mode: 'today', date: today })
-  const [consent, setConsent] = useState<string[]>([])
   const [problem, setProblem] = useState('')
   const { busy, error, save } = useSaving()
   const from = startDayOf(board, start)
@@ -68,21 +65,14 @@ function AssignForm({ board, assigning, onClose, onDone }: Required<AssignPatter
   const changes = useWhoChanges(patternId ? request : undefined)
 
   const assign = () => {
-    const missing = changes.preview?.consentNeeded.some(({ personId }) => !consent.includes(personId))
     const found =
-      (!patternId && 'Pick a pattern.') ||
-      (!pick.keys.length && "Choose who it's for.") ||
-      (missing && 'Confirm night-work consent for everyone listed, or untick them.') ||
-      ''
+      (!patternId && 'Pick a pattern.') || (!pick.keys.length && "Choose who it's for.") || changes.problem
     setProblem(found)
     if (found) return
     void save(
-      () => rpc('time.patterns.assign', { ...request, consent }),
-      ({ changed, skipped }) => {
-        const moved = `${changed.length} ${pluralWord(changed.length, 'person moves', 'people move')}`
-        toast.success(
-          `${moved} to ${names[patternId]} from ${weekdayDate(from)}.${skipped.length ? ` ${skipped.length} skipped.` : ''}`,
-        )
+      () => rpc('time.patterns.assign', { ...request, consent: changes.consent }),
+      answer => {
+        toast.success(movedText(answer, from, names[patternId]))
         onDone()
         onClose()
       },
@@ -115,7 +105,7 @@ function AssignForm({ board, assigning, onClose, onDone }: Required<AssignPatter
                 on={pattern.id === patternId}
                 onClick={() => setPatternId(pattern.id)}
                 title={pattern.name}
-                desc={patternSummary(pattern, weekStart, names)}
+                desc={patternSummary(pattern.body, weekStart, names)}
               />
             ))}
           </div>
@@ -132,13 +122,13 @@ function AssignForm({ board, assigning, onClose, onDone }: Required<AssignPatter
       <LabelledField label="From when?">
         <StartDatePicker board={board} start={start} onChange={setStart} />
       </LabelledField>
-      <WhoChangesPanel state={changes} consent={consent} onConsent={setConsent} />
+      <WhoChangesPanel changes={changes} />
       <DialogFooter error={problem || error}>
         <Button variant="outline" onClick={onClose}>
           Cancel
         </Button>
         <Button disabled={busy || changes.busy || !patternId || !pick.keys.length} onClick={assign}>
-          {busy ? 'Saving…' : (actionOf(changes.preview) ?? 'Save')}
+          {busy ? 'Saving…' : (changes.action ?? 'Save')}
         </Button>
       </DialogFooter>
     </>

@@ -1,6 +1,6 @@
 import { weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { fromServerPattern } from '../../../model/time/pattern-forms'
-import type { PatternTemplate, ServedBoard, ServedPattern } from '../../../model/time/patterns-board'
+import type { PatternTemplate, ServedBoard } from '../../../model/time/patterns-board'
 import type { EditedPattern, RuleScope } from '../../../model/time/work-pattern'
 import { normText, upperFirst } from '../../../model/words'
 
@@ -21,21 +21,19 @@ const ALWAYS = '1971-01-01'
 
 export function readBoard(served: ServedBoard) {
   const { today, weeklyOff, people, options, canRules } = served
-  const fixed = served.patterns
+  /** what a rotating pattern is made of */
+  const shifts = served.patterns
     .filter(({ body }) => body.arrangement === 'fixed')
-    .map(({ id, body }) => ({ id, days: body.days }))
+    .map(({ id, name, body }) => ({ id, name, ...fromServerPattern(body, weeklyOff) }))
   return {
     ...served,
     weekStart: weekStartOf(weeklyOff),
-    patterns: served.patterns.map((pattern: ServedPattern) => ({
-      ...fromServerPattern(pattern.body, weeklyOff, fixed),
-      id: pattern.id,
-      name: pattern.name,
-      isDefault: pattern.isDefault,
-      people: pattern.people,
-      avatars: pattern.avatars,
-      sources: pattern.sources.map(({ label }) => upperFirst(label)),
-      history: pattern.versions.toReversed().map(({ from, by, summary }) => ({
+    shifts,
+    patterns: served.patterns.map(({ body, sources, versions, ...pattern }) => ({
+      ...pattern,
+      body: fromServerPattern(body, weeklyOff, shifts),
+      sources: sources.map(({ label }) => upperFirst(label)),
+      history: versions.toReversed().map(({ from, by, summary }) => ({
         from: from <= ALWAYS ? '' : from,
         by: by || 'VexoKX',
         what: summary,

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { weekdayDate } from '../../../model/dates'
 import { arrangementTitle, patternJudging, patternSummary } from '../../../model/time/pattern-words'
-import { type Arrangement, CHECK_KINDS, type CheckKind, isCheckOn } from '../../../model/time/work-pattern'
+import { CHECK_KINDS, checksFor, isCheckOn } from '../../../model/time/work-pattern'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Avatar } from '../../ui/avatar'
@@ -17,7 +17,7 @@ import { useStep } from '../../ui/form/use-saving'
 import { LabelledField } from '../setup/pieces'
 import { type BoardPattern, type PatternsBoard, sourceLabel } from './board'
 import { WeekStrip } from './pattern-pieces'
-import type { WizardStart } from './pattern-wizard'
+import type { WizardStart } from './wizard/pattern-draft'
 
 interface PatternDetailProps {
   board: PatternsBoard
@@ -39,7 +39,7 @@ export function PatternDetail({ board, id, onClose, ...rest }: PatternDetailProp
       title={pattern?.name}
       desc={
         pattern &&
-        `${arrangementTitle(pattern.arrangement)}${pattern.isDefault ? '. The company default, for anyone not given another.' : ''}`
+        `${arrangementTitle(pattern.body.arrangement)}${pattern.isDefault ? '. The company default, for anyone not given another.' : ''}`
       }
     >
       {pattern && <Detail key={pattern.id} board={board} pattern={pattern} onClose={onClose} {...rest} />}
@@ -51,13 +51,10 @@ type DetailProps = Omit<PatternDetailProps, 'id'> & { pattern: BoardPattern }
 
 function Detail({ board, pattern, onClose, onWizard, onAssign, onChanged }: DetailProps) {
   const { canCreate, canRules, weekStart, names } = board
+  const { body } = pattern
   const [archiving, setArchiving] = useState(false)
   const people = board.people.filter(({ patternId }) => patternId === pattern.id)
-  const checks = (Object.keys(CHECK_KINDS) as CheckKind[]).filter(
-    check =>
-      (CHECK_KINDS[check].offeredFor as Arrangement[]).includes(pattern.arrangement) &&
-      isCheckOn(pattern, check),
-  )
+  const checks = checksFor(body.arrangement).filter(check => isCheckOn(body, check))
   if (archiving)
     return (
       <ArchiveStep
@@ -74,10 +71,10 @@ function Detail({ board, pattern, onClose, onWizard, onAssign, onChanged }: Deta
   return (
     <>
       <p className="text-sm">
-        {patternSummary(pattern, weekStart, names)}
-        <span className="block text-compact text-muted">{patternJudging(pattern, weekStart)}</span>
+        {patternSummary(body, weekStart, names)}
+        <span className="block text-compact text-muted">{patternJudging(body, weekStart)}</span>
       </p>
-      <WeekStrip pattern={pattern} weekStart={weekStart} size="md" />
+      <WeekStrip pattern={body} weekStart={weekStart} size="md" />
       {checks.length > 0 && (
         <LabelledField label="What's checked">
           <div className="flex flex-wrap gap-1.5">

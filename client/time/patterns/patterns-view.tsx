@@ -7,8 +7,8 @@ import { Badge } from '../../ui/badge'
 import { FormSelect } from '../../ui/form/form-entries'
 import type { BoardPattern, PatternsBoard } from './board'
 import { ArrangementIcon, AvatarStack, WeekStrip } from './pattern-pieces'
-import type { WizardStart } from './pattern-wizard'
 import { TemporaryHours } from './temporary-hours'
+import type { WizardStart } from './wizard/pattern-draft'
 
 interface PatternsViewProps {
   board: PatternsBoard
@@ -21,9 +21,7 @@ interface PatternsViewProps {
 export function PatternsView({ board, onOpen, onWizard, onChanged }: PatternsViewProps) {
   const { patterns, templates, canCreate, canRules } = board
   const [kind, setKind] = useState('')
-  const kinds = Object.keys(ARRANGEMENTS).filter(one =>
-    patterns.some(({ arrangement }) => arrangement === one),
-  )
+  const kinds = Object.keys(ARRANGEMENTS).filter(one => patterns.some(({ body }) => body.arrangement === one))
   const temporary = templates.find(template => template.temporary)
   return (
     <>
@@ -40,7 +38,7 @@ export function PatternsView({ board, onOpen, onWizard, onChanged }: PatternsVie
       )}
       <ul className="mb-8 grid gap-3 md:grid-cols-2">
         {patterns
-          .filter(({ arrangement }) => !kind || arrangement === kind)
+          .filter(({ body }) => !kind || body.arrangement === kind)
           .map(pattern => (
             <PatternCard key={pattern.id} board={board} pattern={pattern} onOpen={() => onOpen(pattern.id)} />
           ))}
@@ -78,7 +76,7 @@ function PatternCard({
   pattern: BoardPattern
   onOpen(): void
 }) {
-  const { arrangement, name, isDefault, people, avatars, sources } = pattern
+  const { body, name, isDefault, people, avatars, sources } = pattern
   return (
     <li>
       <button
@@ -87,17 +85,15 @@ function PatternCard({
         className="no-hit grid h-full w-full grid-cols-1 content-start gap-3 rounded-lg border border-line bg-card p-4 text-left transition-colors hover:border-line-strong"
       >
         <span className="flex items-start gap-3">
-          <ArrangementIcon arrangement={arrangement} />
+          <ArrangementIcon arrangement={body.arrangement} />
           <span className="min-w-0 grow">
             <span className="line-clamp-2 font-semibold text-sm">{name}</span>
-            <span className="block text-compact text-muted">{arrangementTitle(arrangement)}</span>
+            <span className="block text-compact text-muted">{arrangementTitle(body.arrangement)}</span>
           </span>
           {isDefault && <Badge tone="violet">Default</Badge>}
         </span>
-        <span className="text-compact text-muted">
-          {patternSummary(pattern, board.weekStart, board.names)}
-        </span>
-        <WeekStrip pattern={pattern} weekStart={board.weekStart} />
+        <span className="text-compact text-muted">{patternSummary(body, board.weekStart, board.names)}</span>
+        <WeekStrip pattern={body} weekStart={board.weekStart} />
         <span className="flex flex-wrap items-center gap-x-2 gap-y-1 text-compact text-muted">
           {people > 0 ? (
             <>

@@ -46,14 +46,14 @@ export function TemporaryHours({ board, onAdd, onChanged }: TemporaryHoursProps)
                   key={rule.id}
                   className="flex items-center gap-3 border-line border-t px-4 py-3 text-sm first:border-t-0"
                 >
-                  {pattern && <ArrangementIcon arrangement={pattern.arrangement} />}
+                  {pattern && <ArrangementIcon arrangement={pattern.body.arrangement} />}
                   <span className="min-w-0 grow">
                     <span className="font-medium">{pattern?.name ?? 'An archived pattern'}</span>{' '}
                     <span className={isInForce ? 'text-compact text-good' : 'text-compact text-muted'}>
                       {isInForce ? 'In force' : 'Upcoming'}
                     </span>
                     <span className="block text-compact text-muted">
-                      {pattern && patternSummary(pattern, weekStart, names)}
+                      {pattern && patternSummary(pattern.body, weekStart, names)}
                     </span>
                     <span className="num block text-compact text-muted">
                       {weekdayDate(rule.from)} to {weekdayDate(rule.to ?? '')} · {rule.label}

@@ -1,26 +1,16 @@
 import { TriangleAlert } from 'lucide-react'
 import { type ReactNode, useId } from 'react'
-import type { ServedWhoChanges } from '../../../model/time/patterns-board'
 import { pluralWord } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { Checkbox } from '../../ui/checkbox'
 import { FormError } from '../../ui/form/form-error'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Skeleton } from '../../ui/skeletons'
-
-interface WhoChangesPanelProps {
-  state: { preview?: ServedWhoChanges; error?: string; busy: boolean }
-  /** ids of people who agreed to work at night */
-  consent: string[]
-  onConsent(consent: string[]): void
-}
+import type { WhoChanges } from './use-who-changes'
 
 /** Who moves to a pattern and who doesn't, before anything is saved. */
-export function WhoChangesPanel({
-  state: { preview, error, busy },
-  consent,
-  onConsent,
-}: WhoChangesPanelProps) {
+export function WhoChangesPanel({ changes: state }: { changes: WhoChanges }) {
+  const { preview, error, busy, consent, setConsent } = state
   if (error) return <FormError error={error} />
   if (!preview)
     return busy ? (
@@ -73,7 +63,7 @@ export function WhoChangesPanel({
               name={name}
               agreed={consent.includes(personId)}
               onToggle={() =>
-                onConsent(
+                setConsent(
                   consent.includes(personId) ? consent.filter(id => id !== personId) : [...consent, personId],
                 )
               }

@@ -12,10 +12,11 @@ import { SeeItInLink, SetupSectionHeader } from '../setup/pieces'
 import { type Assigning, AssignPatternDialog } from './assign-pattern-dialog'
 import { type PatternsBoard, readBoard } from './board'
 import { PatternDetail } from './pattern-detail'
-import { PatternWizard, type WizardStart } from './pattern-wizard'
 import { PatternsView } from './patterns-view'
 import { RuleList } from './rule-list'
 import { WhoIsOnWhat } from './who-is-on-what'
+import type { WizardStart } from './wizard/pattern-draft'
+import { PatternWizard } from './wizard/pattern-wizard'
 
 const HEADER = {
   title: 'Work patterns',

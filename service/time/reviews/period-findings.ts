@@ -4,7 +4,7 @@ import { groupBy } from '../../../model/group-by'
 import { daysOf } from '../../../model/time/leave'
 import type { PolicyCheck, TimePolicy } from '../../../model/time/policy'
 import { type FlagKey, lastReviewedDay, type ReviewReason } from '../../../model/time/reviews'
-import { CHECK_KINDS, type CheckKind, isCheckOn, type WorkPattern } from '../../../model/time/work-pattern'
+import { type CheckKind, checksFor, isCheckOn, type WorkPattern } from '../../../model/time/work-pattern'
 import { type CountedDay, type CountedWeek, sumOf } from '../hours/counted-days'
 import { brokenLimits } from '../hours/hours-flags'
 
@@ -77,7 +77,7 @@ const hoursByDay = (days: CountedDay[]) =>
 
 const isWatched = (pattern: WorkPattern, check: CheckKind) =>
   pattern.tracking === 'required' &&
-  (CHECK_KINDS[check].offeredFor as string[]).includes(pattern.arrangement) &&
+  checksFor(pattern.arrangement).includes(check) &&
   isCheckOn(pattern, check)
 
 const finding = (key: FlagKey, found: Partial<ReviewReason>): ReviewReason => ({

@@ -1,5 +1,5 @@
-import { firstMinutes, usualHours, WEEKDAYS, weekOrder } from '../../../model/time/pattern-arithmetic'
-import type { EditedPattern, PatternDay, TimeSpan } from '../../../model/time/work-pattern'
+import { firstMinutes, usualHours, WEEKDAYS, weekOrder } from '../../../../model/time/pattern-arithmetic'
+import type { EditedPattern, PatternDay, TimeSpan } from '../../../../model/time/work-pattern'
 
 export const OFFICE_HOURS: TimeSpan = { start: '09:00', end: '18:00' }
 
@@ -41,6 +41,6 @@ export function withDayCount(
   })
 }
 
-/** Gives every working day the same first block; a second one stays. */
-export const withUsualHours = (days: PatternDay[], hours: TimeSpan) =>
-  days.map(day => (day.on ? { ...day, segments: [hours, ...day.segments.slice(1)] } : day))
+/** Gives every working day the same hours, in one block. */
+export const withSameHours = (days: PatternDay[], hours: TimeSpan) =>
+  days.map(day => (day.on ? { ...day, segments: [hours] } : day))

@@ -1,5 +1,5 @@
-import { isOvernight, minutesOfTime, workingDays } from '../../../model/time/pattern-arithmetic'
-import type { EditedPattern, TimeSpan } from '../../../model/time/work-pattern'
+import { isOvernight, minutesOfTime, workingDays } from '../../../../model/time/pattern-arithmetic'
+import type { EditedPattern, TimeSpan } from '../../../../model/time/work-pattern'
 
 /** What still keeps a pattern from being saved; nothing when it is complete. */
 export function patternProblem(name: string, body: EditedPattern) {

@@ -1,14 +1,14 @@
 import {
   type Arrangement,
   CHECK_KINDS,
-  type CheckKind,
+  checksFor,
   type EditedPattern,
   isCheckOn,
-} from '../../../model/time/work-pattern'
-import { mergeClasses } from '../../ui/merge-classes'
-import { Tabs } from '../../ui/tabs'
-import { DurationInput } from '../setup/inputs'
-import { LabelledField, ToggleRow } from '../setup/pieces'
+} from '../../../../model/time/work-pattern'
+import { mergeClasses } from '../../../ui/merge-classes'
+import { Tabs } from '../../../ui/tabs'
+import { DurationInput } from '../../setup/inputs'
+import { LabelledField, ToggleRow } from '../../setup/pieces'
 
 interface PatternOptionsProps {
   body: EditedPattern
@@ -24,9 +24,6 @@ export function PatternOptions({ body, set }: PatternOptionsProps) {
     body
   if (arrangement === 'output' || arrangement === 'none')
     return <p className="text-muted text-sm">No more options for this arrangement.</p>
-  const offered = (Object.keys(CHECK_KINDS) as CheckKind[]).filter(check =>
-    (CHECK_KINDS[check].offeredFor as Arrangement[]).includes(arrangement),
-  )
   return (
     <div className="grid gap-5">
       {DAILY.includes(arrangement) && (
@@ -102,7 +99,7 @@ export function PatternOptions({ body, set }: PatternOptionsProps) {
       </ToggleRow>
       <LabelledField label="What's checked" hint="Each one that's on can open a review.">
         <div className="flex flex-wrap gap-2">
-          {offered.map(check => {
+          {checksFor(arrangement).map(check => {
             const isOn = isCheckOn(body, check)
             return (
               <button

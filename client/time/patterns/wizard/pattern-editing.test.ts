@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
-import { workingDays } from '../../../model/time/pattern-arithmetic'
-import { newPatternBody } from '../../../model/time/pattern-forms'
+import { usualHours, weeklyMinutes, workingDays } from '../../../../model/time/pattern-arithmetic'
+import { newPatternBody } from '../../../../model/time/pattern-forms'
+import type { TimeSpan } from '../../../../model/time/work-pattern'
 import { patternProblem } from './pattern-checks'
-import { toggleDay, withDayCount } from './working-days'
+import { toggleDay, withDayCount, withSameHours } from './working-days'
 
 const FRIDAY_OFF = { weeklyOff: [5], weekStart: 6 }
 
@@ -22,6 +23,17 @@ test('a day switched on again has its hours back', () => {
   expect(off.days[0]).toEqual({ on: false, segments: [{ start: '09:00', end: '18:00' }] })
   expect(toggleDay(off, 0)[0]).toEqual(fixed.days[0])
   expect(toggleDay(fixed, 6)[6]).toEqual(fixed.days[0])
+})
+
+test('a split shift put on the same hours every day is worked once', () => {
+  const fixed = { ...newPatternBody('fixed', [5]), breakMin: 0 }
+  const segments = [
+    { start: '09:00', end: '13:00' },
+    { start: '18:00', end: '21:00' },
+  ]
+  const split = { ...fixed, days: fixed.days.map(day => (day.on ? { ...day, segments } : day)) }
+  const days = withSameHours(split.days, usualHours(split) as TimeSpan)
+  expect(weeklyMinutes({ ...split, days })).toBe(5 * 12 * 60)
 })
 
 test('what keeps a pattern from being saved', () => {

@@ -1,0 +1,45 @@
+import { ChevronDown } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { patternJudging, patternSummary } from '../../../../model/time/pattern-words'
+import { Field } from '../../../ui/form/field'
+import { FormInput } from '../../../ui/form/form-entries'
+import type { PatternsBoard } from '../board'
+import { ArrangementFields } from './arrangement-fields'
+import { PatternOptions } from './pattern-options'
+import type { Wizard } from './use-pattern-wizard'
+
+/** A pattern's name and hours, with what they come to in words. */
+export function NumbersStep({ board, wizard }: { board: PatternsBoard; wizard: Wizard }) {
+  const { weekStart, names } = board
+  const { body, set, name, setName, isNamedByAnswers } = wizard
+  return (
+    <>
+      <Field label="Name" hint={isNamedByAnswers && 'Made from your answers. Type to change it.'}>
+        <FormInput value={name} maxLength={60} onChange={setName} />
+      </Field>
+      <ArrangementFields board={board} body={body} set={set} />
+      <MoreOptions>
+        <PatternOptions body={body} set={set} />
+      </MoreOptions>
+      <p aria-live="polite" className="rounded-md bg-surface px-4 py-3 text-sm">
+        <strong className="font-semibold">{patternSummary(body, weekStart, names)}</strong>
+        <span className="block text-compact text-muted">{patternJudging(body, weekStart)}</span>
+      </p>
+    </>
+  )
+}
+
+function MoreOptions({ children }: { children: ReactNode }) {
+  return (
+    <details className="group border-line border-t pt-3">
+      <summary className="hit flex w-fit cursor-pointer list-none items-center gap-1.5 font-medium text-sm">
+        <ChevronDown
+          className="size-4 text-muted transition-transform group-open:rotate-180"
+          aria-hidden="true"
+        />
+        More options
+      </summary>
+      <div className="mt-4">{children}</div>
+    </details>
+  )
+}
