@@ -130,7 +130,7 @@ function PunchButtons({
       disabled={Boolean(busy)}
       onClick={() => void punch(direction)}
     >
-      {acc !== undefined && !quiet ? findingLabel(acc) : busy === direction ? BUSY_WORDS[direction] : words}
+      {quiet || !busy ? words : acc !== undefined ? findingLabel(acc) : busyWords(direction, busy)}
     </Button>
   )
   const isIn = day.in && !day.out
@@ -144,9 +144,8 @@ function PunchButtons({
   )
 }
 
-const BUSY_WORDS: Record<PunchDirection, string> = {
-  in: 'Checking in…',
-  out: 'Checking out…',
-  break: 'Working…',
-  back: 'Working…',
+/** The first button of the row tells of any of them. */
+function busyWords(direction: PunchDirection, busy: PunchDirection) {
+  if (direction !== busy || direction === 'back') return 'Working…'
+  return direction === 'in' ? 'Checking in…' : 'Checking out…'
 }

@@ -38,7 +38,12 @@ export function TimeHome() {
         }
         primary={
           me.personId
-            ? { icon: CalendarPlus, label: 'Ask for time off', onClick: () => setAsking(true) }
+            ? {
+                icon: CalendarPlus,
+                label: 'Ask for time off',
+                tour: 'time-ask',
+                onClick: () => setAsking(true),
+              }
             : undefined
         }
       />
@@ -78,7 +83,7 @@ export function TimeHome() {
         </Section>
       )}
       {canManage && <TeamTodayRow />}
-      {canManage && hasCheckIn && <WhereTodayCard />}
+      {canManage && <WhereTodayCard />}
       <div className="grid gap-x-8 *:min-w-0 lg:grid-cols-2">
         <HolidaysAhead />
         <AwayThisWeek />
