@@ -81,7 +81,9 @@ function WaitingForYou() {
             {pending ? 'Leave and attendance fixes to approve. One tap each.' : "You're up to date."}
           </span>
         </span>
-        <span className={mergeClasses('num font-semibold text-2xl', pending > 0 ? 'text-warn' : 'text-muted')}>
+        <span
+          className={mergeClasses('num font-semibold text-2xl', pending > 0 ? 'text-warn' : 'text-muted')}
+        >
           <AnimatedNumber value={pending} />
         </span>
       </button>
