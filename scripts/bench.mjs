@@ -1,20 +1,17 @@
 // Measures what people feel: calls a second, a change reaching 500 open clients, a large directory, the first page.
-import { execFileSync, spawn } from 'node:child_process'
-import { rmSync } from 'node:fs'
 import { Agent, request } from 'node:http'
 import { chromium } from '@playwright/test'
 import Sqlite from 'better-sqlite3'
 import { findChromium } from './find-chromium.mjs'
+import { openSample } from './sample-service.mjs'
 
 const port = 8473
-const origin = `http://localhost:${port}`
-const env = { ...process.env, PORT: String(port), VKX_DATA: 'dist/bench', VKX_ORIGIN: origin }
+const data = 'dist/bench'
+const OWNER = 'ayesha@padma.example'
 const agent = new Agent({ keepAlive: true, maxSockets: 600 })
 
-rmSync(env.VKX_DATA, { recursive: true, force: true })
-const service = spawn('node', ['dist/service/main.js'], { env, stdio: 'ignore' })
+const { origin, link, close } = await openSample(port, data)
 try {
-  await untilOpen()
   const t = await token()
   show('the same SQLite work without a service', await bareRate())
   show('small reads through /api', `${await rate(() => call(t, 'versions'))} a second`)
@@ -25,9 +22,9 @@ try {
   show('a change reaches 500 open clients', await spreadTime(t))
   await fillDirectory()
   show('a directory of 2,000 people', `${await time(() => call(t, 'people.dir'))} ms`)
-  await firstPage()
+  await browse()
 } finally {
-  service.kill()
+  close()
 }
 
 function show(what, figure) {
@@ -79,7 +76,7 @@ async function time(work, times = 20) {
 
 /** What the disk and SQLite alone would allow: a session looked up, a row read or written. */
 function bareRate() {
-  const db = new Sqlite('dist/bench/bare.db')
+  const db = new Sqlite(`${data}/bare.db`)
   db.exec(
     'PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; CREATE TABLE row (id TEXT PRIMARY KEY, doc TEXT)',
   )
@@ -99,26 +96,25 @@ function bareRate() {
 
 async function spreadTime(t) {
   const heard = []
+  const streams = new Set()
   let ready = 0
-  const streams = Array.from({ length: 500 }, () =>
-    post('/live/stream', { t }, (text, sent) => {
-      streams.sent.add(sent)
+  for (let count = 0; count < 500; count++)
+    post('/live/stream', { t }, (text, stream) => {
+      streams.add(stream)
       if (text.includes('"hello"')) ready++
       if (text.includes('"changed"')) heard.push(performance.now())
-    }).catch(() => {}),
-  )
-  streams.sent = new Set()
+    }).catch(() => {})
   while (ready < 500) await new Promise(resolve => setTimeout(resolve, 20))
   const began = performance.now()
   await call(t, 'start.save', [{ tour: true }], crypto.randomUUID())
   while (heard.length < 500 && performance.now() - began < 5000)
     await new Promise(resolve => setTimeout(resolve, 20))
-  for (const sent of streams.sent) sent.destroy()
+  for (const stream of streams) stream.destroy()
   return `${heard.length} heard within ${Math.round(Math.max(...heard) - began)} ms`
 }
 
 async function fillDirectory() {
-  const db = new Sqlite(`${env.VKX_DATA}/companies/1/company.db`)
+  const db = new Sqlite(`${data}/companies/1/company.db`)
   const { doc } = db.prepare("SELECT doc FROM rec_person WHERE email LIKE 'jahanara%'").get()
   const add = db.prepare('INSERT INTO rec_person (id, rev, seq, doc) VALUES (?, 1, 1, ?)')
   db.transaction(() => {
@@ -135,100 +131,94 @@ async function fillDirectory() {
   db.close()
 }
 
-async function firstPage() {
+/** What browsing feels like: the first pages, going on to others, and the search. */
+async function browse() {
   const browser = await chromium.launch({ executablePath: findChromium() })
+  await showSignIn(await browser.newPage())
   const page = await browser.newPage()
-  const sizes = { script: 0, all: 0 }
+  await showFirstPage(page)
+  await showNextPage(page)
+  await showSearch(page)
+  await browser.close()
+}
+
+async function showSignIn(page) {
+  const loaded = countLoaded(page)
+  await page.goto(origin)
+  await page.waitForSelector('input[type=email]')
+  await page.waitForTimeout(500)
+  show('the sign-in page', `${kb(loaded.script)} of script, ${kb(loaded.all)} in all`)
+}
+
+async function showFirstPage(page) {
+  const loaded = countLoaded(page)
+  const address = link(OWNER)
+  const began = performance.now()
+  await page.goto(address)
+  // asked at every frame: waiting for a selector looks only twice a second
+  await page.waitForFunction(() => document.querySelector('main h1'))
+  const took = Math.round(performance.now() - began)
+  show('the first page of the app', `${took} ms, ${kb(loaded.script)} of script by then`)
+}
+
+/** The bytes that a page loads, as they come. */
+function countLoaded(page) {
+  const loaded = { script: 0, all: 0 }
   page.on('response', async response => {
     const { responseBodySize: size } = await response
       .request()
       .sizes()
       .catch(() => ({ responseBodySize: 0 }))
-    sizes.all += size
-    if (/\.js$/.test(response.url())) sizes.script += size
+    loaded.all += size
+    if (response.url().endsWith('.js')) loaded.script += size
   })
-  const kb = size => `${Math.round(size / 1024)} KB`
-  await page.goto(origin)
-  await page.waitForSelector('input[type=email]')
-  await page.waitForTimeout(500)
-  show('the sign-in page', `${kb(sizes.script)} of script, ${kb(sizes.all)} in all`)
-
-  await page.context().clearCookies()
-  sizes.script = 0
-  sizes.all = 0
-  const fresh = await browser.newPage()
-  fresh.on('response', async response => {
-    const { responseBodySize: size } = await response
-      .request()
-      .sizes()
-      .catch(() => ({ responseBodySize: 0 }))
-    if (/\.js$/.test(response.url())) sizes.script += size
-  })
-  const address = link()
-  const began = performance.now()
-  await fresh.goto(address)
-  // asked at every frame: waiting for a selector looks only twice a second
-  await fresh.waitForFunction(() => document.querySelector('main h1'))
-  show(
-    'the first page of the app',
-    `${Math.round(performance.now() - began)} ms, ${kb(sizes.script)} of script by then`,
-  )
-
-  await fresh.waitForTimeout(4000)
-  const open = (label, page) =>
-    fresh.evaluate(
-      async ([label, page]) => {
-        const row = [...document.querySelectorAll('aside button')].find(({ textContent }) =>
-          textContent.startsWith(label),
-        )
-        row.dispatchEvent(new PointerEvent('pointerover', { bubbles: true }))
-        await new Promise(resolve => setTimeout(resolve, 200))
-        const began = performance.now()
-        row.click()
-        while (!document.querySelector(`main[data-page="${page}"] h1`)) {
-          if (performance.now() - began > 5000) throw new Error(`${page} doesn't open`)
-          await new Promise(requestAnimationFrame)
-        }
-        return Math.round(performance.now() - began)
-      },
-      [label, page],
-    )
-  await open('Approvals', 'time.approvals')
-  await open('Home', 'home')
-  show('going to a page that was open before', `${await open('Approvals', 'time.approvals')} ms`)
-
-  await fresh.goto(`${origin}/?go=people.directory`)
-  const search = fresh.locator('main input[type=search]')
-  await search.waitFor()
-  const typed = 'person 1234'
-  const start = performance.now()
-  await search.pressSequentially(typed)
-  await fresh.waitForFunction(() => document.querySelectorAll('[data-tour=people-list] button').length === 1)
-  show(
-    'finding one of 2,000 people',
-    `${Math.round((performance.now() - start) / typed.length)} ms for each letter typed`,
-  )
-  await browser.close()
+  return loaded
 }
 
-function link() {
-  return execFileSync('node', ['dist/service/cli.js', 'link', 'ayesha@padma.example'], {
-    env,
-    encoding: 'utf8',
-  }).trim()
+function kb(size) {
+  return `${Math.round(size / 1024)} KB`
+}
+
+async function showNextPage(page) {
+  await page.waitForTimeout(4000)
+  await openByMenu(page, 'Approvals', 'time.approvals')
+  await openByMenu(page, 'Home', 'home')
+  show('going to a page that was open before', `${await openByMenu(page, 'Approvals', 'time.approvals')} ms`)
+}
+
+function openByMenu(page, label, key) {
+  return page.evaluate(
+    async ([label, key]) => {
+      const row = [...document.querySelectorAll('aside button')].find(({ textContent }) =>
+        textContent.startsWith(label),
+      )
+      row.dispatchEvent(new PointerEvent('pointerover', { bubbles: true }))
+      await new Promise(resolve => setTimeout(resolve, 200))
+      const began = performance.now()
+      row.click()
+      while (!document.querySelector(`main[data-page="${key}"] h1`)) {
+        if (performance.now() - began > 5000) throw new Error(`${key} doesn't open`)
+        await new Promise(requestAnimationFrame)
+      }
+      return Math.round(performance.now() - began)
+    },
+    [label, key],
+  )
+}
+
+async function showSearch(page) {
+  await page.goto(`${origin}/?go=people.directory`)
+  const search = page.locator('main input[type=search]')
+  await search.waitFor()
+  const typed = 'person 1234'
+  const began = performance.now()
+  await search.pressSequentially(typed)
+  await page.waitForFunction(() => document.querySelectorAll('[data-tour=people-list] button').length === 1)
+  const each = Math.round((performance.now() - began) / typed.length)
+  show('finding one of 2,000 people', `${each} ms for each letter typed`)
 }
 
 async function token() {
-  const key = new URL(link()).searchParams.get('k')
+  const key = new URL(link(OWNER)).searchParams.get('k')
   return (await call('', 'auth.key', [key])).token
-}
-
-async function untilOpen() {
-  while (
-    !(await fetch(`${origin}/health`).then(
-      response => response.ok,
-      () => false,
-    ))
-  )
-    await new Promise(resolve => setTimeout(resolve, 100))
 }

@@ -1,7 +1,7 @@
 // Drawing on a floor seen from above at an angle. A place is (u, v): u runs to the upper right, v to the lower
 // right, and a page lies between (0, 0) and PAGE. Every function answers SVG text; what comes later lies in front.
 export const PAGE = { width: 132, depth: 92 }
-export const VIEW = { width: 260, height: 170 }
+const VIEW = { width: 260, height: 170 }
 
 export type Tone = 'plain' | 'violet'
 type Place = [x: number, y: number]
