@@ -14,7 +14,11 @@ export function shortNumber(n: number) {
 const inUnits = (n: number, unit: number) =>
   (n / unit).toFixed(Math.abs(n) < unit * 10 ? 1 : 0).replace(/\.0$/, '')
 
-export const sumOf = (numbers: number[]) => numbers.reduce((sum, number) => sum + number, 0)
+export function sumOf(numbers: readonly number[]): number
+export function sumOf<Item>(list: readonly Item[], amountOf: (item: Item) => number): number
+export function sumOf<Item>(list: readonly Item[], amountOf: (item: Item) => number = Number) {
+  return list.reduce((sum, item) => sum + amountOf(item), 0)
+}
 
 export const percentOf = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0)
 
@@ -23,7 +27,7 @@ export function percentsOf(parts: number[]) {
   const whole = sumOf(parts)
   if (!whole) return parts.map(() => 0)
   const exact = parts.map(part => (part / whole) * 100)
-  const left = 100 - sumOf(exact.map(Math.floor))
+  const left = 100 - sumOf(exact, Math.floor)
   const roundedUp = exact
     .map((share, place) => ({ place, lost: share % 1 }))
     .sort((one, other) => other.lost - one.lost)

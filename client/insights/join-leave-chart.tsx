@@ -1,5 +1,6 @@
 import { monthYear } from '../../model/dates'
 import type { PeopleInsights } from '../../model/insights/people-insights'
+import { sumOf } from '../../model/numbers'
 import { useApp } from '../shell'
 import { ChartCard } from '../ui/charts/chart-card'
 import { statusColor } from '../ui/charts/colors'
@@ -15,7 +16,7 @@ export function JoinLeaveChart({ insights }: { insights?: PeopleInsights }) {
   const { go } = useApp()
   if (!insights) return <ChartSkeleton height={HEIGHT + LEGEND} />
   const { headcount } = insights
-  const total = (key: 'joined' | 'left') => headcount.reduce((sum, month) => sum + month[key], 0)
+  const total = (key: 'joined' | 'left') => sumOf(headcount, month => month[key])
   return (
     <ChartCard
       title="Joined and left"

@@ -1,7 +1,7 @@
 import { addDays, parseIsoDate, WEEKDAY_NAMES, weekStart } from '../../model/dates'
 import { groupBy } from '../../model/group-by'
 import type { PeopleInsights } from '../../model/insights/people-insights'
-import { percentOf } from '../../model/numbers'
+import { percentOf, sumOf } from '../../model/numbers'
 import { type Person, teamOf } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
@@ -45,8 +45,8 @@ export function attendanceInsights(
 }
 
 function ratesOf(days: CountedDay[]) {
-  const sum = (amount: (day: CountedDay) => number) => days.reduce((total, day) => total + amount(day), 0)
-  const [attended, due] = [sum(day => day.attended), sum(day => day.attended + day.absent)]
+  const attended = sumOf(days, day => day.attended)
+  const due = attended + sumOf(days, day => day.absent)
   const came = days.filter(cameOnClock)
   const onTime = came.filter(({ lateMin }) => !lateMin).length
   return {

@@ -91,7 +91,7 @@ function monthOf(people: Someone[], month: string, today: string) {
 /** Per cent who left within a year, of the average headcount of its months. */
 function attrition(people: Someone[], today: string) {
   const months = Array.from({ length: 12 }, (_, back) => monthOf(people, monthStart(today, -back), today))
-  const left = sumOf(months.map(month => month.left))
+  const left = sumOf(months, month => month.left)
   return percentOf(left, average(months.map(month => month.headcount)))
 }
 
@@ -127,7 +127,7 @@ function leaveInsights(
   )
   const types = [...new Map(days.map(({ type: { id, name, color } }) => [id, { id, name, color }])).values()]
   const byType = (some: typeof days) =>
-    types.map(({ id }) => some.reduce((sum, { type, part }) => sum + (type.id === id ? part : 0), 0))
+    types.map(({ id }) => sumOf(some, ({ type, part }) => (type.id === id ? part : 0)))
   const perMonth = groupBy(days, ({ day }) => day.slice(0, 7))
   const perTeam = groupBy(
     days.filter(({ day }) => day >= yearAgo),

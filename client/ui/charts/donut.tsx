@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { percentsOf } from '../../../model/numbers'
+import { percentsOf, sumOf } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import { ChartNumber } from './chart-number'
 import { Pickable } from './pickable'
@@ -37,7 +37,7 @@ export function Donut({
 }: DonutProps) {
   const [pointed, setPointed] = useState<string>()
   const drawn = slices.filter(({ value }) => value > 0)
-  const total = drawn.reduce((sum, { value }) => sum + value, 0)
+  const total = sumOf(drawn, ({ value }) => value)
   const shares = percentsOf(drawn.map(({ value }) => value))
   const shown = drawn.find(({ key }) => key === pointed)
   const pointing = (key: string) => ({

@@ -1,4 +1,4 @@
-import { percentsOf } from '../../../model/numbers'
+import { percentsOf, sumOf } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import { ChartTip } from './chart-tip'
 import { type StatusTone, statusColor } from './colors'
@@ -28,7 +28,7 @@ interface ShareBarProps {
 export function ShareBar({ segs, hideZero = true, showShare = true, size = 'md', className }: ShareBarProps) {
   const [box, width] = useWidth()
   const { pointed, point, leaving } = usePointed<{ seg: ShareSegment; x: number }>(box)
-  const total = segs.reduce((sum, { count }) => sum + count, 0)
+  const total = sumOf(segs, ({ count }) => count)
   const shares = percentsOf(segs.map(({ count }) => count))
   const shareOf = ({ key }: ShareSegment) => shares[segs.findIndex(seg => seg.key === key)]
   const drawn = segs.filter(({ count }) => count > 0)

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { sumOf } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import { Tabs } from '../tabs'
 import { NativeSelect } from './native-select'
@@ -74,7 +75,7 @@ export function ChoicePills<Value extends string | number>({
 }
 
 function fitInARow(items: ChoicePillsProps<string | number>['items']) {
-  const letters = items.reduce((sum, item) => sum + textOf(item).length, 0)
+  const letters = sumOf(items, item => textOf(item).length)
   return items.length <= MOST_PILLS && letters <= LONGEST_ROW
 }
 

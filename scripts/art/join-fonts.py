@@ -1,6 +1,6 @@
 """Joins Inter and Noto Sans Bengali into the fonts of our PDFs, so that one line may hold both scripts.
 
-Run it from the root after a new version of either: python3 scripts/join-fonts.py (needs fonttools and brotli).
+Run it from the root after a new version of either: python3 scripts/art/join-fonts.py (needs fonttools and brotli).
 """
 from tempfile import TemporaryDirectory
 
