@@ -2,7 +2,7 @@ import type { ChangeCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { notify } from '../notify'
-import { People } from '../people'
+import { withRole } from '../people'
 import { planOpenUndo, undoKind } from './plan'
 import { needWaiting, type Request, Requests, waitingFor } from './requests'
 
@@ -31,12 +31,9 @@ export function askOwners(call: ChangeCall, kind: string, record: string, reason
     decidedBy: '',
     answer: '',
   })
-  const owners = call
-    .records(People)
-    .find()
-    .filter(({ id, role, signIn }) => role === 'owner' && signIn && id !== by)
+  const owners = withRole(call, 'owner').filter(id => id !== by)
   notify(call, {
-    to: owners.map(({ id }) => id),
+    to: owners,
     kind: 'review',
     event: 'undo.asked',
     text: `${name} asks to undo ${title}: “${reason}”`,

@@ -3,6 +3,7 @@ import type { UndoMethods, UndoPlan } from '../../model/undo/methods'
 import { as, id } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
+import { everyone } from '../people'
 import { approve, askOwners, decline, undoNow, withdraw } from './decide'
 import { planUndo } from './plan'
 import { listRequests, waitingFor } from './requests'
@@ -54,5 +55,5 @@ function planWithRequest(call: ReadCall, kind: string, record: string): UndoPlan
   const request = waitingFor(call, kind, record)
   if (!request) return plan
   const { id, by, reason } = request
-  return { ...plan, waiting: { id, mine: by === call.me.id, by: call.member(by)?.name ?? '', reason } }
+  return { ...plan, waiting: { id, mine: by === call.me.id, by: everyone(call).nameOf(by), reason } }
 }

@@ -2,6 +2,7 @@ import type { UndoRequest, UndoStatus } from '../../model/undo/methods'
 import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { kind, type Rec } from '../kernel/store/kind'
+import { everyone } from '../people'
 import { planForList } from './plan'
 
 /** Somebody asks the owners to undo a recorded decision. */
@@ -60,16 +61,17 @@ export const countRequests = (call: ReadCall) => ({
 
 function itemOf(call: ReadCall, request: Rec<Request>, owner: boolean): UndoRequest {
   const { id, title, area, by, reason, status, decidedBy, answer } = request
+  const { nameOf } = everyone(call)
   return {
     id,
     title,
     area,
-    by: call.member(by)?.name ?? '',
+    by: nameOf(by),
     mine: by === call.me.id,
     reason,
     status,
     ...(owner && status === 'waiting' && { plan: planForList(call, request) }),
-    decidedBy: call.member(decidedBy)?.name ?? '',
+    decidedBy: nameOf(decidedBy),
     answer,
   }
 }
