@@ -23,5 +23,8 @@ export const firstWord = (text: string) => text.split(' ')[0] as string
 /** For comparing what people typed. */
 export const normText = (text: string) => text.trim().toLowerCase()
 
+/** Whether a text says why; the shortest that does has four letters. */
+export const isReason = (text: string) => text.trim().length >= 4
+
 /** Without what doesn't show: it comes along with copied texts, and may turn around all that stands beside it. */
 export const withoutUnseen = (text: string) => text.replace(/[\p{Cc}\p{Cs}\u202a-\u202e\u2066-\u2069]/gu, '')

@@ -10,8 +10,6 @@ export function insightsTables({
   tenure,
   leave,
 }: PeopleInsights): Record<string, RowTable> {
-  const kinds = (byType: number[]) =>
-    leave.types.map(({ name }, place) => `${name} ${byType[place]}`).join('; ')
   return {
     headcount: [
       ['Month', 'Headcount', 'Joined', 'Left'],
@@ -26,7 +24,11 @@ export function insightsTables({
     tenure: [['Tenure', 'People'], ...tenure.map(({ label, count }) => [label, count])],
     leave: [
       ['Month', 'Leave days', 'By kind'],
-      ...leave.byMonth.map(({ month, byType }) => [monthYear(month), sumOf(byType), kinds(byType)]),
+      ...leave.byMonth.map(({ month, byType }) => [
+        monthYear(month),
+        sumOf(byType),
+        kindsText(leave, byType),
+      ]),
     ],
   }
 }
@@ -48,7 +50,10 @@ export function insightsCsv(insights: PeopleInsights): RowTable {
       'Leave days',
       month,
       sumOf(byType),
-      leave.types.map(({ name }, place) => `${name} ${byType[place]}`).join('; '),
+      kindsText(leave, byType),
     ]),
   ]
 }
+
+const kindsText = ({ types }: PeopleInsights['leave'], byType: number[]) =>
+  types.map(({ name }, place) => `${name} ${byType[place]}`).join('; ')

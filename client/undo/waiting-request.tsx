@@ -1,6 +1,7 @@
 import { type FormEvent, useState } from 'react'
 import { toast } from 'sonner'
 import type { UndoRequest } from '../../model/undo/methods'
+import { isReason } from '../../model/words'
 import { rpc } from '../core/rpc'
 import { Button } from '../ui/button'
 import { Disclosure } from '../ui/form/disclosure'
@@ -9,7 +10,6 @@ import { FormInput } from '../ui/form/form-entries'
 import { useStep } from '../ui/form/use-saving'
 import { UNDO_AREA_LABELS } from './areas'
 import { BlockedNote } from './blocked-note'
-import { isReason } from './reason'
 import { UndoEffects } from './undo-effects'
 
 interface WaitingRequestProps {

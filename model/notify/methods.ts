@@ -40,9 +40,12 @@ export interface NotifyList {
   delta: boolean
 }
 
+/** Watched in place of a person: everyone who is onboarding. */
+export const EVERYONE = '*'
+
 export interface NotifyPrefs extends DeviceQuiet {
   prefs: Partial<Record<NotifyKind, KindPref>>
-  /** ids of people; `*` is everyone who is onboarding */
+  /** ids of people, or `EVERYONE` */
   watch: string[]
   canWatch: boolean
   people: FollowedPerson[]

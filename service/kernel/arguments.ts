@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { isReason } from '../../model/words'
 import type { ReadCall } from './call'
 import { refuse } from './refusal'
 
@@ -67,11 +68,11 @@ export const PHONE = z
   .refine(text => !text || isPhone(text), 'Write a phone number, like 01712-345678 or +880 1712 345678.')
 
 /** Why somebody does what can't be undone by a click, or opens what is locked. */
-export const reason = (name: string): Argument<string> => ({
+export const reason = (name: string, longest = 1000): Argument<string> => ({
   name,
   check(value) {
-    const given = text(name, 1000).check(value)
-    return given.length < 4 ? refuse('Say in a few words why.') : given
+    const given = text(name, longest).check(value)
+    return isReason(given) ? given : refuse('Say in a few words why.')
   },
 })
 

@@ -1,3 +1,4 @@
+import { EVERYONE } from '../../model/notify/methods'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { actsAs } from '../kernel/rights'
@@ -9,8 +10,6 @@ export const Watches = kind<{ by: string; person: string }>('watch', {
   download: false,
   fields: ['by', 'person'],
 })
-
-const EVERYONE = '*'
 
 /** To whom a step of a joiner is told, as a notice of the kind `progress`. */
 export function watchersOf(call: ReadCall, joiner: string) {

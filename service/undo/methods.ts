@@ -1,14 +1,11 @@
-import { z } from 'zod'
 import type { UndoMethods, UndoPlan } from '../../model/undo/methods'
-import { as, id } from '../kernel/arguments'
+import { id, reason } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { everyone } from '../people'
 import { approve, askOwners, decline, undoNow, withdraw } from './decide'
 import { planUndo } from './plan'
 import { listRequests, waitingFor } from './requests'
-
-const reason = (longest: number) => as('reason', z.string().trim().min(4).max(longest))
 
 export const methods: MethodsOf<UndoMethods> = {
   'undo.plan': read({
@@ -20,13 +17,13 @@ export const methods: MethodsOf<UndoMethods> = {
   'undo.now': danger({
     title: 'Undo a recorded decision',
     may: 'member',
-    takes: [id('kind'), id('record'), reason(1000)],
+    takes: [id('kind'), id('record'), reason('reason')],
     run: undoNow,
   }),
   'undo.ask': change({
     title: 'Ask an owner to undo a decision',
     may: 'member',
-    takes: [id('kind'), id('record'), reason(1000)],
+    takes: [id('kind'), id('record'), reason('reason')],
     run: askOwners,
   }),
   'undo.withdraw': change({
@@ -45,7 +42,7 @@ export const methods: MethodsOf<UndoMethods> = {
   'undo.decline': change({
     title: 'Decline a request to undo',
     may: 'owner',
-    takes: [id('request'), reason(300)],
+    takes: [id('request'), reason('reason', 300)],
     run: decline,
   }),
 }

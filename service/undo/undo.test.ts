@@ -57,7 +57,7 @@ test('an owner undoes at once, others ask, and the reason stays with the record'
   const [owner, admin] = [company.as('ayesha'), company.as('karim')]
   expect((await admin.rpc('undo.plan', ...month)).can).toBe('ask')
   await expect(admin.rpc('undo.now', ...month, 'Wrong bonus')).rejects.toMatchObject({ code: 'forbidden' })
-  await expect(owner.rpc('undo.now', ...month, ' no ')).rejects.toThrow('reason')
+  await expect(owner.rpc('undo.now', ...month, ' no ')).rejects.toThrow('Say in a few words why.')
   await expect(owner.rpc('undo.plan', 'constructor', '1')).rejects.toMatchObject({ code: 'unknown' })
   await owner.rpc('undo.now', ...month, 'Wrong bonus')
   expect(stateOf()).toBe('open')

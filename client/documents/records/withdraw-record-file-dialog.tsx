@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { isReason } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { useApp } from '../../shell'
 import { Field } from '../../ui/form/field'
@@ -7,8 +8,6 @@ import { FormModal } from '../../ui/form/form-modal'
 import { useStep } from '../../ui/form/use-saving'
 import { ChangeForm } from './change-form'
 import type { FileDialogProps } from './move-record-file-dialog'
-
-const SHORTEST_REASON = 4
 
 export function WithdrawRecordFileDialog({ file, open, onClose, onDone }: FileDialogProps<() => void>) {
   const { allows } = useApp()
@@ -40,7 +39,7 @@ export function WithdrawRecordFileDialog({ file, open, onClose, onDone }: FileDi
         label="Withdraw"
         destructive
         busy={Boolean(busy)}
-        ready={reason.length >= SHORTEST_REASON}
+        ready={isReason(reason)}
         onSave={withdraw}
         onClose={onClose}
       >

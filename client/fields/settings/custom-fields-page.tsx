@@ -14,6 +14,7 @@ import {
 } from '../../ui/dropdown-menu'
 import { LoadErrorBlock } from '../../ui/form/load-error-block'
 import { LoadingBlock } from '../../ui/form/loading-block'
+import { useAsyncData } from '../../ui/form/use-async-data'
 import { useLeaveGuard } from '../../ui/leave-guard'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -25,7 +26,6 @@ import { draftOf } from './field-drafts'
 import { FieldTypePicker } from './field-type-picker'
 import { SaveBar } from './save-bar'
 import './tour'
-import { useAsyncData } from '../../ui/form/use-async-data'
 import { type FieldDrafts, FieldsEditorContext, useEditorState, useFieldsEditor } from './use-fields-editor'
 
 const ABOUT = { title: 'Custom fields', desc: 'What your business tracks about people and leads.' }

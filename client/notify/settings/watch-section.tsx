@@ -1,13 +1,11 @@
 import { outranks } from '../../../model/access'
-import type { NotifyPrefs } from '../../../model/notify/methods'
+import { EVERYONE, type NotifyPrefs } from '../../../model/notify/methods'
 import { useAuth } from '../../core/auth'
 import { Avatar } from '../../ui/avatar'
 import { Card, Row, Section } from '../../ui/layout'
 import { AnimatedList } from '../../ui/motion'
 import { Switch } from '../../ui/switch'
 import { switchWatch } from './choices'
-
-const EVERYONE = '*'
 
 /** Whose first weeks somebody follows. */
 export function WatchSection({
