@@ -20,10 +20,10 @@ import { SectionSkeleton } from '../../ui/skeletons'
 import { ErrorState } from '../../ui/states'
 import { ToolbarRow } from '../../ui/toolbar'
 import { useKeptState } from '../../ui/use-kept-state'
+import { dayStatusOf } from '../day-status'
+import { FigureTile } from '../figure-tile'
 import { useTime } from '../use-time-boot'
 import { CorrectDayDialog } from './correct-day-dialog'
-import { dayStatusOf } from './day-status'
-import { FigureTile } from './figure-tile'
 import { dayText, REGISTER_FILTERS, type RegisterFilter, registerFigures } from './register-figures'
 import { registerTable } from './register-table'
 
@@ -186,7 +186,7 @@ function RegisterRow({ row, isToday, onOpen }: RegisterRowProps) {
   )
 }
 
-export function DayStatusLabel({ row, isToday }: { row: AttendanceDay; isToday: boolean }) {
+function DayStatusLabel({ row, isToday }: { row: AttendanceDay; isToday: boolean }) {
   const { color, ink, outlined } = dayStatusOf(row.status, row.basis)
   return (
     <span className={mergeClasses('inline-flex items-center gap-2', ink)}>

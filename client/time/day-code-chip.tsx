@@ -1,5 +1,5 @@
-import type { DayBasis, DayStatus } from '../../../model/time/judged-day'
-import { mergeClasses } from '../../ui/merge-classes'
+import type { DayBasis, DayStatus } from '../../model/time/judged-day'
+import { mergeClasses } from '../ui/merge-classes'
 import { dayStatusOf } from './day-status'
 
 const PLAIN: DayStatus[] = ['off', 'flex']

@@ -1,5 +1,5 @@
-import { InfoTip } from '../../ui/info-tip'
-import { mergeClasses } from '../../ui/merge-classes'
+import { InfoTip } from '../ui/info-tip'
+import { mergeClasses } from '../ui/merge-classes'
 
 interface FigureTileProps {
   label: string

@@ -1,4 +1,4 @@
-import type { DayBasis, DayStatus } from '../../../model/time/judged-day'
+import type { DayBasis, DayStatus } from '../../model/time/judged-day'
 
 export interface StatusLook {
   label: string
