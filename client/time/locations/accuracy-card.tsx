@@ -1,4 +1,5 @@
 import type { LocationRow } from '../../../model/time/locations'
+import { ChartCard } from '../../ui/charts/chart-card'
 import { accuraciesOf, median } from './location-figures'
 
 const BANDS = [
@@ -8,7 +9,17 @@ const BANDS = [
 ]
 
 /** How close the reported positions were. */
-export function AccuracyBands({ rows }: { rows: LocationRow[] }) {
+export const AccuracyCard = ({ rows }: { rows: LocationRow[] }) => (
+  <ChartCard
+    tour="loc-accuracy"
+    title="How exact the locations are"
+    desc="The accuracy phones and computers reported."
+  >
+    <AccuracyBands rows={rows} />
+  </ChartCard>
+)
+
+function AccuracyBands({ rows }: { rows: LocationRow[] }) {
   const accuracies = accuraciesOf(rows)
   if (!accuracies.length) return <p className="text-muted text-sm">No locations in this period.</p>
   const bands = BANDS.map((band, index) => {
