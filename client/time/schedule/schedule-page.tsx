@@ -12,10 +12,10 @@ import { Tabs } from '../../ui/tabs'
 import { ICON_BUTTON, TOOLBAR_BUTTON } from '../../ui/toolbar'
 import { TimeOffSheet } from '../leave/time-off-sheet'
 import { useTime } from '../use-time-boot'
-import { CellDetailsSheet, type PersonOnDay } from './cell-details-sheet'
 import { MarksLegend } from './marks-legend'
 import { MonthNavigator } from './month-navigator'
 import { periodOf, periodTitle, SCHEDULE_VIEWS } from './periods'
+import { PersonDaySheet, type PersonOnDay } from './person-day/person-day-sheet'
 import { ScheduleBody } from './schedule-body'
 import { ScheduleFilter } from './schedule-filter'
 import { usePlace } from './use-place'
@@ -133,8 +133,8 @@ export function SchedulePage({ params }: { params: Record<string, string> }) {
       >
         <ScheduleBody place={place} onOpenCell={setCell} />
       </motion.div>
-      <CellDetailsSheet
-        open={cell}
+      <PersonDaySheet
+        shown={cell}
         onClose={() => setCell(undefined)}
         onChanged={reload}
         onOpenPerson={openPerson}

@@ -1,14 +1,14 @@
 import { CalendarDays } from 'lucide-react'
-import { durationText } from '../../../model/durations'
-import { colorVar } from '../../core/palette'
-import { Card, MetaLine, Section } from '../../ui/layout'
-import { Tabs } from '../../ui/tabs'
+import { durationText } from '../../../../model/durations'
+import { colorVar } from '../../../core/palette'
+import { Card, MetaLine, Section } from '../../../ui/layout'
+import { Tabs } from '../../../ui/tabs'
+import { LeaveDot, MarkIcon } from '../marks'
+import type { ScheduleIndex } from '../schedule-index'
 import { comingUp } from './coming-up'
-import { LeaveDot, MarkIcon } from './marks'
 import { PersonMonthCalendar } from './person-month-calendar'
 import { PersonPicker } from './person-picker'
 import { personTotals } from './person-totals'
-import type { ScheduleIndex } from './schedule-index'
 
 interface PersonViewProps {
   index: ScheduleIndex

@@ -1,12 +1,12 @@
 import { ArrowRight, TriangleAlert } from 'lucide-react'
-import { Button } from '../../ui/button'
-import { useLingering } from '../../ui/confirm-host'
-import { Sheet, SheetContent, SheetTitle } from '../../ui/sheet'
-import { useIsPhone } from '../../ui/use-media'
-import { type DayCoverage, dayWords } from './day-coverage'
+import { Button } from '../../../ui/button'
+import { useLingering } from '../../../ui/confirm-host'
+import { Sheet, SheetContent, SheetTitle } from '../../../ui/sheet'
+import { useIsPhone } from '../../../ui/use-media'
+import { type DayCoverage, dayWords } from '../day-coverage'
+import { longDay } from '../long-day'
+import type { ScheduleIndex } from '../schedule-index'
 import { DayList } from './day-list'
-import { longDay } from './long-day'
-import type { ScheduleIndex } from './schedule-index'
 
 interface DaySheetProps {
   index: ScheduleIndex

@@ -1,11 +1,11 @@
 import { cleanup, render } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { ScheduleData } from '../../../model/time/schedule'
-import { dayCoverage } from './day-coverage'
+import type { ScheduleData } from '../../../../model/time/schedule'
+import { dayCoverage } from '../day-coverage'
+import { indexSchedule } from '../schedule-index'
 import { gridItems } from './grid-items'
 import { PeopleGrid } from './people-grid'
-import { indexSchedule } from './schedule-index'
 
 beforeEach(() => vi.stubGlobal('matchMedia', () => ({ matches: false })))
 afterEach(cleanup)

@@ -1,8 +1,8 @@
-import { minutesOfTime } from '../../../model/time/pattern-arithmetic'
-import type { ScheduleSpan } from '../../../model/time/schedule'
-import { type CellWording, describeCell } from './cell-wording'
-import type { ScheduleIndex } from './schedule-index'
-import { blocksOfWindow } from './windows'
+import { minutesOfTime } from '../../../../model/time/pattern-arithmetic'
+import type { ScheduleSpan } from '../../../../model/time/schedule'
+import { type CellWording, describeCell } from '../cell-wording'
+import type { ScheduleIndex } from '../schedule-index'
+import { blocksOfWindow } from '../windows'
 
 const DAY = 1440
 const LATEST = 32 * 60
@@ -75,8 +75,16 @@ export function timeAxis(lines: TimelineLine[]) {
   const ticks = Array.from({ length: Math.floor((to - from) / step) + 1 }, (_, place) => from + place * step)
   /** the share of the axis before a minute */
   const place = (minute: number) => ((Math.min(Math.max(minute, from), to) - from) / (to - from)) * 100
-  return { from, to, ticks, place }
+  const stretch = ({ start, end }: Block) => ({
+    left: `${place(start)}%`,
+    width: `${Math.max(0, place(end) - place(start))}%`,
+  })
+  return { from, to, ticks, place, stretch }
 }
+export type TimeAxis = ReturnType<typeof timeAxis>
+
+export const isOnAxis = ({ from, to }: TimeAxis, minute: number | undefined): minute is number =>
+  minute !== undefined && minute >= from && minute <= to
 
 /** Who is there: planned, at work now, or came in on a day that is over. */
 export function presentCount(index: ScheduleIndex, lines: TimelineLine[], now: number | undefined) {

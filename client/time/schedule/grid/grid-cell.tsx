@@ -1,9 +1,10 @@
 import { Flag } from 'lucide-react'
 import type { ComponentProps } from 'react'
-import { mergeClasses } from '../../ui/merge-classes'
-import { cellLines, dayTitle, describeCell, initialsOf } from './cell-wording'
-import { AttendanceIcon, LeaveDot, MarkIcons } from './marks'
-import type { ScheduleIndex } from './schedule-index'
+import { mergeClasses } from '../../../ui/merge-classes'
+import { cellLines, dayTitle, describeCell, initialsOf } from '../cell-wording'
+import { AttendanceIcon, LeaveDot, MarkIcons } from '../marks'
+import type { ScheduleIndex } from '../schedule-index'
+import type { GridView } from './grid-layout'
 
 interface CellProps {
   index: ScheduleIndex
@@ -12,7 +13,7 @@ interface CellProps {
 }
 
 interface GridCellProps extends CellProps, ComponentProps<'button'> {
-  view: 'week' | 'month'
+  view: GridView
   /** an approved leave is drawn over it */
   isUnderBar: boolean
 }

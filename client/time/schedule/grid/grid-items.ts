@@ -1,4 +1,4 @@
-import type { ScheduleIndex } from './schedule-index'
+import type { ScheduleIndex } from '../schedule-index'
 
 /** A line of the grid: a group's heading, or a person, who may stand under several. */
 export type GridItem =

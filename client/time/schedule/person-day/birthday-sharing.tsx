@@ -1,9 +1,9 @@
 import { useId, useState } from 'react'
-import { MONTH_NAMES, monthEnd } from '../../../model/dates'
-import { rpc } from '../../core/rpc'
-import { FormSelect } from '../../ui/form/form-entries'
-import { useStep } from '../../ui/form/use-saving'
-import { Switch } from '../../ui/switch'
+import { MONTH_NAMES, monthEnd } from '../../../../model/dates'
+import { rpc } from '../../../core/rpc'
+import { FormSelect } from '../../../ui/form/form-entries'
+import { useStep } from '../../../ui/form/use-saving'
+import { Switch } from '../../../ui/switch'
 
 const LEAP_YEAR = 2024
 const twoDigits = (number: number) => String(number).padStart(2, '0')

@@ -1,10 +1,17 @@
 import { Check, ChevronDown } from 'lucide-react'
 import { useState } from 'react'
-import { groupBy } from '../../../model/group-by'
-import { normText, plural } from '../../../model/words'
-import { Avatar } from '../../ui/avatar'
-import { Command, CommandEmpty, CommandGroup, CommandInput, CommandItem, CommandList } from '../../ui/command'
-import { Popover, PopoverContent, PopoverTrigger } from '../../ui/popover'
+import { groupBy } from '../../../../model/group-by'
+import { normText, plural } from '../../../../model/words'
+import { Avatar } from '../../../ui/avatar'
+import {
+  Command,
+  CommandEmpty,
+  CommandGroup,
+  CommandInput,
+  CommandItem,
+  CommandList,
+} from '../../../ui/command'
+import { Popover, PopoverContent, PopoverTrigger } from '../../../ui/popover'
 
 /** Id, name, group and job title. */
 type Choice = readonly [id: string, name: string, group: string, title: string]
