@@ -16,7 +16,7 @@ import { SectionSkeleton } from '../../ui/skeletons'
 import { ErrorState } from '../../ui/states'
 import { Deducted } from '../deductions/deducted'
 import { DeductionCard } from '../deductions/deduction-card'
-import { DayTimeline } from './day-timeline'
+import { DayEvents } from './day-events'
 import { ExplainBox } from './explain-box'
 import { Dot, ReasonChip } from './reason-chip'
 import { isReviewer, ownTitle, REVIEW_LEVELS, stampDay, stampDayTime, statusWords } from './review-words'
@@ -56,7 +56,7 @@ export function ReviewDialog({ id, onClose, onChanged }: ReviewDialogProps) {
               {review.period === 'day' ? (
                 <Part title="The day">
                   <HoursLine review={review} />
-                  <DayTimeline review={review} />
+                  <DayEvents review={review} />
                 </Part>
               ) : (
                 <Part title="The days">

@@ -7,7 +7,7 @@ import { eventLabel, placeWord } from './review-words'
 const ICONS: Record<ReviewEvent['kind'], LucideIcon> = { in: LogIn, out: LogOut, break: Coffee, back: Undo2 }
 
 /** A day's check-ins, check-outs and breaks, with where each was and what was found about it. */
-export function DayTimeline({ review: { timeline, reasons = [] } }: { review: CheckInReview }) {
+export function DayEvents({ review: { timeline, reasons = [] } }: { review: CheckInReview }) {
   if (!timeline.length) return <p className="text-muted">No check-ins on this day.</p>
   return (
     <ol className="grid gap-3">
