@@ -29,6 +29,10 @@ export const addDays = (day: string, days: number) =>
   isoDate(new Date(parseIsoDate(day).getTime() + days * DAY))
 export const daysBetween = (from: string, to: string) => dayNumber(to) - dayNumber(from)
 
+/** Each day of a period, with its first and its last. */
+export const daysOf = (from: string, to: string) =>
+  Array.from({ length: Math.max(0, daysBetween(from, to) + 1) }, (_, index) => addDays(from, index))
+
 /** The latest day on or before this one that begins a week, Saturday unless told otherwise (0 is Sunday). */
 export function weekStart(day: string, firstWeekday = 6) {
   return addDays(day, -((parseIsoDate(day).getUTCDay() - firstWeekday + 7) % 7))

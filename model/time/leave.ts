@@ -1,4 +1,4 @@
-import { addDays, daysBetween, parseIsoDate } from '../dates'
+import { daysOf, parseIsoDate } from '../dates'
 import type { Holiday } from './day-plan'
 
 export interface LeaveType {
@@ -118,10 +118,6 @@ function carriedInto(account: LeaveAccount, year: number): number {
 function daysInYear(rule: LeaveRule, { start, end, half }: LeaveSpan, year: number, company: CompanyDays) {
   const within = { start: later(start, `${year}-01-01`), end: earlier(end, `${year}-12-31`), half }
   return within.start > within.end ? 0 : leaveDays(rule, within, company)
-}
-
-export function daysOf(start: string, end: string) {
-  return Array.from({ length: Math.max(0, daysBetween(start, end) + 1) }, (_, index) => addDays(start, index))
 }
 
 const toHalf = (days: number) => Math.floor(days * 2 + 1e-9) / 2

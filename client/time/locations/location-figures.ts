@@ -1,5 +1,6 @@
 import { shortDay } from '../../../model/dates'
 import type { LocationRow } from '../../../model/time/locations'
+import { ACTIVE_REVIEWS } from '../../../model/time/reviews'
 import { type MapPoint, pinKindOf } from '../map/group-points'
 
 /** Where a day was worked, in the order of charts. */
@@ -41,7 +42,7 @@ export const shareTone = (percent: number | undefined) =>
   percent === undefined ? undefined : percent >= 90 ? 'good' : percent >= 70 ? 'warn' : 'bad'
 
 export const isOpenFlag = ({ review }: LocationRow) =>
-  Boolean(review && ['open', 'asked', 'replied'].includes(review.status))
+  Boolean(review && ACTIVE_REVIEWS.includes(review.status))
 
 /** The accuracies reported, in metres. */
 export const accuraciesOf = (rows: LocationRow[]) =>

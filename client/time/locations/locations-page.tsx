@@ -1,7 +1,6 @@
 import { MapPin } from 'lucide-react'
 import { useRef, useState } from 'react'
-import { addDays } from '../../../model/dates'
-import { daysOf } from '../../../model/time/leave'
+import { addDays, daysOf } from '../../../model/dates'
 import type { LocationsAnswer } from '../../../model/time/locations'
 import { errorString } from '../../core/error-texts'
 import { useAreaRefresh } from '../../core/page-areas'

@@ -1,6 +1,7 @@
 import { dayText } from '../../../model/dates'
 import { givenName } from '../../../model/names'
 import {
+  ACTIVE_REVIEWS,
   type CheckInReview,
   DISMISS_REASONS,
   type ReviewEvent,
@@ -12,8 +13,7 @@ import { upperFirst } from '../../../model/words'
 
 export const isReviewer = ({ reasons }: CheckInReview) => reasons !== undefined
 
-export const isActive = ({ status }: CheckInReview) =>
-  status === 'open' || status === 'asked' || status === 'replied'
+export const isActive = ({ status }: CheckInReview) => ACTIVE_REVIEWS.includes(status)
 
 /** Where a review stands, in lists. */
 export const REVIEW_STATES: Record<ReviewStatus, string> = {

@@ -1,6 +1,5 @@
-import { monthEnd } from '../../../model/dates'
+import { daysOf, monthEnd } from '../../../model/dates'
 import type { AttendanceMonth, AttendanceMonthRow, MonthTotals } from '../../../model/time/attendance'
-import { daysOf } from '../../../model/time/leave'
 import { weeklyMinutes } from '../../../model/time/pattern-arithmetic'
 import type { ReadCall } from '../../kernel/call'
 import { companyCalendar } from '../calendar'

@@ -1,5 +1,6 @@
 import {
   addDays,
+  daysOf,
   dayText,
   monthEnd,
   monthStart,
@@ -21,7 +22,6 @@ import type {
   HoursReport,
   RosterPerson,
 } from '../../../model/time/hours'
-import { daysOf } from '../../../model/time/leave'
 import { weekStartOf } from '../../../model/time/pattern-arithmetic'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -29,7 +29,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { departmentNames } from '../../people'
 import { attendees } from '../attendance/register'
 import { companyCalendar, plannedPerson } from '../calendar'
-import { Patterns } from '../patterns/pattern-records'
+import { patternNames } from '../patterns/pattern-records'
 import { timePolicy } from '../policy'
 import { isTimeAdmin, managesTime } from '../rights'
 import { timeSettings } from '../settings'
@@ -60,12 +60,7 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
   // what the policy allows a month is judged on whole months
   const judgedFrom = monthStart(from)
   const count = dayCounter(call, judgedFrom, to)
-  const patternNames = new Map(
-    call
-      .records(Patterns)
-      .find()
-      .map(({ id, name }) => [id, name]),
-  )
+  const names = patternNames(call)
   const { ruleOn } = companyCalendar(call)
 
   const counted = shown.map(({ person, row }) => {
@@ -80,7 +75,7 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
     const rule = ruleOn(plannedPerson(person), to < today ? to : today)
     const result: HoursPerson = {
       ...row,
-      shift: patternNames.get(rule?.patternId ?? '') ?? '',
+      shift: names.get(rule?.patternId ?? '') ?? '',
       totals: totalsOf(
         inSpan,
         weeks.filter(({ start }) => start >= from),

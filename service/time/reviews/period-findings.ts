@@ -1,7 +1,6 @@
-import { monthYear, shortDay } from '../../../model/dates'
+import { daysOf, monthYear, shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { groupBy } from '../../../model/group-by'
-import { daysOf } from '../../../model/time/leave'
 import type { PolicyCheck, TimePolicy } from '../../../model/time/policy'
 import { type FlagKey, lastReviewedDay, type ReviewReason } from '../../../model/time/reviews'
 import { type CheckKind, checksFor, isCheckOn, type WorkPattern } from '../../../model/time/work-pattern'
