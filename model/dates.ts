@@ -17,6 +17,9 @@ export const wallTimeOf = (moment: Date | number) => new Date(Number(moment) + D
 /** Today in Bangladesh. */
 export const todayBd = (now: Date | number = Date.now()) => isoDate(wallTimeOf(now))
 
+/** The day in Bangladesh on which a moment fell; none for no moment. */
+export const dayOfMoment = (moment: string) => (moment ? todayBd(new Date(moment)) : '')
+
 /** A moment as a text that begins with the day and time in Bangladesh. */
 export const bdMoment = (now: Date) => `${wallTimeOf(now).toISOString().slice(0, 19)}+06:00`
 

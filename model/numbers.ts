@@ -16,6 +16,8 @@ const inUnits = (n: number, unit: number) =>
 
 export const sumOf = (numbers: number[]) => numbers.reduce((sum, number) => sum + number, 0)
 
+export const toTenth = (amount: number) => Number(amount.toFixed(1))
+
 export const percentOf = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0)
 
 /** The shares of a whole, which add up to 100: what rounding down leaves goes to whoever lost most by it. */

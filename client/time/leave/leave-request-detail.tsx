@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { toast } from 'sonner'
-import { dayRangeText, dayText } from '../../../model/dates'
+import { dayOfMoment, dayRangeText, shortDate } from '../../../model/dates'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, firstWord } from '../../../model/words'
 import { fileToB64 } from '../../core/files'
@@ -132,7 +132,7 @@ const DECIDERS = {
 function RequestFacts({ request }: { request: LeaveRequest }) {
   const { status, paid, createdAt, reason, decidedBy, cancelReason, note } = request
   const facts: [string, ReactNode][] = [
-    ['Asked', dayText(new Date(createdAt), { year: true })],
+    ['Asked', shortDate(dayOfMoment(createdAt))],
     ['Reason', reason],
     [DECIDERS[status], decidedBy],
     ['Why', status === 'cancelled' ? cancelReason : note],

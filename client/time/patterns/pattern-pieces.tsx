@@ -1,5 +1,6 @@
 import { ArrowUpRight, CalendarSync, Clock, Hourglass, type LucideIcon, Timer, UserRound } from 'lucide-react'
 import { WEEKDAY_NAMES } from '../../../model/dates'
+import { toTenth } from '../../../model/numbers'
 import { plannedDayMinutes, weekOrder, workingDays } from '../../../model/time/pattern-arithmetic'
 import type { Arrangement, EditedPattern } from '../../../model/time/work-pattern'
 import { plural } from '../../../model/words'
@@ -52,7 +53,7 @@ export function WeekStrip({
     >
       {weekOrder(weekStart).map(weekday => {
         const isOn = !isAny && working.includes(weekday)
-        const hours = Number((plannedDayMinutes(pattern, weekday) / 60).toFixed(1))
+        const hours = toTenth(plannedDayMinutes(pattern, weekday) / 60)
         return (
           <span
             key={weekday}

@@ -1,4 +1,4 @@
-import { dayText } from '../../../model/dates'
+import { bdMoment, dayOfMoment, shortDay } from '../../../model/dates'
 import { givenName } from '../../../model/names'
 import {
   ACTIVE_REVIEWS,
@@ -29,15 +29,12 @@ export const REVIEW_LEVELS = {
   warn: { label: 'Worth a look', ink: 'text-warn' },
 }
 
-const DHAKA = 6 * 3_600_000
-const wallTime = (stamp: string) => new Date(Date.parse(stamp) + DHAKA)
-
 /** "3 Mar" */
-export const stampDay = (stamp: string) => (stamp ? dayText(wallTime(stamp)) : '')
+export const stampDay = (stamp: string) => shortDay(dayOfMoment(stamp))
 
 /** "3 Mar 14:05" */
 export const stampDayTime = (stamp: string) =>
-  stamp ? `${stampDay(stamp)} ${wallTime(stamp).toISOString().slice(11, 16)}` : ''
+  stamp ? `${stampDay(stamp)} ${bdMoment(new Date(stamp)).slice(11, 16)}` : ''
 
 export const ownTitle = (review: CheckInReview) =>
   review.period === 'day'

@@ -3,6 +3,7 @@ import { toast } from 'sonner'
 import type { HoursReport } from '../../../model/time/hours'
 import {
   boundsOf,
+  isLabourAct,
   LABOUR_ACT_LIMITS,
   POLICY_CHECKS,
   POLICY_GROUPS,
@@ -57,14 +58,11 @@ function PolicyForm({ report: { policy, canSetPolicy }, onSaved }: PolicyFormPro
   const [draft, setDraft] = useState(policy)
   useEffect(() => setDraft(policy), [policy])
   const set = (changed: Partial<TimePolicy>) => setDraft(now => ({ ...now, ...changed }))
-  const isLabourAct = Object.entries(LABOUR_ACT_LIMITS).every(
-    ([check, hours]) => draft[check as PolicyCheck] === hours,
-  )
   return (
     <>
       {Object.entries(POLICY_GROUPS).map(([group, { title, line }]) => (
         <SetupCard key={group} title={title} desc={line}>
-          {group === 'limits' && canSetPolicy && !isLabourAct && (
+          {group === 'limits' && canSetPolicy && !isLabourAct(draft) && (
             <p className="px-5 py-2 text-sm">
               <LinkButton onClick={() => set(LABOUR_ACT_LIMITS)}>Use the Labour Act</LinkButton>
             </p>

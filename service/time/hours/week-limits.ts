@@ -1,4 +1,5 @@
 import { shortDay } from '../../../model/dates'
+import { toTenth } from '../../../model/numbers'
 import type { TimePolicy } from '../../../model/time/policy'
 import { plural } from '../../../model/words'
 import type { BrokenLimit } from './broken-limits'
@@ -10,7 +11,7 @@ export function weekLimits(
   policy: TimePolicy,
   period: string,
 ): BrokenLimit[] {
-  const hours = (minutes: number) => `${Number((minutes / 60).toFixed(1))} h`
+  const hours = (minutes: number) => `${toTenth(minutes / 60)} h`
   const overtime = sumOf(days, day => day.overtimeMin)
   const fromHome = days.filter(({ attendance }) => attendance?.in.where?.at === 'home').length
   const breaks = days.filter(({ attendance }) => (attendance?.breaks.length ?? 0) > policy.breaksDay)

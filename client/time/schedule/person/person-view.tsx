@@ -1,5 +1,6 @@
 import { CalendarDays } from 'lucide-react'
 import { durationText } from '../../../../model/durations'
+import { toTenth } from '../../../../model/numbers'
 import { colorVar } from '../../../core/palette'
 import { Card, MetaLine, Section } from '../../../ui/layout'
 import { Tabs } from '../../../ui/tabs'
@@ -132,7 +133,7 @@ function Totals({ index }: { index: ScheduleIndex }) {
           [absent, 'Absent'],
         ] satisfies [number, string][])
       : []),
-    [Number(leave.toFixed(1)), leave === 1 ? 'Day of leave' : 'Days of leave'],
+    [toTenth(leave), leave === 1 ? 'Day of leave' : 'Days of leave'],
     ...(attendanceOn
       ? ([
           [wm ? durationText(wm) : '–', 'Hours worked', em ? `of ${durationText(em)} so far` : ''],
