@@ -14,7 +14,9 @@ export function shortNumber(n: number) {
 const inUnits = (n: number, unit: number) =>
   (n / unit).toFixed(Math.abs(n) < unit * 10 ? 1 : 0).replace(/\.0$/, '')
 
-export const sumOf = (numbers: number[]) => numbers.reduce((sum, number) => sum + number, 0)
+/** Numbers added up, or one amount of each. */
+export const sumOf = <Each>(list: readonly Each[], amount: (each: Each) => number = Number) =>
+  list.reduce((sum, each) => sum + amount(each), 0)
 
 export const toTenth = (amount: number) => Number(amount.toFixed(1))
 

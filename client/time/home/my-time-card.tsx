@@ -1,6 +1,6 @@
 import { useReducer } from 'react'
 import { weekdayDate } from '../../../model/dates'
-import { toTenth } from '../../../model/numbers'
+import { sumOf, toTenth } from '../../../model/numbers'
 import type { TimeBoot } from '../../../model/time/boot'
 import { isCounted } from '../../../model/time/leave'
 import type { PunchState } from '../../../model/time/punch'
@@ -28,7 +28,7 @@ export function MyTimeCard() {
       link="Ask for time off"
       to={() => go('time.leave')}
       loading={!boot}
-      headline={toTenth(balances.reduce((sum, { left }) => sum + (left ?? 0), 0))}
+      headline={toTenth(sumOf(balances, ({ left }) => left ?? 0))}
       caption="days of leave left this year"
     >
       <ul className="grid gap-3">

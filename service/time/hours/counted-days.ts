@@ -1,5 +1,6 @@
 import { addDays, daysOf, todayBd, weekStart } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
+import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
 import { overtimeOf } from '../../../model/time/judged-day'
 import { weekStartOf } from '../../../model/time/pattern-arithmetic'
@@ -54,6 +55,3 @@ function hoursOf(week: CountedDay[]) {
     pattern: week.find(({ plan }) => plan.pattern)?.plan.pattern,
   }
 }
-
-export const sumOf = <T>(list: readonly T[], amount: (each: T) => number) =>
-  list.reduce((sum, each) => sum + amount(each), 0)

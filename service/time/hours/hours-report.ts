@@ -11,6 +11,7 @@ import {
   weekStart,
 } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
+import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
 import type {
   BucketKind,
@@ -33,7 +34,7 @@ import { patternNames } from '../patterns/pattern-records'
 import { timePolicy } from '../policy'
 import { isTimeAdmin, managesTime } from '../rights'
 import { timeSettings } from '../settings'
-import { type CountedDay, dayCounter, sumOf } from './counted-days'
+import { type CountedDay, dayCounter } from './counted-days'
 import { hoursFlags } from './hours-flags'
 import { isFinished, sumTotals, totalsOf } from './hours-totals'
 

@@ -1,9 +1,9 @@
 import { shortDay } from '../../../model/dates'
-import { toTenth } from '../../../model/numbers'
+import { sumOf, toTenth } from '../../../model/numbers'
 import type { TimePolicy } from '../../../model/time/policy'
 import { plural } from '../../../model/words'
 import type { BrokenLimit } from './broken-limits'
-import { type CountedWeek, sumOf } from './counted-days'
+import type { CountedWeek } from './counted-days'
 
 /** Where a week went past the policy; `period` names it. */
 export function weekLimits(

@@ -1,4 +1,5 @@
 import { durationText } from '../../../../model/durations'
+import { sumOf } from '../../../../model/numbers'
 import { Avatar } from '../../../ui/avatar'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { cellLines, leaveColor, leaveLabel, planText } from '../cell-wording'
@@ -24,7 +25,7 @@ export function TimelineRow({ index, line, axis, now, onOpen, onOpenPerson }: Ti
   const { id, name } = index.data.rows[row] ?? { id: '', name: '' }
   const date = index.data.days[0]?.d ?? ''
   const [first] = bars
-  const rested = breaks.reduce((sum, { start, end }) => sum + end - start, 0)
+  const rested = sumOf(breaks, ({ start, end }) => end - start)
   const details = [
     wording.text,
     first && `In ${clockOfMinutes(first.start)}`,
