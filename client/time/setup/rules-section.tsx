@@ -23,8 +23,8 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { ErrorState } from '../../ui/states'
 import { Switch } from '../../ui/switch'
+import { NumberStepper } from '../inputs/number-inputs'
 import { useTime } from '../use-time-boot'
-import { NumberStepper } from './inputs'
 import { SetupCard, SetupSectionHeader } from './pieces'
 
 /** How much is allowed before somebody's attendance is flagged. */

@@ -1,5 +1,5 @@
 import { ARRANGEMENTS, type Arrangement } from '../../../../model/time/work-pattern'
-import { LabelledField } from '../../setup/pieces'
+import { LabelledField } from '../../inputs/labelled-field'
 import type { PatternsBoard } from '../board'
 import { ArrangementIcon } from '../pattern-pieces'
 import type { Wizard } from './use-pattern-wizard'

@@ -2,7 +2,7 @@ import { patternSummary, suggestedType } from '../../../../model/time/pattern-wo
 import type { EditedPattern } from '../../../../model/time/work-pattern'
 import { pluralWord } from '../../../../model/words'
 import { Button } from '../../../ui/button'
-import { LabelledField } from '../../setup/pieces'
+import { LabelledField } from '../../inputs/labelled-field'
 import type { PatternsBoard } from '../board'
 import { ArrangementIcon } from '../pattern-pieces'
 import { StartDatePicker } from '../start-date-picker'
