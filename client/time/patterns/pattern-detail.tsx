@@ -16,7 +16,7 @@ import { FormModal } from '../../ui/form/form-modal'
 import { useStep } from '../../ui/form/use-saving'
 import { LabelledField } from '../inputs/labelled-field'
 import { type BoardPattern, type PatternsBoard, sourceLabel } from './board'
-import { WeekStrip } from './pattern-pieces'
+import { WeekStrip } from './week-strip'
 import type { WizardStart } from './wizard/pattern-draft'
 
 interface PatternDetailProps {

@@ -1,29 +1,9 @@
-import { ArrowUpRight, CalendarSync, Clock, Hourglass, type LucideIcon, Timer, UserRound } from 'lucide-react'
 import { WEEKDAY_NAMES } from '../../../model/dates'
 import { toTenth } from '../../../model/numbers'
 import { plannedDayMinutes, weekOrder, workingDays } from '../../../model/time/pattern-arithmetic'
-import type { Arrangement, EditedPattern } from '../../../model/time/work-pattern'
+import type { EditedPattern } from '../../../model/time/work-pattern'
 import { plural } from '../../../model/words'
-import { Avatar } from '../../ui/avatar'
 import { mergeClasses } from '../../ui/merge-classes'
-
-const ICONS: Record<Arrangement, LucideIcon> = {
-  fixed: Clock,
-  flex_day: Timer,
-  weekly: Hourglass,
-  rotating: CalendarSync,
-  output: ArrowUpRight,
-  none: UserRound,
-}
-
-export function ArrangementIcon({ arrangement }: { arrangement: Arrangement }) {
-  const Icon = ICONS[arrangement]
-  return (
-    <span className="grid size-9 shrink-0 place-items-center rounded-md bg-violet-soft text-violet-ink">
-      <Icon className="size-4.5" aria-hidden="true" />
-    </span>
-  )
-}
 
 /** The week of a pattern at a glance. */
 export function WeekStrip({
@@ -68,22 +48,5 @@ export function WeekStrip({
         )
       })}
     </div>
-  )
-}
-
-export function AvatarStack({
-  people,
-  total,
-}: {
-  people: { personId: string; name: string }[]
-  total: number
-}) {
-  return (
-    <span className="flex items-center -space-x-1.5" aria-hidden="true">
-      {people.slice(0, 4).map(({ personId, name }) => (
-        <Avatar key={personId} id={personId} name={name} size={24} className="ring-2 ring-card" />
-      ))}
-      {total > 4 && <span className="num pl-2.5 text-muted text-xs">+{total - 4}</span>}
-    </span>
   )
 }
