@@ -2,15 +2,14 @@ import { monthYear } from '../../../model/dates'
 import type { AttendanceMonthRow } from '../../../model/time/attendance'
 import type { HoursQuery, HoursReport } from '../../../model/time/hours'
 import type { DayStatus } from '../../../model/time/judged-day'
-import { errorString } from '../../core/error-texts'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { DownloadButtons } from '../../ui/export/download-buttons'
 import { downloadCsv } from '../../ui/export/download-csv'
 import { exportPdf } from '../../ui/export/export-pdf'
-import { SectionSkeleton } from '../../ui/skeletons'
-import { EmptyState, ErrorState } from '../../ui/states'
+import { useAsyncData } from '../../ui/form/use-async-data'
+import { NotLoaded } from '../../ui/not-loaded'
+import { EmptyState } from '../../ui/states'
 import { DayCodeChip } from '../day-code-chip'
 import { ATTENDANCE_STATUS } from '../day-status'
 import { useTime } from '../use-time-boot'
@@ -27,7 +26,7 @@ interface MonthSheetProps {
 export function MonthSheet({ query, report }: MonthSheetProps) {
   const { today, settings } = useTime().boot
   const month = (query.period === 'custom' ? query.to : query.at).slice(0, 7)
-  const { data, error, reload } = useLoaded(() => rpc('time.attendance.month', month, ''), [month])
+  const { data, error, reload } = useAsyncData(() => rpc('time.attendance.month', month, ''), [month])
   useAreaRefresh(reload)
   const isNarrowed = Boolean(query.dept || query.team || query.personId)
   const shown = isNarrowed ? new Set(report?.people.map(({ id }) => id)) : undefined
@@ -58,8 +57,7 @@ export function MonthSheet({ query, report }: MonthSheetProps) {
           />
         )}
       </header>
-      {!data && Boolean(error) && <ErrorState error={errorString(error)} retry={reload} />}
-      {!data && !error && <SectionSkeleton rows={8} />}
+      {!data && <NotLoaded rows={8} error={error} retry={reload} />}
       {data?.rows.length === 0 && (
         <EmptyState title="Nobody to show" body="People who report to you appear here." />
       )}

@@ -1,11 +1,10 @@
 import { useState } from 'react'
 import { addDays } from '../../../model/dates'
 import type { HoursQuery } from '../../../model/time/hours'
-import { errorString } from '../../core/error-texts'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { useApp } from '../../shell'
+import { useAsyncData } from '../../ui/form/use-async-data'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { ErrorState } from '../../ui/states'
 import { HoursFilterBar } from '../hours/hours-filter-bar'
@@ -27,7 +26,7 @@ export function MonthView({ month, person = '' }: { month?: string; person?: str
     personId: person,
   }))
   const asked = JSON.stringify(query)
-  const hours = useLoaded(async () => ({ asked, report: await rpc('time.hours', query) }), [asked])
+  const hours = useAsyncData(async () => ({ asked, report: await rpc('time.hours', query) }), [asked])
   useAreaRefresh(hours.reload)
   const report = hours.data?.report
   const isCurrent = hours.data?.asked === asked
@@ -41,7 +40,7 @@ export function MonthView({ month, person = '' }: { month?: string; person?: str
         onPolicy={report?.canSetPolicy ? () => go('time.setup', { s: 'rules' }) : undefined}
       />
       {!report && !hours.error && <SectionSkeleton rows={6} />}
-      {Boolean(hours.error) && <ErrorState compact error={errorString(hours.error)} retry={hours.reload} />}
+      {hours.error && <ErrorState compact error={hours.error} retry={hours.reload} />}
       {report && !hours.error && (
         <TeamHoursView report={report} query={query} onQuery={setQuery} fade={!isCurrent} />
       )}

@@ -2,17 +2,16 @@ import { MapPin } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { addDays, daysOf } from '../../../model/dates'
 import type { LocationsAnswer } from '../../../model/time/locations'
-import { errorString } from '../../core/error-texts'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { useApp } from '../../shell'
 import { Button } from '../../ui/button'
+import { useAsyncData } from '../../ui/form/use-async-data'
+import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
-import { SectionSkeleton } from '../../ui/skeletons'
-import { EmptyState, ErrorState } from '../../ui/states'
+import { EmptyState } from '../../ui/states'
 import { ReviewDialog } from '../reviews/review-dialog'
 import { useTime } from '../use-time-boot'
 import { AccuracyCard } from './accuracy-card'
@@ -36,7 +35,7 @@ export function LocationsPage() {
   const [period, setPeriod] = useState('7')
   const [person, setPerson] = useState('')
   const from = addDays(today, 1 - Number(period))
-  const { data, error, reload } = useLoaded(
+  const { data, error, reload } = useAsyncData(
     () => rpc('time.locations', from, today, person),
     [from, today, person],
   )
@@ -65,10 +64,7 @@ export function LocationsPage() {
           </>
         }
       />
-      {!data && Boolean(error) && (
-        <ErrorState title="Couldn't load the locations" error={errorString(error)} retry={reload} />
-      )}
-      {!data && !error && <SectionSkeleton rows={8} />}
+      {!data && <NotLoaded title="Couldn't load the locations" rows={8} error={error} retry={reload} />}
       {data && !data.locationOn && !data.rows.length && <SwitchedOff />}
       {data && (data.locationOn || data.rows.length > 0) && (
         <Locations

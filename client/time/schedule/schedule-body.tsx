@@ -4,8 +4,8 @@ import { deviceStorage } from '../../core/device-storage'
 import { useApp } from '../../shell'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
-import { SectionSkeleton } from '../../ui/skeletons'
-import { EmptyState, ErrorState } from '../../ui/states'
+import { NotLoaded } from '../../ui/not-loaded'
+import { EmptyState } from '../../ui/states'
 import { Tabs } from '../../ui/tabs'
 import { useTime } from '../use-time-boot'
 import { DayList } from './day/day-list'
@@ -29,7 +29,7 @@ interface ScheduleBodyProps {
 
 export function ScheduleBody({ place, onOpenCell }: ScheduleBodyProps) {
   const { index, isStale, error, retry, view, filter, setFilter, quarter, setQuarter, openPerson } = place
-  if (!index) return error ? <ErrorState error={error} retry={retry} /> : <SectionSkeleton rows={6} />
+  if (!index) return <NotLoaded rows={6} error={error} retry={retry} />
   const openCell = (row: number, date: string) => onOpenCell({ person: index.data.rows[row]?.id ?? '', date })
   if (view === 'person')
     return (

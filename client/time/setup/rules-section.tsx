@@ -12,16 +12,14 @@ import {
   policyKeys,
   type TimePolicy,
 } from '../../../model/time/policy'
-import { errorString } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { useApp } from '../../shell'
 import { Button } from '../../ui/button'
 import { LinkButton } from '../../ui/form/link-button'
+import { useAsyncData } from '../../ui/form/use-async-data'
 import { useStep } from '../../ui/form/use-saving'
 import { mergeClasses } from '../../ui/merge-classes'
-import { SectionSkeleton } from '../../ui/skeletons'
-import { ErrorState } from '../../ui/states'
+import { NotLoaded } from '../../ui/not-loaded'
 import { Switch } from '../../ui/switch'
 import { NumberStepper } from '../inputs/number-inputs'
 import { useTime } from '../use-time-boot'
@@ -30,7 +28,7 @@ import { SetupCard, SetupSectionHeader } from './pieces'
 /** How much is allowed before somebody's attendance is flagged. */
 export function RulesSection() {
   const { today } = useTime().boot
-  const { data, error, reload } = useLoaded(
+  const { data, error, reload } = useAsyncData(
     () =>
       rpc('time.hours', { period: 'week', at: today, from: '', to: '', dept: '', team: '', personId: '' }),
     [today],
@@ -41,8 +39,7 @@ export function RulesSection() {
         title="Rules & limits"
         desc="How much is allowed before someone is flagged for a review. Type a number: one more than it raises a flag. Flags never change pay."
       />
-      {!data && Boolean(error) && <ErrorState compact error={errorString(error)} retry={reload} />}
-      {!data && !error && <SectionSkeleton rows={8} />}
+      {!data && <NotLoaded compact rows={8} error={error} retry={reload} />}
       {data && <PolicyForm report={data} onSaved={reload} />}
     </>
   )

@@ -1,9 +1,9 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { dayMonthShort } from '../../../../model/dates'
-import type { LeaveRequest } from '../../../../model/time/leave-request'
 import type { PersonDayLeave } from '../../../../model/time/schedule'
 import { colorVar } from '../../../core/palette'
 import { rpc } from '../../../core/rpc'
+import { useLoaded } from '../../../core/use-loaded'
 import type { Go } from '../../../shell'
 import { Button } from '../../../ui/button'
 import { FormTextArea } from '../../../ui/form/form-entries'
@@ -67,15 +67,11 @@ function leaveDaysText({ start, end, half, decidedBy }: PersonDayLeave) {
 }
 
 function Decision({ leave: { id }, name, onChanged }: Omit<LeaveDecidePanelProps, 'go'>) {
-  const [request, setRequest] = useState<LeaveRequest>()
+  // the days and the kind are there already; this has the reason
+  const { data: request } = useLoaded(() => rpc('time.leave.get', id), [id])
   const [declining, setDeclining] = useState(false)
   const [reason, setReason] = useState('')
   const { busy, isClosed, approve, decline } = useLeaveDecision({ id, name }, onChanged)
-  useEffect(() => {
-    rpc('time.leave.get', id).then(setRequest, () => {
-      // the days and the kind are there; only the reason is missing
-    })
-  }, [id])
   return (
     <>
       {request?.reason && <p className="mt-1 text-compact italic">“{request.reason}”</p>}
