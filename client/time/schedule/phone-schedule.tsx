@@ -1,12 +1,41 @@
-import { parseIsoDate, WEEKDAY_ABBR } from '../../../model/dates'
+import { addDays, parseIsoDate, WEEKDAY_ABBR } from '../../../model/dates'
 import { weekOrder } from '../../../model/time/pattern-arithmetic'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ReadAs } from '../../ui/read-as'
 import { DayList } from './day/day-list'
 import { dayCoverage, dayWords } from './day-coverage'
 import { longDay } from './long-day'
+import type { ViewProps } from './schedule-body'
 import type { ScheduleIndex } from './schedule-index'
 import { useSwipeStep } from './use-swipe-step'
+
+/** A day, a week or a month of lists. */
+export function PhoneSchedule({ index, rows, shown, onOpenCell }: ViewProps) {
+  const { view, date, pick, step } = shown
+  const { today, from, to } = index.data
+  if (view === 'week')
+    return <PhoneWeekList index={index} rows={rows} onOpenCell={onOpenCell} onStep={step} />
+  const chosen = [date, today].find(day => from <= day && day <= to) ?? from
+  if (view === 'month')
+    return <PhoneMonth index={index} rows={rows} date={chosen} onPick={pick} onOpenCell={onOpenCell} />
+  return (
+    <>
+      <PhoneWeekStrip
+        index={index}
+        date={chosen}
+        onPick={pick}
+        onStep={steps => pick(addDays(date, 7 * steps))}
+      />
+      <DayList
+        key={chosen}
+        index={index}
+        rows={rows}
+        day={index.dayOf.get(chosen) ?? 0}
+        onOpenCell={onOpenCell}
+      />
+    </>
+  )
+}
 
 interface PhoneProps {
   index: ScheduleIndex
@@ -22,7 +51,7 @@ interface StripProps {
 }
 
 /** The week's seven days to choose from; a swipe brings the next week. */
-export function PhoneWeekStrip({ index, date, onPick, onStep }: StripProps) {
+function PhoneWeekStrip({ index, date, onPick, onStep }: StripProps) {
   const { days, today } = index.data
   return (
     <div className="mb-4 grid touch-pan-y grid-cols-7 gap-1" {...useSwipeStep(onStep)}>
@@ -54,7 +83,7 @@ export function PhoneWeekStrip({ index, date, onPick, onStep }: StripProps) {
 }
 
 /** The days of a week one under another. */
-export function PhoneWeekList({ index, rows, onOpenCell, onStep }: PhoneProps & Pick<StripProps, 'onStep'>) {
+function PhoneWeekList({ index, rows, onOpenCell, onStep }: PhoneProps & Pick<StripProps, 'onStep'>) {
   const coverage = dayCoverage(index, rows)
   return (
     <div className="grid touch-pan-y gap-3" {...useSwipeStep(onStep)}>
@@ -75,7 +104,7 @@ export function PhoneWeekList({ index, rows, onOpenCell, onStep }: PhoneProps & 
 }
 
 /** A small calendar of the month over the chosen day's people. */
-export function PhoneMonth({
+function PhoneMonth({
   index,
   rows,
   date,

@@ -3,14 +3,14 @@ import { weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { SCHEDULE_GROUPINGS, type ScheduleGrouping, type ScheduleRequest } from '../../../model/time/schedule'
 import { useIsPhone } from '../../ui/use-media'
 import { useTime } from '../use-time-boot'
-import { type Place, periodOf, SCHEDULE_VIEWS, type ScheduleView, stepped } from './periods'
+import { periodOf, SCHEDULE_VIEWS, type ScheduleView, type ShownPeriod, stepped } from './periods'
 import type { Filter } from './schedule-filter'
 import { useSchedule } from './use-schedule'
 
-export type SchedulePlace = ReturnType<typeof usePlace>
+export type ShownSchedule = ReturnType<typeof useShownSchedule>
 
-/** Where in the schedule somebody is, and what the service says of it. */
-export function usePlace(params: Record<string, string>) {
+/** The view, the period and the people somebody looks at, with what the service says of them. */
+export function useShownSchedule(params: Record<string, string>) {
   const { today, settings, me } = useTime().boot
   const isPhone = useIsPhone()
   const [view, setView] = useState<ScheduleView>(
@@ -31,22 +31,25 @@ export function usePlace(params: Record<string, string>) {
     awayOnly: params.only === 'away',
   }))
 
-  const place: Place = { view, date, weekStart: weekStartOf(settings.weeklyOff), isPhone, quarter }
+  const period: ShownPeriod = { view, date, weekStart: weekStartOf(settings.weeklyOff), isPhone, quarter }
   const requestAt = (at: string): ScheduleRequest => ({
-    ...periodOf({ ...place, date: at }),
+    ...periodOf({ ...period, date: at }),
     ...(view === 'person'
       ? { show: `person:${person || me.personId}`, group: 'none' }
       : { show: filter.show, group: filter.group }),
     ...(view === 'day' && !isPhone && { detail: true }),
   })
-  const schedule = useSchedule(requestAt(date), [requestAt(stepped(place, 1)), requestAt(stepped(place, -1))])
+  const schedule = useSchedule(requestAt(date), [
+    requestAt(stepped(period, 1)),
+    requestAt(stepped(period, -1)),
+  ])
 
   const pick = (day: string) => {
     setSlide(Math.sign(day.localeCompare(date)))
     setDate(day)
   }
   return {
-    ...place,
+    ...period,
     ...schedule,
     person,
     filter,
@@ -54,7 +57,7 @@ export function usePlace(params: Record<string, string>) {
     setFilter,
     setQuarter,
     pick,
-    step: (steps: 1 | -1) => pick(stepped(place, steps)),
+    step: (steps: 1 | -1) => pick(stepped(period, steps)),
     setView: (next: ScheduleView) => {
       setSlide(0)
       setView(next)
