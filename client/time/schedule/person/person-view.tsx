@@ -8,7 +8,7 @@ import { LeaveDot, MarkIcon } from '../marks'
 import type { ScheduleIndex } from '../schedule-index'
 import { comingUp } from './coming-up'
 import { PersonMonthCalendar } from './person-month-calendar'
-import { PersonPicker } from './person-picker'
+import { PersonSwitch } from './person-switch'
 import { personTotals } from './person-totals'
 
 interface PersonViewProps {
@@ -28,7 +28,7 @@ export function PersonView({ index, quarter, onQuarter, onOpenCell, onPick }: Pe
     return (
       <Card className="grid justify-items-center gap-4 px-6 py-12 text-center">
         <p className="text-muted">Pick someone to see their month.</p>
-        {pick.length > 0 && <PersonPicker pick={pick} person="" onPick={onPick} />}
+        {pick.length > 0 && <PersonSwitch pick={pick} person="" onPick={onPick} />}
       </Card>
     )
   const months = [...new Set(days.map(({ d }) => d.slice(0, 7)))]
@@ -40,7 +40,7 @@ export function PersonView({ index, quarter, onQuarter, onOpenCell, onPick }: Pe
     <>
       <Card className="mb-6 grid gap-5 p-5">
         <div className="flex flex-wrap items-center gap-x-6 gap-y-3">
-          <PersonPicker large pick={pick} person={person.id} onPick={onPick} />
+          <PersonSwitch large pick={pick} person={person.id} onPick={onPick} />
           <Tabs
             id="sched-person-period"
             label="Period"

@@ -16,14 +16,15 @@ import { Popover, PopoverContent, PopoverTrigger } from '../../../ui/popover'
 /** Id, name, group and job title. */
 type Choice = readonly [id: string, name: string, group: string, title: string]
 
-interface PersonPickerProps {
+interface PersonSwitchProps {
   pick: readonly Choice[]
   person: string
   onPick(person: string): void
   large?: boolean
 }
 
-export function PersonPicker({ pick, person, onPick, large = false }: PersonPickerProps) {
+/** Whose month is shown; pressed, it offers the others. */
+export function PersonSwitch({ pick, person, onPick, large = false }: PersonSwitchProps) {
   const [open, setOpen] = useState(false)
   const [search, setSearch] = useState('')
   const [, name = ''] = pick.find(([id]) => id === person) ?? []
