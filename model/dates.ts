@@ -17,6 +17,9 @@ export const wallTimeOf = (moment: Date | number) => new Date(Number(moment) + D
 /** Today in Bangladesh. */
 export const todayBd = (now: Date | number = Date.now()) => isoDate(wallTimeOf(now))
 
+/** The day in Bangladesh on which a moment fell; none for no moment. */
+export const dayOfMoment = (moment: string) => (moment ? todayBd(new Date(moment)) : '')
+
 /** A moment as a text that begins with the day and time in Bangladesh. */
 export const bdMoment = (now: Date) => `${wallTimeOf(now).toISOString().slice(0, 19)}+06:00`
 
@@ -28,6 +31,10 @@ export const dayNumber = (day: string) => parseIsoDate(day).getTime() / DAY
 export const addDays = (day: string, days: number) =>
   isoDate(new Date(parseIsoDate(day).getTime() + days * DAY))
 export const daysBetween = (from: string, to: string) => dayNumber(to) - dayNumber(from)
+
+/** Each day of a period, with its first and its last. */
+export const daysOf = (from: string, to: string) =>
+  Array.from({ length: Math.max(0, daysBetween(from, to) + 1) }, (_, index) => addDays(from, index))
 
 /** The latest day on or before this one that begins a week, Saturday unless told otherwise (0 is Sunday). */
 export function weekStart(day: string, firstWeekday = 6) {

@@ -14,11 +14,11 @@ export function shortNumber(n: number) {
 const inUnits = (n: number, unit: number) =>
   (n / unit).toFixed(Math.abs(n) < unit * 10 ? 1 : 0).replace(/\.0$/, '')
 
-export function sumOf(numbers: readonly number[]): number
-export function sumOf<Item>(list: readonly Item[], amountOf: (item: Item) => number): number
-export function sumOf<Item>(list: readonly Item[], amountOf: (item: Item) => number = Number) {
-  return list.reduce((sum, item) => sum + amountOf(item), 0)
-}
+/** Numbers added up, or one amount of each. */
+export const sumOf = <Each>(list: readonly Each[], amount: (each: Each) => number = Number) =>
+  list.reduce((sum, each) => sum + amount(each), 0)
+
+export const toTenth = (amount: number) => Number(amount.toFixed(1))
 
 export const percentOf = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0)
 

@@ -1,3 +1,5 @@
+import { toTenth } from './numbers'
+
 /** "1 day", "3 days" */
 export const plural = (count: number, word: string, many?: string) =>
   `${count} ${pluralWord(count, word, many)}`
@@ -7,9 +9,7 @@ export const pluralWord = (count: number, word: string, many = `${word}s`) => (c
 export const pluralS = (word: string) => (/s$/i.test(word) ? word : `${word}s`)
 
 /** "2.5 days" */
-export function daysText(days: number) {
-  return plural(Number(days.toFixed(1)), 'day')
-}
+export const daysText = (days: number) => plural(toTenth(days), 'day')
 
 /** For a word that moves into a sentence; abbreviations such as VAT stay. */
 export const lowerFirst = (word: string) => (/^\p{Lu}\p{Ll}/u.test(word) ? lowerFirstAlways(word) : word)

@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react'
 import type { PageProps } from '../core/client-module'
 import { useApp } from '../shell'
+import { NotLoaded } from '../ui/not-loaded'
 import { Page } from '../ui/page'
-import { SectionSkeleton } from '../ui/skeletons'
-import { ErrorState } from '../ui/states'
 import { ApprovalsPage } from './approvals/approvals-page'
 import { AttendancePage } from './attendance/attendance-page'
 import { PhoneCheckInPage } from './check-in/phone-check-in-page'
@@ -32,11 +31,7 @@ function TimePageSwitch({ page, params }: PageProps) {
   if (!boot)
     return (
       <Page width="read">
-        {error ? (
-          <ErrorState title="Time didn't load" error={error} retry={reload} />
-        ) : (
-          <SectionSkeleton rows={6} />
-        )}
+        <NotLoaded title="Time didn't load" rows={6} error={error} retry={reload} />
       </Page>
     )
   return (PAGES[page] ?? PAGES['time.home'])?.(params)

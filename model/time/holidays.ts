@@ -13,3 +13,12 @@ export const HOLIDAY_KINDS: Record<Holiday['kind'], string> = {
   company: 'Company holiday',
   optional: 'Optional',
 }
+
+export interface HolidayMethods {
+  'time.holidays.list'(year: number): CompanyHoliday[]
+  'time.holidays.seed'(year: number): { holidays: CompanyHoliday[]; added: number }
+  'time.holidays.save'(
+    holiday: Omit<CompanyHoliday, 'id' | 'estimate'> & { id?: string | undefined },
+  ): CompanyHoliday[]
+  'time.holidays.remove'(id: string): CompanyHoliday[]
+}

@@ -1,3 +1,4 @@
+import { sumOf } from '../numbers'
 import type { DayPlan } from './day-plan'
 import { isOvernight, minutesOfTime } from './pattern-arithmetic'
 import type { PatternDay, WorkPattern } from './work-pattern'
@@ -218,9 +219,9 @@ function pausesOf(stay: Stay, plan: DayPlan) {
   const gaps = plan.state === 'work' && plan.day ? gapsOf(plan.day) : []
   const end = stay.out ?? Number.POSITIVE_INFINITY
   const breaks = stay.breaks.flatMap(({ from, to }) => (to === undefined ? [] : [{ from, to }]))
-  const shared = sum(breaks.flatMap(one => gaps.map(gap => overlap(one, gap))))
-  const spanned = sum(gaps.map(gap => overlap(gap, { from: stay.in, to: end })))
-  const recorded = sum(breaks.map(({ from, to }) => to - from)) - shared
+  const shared = sumOf(breaks.flatMap(one => gaps.map(gap => overlap(one, gap))))
+  const spanned = sumOf(gaps.map(gap => overlap(gap, { from: stay.in, to: end })))
+  const recorded = sumOf(breaks.map(({ from, to }) => to - from)) - shared
   const free = shared || spanned
   if (recorded || stay.out === undefined) return { taken: recorded, gaps: stay.out === undefined ? 0 : free }
 
@@ -243,5 +244,3 @@ interface Range {
 
 const overlap = (one: Range, other: Range) =>
   Math.max(0, Math.min(one.to, other.to) - Math.max(one.from, other.from))
-
-const sum = (minutes: number[]) => minutes.reduce((total, each) => total + each, 0)

@@ -1,5 +1,5 @@
 import type { FileData } from '../kernel/files'
-import type { LeaveSpan } from './leave'
+import type { LeaveBalance, LeaveSpan, LeaveType } from './leave'
 
 export type LeaveStatus = 'pending' | 'approved' | 'rejected' | 'cancelled'
 
@@ -72,4 +72,30 @@ export interface TimePerson {
 export interface LeaveCalendarDay {
   day: string
   people: { personId: string; name: string; color: string; type: string; status: LeaveStatus }[]
+}
+
+export interface LeaveMethods {
+  'time.leave.preview'(ask: LeaveAsk): LeavePreview
+  'time.leave.request'(request: LeaveRequestInput): LeaveRequest
+  /** with `undo` an approval is told only after some seconds */
+  'time.leave.decide'(
+    id: string,
+    verdict: 'approve' | 'reject',
+    note: string,
+    options?: { undo?: boolean | undefined },
+  ): { undoSeconds: number }
+  'time.leave.undo'(id: string): void
+  'time.leave.get'(id: string): LeaveRequest
+  'time.leave.file'(id: string): FileData
+  'time.leave.list'(query: LeaveListQuery): LeaveRequest[]
+  'time.leave.amend'(id: string, changed: LeaveAmendInput): LeaveRequest
+  'time.leave.attach'(id: string, file: FileData): LeaveRequest
+  'time.leave.cancel'(id: string, reason: string): void
+  'time.leave.calendar'(from: string, to: string): LeaveCalendarDay[]
+  'time.people'(): TimePerson[]
+  /** the year 0 is this one */
+  'time.balances'(person: string, year: number): { balances: LeaveBalance[] }
+  'time.balance.adjust'(person: string, typeId: string, days: number, reason: string): LeaveBalance[]
+  'time.types.save'(type: Omit<LeaveType, 'id' | 'code'> & { id?: string | undefined }): void
+  'time.types.remove'(id: string): void
 }

@@ -1,4 +1,5 @@
-import { addDays, daysBetween, parseIsoDate } from '../dates'
+import { daysOf, parseIsoDate } from '../dates'
+import { sumOf } from '../numbers'
 import type { Holiday } from './day-plan'
 
 export interface LeaveType {
@@ -76,12 +77,16 @@ export interface LeaveAccount {
 export function leaveBalance(account: LeaveAccount, year: number): LeaveBalance {
   const { type, requests, adjustments, company } = account
   const used = (status: 'pending' | 'approved') =>
-    requests
-      .filter(request => request.status === status)
-      .reduce((sum, request) => sum + daysInYear(type.rule, request, year, company), 0)
+    sumOf(
+      requests.filter(request => request.status === status),
+      request => daysInYear(type.rule, request, year, company),
+    )
   const granted = grantedIn(account, year)
   const carried = carriedInto(account, year)
-  const adjusted = adjustments.filter(change => change.year === year).reduce((sum, { days }) => sum + days, 0)
+  const adjusted = sumOf(
+    adjustments.filter(change => change.year === year),
+    ({ days }) => days,
+  )
   const [taken, pending] = [used('approved'), used('pending')]
   return {
     typeId: type.id,
@@ -118,10 +123,6 @@ function carriedInto(account: LeaveAccount, year: number): number {
 function daysInYear(rule: LeaveRule, { start, end, half }: LeaveSpan, year: number, company: CompanyDays) {
   const within = { start: later(start, `${year}-01-01`), end: earlier(end, `${year}-12-31`), half }
   return within.start > within.end ? 0 : leaveDays(rule, within, company)
-}
-
-export function daysOf(start: string, end: string) {
-  return Array.from({ length: Math.max(0, daysBetween(start, end) + 1) }, (_, index) => addDays(start, index))
 }
 
 const toHalf = (days: number) => Math.floor(days * 2 + 1e-9) / 2

@@ -1,4 +1,5 @@
 import { addDays, parseIsoDate } from '../dates'
+import { sumOf } from '../numbers'
 import type { PatternDay, TimeSpan, WorkPattern } from './work-pattern'
 
 const DAY = 1440
@@ -39,7 +40,7 @@ export function minutesOfDay({ arrangement, breakMin, breakPaid }: WorkPattern, 
   if (!day?.on) return 0
   if (arrangement === 'flex_day') return day.minutes ?? 0
   if (arrangement !== 'fixed' && arrangement !== 'rotating') return 0
-  const worked = day.segments.reduce((sum, segment) => sum + spanMinutes(segment), 0)
+  const worked = sumOf(day.segments, spanMinutes)
   return Math.max(0, worked - (breakPaid ? 0 : (day.breakMin ?? breakMin)))
 }
 
@@ -47,7 +48,7 @@ export function weeklyMinutes(pattern: WorkPattern) {
   const { arrangement, anyDays, daysPerWeek, weekMin } = pattern
   if (arrangement === 'weekly') return weekMin ?? 0
   if (arrangement === 'flex_day' && anyDays) return firstMinutes(pattern) * (daysPerWeek ?? 5)
-  return WEEKDAYS.reduce((sum, weekday) => sum + plannedDayMinutes(pattern, weekday), 0)
+  return sumOf(WEEKDAYS, weekday => plannedDayMinutes(pattern, weekday))
 }
 
 /** The hours a day of the first day that has any. */

@@ -109,3 +109,14 @@ export interface SavedPattern {
   /** the day from which it counts */
   from: string
 }
+
+export interface PatternMethods {
+  'time.patterns.list'(): ServedBoard
+  /** a change makes a new version that counts from the given day */
+  'time.patterns.save'(pattern: NamedPattern, from: string): SavedPattern
+  'time.patterns.preview'(request: PreviewRequest): ServedWhoChanges
+  'time.patterns.assign'(request: AssignRequest): { changed: string[]; skipped: KeptPerson[] }
+  'time.patterns.archive'(id: string, moveTo: string): void
+  'time.patterns.rules.end'(id: string, lastDay: string): void
+  'time.patterns.rules.order'(ids: string[]): void
+}

@@ -143,6 +143,9 @@ export type PolicyGroup = keyof typeof POLICY_GROUPS
 
 export const LABOUR_ACT_LIMITS = { dayMaxH: 10, weekNormalH: 48, weekMaxH: 60, yearAvgH: 56 }
 
+export const isLabourAct = (policy: TimePolicy) =>
+  Object.entries(LABOUR_ACT_LIMITS).every(([check, hours]) => policy[check as PolicyCheck] === hours)
+
 export const policyKeys = Object.keys(POLICY_CHECKS) as PolicyCheck[]
 
 export function boundsOf(check: PolicyCheck) {

@@ -39,6 +39,8 @@ export function lastReviewedDay({ period, day }: ReviewedTime) {
 }
 
 export type ReviewStatus = 'open' | 'asked' | 'replied' | 'dismissed' | 'recorded'
+/** Nobody has dismissed it or put it on the record. */
+export const ACTIVE_REVIEWS: ReviewStatus[] = ['open', 'asked', 'replied']
 export type ReviewLevel = 'serious' | 'warn'
 
 export const DISMISS_REASONS = {

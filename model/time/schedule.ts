@@ -189,3 +189,10 @@ export interface PersonDayLeave extends LeaveSpan {
   decidedBy: string
   canDecide: boolean
 }
+
+export interface ScheduleMethods {
+  'time.schedule'(request: ScheduleRequest): ScheduleData
+  'time.schedule.cell'(person: string, day: string): PersonDay
+  /** as `MM-DD`; empty stops sharing */
+  'time.birthday.share'(day: string): void
+}

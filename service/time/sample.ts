@@ -1,6 +1,5 @@
-import { addDays, monthEnd, monthStart, todayBd, weekStart } from '../../model/dates'
+import { addDays, daysOf, monthEnd, monthStart, todayBd, weekStart } from '../../model/dates'
 import { areaAt } from '../../model/time/areas'
-import { daysOf } from '../../model/time/leave'
 import { minutesOfTime, timeOfMinutes } from '../../model/time/pattern-arithmetic'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import type { Sample, SampleStep } from '../kernel/sample'

@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react'
 import { useAuth } from '../../core/auth'
-import { errorString } from '../../core/error-texts'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { CountBadge } from '../../ui/badge'
+import { useAsyncData } from '../../ui/form/use-async-data'
 import { Card, Section } from '../../ui/layout'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -55,17 +54,12 @@ export function ApprovalsPage() {
 
 function TimeApprovalLists() {
   const { reload: reloadBoot } = useTime()
-  const { data, error, reload } = useLoaded(() => rpc('time.approvals'))
+  const { data, error, reload } = useAsyncData(() => rpc('time.approvals'))
   useAreaRefresh(reload)
   const justMoved = useJustMoved(data ? [...data.leave, ...data.fixes, ...data.homes] : [])
   if (!data)
     return error ? (
-      <ErrorState
-        compact
-        title="Leave and attendance fixes didn't load"
-        error={errorString(error)}
-        retry={reload}
-      />
+      <ErrorState compact title="Leave and attendance fixes didn't load" error={error} retry={reload} />
     ) : (
       <ListSkeleton rows={4} />
     )

@@ -10,7 +10,7 @@ import { useTime } from '../use-time-boot'
 import { DayRegister } from './day-register'
 import { FixDayDialog } from './fix-day-dialog'
 import { ImportAttendanceDialog } from './import-attendance-dialog'
-import { MonthSheet } from './month-sheet'
+import { MonthView } from './month-view'
 
 /** Who came in when, and what pay counts for a month. */
 export function AttendancePage({ month, person }: { month?: string; person?: string }) {
@@ -54,7 +54,7 @@ export function AttendancePage({ month, person }: { month?: string; person?: str
         value={tab}
         onChange={setTab}
       />
-      {tab === 'month' ? <MonthSheet month={month} person={person} /> : <DayRegister />}
+      {tab === 'month' ? <MonthView month={month} person={person} /> : <DayRegister />}
       <FixDayDialog open={opened === 'fix'} onClose={close} />
       <ImportAttendanceDialog open={opened === 'import'} onClose={close} />
     </Page>

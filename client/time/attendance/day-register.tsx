@@ -3,27 +3,25 @@ import { useState } from 'react'
 import { durationText } from '../../../model/durations'
 import { groupBy } from '../../../model/group-by'
 import type { AttendanceDay } from '../../../model/time/attendance'
-import { errorString } from '../../core/error-texts'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { Avatar } from '../../ui/avatar'
 import { DownloadButtons } from '../../ui/export/download-buttons'
 import { downloadCsv } from '../../ui/export/download-csv'
 import { exportPdf } from '../../ui/export/export-pdf'
 import { LinkButton } from '../../ui/form/link-button'
+import { useAsyncData } from '../../ui/form/use-async-data'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
+import { NotLoaded } from '../../ui/not-loaded'
 import { DayPicker } from '../../ui/pickers/day-picker'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
-import { SectionSkeleton } from '../../ui/skeletons'
-import { ErrorState } from '../../ui/states'
 import { ToolbarRow } from '../../ui/toolbar'
 import { useKeptState } from '../../ui/use-kept-state'
+import { dayStatusOf } from '../day-status'
+import { FigureTile } from '../figure-tile'
 import { useTime } from '../use-time-boot'
 import { CorrectDayDialog } from './correct-day-dialog'
-import { dayStatusOf } from './day-status'
-import { FigureTile } from './figure-tile'
 import { dayText, REGISTER_FILTERS, type RegisterFilter, registerFigures } from './register-figures'
 import { registerTable } from './register-table'
 
@@ -37,7 +35,7 @@ export function DayRegister() {
   const [team, setTeam] = useKeptState('time.att.team', '')
   const [filter, setFilter] = useKeptState<RegisterFilter | ''>('time.att.status', '')
   const [corrected, setCorrected] = useState<AttendanceDay>()
-  const { data, error, reload } = useLoaded(() => rpc('time.attendance.day', day), [day])
+  const { data, error, reload } = useAsyncData(() => rpc('time.attendance.day', day), [day])
   useAreaRefresh(reload)
 
   const all = data?.rows ?? []
@@ -74,8 +72,7 @@ export function DayRegister() {
         )}
         {filter && <LinkButton onClick={() => setFilter('')}>Show everyone</LinkButton>}
       </ToolbarRow>
-      {!data && Boolean(error) && <ErrorState error={errorString(error)} retry={reload} />}
-      {!data && !error && <SectionSkeleton rows={8} />}
+      {!data && <NotLoaded rows={8} error={error} retry={reload} />}
       {data && ofTeam.length > 1 && (
         <div data-tour="att-tiles" className="grid grid-cols-2 gap-3 lg:grid-cols-4">
           {registerFigures(ofTeam, isToday).map(({ filter: own, ...figure }) => (
@@ -186,7 +183,7 @@ function RegisterRow({ row, isToday, onOpen }: RegisterRowProps) {
   )
 }
 
-export function DayStatusLabel({ row, isToday }: { row: AttendanceDay; isToday: boolean }) {
+function DayStatusLabel({ row, isToday }: { row: AttendanceDay; isToday: boolean }) {
   const { color, ink, outlined } = dayStatusOf(row.status, row.basis)
   return (
     <span className={mergeClasses('inline-flex items-center gap-2', ink)}>

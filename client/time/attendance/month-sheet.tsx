@@ -1,74 +1,32 @@
-import { useRef, useState } from 'react'
-import { addDays, monthEnd, monthYear, parseIsoDate, shortDay } from '../../../model/dates'
-import type { AttendanceMonth, AttendanceMonthRow } from '../../../model/time/attendance'
+import { monthYear } from '../../../model/dates'
+import type { AttendanceMonthRow } from '../../../model/time/attendance'
 import type { HoursQuery, HoursReport } from '../../../model/time/hours'
 import type { DayStatus } from '../../../model/time/judged-day'
-import { errorString } from '../../core/error-texts'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
-import { useApp } from '../../shell'
 import { DownloadButtons } from '../../ui/export/download-buttons'
 import { downloadCsv } from '../../ui/export/download-csv'
 import { exportPdf } from '../../ui/export/export-pdf'
-import { mergeClasses } from '../../ui/merge-classes'
-import { SectionSkeleton } from '../../ui/skeletons'
-import { EmptyState, ErrorState } from '../../ui/states'
-import { HoursFilterBar } from '../hours/hours-filter-bar'
-import { TeamHoursView } from '../hours/team-hours-view'
+import { useAsyncData } from '../../ui/form/use-async-data'
+import { NotLoaded } from '../../ui/not-loaded'
+import { EmptyState } from '../../ui/states'
+import { DayCodeChip } from '../day-code-chip'
+import { ATTENDANCE_STATUS } from '../day-status'
 import { useTime } from '../use-time-boot'
-import { useTodayInView } from '../use-today-in-view'
-import { DayCodeChip } from './day-code-chip'
-import { ATTENDANCE_STATUS, dayStatusOf } from './day-status'
+import { MonthGrid } from './month-grid'
 import { monthCsv, monthTables } from './month-table'
 
-/** Hours against what was expected, and below them the sheet payroll uses: a coded cell a day. */
-export function MonthSheet({ month, person = '' }: { month?: string; person?: string }) {
-  const { today } = useTime().boot
-  const { go } = useApp()
-  const [query, setQuery] = useState<HoursQuery>(() => ({
-    period: 'month',
-    at: month && month !== today.slice(0, 7) ? `${month}-01` : today,
-    from: addDays(today, -29),
-    to: today,
-    dept: '',
-    team: '',
-    personId: person,
-  }))
-  const asked = JSON.stringify(query)
-  const hours = useLoaded(async () => ({ asked, report: await rpc('time.hours', query) }), [asked])
-  useAreaRefresh(hours.reload)
-  const report = hours.data?.report
-  const isCurrent = hours.data?.asked === asked
-  return (
-    <div className="grid grid-cols-[minmax(0,1fr)] gap-4">
-      <HoursFilterBar
-        query={query}
-        onChange={setQuery}
-        report={report}
-        today={today}
-        onPolicy={report?.canSetPolicy ? () => go('time.setup', { s: 'rules' }) : undefined}
-      />
-      {!report && !hours.error && <SectionSkeleton rows={6} />}
-      {Boolean(hours.error) && <ErrorState compact error={errorString(hours.error)} retry={hours.reload} />}
-      {report && !hours.error && (
-        <TeamHoursView report={report} query={query} onQuery={setQuery} fade={!isCurrent} />
-      )}
-      <DayByDay query={query} report={isCurrent ? report : undefined} />
-    </div>
-  )
-}
-
-interface DayByDayProps {
+interface MonthSheetProps {
   query: HoursQuery
   /** of this very query: says who belongs in the sheet */
   report: HoursReport | undefined
 }
 
-function DayByDay({ query, report }: DayByDayProps) {
+/** The sheet payroll uses: a coded cell a day. */
+export function MonthSheet({ query, report }: MonthSheetProps) {
   const { today, settings } = useTime().boot
   const month = (query.period === 'custom' ? query.to : query.at).slice(0, 7)
-  const { data, error, reload } = useLoaded(() => rpc('time.attendance.month', month, ''), [month])
+  const { data, error, reload } = useAsyncData(() => rpc('time.attendance.month', month, ''), [month])
   useAreaRefresh(reload)
   const isNarrowed = Boolean(query.dept || query.team || query.personId)
   const shown = isNarrowed ? new Set(report?.people.map(({ id }) => id)) : undefined
@@ -99,8 +57,7 @@ function DayByDay({ query, report }: DayByDayProps) {
           />
         )}
       </header>
-      {!data && Boolean(error) && <ErrorState error={errorString(error)} retry={reload} />}
-      {!data && !error && <SectionSkeleton rows={8} />}
+      {!data && <NotLoaded rows={8} error={error} retry={reload} />}
       {data?.rows.length === 0 && (
         <EmptyState title="Nobody to show" body="People who report to you appear here." />
       )}
@@ -121,109 +78,6 @@ function DayByDay({ query, report }: DayByDayProps) {
         </>
       )}
     </section>
-  )
-}
-
-interface MonthGridProps {
-  month: AttendanceMonth
-  rows: AttendanceMonthRow[]
-  today: string
-  weeklyOff: number[]
-}
-
-function MonthGrid({ month: { days, holidays }, rows, today, weeklyOff }: MonthGridProps) {
-  const isClosed = (day: string) =>
-    weeklyOff.includes(parseIsoDate(day).getUTCDay()) || Boolean(holidays[day])
-  const box = useRef<HTMLDivElement>(null)
-  useTodayInView(box, days[0])
-  return (
-    <div
-      ref={box}
-      role="region"
-      aria-label="Day by day"
-      // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys must reach what scrolls
-      tabIndex={0}
-      data-tour="att-month"
-      className="quiet-scroll overflow-x-auto rounded-lg border border-line bg-card"
-    >
-      <table className="num w-full border-collapse text-center text-compact">
-        <thead className="text-muted">
-          <tr>
-            <th scope="col" className={mergeClasses(NAME_CELL, 'font-medium')}>
-              {monthYear(monthEnd(days[0] ?? today))}
-            </th>
-            {days.map(day => (
-              <th
-                key={day}
-                scope="col"
-                aria-current={day === today && 'date'}
-                title={holidays[day]}
-                className={mergeClasses(
-                  'px-0.5 py-2 font-normal',
-                  isClosed(day) && 'text-faint',
-                  day === today && 'font-semibold text-violet-ink',
-                )}
-              >
-                {Number(day.slice(8))}
-              </th>
-            ))}
-            {TOTALS.map(([label, , hint]) => (
-              <th key={label} scope="col" title={hint} className="whitespace-nowrap px-2.5 py-2 font-medium">
-                {label}
-              </th>
-            ))}
-          </tr>
-        </thead>
-        <tbody>
-          {rows.map(row => (
-            <MonthSheetRow key={row.personId} row={row} days={days} />
-          ))}
-        </tbody>
-      </table>
-    </div>
-  )
-}
-
-const NAME_CELL =
-  'sticky left-0 z-10 max-w-44 bg-card px-3 py-2 text-left max-sm:max-w-28 max-sm:leading-tight sm:truncate'
-
-const TOTALS: [label: string, value: (row: AttendanceMonthRow) => number, hint?: string, tone?: string][] = [
-  ['Present', ({ totals }) => totals.present, 'Late days included'],
-  ['Late', ({ totals }) => totals.late, undefined, 'text-warn'],
-  ['Absent', ({ totals }) => totals.absent, undefined, 'text-bad'],
-  ['Leave', ({ totals }) => totals.leave + totals.unpaid],
-  [
-    'Days off pay',
-    ({ totals }) => totals.deductDays,
-    'Days payroll takes off basic pay',
-    'font-semibold text-bad',
-  ],
-]
-
-function MonthSheetRow({ row, days }: { row: AttendanceMonthRow; days: string[] }) {
-  return (
-    <tr className="border-line border-t">
-      <th scope="row" className={mergeClasses(NAME_CELL, 'font-medium text-sm')}>
-        {row.name}
-      </th>
-      {days.map((day, index) => {
-        const [status, basis] = [row.days[index] ?? 'none', row.basis[index]]
-        return (
-          <td
-            key={day}
-            className="p-0.5"
-            title={`${shortDay(day, true)}: ${dayStatusOf(status, basis).label}`}
-          >
-            <DayCodeChip status={status} basis={basis} />
-          </td>
-        )
-      })}
-      {TOTALS.map(([label, value, , tone]) => (
-        <td key={label} className={mergeClasses('px-2.5', value(row) ? tone : 'text-faint')}>
-          {value(row)}
-        </td>
-      ))}
-    </tr>
   )
 }
 

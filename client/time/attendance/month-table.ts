@@ -1,6 +1,6 @@
 import type { AttendanceMonthRow } from '../../../model/time/attendance'
 import type { RowTable } from '../../ui/export/row-table'
-import { dayStatusOf } from './day-status'
+import { dayStatusOf } from '../day-status'
 
 const TOTAL_HEADS = [
   'Present',

@@ -1,6 +1,6 @@
 import type { AttendanceDay } from '../../../model/time/attendance'
-import { HOW_COUNTED } from '../hours/hours-words'
-import { dayStatusOf } from './day-status'
+import { dayStatusOf } from '../day-status'
+import { HOW_COUNTED, isOftenLate } from '../hours/hours-words'
 
 const cameIn = ({ status, in: came }: AttendanceDay) =>
   ['present', 'late', 'half'].includes(status) && Boolean(came)
@@ -30,8 +30,6 @@ export interface Figure {
   warn?: boolean
   info?: string
 }
-
-const LEAST_ON_TIME = 80
 
 /** The day in four numbers. */
 export function registerFigures(rows: AttendanceDay[], isToday: boolean): Figure[] {
@@ -64,7 +62,7 @@ export function registerFigures(rows: AttendanceDay[], isToday: boolean): Figure
           : 'Nobody has come in yet',
       value: onTimePct === undefined ? '—' : `${onTimePct}%`,
       pct: onTimePct ?? 0,
-      warn: onTimePct !== undefined && onTimePct < LEAST_ON_TIME,
+      warn: isOftenLate(onTimePct),
       info: HOW_COUNTED.onTime,
     },
     {

@@ -1,7 +1,7 @@
 import { CircleCheck, CircleX, Clock, Undo2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { toast } from 'sonner'
-import { dayText } from '../../../model/dates'
+import { dayOfMoment, shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { givenName } from '../../../model/names'
 import type { Deduction, DeductionStatus } from '../../../model/time/deductions'
@@ -155,7 +155,7 @@ function AnswerBox({ label, send, least, busy, onClose, onSend }: AnswerBoxProps
   )
 }
 
-const dayOf = (stamp: string) => (stamp ? dayText(new Date(Date.parse(stamp) + 6 * 3_600_000)) : '')
+const dayOf = (moment: string) => shortDay(dayOfMoment(moment))
 
 function whoLines(deduction: Deduction) {
   const { status, requestedBy, requestedAt, decidedBy, decidedAt, declineReason } = deduction

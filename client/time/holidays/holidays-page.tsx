@@ -4,17 +4,16 @@ import { toast } from 'sonner'
 import { parseIsoDate, shortDay } from '../../../model/dates'
 import { type CompanyHoliday, HOLIDAY_KINDS } from '../../../model/time/holidays'
 import { plural } from '../../../model/words'
-import { errorString } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
+import { useAsyncData } from '../../ui/form/use-async-data'
 import { useStep } from '../../ui/form/use-saving'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
+import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
-import { SectionSkeleton } from '../../ui/skeletons'
-import { EmptyState, ErrorState } from '../../ui/states'
+import { EmptyState } from '../../ui/states'
 import { Tabs } from '../../ui/tabs'
 import { undoToast, useHiddenSet } from '../../ui/undo-toast'
 import { useTime } from '../use-time-boot'
@@ -26,7 +25,7 @@ export function HolidaysPage() {
   const { today, isAdmin, settings } = boot
   const thisYear = Number(today.slice(0, 4))
   const [year, setYear] = useState(thisYear)
-  const { data, error, reload } = useLoaded(
+  const { data, error, reload } = useAsyncData(
     async () => ({ year, list: await rpc('time.holidays.list', year) }),
     [year],
   )
@@ -81,8 +80,7 @@ export function HolidaysPage() {
         value={String(year)}
         onChange={id => setYear(Number(id))}
       />
-      {!data && Boolean(error) && <ErrorState error={errorString(error)} retry={reload} />}
-      {!data && !error && <SectionSkeleton rows={8} />}
+      {!data && <NotLoaded rows={8} error={error} retry={reload} />}
       {holidays?.length === 0 && (
         <EmptyState
           title={`No holidays for ${data?.year} yet`}

@@ -1,9 +1,8 @@
 import { addDays, dayRangeText } from '../../../model/dates'
 import type { LeaveCalendarDay } from '../../../model/time/leave-request'
-import { errorString } from '../../core/error-texts'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
+import { useAsyncData } from '../../ui/form/use-async-data'
 import { Card, Section } from '../../ui/layout'
 import { ListSkeleton } from '../../ui/skeletons'
 import { ErrorState } from '../../ui/states'
@@ -15,7 +14,7 @@ const SHOWN = 6
 
 export function AwayThisWeek() {
   const { today } = useTime().boot
-  const { data, error, reload } = useLoaded(
+  const { data, error, reload } = useAsyncData(
     () => rpc('time.leave.calendar', today, addDays(today, 6)),
     [today],
   )
@@ -31,9 +30,7 @@ export function AwayThisWeek() {
       }
     >
       {!away && !error && <ListSkeleton rows={3} />}
-      {!away && Boolean(error) && (
-        <ErrorState compact title="Couldn't load who's away" error={errorString(error)} retry={reload} />
-      )}
+      {!away && error && <ErrorState compact title="Couldn't load who's away" error={error} retry={reload} />}
       {away?.length === 0 && <p className="text-muted text-sm">Nobody is on approved leave this week.</p>}
       {Boolean(away?.length) && (
         <Card>

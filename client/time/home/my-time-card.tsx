@@ -1,5 +1,6 @@
 import { useReducer } from 'react'
 import { weekdayDate } from '../../../model/dates'
+import { sumOf, toTenth } from '../../../model/numbers'
 import type { TimeBoot } from '../../../model/time/boot'
 import { isCounted } from '../../../model/time/leave'
 import type { PunchState } from '../../../model/time/punch'
@@ -11,8 +12,6 @@ import { useApp } from '../../shell'
 import { Button } from '../../ui/button'
 import { MiniBar } from '../../ui/charts/mini-bar'
 import { MetricCard } from '../../ui/metric-card'
-
-const toTenth = (days: number) => Number(days.toFixed(1))
 
 /** On Home: the leave somebody has left, their day so far, and the next holiday. */
 export function MyTimeCard() {
@@ -29,7 +28,7 @@ export function MyTimeCard() {
       link="Ask for time off"
       to={() => go('time.leave')}
       loading={!boot}
-      headline={toTenth(balances.reduce((sum, { left }) => sum + (left ?? 0), 0))}
+      headline={toTenth(sumOf(balances, ({ left }) => left ?? 0))}
       caption="days of leave left this year"
     >
       <ul className="grid gap-3">

@@ -13,6 +13,9 @@ export function hoursText(minutes: number) {
 
 export const percentText = (percent: number | null) => (percent === null ? '—' : `${Math.round(percent)}%`)
 
+/** So seldom on time that it is worth a warning. */
+export const isOftenLate = (onTimePercent: number | null | undefined) => (onTimePercent ?? 100) < 80
+
 /** How the two rates are worked out, for who wonders. */
 export const HOW_COUNTED = {
   onTime:

@@ -1,5 +1,5 @@
 import type { PersonRecord } from '../../../model/time/hours'
-import { LABOUR_ACT_LIMITS } from '../../../model/time/policy'
+import { isLabourAct } from '../../../model/time/policy'
 import { hoursText } from './hours-words'
 
 /** Hours worked against what the law or the company allows. */
@@ -32,13 +32,10 @@ export function RecordLimits({ record: { totals, yearAvg, policy } }: { record: 
   ] as const
   const shown = tiles.filter(({ check }) => !policy.off.includes(check))
   if (!shown.length) return null
-  const isLabourAct = Object.entries(LABOUR_ACT_LIMITS).every(
-    ([key, hours]) => policy[key as 'dayMaxH'] === hours,
-  )
   return (
     <section aria-label="Working-hours limits">
       <h3 className="mb-2 font-semibold text-sm">
-        Working hours against the limits{isLabourAct && ' (Labour Act)'}
+        Working hours against the limits{isLabourAct(policy) && ' (Labour Act)'}
       </h3>
       <dl className="num grid grid-cols-2 gap-x-6 gap-y-3 rounded-lg border border-line p-4 text-sm lg:grid-cols-4">
         {shown.map(({ check, label, value, sub }) => (

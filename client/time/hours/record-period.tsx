@@ -4,14 +4,12 @@ import { shortDay } from '../../../model/dates'
 import type { PersonRecord } from '../../../model/time/hours'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ICON_BUTTON } from '../../ui/toolbar'
-import { dayStatusOf } from '../attendance/day-status'
-import { FigureTile } from '../attendance/figure-tile'
+import { dayStatusOf } from '../day-status'
 import { DeductSheet } from '../deductions/deduct-sheet'
 import { Deducted } from '../deductions/deducted'
-import { HOW_COUNTED, hoursText, measureLines, percentText } from './hours-words'
+import { FigureTile } from '../figure-tile'
+import { HOW_COUNTED, hoursText, isOftenLate, measureLines, percentText } from './hours-words'
 import { RecordPart } from './record-part'
-
-const LEAST_ON_TIME = 80
 
 /** Day by day, with what can be taken off. */
 export function RecordPeriod({ record, onChanged }: { record: PersonRecord; onChanged(): Promise<void> }) {
@@ -28,7 +26,7 @@ export function RecordPeriod({ record, onChanged }: { record: PersonRecord; onCh
           line={totals.came || totals.weeklyPeople ? lines.onTime : 'No set start time'}
           value={percentText(totals.punctuality)}
           pct={totals.punctuality ?? 0}
-          warn={totals.punctuality !== null && totals.punctuality < LEAST_ON_TIME}
+          warn={isOftenLate(totals.punctuality)}
           info={HOW_COUNTED.onTime}
         />
         <FigureTile

@@ -1,12 +1,10 @@
 import { shortDay } from '../../../model/dates'
 import type { PersonRecord } from '../../../model/time/hours'
-import { errorString } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { Avatar } from '../../ui/avatar'
 import { PanelSheet } from '../../ui/form/panel-sheet'
-import { SectionSkeleton } from '../../ui/skeletons'
-import { ErrorState } from '../../ui/states'
+import { useAsyncData } from '../../ui/form/use-async-data'
+import { NotLoaded } from '../../ui/not-loaded'
 import { WarnAboutFlag } from '../warnings/warn-about-flag'
 import { RecordDownloads, type Span } from './record-downloads'
 import { RecordPeriod } from './record-period'
@@ -32,7 +30,7 @@ export function RecordSheet({ personId, period, onClose }: RecordSheetProps) {
 }
 
 function OpenRecord({ personId, period, onClose }: RecordSheetProps) {
-  const { data: record, error, reload } = useLoaded(() => rpc('time.person.record', personId, period))
+  const { data: record, error, reload } = useAsyncData(() => rpc('time.person.record', personId, period))
   return (
     <PanelSheet
       open
@@ -50,8 +48,7 @@ function OpenRecord({ personId, period, onClose }: RecordSheetProps) {
       }
       desc={record && <WhoTheyAre record={record} />}
     >
-      {!record && Boolean(error) && <ErrorState error={errorString(error)} retry={reload} />}
-      {!record && !error && <SectionSkeleton rows={8} />}
+      {!record && <NotLoaded rows={8} error={error} retry={reload} />}
       {record && (
         <div className="grid grid-cols-[minmax(0,1fr)] gap-8 pt-5">
           <div className="num flex flex-wrap items-center gap-2">

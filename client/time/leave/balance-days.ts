@@ -1,6 +1,8 @@
+import { toTenth } from '../../../model/numbers'
+
 /** "1 day", "-1 day", "2.3 days" */
 export function balanceDaysText(days: number) {
-  const shown = Number(days.toFixed(1))
+  const shown = toTenth(days)
   return `${shown} ${Math.abs(shown) === 1 ? 'day' : 'days'}`
 }
 

@@ -1,15 +1,14 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { toast } from 'sonner'
 import { isCounted, type LeaveBalance } from '../../../model/time/leave'
-import { errorString } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormError } from '../../ui/form/form-error'
 import { FormModal } from '../../ui/form/form-modal'
+import { useAsyncData } from '../../ui/form/use-async-data'
 import { useSaving } from '../../ui/form/use-saving'
 import { Card } from '../../ui/layout'
 import { ColorDot } from '../color-dot'
@@ -44,11 +43,11 @@ export function LeaveBalancesSheet({ open, onClose, canAdjust, onDone }: LeaveBa
 }
 
 function Balances({ canAdjust, onClose, onDone }: Omit<LeaveBalancesSheetProps, 'open'>) {
-  const { data: people, error, reload } = useLoaded(() => rpc('time.people'))
+  const { data: people, error, reload } = useAsyncData(() => rpc('time.people'))
   const [person, setPerson] = useState('')
   return (
     <>
-      <Field label="Who" error={!people && error ? errorString(error) : undefined}>
+      <Field label="Who" error={people ? undefined : error}>
         <FormSelect
           value={person}
           onChange={setPerson}
@@ -56,7 +55,7 @@ function Balances({ canAdjust, onClose, onDone }: Omit<LeaveBalancesSheetProps, 
           options={personOptions(people ?? [])}
         />
       </Field>
-      {!people && Boolean(error) && (
+      {!people && error && (
         <Button variant="outline" size="sm" className="w-fit" onClick={reload}>
           Try again
         </Button>
@@ -87,19 +86,7 @@ function PersonBalances({
   onDone,
 }: Omit<LeaveBalancesSheetProps, 'open'> & { person: string }) {
   const { boot } = useTimeBoot()
-  const [balances, setBalances] = useState<LeaveBalance[]>()
-  const [failure, setFailure] = useState('')
-  useEffect(() => {
-    let isWanted = true
-    rpc('time.balances', person, 0).then(
-      answer => isWanted && setBalances(answer.balances),
-      error => isWanted && setFailure(errorString(error)),
-    )
-    return () => {
-      isWanted = false
-    }
-  }, [person])
-
+  const { data, error: failure, setData } = useAsyncData(() => rpc('time.balances', person, 0), [person])
   const [kind, setKind] = useState('')
   const [days, setDays] = useState('')
   const [reason, setReason] = useState('')
@@ -110,7 +97,7 @@ function PersonBalances({
     save(
       () => rpc('time.balance.adjust', person, kind, change ?? 0, reason.trim()),
       changed => {
-        setBalances(changed)
+        setData({ balances: changed })
         setDays('')
         setReason('')
         toast.success("Balance changed. It's logged with your reason.")
@@ -120,7 +107,7 @@ function PersonBalances({
 
   return (
     <>
-      {failure ? <FormError error={failure} /> : <BalancesCard balances={balances} />}
+      {failure ? <FormError error={failure} /> : <BalancesCard balances={data?.balances} />}
       {canAdjust && (
         <fieldset className="grid gap-4 border-line border-t pt-4">
           <legend className="sr-only">Change a balance</legend>

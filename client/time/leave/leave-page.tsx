@@ -1,10 +1,8 @@
 import { CalendarPlus, Ellipsis } from 'lucide-react'
 import { useEffect, useState } from 'react'
-import type { LeaveListQuery, TimePerson } from '../../../model/time/leave-request'
-import { errorString } from '../../core/error-texts'
+import type { LeaveListQuery } from '../../../model/time/leave-request'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import {
   DropdownMenu,
@@ -12,11 +10,12 @@ import {
   DropdownMenuItem,
   DropdownMenuTrigger,
 } from '../../ui/dropdown-menu'
+import { useAsyncData } from '../../ui/form/use-async-data'
 import { Card } from '../../ui/layout'
+import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
-import { SectionSkeleton } from '../../ui/skeletons'
-import { EmptyState, ErrorState } from '../../ui/states'
+import { EmptyState } from '../../ui/states'
 import { Tabs } from '../../ui/tabs'
 import { useJustMoved } from '../../ui/use-just-moved'
 import { useKeptState } from '../../ui/use-kept-state'
@@ -56,8 +55,9 @@ export function LeavePage({ params }: { params: { id?: string } }) {
     data: requests,
     error,
     reload,
-  } = useLoaded(() => rpc('time.leave.list', query), [JSON.stringify(query)])
-  const people = useTimePeople(isTeam)
+  } = useAsyncData(() => rpc('time.leave.list', query), [JSON.stringify(query)])
+  // without them there is just no filter by person
+  const { data: people = [] } = useAsyncData(async () => (isTeam ? rpc('time.people') : []), [isTeam])
   useAreaRefresh(reload)
   const justMoved = useJustMoved(requests ?? [])
   const changed = () => {
@@ -98,13 +98,12 @@ export function LeavePage({ params }: { params: { id?: string } }) {
       <LeaveFilters
         filters={filters}
         onChange={setFilters}
-        people={isTeam ? people : []}
+        people={people}
         requests={requests ?? []}
         subtitle={isTeam ? 'My team' : 'Mine'}
       />
       <div className="mt-4">
-        {!requests && Boolean(error) && <ErrorState error={errorString(error)} retry={reload} />}
-        {!requests && !error && <SectionSkeleton rows={6} />}
+        {!requests && <NotLoaded rows={6} error={error} retry={reload} />}
         {requests?.length === 0 && (
           <EmptyState
             title={
@@ -168,16 +167,4 @@ function ManagerActions({ onChoose }: { onChoose(opened: Opened): void }) {
       </DropdownMenu>
     </>
   )
-}
-
-/** The people whose leave the viewer answers for, once they are wanted. */
-function useTimePeople(wanted: boolean) {
-  const [people, setPeople] = useState<TimePerson[]>([])
-  useEffect(() => {
-    if (wanted)
-      rpc('time.people').then(setPeople, () => {
-        // without them there is just no filter by person
-      })
-  }, [wanted])
-  return people
 }

@@ -1,13 +1,14 @@
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { toast } from 'sonner'
-import { dayRangeText, dayText } from '../../../model/dates'
+import { dayOfMoment, dayRangeText, shortDate } from '../../../model/dates'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, firstWord } from '../../../model/words'
 import { fileToB64 } from '../../core/files'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
-import { useLingering } from '../../ui/confirm-host'
 import { DialogFooter } from '../../ui/dialog'
+import { DialogFor } from '../../ui/dialog-for'
 import { errorMessage } from '../../ui/form/error-message'
 import { FormModal } from '../../ui/form/form-modal'
 import { useStep } from '../../ui/form/use-saving'
@@ -26,25 +27,29 @@ interface LeaveRequestDetailProps {
 }
 
 /** One request with all that happened to it, and what can still be done. */
-export function LeaveRequestDetail({ id, onClose, onChanged }: LeaveRequestDetailProps) {
-  const [request, setRequest] = useState<LeaveRequest>()
+export const LeaveRequestDetail = ({ id, ...rest }: LeaveRequestDetailProps) => (
+  <DialogFor value={id}>{(shown, open) => <RequestDialog {...rest} id={shown} open={open} />}</DialogFor>
+)
+
+function RequestDialog({
+  id,
+  open,
+  onClose,
+  onChanged,
+}: Required<LeaveRequestDetailProps> & { open: boolean }) {
   const [changing, setChanging] = useState(false)
-  const load = useEffectEvent(async (wanted: string) => {
+  const load = async () => {
     try {
-      setRequest(await rpc('time.leave.get', wanted))
+      return await rpc('time.leave.get', id)
     } catch (error) {
       toast.error(errorMessage(error))
       onClose()
+      throw error
     }
-  })
-  useEffect(() => {
-    if (id) void load(id)
-  }, [id])
-
-  const shown = useLingering(id && request?.id === id ? request : undefined)
-  const isReady = Boolean(shown && (!id || shown.id === id))
+  }
+  const { data: request, reload, setData } = useLoaded(load, [id])
   const update = (changed: LeaveRequest) => {
-    setRequest(changed)
+    setData(changed)
     onChanged()
   }
   const answered = () => {
@@ -54,37 +59,37 @@ export function LeaveRequestDetail({ id, onClose, onChanged }: LeaveRequestDetai
   return (
     <>
       <FormModal
-        open={Boolean(id) && !changing}
+        open={open && !changing}
         onClose={onClose}
         size="md"
-        title={isReady && shown ? titleOf(shown) : 'Leave request'}
-        desc={isReady && shown && daysOfRequest(shown)}
+        title={request ? titleOf(request) : 'Leave request'}
+        desc={request && daysOfRequest(request)}
       >
-        {isReady && shown ? (
+        {request ? (
           <>
-            <RequestFacts request={shown} />
-            <DocumentButtons request={shown} onChange={update} />
+            <RequestFacts request={request} />
+            <DocumentButtons request={request} onChange={update} />
             <DialogFooter>
-              {shown.canCancel && (
+              {request.canCancel && (
                 <span className="sm:mr-auto">
                   <CancelLeaveButton
-                    id={shown.id}
-                    request={shown}
+                    id={id}
+                    request={request}
                     label="Cancel leave"
                     onDone={async () => {
-                      await load(shown.id)
+                      await reload()
                       onChanged()
                     }}
                   />
                 </span>
               )}
-              {mayChangeDates(shown) && (
+              {mayChangeDates(request) && (
                 <Button variant="outline" onClick={() => setChanging(true)}>
                   Change dates
                 </Button>
               )}
-              {shown.canDecide ? (
-                <LeaveDecisionButtons request={shown} onChange={answered} />
+              {request.canDecide ? (
+                <LeaveDecisionButtons request={request} onChange={answered} />
               ) : (
                 <Button onClick={onClose}>Done</Button>
               )}
@@ -94,10 +99,10 @@ export function LeaveRequestDetail({ id, onClose, onChanged }: LeaveRequestDetai
           <div className="h-40" />
         )}
       </FormModal>
-      {shown && (
+      {request && (
         <ChangeLeaveDatesDialog
           open={changing}
-          request={shown}
+          request={request}
           onClose={() => setChanging(false)}
           onDone={changed => {
             setChanging(false)
@@ -132,7 +137,7 @@ const DECIDERS = {
 function RequestFacts({ request }: { request: LeaveRequest }) {
   const { status, paid, createdAt, reason, decidedBy, cancelReason, note } = request
   const facts: [string, ReactNode][] = [
-    ['Asked', dayText(new Date(createdAt), { year: true })],
+    ['Asked', shortDate(dayOfMoment(createdAt))],
     ['Reason', reason],
     [DECIDERS[status], decidedBy],
     ['Why', status === 'cancelled' ? cancelReason : note],

@@ -1,7 +1,7 @@
 import { shortDay } from '../../../model/dates'
 import type { LocationRow } from '../../../model/time/locations'
-import type { CheckInWhere } from '../../../model/time/where'
-import type { MapPoint, PinKind } from '../map/group-points'
+import { ACTIVE_REVIEWS } from '../../../model/time/reviews'
+import { type MapPoint, pinKindOf } from '../map/group-points'
 
 /** Where a day was worked, in the order of charts. */
 export const DAY_KINDS = {
@@ -12,9 +12,6 @@ export const DAY_KINDS = {
 }
 export type DayKind = keyof typeof DAY_KINDS
 export const dayKinds = Object.keys(DAY_KINDS) as DayKind[]
-
-const pinKindOf = ({ at }: CheckInWhere): PinKind =>
-  at === 'elsewhere' ? 'away' : at === 'home' || at === 'office' ? at : 'unset'
 
 export function dayKindOf({ inWhere, outWhere }: LocationRow): DayKind {
   const where = inWhere ?? outWhere
@@ -45,7 +42,7 @@ export const shareTone = (percent: number | undefined) =>
   percent === undefined ? undefined : percent >= 90 ? 'good' : percent >= 70 ? 'warn' : 'bad'
 
 export const isOpenFlag = ({ review }: LocationRow) =>
-  Boolean(review && ['open', 'asked', 'replied'].includes(review.status))
+  Boolean(review && ACTIVE_REVIEWS.includes(review.status))
 
 /** The accuracies reported, in metres. */
 export const accuraciesOf = (rows: LocationRow[]) =>

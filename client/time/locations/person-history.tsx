@@ -1,4 +1,4 @@
-import { lazy, Suspense, useMemo, useState } from 'react'
+import { useMemo, useState } from 'react'
 import { addDays, monthYear, shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { groupBy } from '../../../model/group-by'
@@ -9,15 +9,14 @@ import { useLoaded } from '../../core/use-loaded'
 import { errorMessage } from '../../ui/form/error-message'
 import { FormModal } from '../../ui/form/form-modal'
 import { Card } from '../../ui/layout'
-import { SectionSkeleton, Skeleton } from '../../ui/skeletons'
+import { SectionSkeleton } from '../../ui/skeletons'
 import { EmptyState } from '../../ui/states'
 import { Tabs } from '../../ui/tabs'
+import { LazyPinMap } from '../map/lazy-pin-map'
 import { ReviewDialog } from '../reviews/review-dialog'
 import { useTime } from '../use-time-boot'
 import { DayLogRow } from './day-log-row'
 import { approvedShare, dayKindOf, mapPointsOf, median } from './location-figures'
-
-const PinMap = lazy(() => import('../map/pin-map').then(module => ({ default: module.PinMap })))
 
 const SPANS = [
   { id: '1', label: 'Last month' },
@@ -82,15 +81,7 @@ function History({ answer, onReviewed }: { answer: LocationsAnswer; onReviewed()
     <>
       <Figures rows={rows} />
       {points.length > 0 && (
-        <Suspense fallback={<Skeleton className="h-60 w-full rounded-lg" />}>
-          <PinMap
-            points={points}
-            offices={offices}
-            picked={picked}
-            onPick={setPicked}
-            className="h-60 rounded-lg"
-          />
-        </Suspense>
+        <LazyPinMap points={points} offices={offices} picked={picked} onPick={setPicked} className="h-60" />
       )}
       {!rows.length && (
         <EmptyState compact title="No check-ins in this period" body="Pick a longer period." />

@@ -13,7 +13,7 @@ import { NoStreetsNote } from './no-streets-note'
 import { FacePin, GroupPin, OfficeChip } from './pins'
 import { webglOk } from './webgl-ok'
 
-interface PinMapProps {
+export interface PinMapProps {
   points: MapPoint[]
   offices: Omit<Office, 'id'>[]
   /** the day to show alone, by its `rowKey` */

@@ -14,9 +14,9 @@ import { Field } from '../../ui/form/field'
 import { FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useStep } from '../../ui/form/use-saving'
-import { LabelledField } from '../setup/pieces'
+import { LabelledField } from '../inputs/labelled-field'
 import { type BoardPattern, type PatternsBoard, sourceLabel } from './board'
-import { WeekStrip } from './pattern-pieces'
+import { WeekStrip } from './week-strip'
 import type { WizardStart } from './wizard/pattern-draft'
 
 interface PatternDetailProps {

@@ -1,12 +1,11 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
-import { arrangementTitle, patternSummary } from '../../../model/time/pattern-words'
+import { arrangementTitle } from '../../../model/time/pattern-words'
 import { ARRANGEMENTS } from '../../../model/time/work-pattern'
 import { plural } from '../../../model/words'
-import { Badge } from '../../ui/badge'
 import { FormSelect } from '../../ui/form/form-entries'
-import type { BoardPattern, PatternsBoard } from './board'
-import { ArrangementIcon, AvatarStack, WeekStrip } from './pattern-pieces'
+import type { PatternsBoard } from './board'
+import { PatternCard } from './pattern-card'
 import { TemporaryHours } from './temporary-hours'
 import type { WizardStart } from './wizard/pattern-draft'
 
@@ -64,48 +63,5 @@ export function PatternsView({ board, onOpen, onWizard, onChanged }: PatternsVie
         onChanged={onChanged}
       />
     </>
-  )
-}
-
-function PatternCard({
-  board,
-  pattern,
-  onOpen,
-}: {
-  board: PatternsBoard
-  pattern: BoardPattern
-  onOpen(): void
-}) {
-  const { body, name, isDefault, people, avatars, sources } = pattern
-  return (
-    <li>
-      <button
-        type="button"
-        onClick={onOpen}
-        className="no-hit grid h-full w-full grid-cols-1 content-start gap-3 rounded-lg border border-line bg-card p-4 text-left transition-colors hover:border-line-strong"
-      >
-        <span className="flex items-start gap-3">
-          <ArrangementIcon arrangement={body.arrangement} />
-          <span className="min-w-0 grow">
-            <span className="line-clamp-2 font-semibold text-sm">{name}</span>
-            <span className="block text-compact text-muted">{arrangementTitle(body.arrangement)}</span>
-          </span>
-          {isDefault && <Badge tone="violet">Default</Badge>}
-        </span>
-        <span className="text-compact text-muted">{patternSummary(body, board.weekStart, board.names)}</span>
-        <WeekStrip pattern={body} weekStart={board.weekStart} />
-        <span className="flex flex-wrap items-center gap-x-2 gap-y-1 text-compact text-muted">
-          {people > 0 ? (
-            <>
-              <AvatarStack people={avatars} total={people} />
-              {plural(people, 'person', 'people')}
-            </>
-          ) : (
-            'Nobody yet'
-          )}
-          <span className="ml-auto max-w-full truncate">{sources.join(' · ')}</span>
-        </span>
-      </button>
-    </li>
   )
 }

@@ -3,9 +3,9 @@ import { weekdayDate } from '../../../model/dates'
 import { patternSummary } from '../../../model/time/pattern-words'
 import { Button } from '../../ui/button'
 import { Card } from '../../ui/layout'
+import { ArrangementIcon } from './arrangement-icon'
 import type { PatternsBoard } from './board'
 import { EndRuleMenu } from './end-rule-menu'
-import { ArrangementIcon } from './pattern-pieces'
 
 interface TemporaryHoursProps {
   board: PatternsBoard

@@ -1,12 +1,10 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
-import { errorString } from '../../core/error-texts'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
-import { SectionSkeleton } from '../../ui/skeletons'
-import { ErrorState } from '../../ui/states'
+import { useAsyncData } from '../../ui/form/use-async-data'
+import { NotLoaded } from '../../ui/not-loaded'
 import { Tabs } from '../../ui/tabs'
 import { SeeItInLink, SetupSectionHeader } from '../setup/pieces'
 import { type Assigning, AssignPatternDialog } from './assign-pattern-dialog'
@@ -25,17 +23,13 @@ const HEADER = {
 
 /** What each person is expected to work, and why. */
 export function WorkPatternsPage({ person }: { person?: string }) {
-  const { data: board, error, reload } = useLoaded(async () => readBoard(await rpc('time.patterns.list')))
+  const { data: board, error, reload } = useAsyncData(async () => readBoard(await rpc('time.patterns.list')))
   useAreaRefresh(reload)
   if (board) return <Patterns board={board} person={person} reload={reload} />
   return (
     <>
       <SetupSectionHeader {...HEADER} />
-      {error ? (
-        <ErrorState compact error={errorString(error)} retry={reload} />
-      ) : (
-        <SectionSkeleton rows={6} />
-      )}
+      <NotLoaded compact rows={6} error={error} retry={reload} />
     </>
   )
 }

@@ -5,18 +5,16 @@ import { durationText } from '../../../model/durations'
 import { givenName } from '../../../model/names'
 import { type CheckInReview, flagLabel, reviewedTimeText } from '../../../model/time/reviews'
 import { upperFirst } from '../../../model/words'
-import { errorString } from '../../core/error-texts'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { Avatar } from '../../ui/avatar'
 import { FormModal } from '../../ui/form/form-modal'
+import { useAsyncData } from '../../ui/form/use-async-data'
 import { mergeClasses } from '../../ui/merge-classes'
-import { SectionSkeleton } from '../../ui/skeletons'
-import { ErrorState } from '../../ui/states'
+import { NotLoaded } from '../../ui/not-loaded'
 import { Deducted } from '../deductions/deducted'
 import { DeductionCard } from '../deductions/deduction-card'
-import { DayTimeline } from './day-timeline'
+import { DayEvents } from './day-events'
 import { ExplainBox } from './explain-box'
 import { Dot, ReasonChip } from './reason-chip'
 import { isReviewer, ownTitle, REVIEW_LEVELS, stampDay, stampDayTime, statusWords } from './review-words'
@@ -31,7 +29,7 @@ interface ReviewDialogProps {
 
 /** A day, a week or a month that broke a rule: what happened, what was said, and what its reader can do next. */
 export function ReviewDialog({ id, onClose, onChanged }: ReviewDialogProps) {
-  const { data: review, error, reload, setData } = useLoaded(() => rpc('time.reviews.get', id), [id])
+  const { data: review, error, reload, setData } = useAsyncData(() => rpc('time.reviews.get', id), [id])
   useAreaRefresh(reload)
   const changed = (next: CheckInReview) => {
     setData(next)
@@ -45,10 +43,9 @@ export function ReviewDialog({ id, onClose, onChanged }: ReviewDialogProps) {
       title={review ? <ReviewTitle review={review} /> : 'Check-in review'}
       desc={review && isReviewer(review) && <WhoseDay review={review} />}
     >
-      {!review && Boolean(error) && (
-        <ErrorState compact title="Couldn't open this review" error={errorString(error)} retry={reload} />
+      {!review && (
+        <NotLoaded compact title="Couldn't open this review" rows={4} error={error} retry={reload} />
       )}
-      {!review && !error && <SectionSkeleton rows={4} />}
       {review && (
         <>
           <div className="grid gap-x-10 gap-y-6 md:grid-cols-[5fr_7fr]">
@@ -56,7 +53,7 @@ export function ReviewDialog({ id, onClose, onChanged }: ReviewDialogProps) {
               {review.period === 'day' ? (
                 <Part title="The day">
                   <HoursLine review={review} />
-                  <DayTimeline review={review} />
+                  <DayEvents review={review} />
                 </Part>
               ) : (
                 <Part title="The days">
@@ -191,7 +188,7 @@ interface TimeTakenOffProps {
 }
 
 function TimeTakenOff({ review: { personId, day, hours }, onChanged }: TimeTakenOffProps) {
-  const { data, reload } = useLoaded(
+  const { data, reload } = useAsyncData(
     () => rpc('time.deductions.context', personId, day),
     [personId, day, hours.deductedMin],
   )

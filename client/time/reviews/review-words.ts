@@ -1,6 +1,7 @@
-import { dayText } from '../../../model/dates'
+import { bdMoment, dayOfMoment, shortDay } from '../../../model/dates'
 import { givenName } from '../../../model/names'
 import {
+  ACTIVE_REVIEWS,
   type CheckInReview,
   DISMISS_REASONS,
   type ReviewEvent,
@@ -12,8 +13,7 @@ import { upperFirst } from '../../../model/words'
 
 export const isReviewer = ({ reasons }: CheckInReview) => reasons !== undefined
 
-export const isActive = ({ status }: CheckInReview) =>
-  status === 'open' || status === 'asked' || status === 'replied'
+export const isActive = ({ status }: CheckInReview) => ACTIVE_REVIEWS.includes(status)
 
 /** Where a review stands, in lists. */
 export const REVIEW_STATES: Record<ReviewStatus, string> = {
@@ -29,15 +29,12 @@ export const REVIEW_LEVELS = {
   warn: { label: 'Worth a look', ink: 'text-warn' },
 }
 
-const DHAKA = 6 * 3_600_000
-const wallTime = (stamp: string) => new Date(Date.parse(stamp) + DHAKA)
-
 /** "3 Mar" */
-export const stampDay = (stamp: string) => (stamp ? dayText(wallTime(stamp)) : '')
+export const stampDay = (stamp: string) => shortDay(dayOfMoment(stamp))
 
 /** "3 Mar 14:05" */
 export const stampDayTime = (stamp: string) =>
-  stamp ? `${stampDay(stamp)} ${wallTime(stamp).toISOString().slice(11, 16)}` : ''
+  stamp ? `${stampDay(stamp)} ${bdMoment(new Date(stamp)).slice(11, 16)}` : ''
 
 export const ownTitle = (review: CheckInReview) =>
   review.period === 'day'

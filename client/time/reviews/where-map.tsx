@@ -1,11 +1,9 @@
-import { lazy, Suspense, useMemo } from 'react'
+import { useMemo } from 'react'
 import type { CheckInReview } from '../../../model/time/reviews'
 import type { Office } from '../../../model/time/settings'
-import { Skeleton } from '../../ui/skeletons'
 import { type MapPoint, pinKindOf } from '../map/group-points'
+import { LazyPinMap } from '../map/lazy-pin-map'
 import { useTimeBoot } from '../use-time-boot'
-
-const PinMap = lazy(() => import('../map/pin-map').then(({ PinMap }) => ({ default: PinMap })))
 
 const ROW = 'rv'
 const NO_OFFICES: Office[] = []
@@ -15,15 +13,13 @@ export function WhereMap({ review }: { review: CheckInReview }) {
   const { boot } = useTimeBoot()
   const points = useMemo(() => pointsOf(review), [review])
   return (
-    <Suspense fallback={<Skeleton className="h-50 rounded-lg" />}>
-      <PinMap
-        points={points}
-        offices={boot?.settings.offices ?? NO_OFFICES}
-        picked={ROW}
-        onPick={() => {}}
-        className="h-50"
-      />
-    </Suspense>
+    <LazyPinMap
+      points={points}
+      offices={boot?.settings.offices ?? NO_OFFICES}
+      picked={ROW}
+      onPick={() => {}}
+      className="h-50"
+    />
   )
 }
 

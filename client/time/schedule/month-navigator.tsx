@@ -1,7 +1,6 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { monthEnd, monthStart, monthYear, parseIsoDate, WEEKDAY_ABBR } from '../../../model/dates'
-import { daysOf } from '../../../model/time/leave'
+import { daysOf, monthEnd, monthStart, monthYear, parseIsoDate, WEEKDAY_ABBR } from '../../../model/dates'
 import { weekOrder } from '../../../model/time/pattern-arithmetic'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'

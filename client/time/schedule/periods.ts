@@ -19,7 +19,8 @@ export const SCHEDULE_VIEWS = [
 ] as const
 export type ScheduleView = (typeof SCHEDULE_VIEWS)[number]['id']
 
-export interface Place {
+/** What the schedule shows. */
+export interface ShownPeriod {
   view: ScheduleView
   date: string
   weekStart: number
@@ -29,7 +30,7 @@ export interface Place {
 }
 
 /** The days that a view of a date shows. */
-export function periodOf({ view, date, weekStart: first, isPhone, quarter }: Place) {
+export function periodOf({ view, date, weekStart: first, isPhone, quarter }: ShownPeriod) {
   const week = weekStart(date, first)
   if (view === 'week' || (view === 'day' && isPhone)) return { from: week, to: addDays(week, 6) }
   if (view === 'day') return { from: date, to: date }
@@ -37,15 +38,15 @@ export function periodOf({ view, date, weekStart: first, isPhone, quarter }: Pla
 }
 
 /** The date one period on, or back. */
-export function stepped({ view, date, quarter }: Place, steps: 1 | -1) {
+export function stepped({ view, date, quarter }: ShownPeriod, steps: 1 | -1) {
   if (view === 'day') return addDays(date, steps)
   if (view === 'week') return addDays(date, 7 * steps)
   return monthStart(date, view === 'person' && quarter ? 3 * steps : steps)
 }
 
-export function periodTitle(place: Place, today: string) {
-  const { view, date, isPhone, quarter } = place
-  const { from, to } = periodOf(place)
+export function periodTitle(period: ShownPeriod, today: string) {
+  const { view, date, isPhone, quarter } = period
+  const { from, to } = periodOf(period)
   const withYear = (text: string, day: string) =>
     day.slice(0, 4) === today.slice(0, 4) ? text : `${text} ${day.slice(0, 4)}`
   const month = (day: string) => (isPhone ? monthAbbr(day) : (MONTH_NAMES[Number(day.slice(5, 7)) - 1] ?? ''))

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { ScheduleCell, ScheduleData, ScheduleSpan } from '../../../model/time/schedule'
 import { cellLines, describeCell } from './cell-wording'
 import { dayCoverage } from './day-coverage'
-import { type Place, periodOf, periodTitle, stepped } from './periods'
+import { periodOf, periodTitle, type ShownPeriod, stepped } from './periods'
 import { indexSchedule } from './schedule-index'
 
 const NINE_TO_SIX: ScheduleCell = { k: 'work', w: '09:00-18:00', m: 480 }
@@ -93,7 +93,7 @@ test('a day is short of people at two in five out, of three or more', () => {
 })
 
 test('periods, their titles and steps', () => {
-  const place = (view: Place['view'], date: string, more = {}): Place => ({
+  const period = (view: ShownPeriod['view'], date: string, more = {}): ShownPeriod => ({
     view,
     date,
     weekStart: 6,
@@ -101,8 +101,8 @@ test('periods, their titles and steps', () => {
     quarter: false,
     ...more,
   })
-  const shown = (...args: Parameters<typeof place>) => {
-    const where = place(...args)
+  const shown = (...args: Parameters<typeof period>) => {
+    const where = period(...args)
     const { from, to } = periodOf(where)
     return [from, to, periodTitle(where, '2026-12-08'), stepped(where, 1)]
   }

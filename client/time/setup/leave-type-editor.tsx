@@ -15,7 +15,7 @@ import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { useConfirmDelete } from '../../ui/use-confirm-step'
 import { ColorDot } from '../color-dot'
-import { NumberStepper } from './inputs'
+import { NumberStepper } from '../inputs/number-inputs'
 import type { EditedType } from './leave-kinds-section'
 import { SettingSwitchRow } from './pieces'
 

@@ -8,8 +8,8 @@ import { DialogFooter } from '../../ui/dialog'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
+import { LabelledField } from '../inputs/labelled-field'
 import { LazyPlacePicker } from '../map/lazy-place-picker'
-import { LabelledField } from './pieces'
 
 interface OfficeDialogProps {
   /** none keeps it closed; without a name it is a new one */

@@ -78,53 +78,6 @@ export function SettingSwitchRow({ on, onChange, disabled, ...row }: SettingSwit
   )
 }
 
-/** A switch that shows what belongs to it only while it is on. */
-export function ToggleRow({
-  label,
-  hint,
-  on,
-  onChange,
-  children,
-}: {
-  label: string
-  hint?: string
-  on: boolean
-  onChange(on: boolean): void
-  children?: ReactNode
-}) {
-  const id = useId()
-  return (
-    <div className="rounded-md border border-line px-4 py-3">
-      <div className="flex items-center gap-4">
-        <label htmlFor={id} className="min-w-0 grow text-sm">
-          {label}
-          {hint && <span className="block text-compact text-muted">{hint}</span>}
-        </label>
-        <Switch id={id} checked={on} onCheckedChange={onChange} />
-      </div>
-      {on && children && <div className="mt-3">{children}</div>}
-    </div>
-  )
-}
-
-export function LabelledField({
-  label,
-  hint,
-  children,
-}: {
-  label: string
-  hint?: ReactNode
-  children: ReactNode
-}) {
-  return (
-    <div>
-      <p className="font-medium text-sm">{label}</p>
-      {hint && <p className="mt-0.5 text-compact text-muted">{hint}</p>}
-      <div className="mt-2">{children}</div>
-    </div>
-  )
-}
-
 export function SeeItInLink({ label, page }: { label: string; page: string }) {
   const { go } = useApp()
   return (

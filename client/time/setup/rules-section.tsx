@@ -3,6 +3,7 @@ import { toast } from 'sonner'
 import type { HoursReport } from '../../../model/time/hours'
 import {
   boundsOf,
+  isLabourAct,
   LABOUR_ACT_LIMITS,
   POLICY_CHECKS,
   POLICY_GROUPS,
@@ -11,25 +12,23 @@ import {
   policyKeys,
   type TimePolicy,
 } from '../../../model/time/policy'
-import { errorString } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { useApp } from '../../shell'
 import { Button } from '../../ui/button'
 import { LinkButton } from '../../ui/form/link-button'
+import { useAsyncData } from '../../ui/form/use-async-data'
 import { useStep } from '../../ui/form/use-saving'
 import { mergeClasses } from '../../ui/merge-classes'
-import { SectionSkeleton } from '../../ui/skeletons'
-import { ErrorState } from '../../ui/states'
+import { NotLoaded } from '../../ui/not-loaded'
 import { Switch } from '../../ui/switch'
+import { NumberStepper } from '../inputs/number-inputs'
 import { useTime } from '../use-time-boot'
-import { NumberStepper } from './inputs'
 import { SetupCard, SetupSectionHeader } from './pieces'
 
 /** How much is allowed before somebody's attendance is flagged. */
 export function RulesSection() {
   const { today } = useTime().boot
-  const { data, error, reload } = useLoaded(
+  const { data, error, reload } = useAsyncData(
     () =>
       rpc('time.hours', { period: 'week', at: today, from: '', to: '', dept: '', team: '', personId: '' }),
     [today],
@@ -40,8 +39,7 @@ export function RulesSection() {
         title="Rules & limits"
         desc="How much is allowed before someone is flagged for a review. Type a number: one more than it raises a flag. Flags never change pay."
       />
-      {!data && Boolean(error) && <ErrorState compact error={errorString(error)} retry={reload} />}
-      {!data && !error && <SectionSkeleton rows={8} />}
+      {!data && <NotLoaded compact rows={8} error={error} retry={reload} />}
       {data && <PolicyForm report={data} onSaved={reload} />}
     </>
   )
@@ -57,14 +55,11 @@ function PolicyForm({ report: { policy, canSetPolicy }, onSaved }: PolicyFormPro
   const [draft, setDraft] = useState(policy)
   useEffect(() => setDraft(policy), [policy])
   const set = (changed: Partial<TimePolicy>) => setDraft(now => ({ ...now, ...changed }))
-  const isLabourAct = Object.entries(LABOUR_ACT_LIMITS).every(
-    ([check, hours]) => draft[check as PolicyCheck] === hours,
-  )
   return (
     <>
       {Object.entries(POLICY_GROUPS).map(([group, { title, line }]) => (
         <SetupCard key={group} title={title} desc={line}>
-          {group === 'limits' && canSetPolicy && !isLabourAct && (
+          {group === 'limits' && canSetPolicy && !isLabourAct(draft) && (
             <p className="px-5 py-2 text-sm">
               <LinkButton onClick={() => set(LABOUR_ACT_LIMITS)}>Use the Labour Act</LinkButton>
             </p>

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { shortDate, todayBd } from '../../../model/dates'
+import { dayOfMoment, shortDate } from '../../../model/dates'
 import { WARNING_LEVELS, type Warning } from '../../../model/time/warnings'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -36,8 +36,7 @@ export function AcknowledgeWarningDialog({ warning, onClose, onDone }: AnswerPro
     >
       <div className="rounded-lg border border-line p-3 text-sm">
         <p className="num text-compact text-muted">
-          {WARNING_LEVELS[warning.level].title} from {warning.by},{' '}
-          {shortDate(todayBd(Date.parse(warning.at)))}
+          {WARNING_LEVELS[warning.level].title} from {warning.by}, {shortDate(dayOfMoment(warning.at))}
         </p>
         <p className="mt-1 whitespace-pre-line">{warning.reason}</p>
       </div>

@@ -17,8 +17,8 @@ import { FormInput, FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { RadioCard } from '../../ui/form/radio-card'
 import { useSaving } from '../../ui/form/use-saving'
-import { mergeClasses } from '../../ui/merge-classes'
-import { ICON_BUTTON, TOOLBAR_BUTTON } from '../../ui/toolbar'
+import { ICON_BUTTON } from '../../ui/toolbar'
+import { ChoiceChips } from '../choice-chips'
 import { LevelBars } from './level-bars'
 
 interface SendWarningDialogProps extends WarningFormProps {
@@ -111,23 +111,7 @@ function WarningForm({ person, period, reviews, onClose, onDone, ...start }: War
           />
         ))}
       </div>
-      <div role="radiogroup" aria-label="About" className="flex flex-wrap gap-2">
-        {(Object.entries(WARNING_TOPICS) as [WarningTopic, string][]).map(([each, label]) => (
-          <button
-            key={each}
-            type="button"
-            role="radio"
-            aria-checked={each === topic}
-            onClick={() => setTopic(each)}
-            className={mergeClasses(
-              TOOLBAR_BUTTON,
-              each === topic && 'border-primary bg-primary text-on-primary hover:bg-primary',
-            )}
-          >
-            {label}
-          </button>
-        ))}
-      </div>
+      <ChoiceChips label="About" options={WARNING_TOPICS} value={topic} onChange={setTopic} />
       <Field
         label="What it's about"
         error={(isShort && 'Say what the warning is about, in a sentence or two.') || error || undefined}

@@ -1,6 +1,6 @@
 import { CircleCheck } from 'lucide-react'
 import { useState } from 'react'
-import { shortDate, todayBd } from '../../../model/dates'
+import { dayOfMoment, shortDate } from '../../../model/dates'
 import { WARNING_LEVELS, WARNING_TOPICS, type Warning, type WarningLevel } from '../../../model/time/warnings'
 import type { ProfilePartProps } from '../../core/client-module'
 import { openFileData } from '../../core/open-file'
@@ -70,8 +70,7 @@ export function WarningsSection({ personId, name }: ProfilePartProps) {
   )
 }
 
-/** The day in Bangladesh on which something was done. */
-const bdDate = (stamp: string) => shortDate(todayBd(Date.parse(stamp)))
+const dateOf = (moment: string) => shortDate(dayOfMoment(moment))
 
 const TONES: Record<WarningLevel, Tone> = { notice: 'neutral', written: 'warn', final: 'bad' }
 const FACTS_SHOWN = 4
@@ -85,7 +84,7 @@ function WarningRow({ warning, onAnswer }: { warning: Warning; onAnswer(how: 'ac
       <p className="num flex flex-wrap items-center gap-2">
         <Badge tone={withdrawnAt ? 'neutral' : TONES[level]}>{WARNING_LEVELS[level].title}</Badge>
         <span className="text-muted">{WARNING_TOPICS[topic]}</span>
-        <span className="ml-auto text-compact text-muted">{bdDate(at)}</span>
+        <span className="ml-auto text-compact text-muted">{dateOf(at)}</span>
       </p>
       <p className={mergeClasses('whitespace-pre-line', withdrawnAt && 'text-muted line-through')}>
         {reason}
@@ -127,7 +126,7 @@ function WarningRow({ warning, onAnswer }: { warning: Warning; onAnswer(how: 'ac
       </div>
       {withdrawnAt && (
         <p className="text-compact text-muted">
-          Withdrawn by {warning.withdrawnBy}, {bdDate(withdrawnAt)}: {warning.withdrawnReason}
+          Withdrawn by {warning.withdrawnBy}, {dateOf(withdrawnAt)}: {warning.withdrawnReason}
         </p>
       )}
     </li>
@@ -136,6 +135,6 @@ function WarningRow({ warning, onAnswer }: { warning: Warning; onAnswer(how: 'ac
 
 function WarningState({ warning: { withdrawnAt, acknowledgedAt } }: { warning: Warning }) {
   if (withdrawnAt) return 'Withdrawn'
-  if (acknowledgedAt) return <span className="text-good">Acknowledged {bdDate(acknowledgedAt)}</span>
+  if (acknowledgedAt) return <span className="text-good">Acknowledged {dateOf(acknowledgedAt)}</span>
   return <span className="text-warn">Not acknowledged yet</span>
 }

@@ -1,5 +1,6 @@
 import { DHAKA_OFFSET, dayNumber, parseIsoDate } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
+import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
 import type { DayPlan } from '../../../model/time/day-plan'
 import { type JudgedDay, judgeDay } from '../../../model/time/judged-day'
@@ -46,7 +47,7 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
       planned.state === 'free' && isClosed && !attendance ? { ...planned, state: 'off' } : planned
     const counts = isCounted(settings, day)
     const taken = deducted.get(`${person.id}|${day}`) ?? []
-    const deductedMin = taken.reduce((sum, { minutes }) => sum + minutes, 0)
+    const deductedMin = sumOf(taken, ({ minutes }) => minutes)
     return {
       ...judgeDay({
         plan,

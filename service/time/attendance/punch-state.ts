@@ -1,4 +1,5 @@
 import { addDays, DHAKA_OFFSET, dayNumber } from '../../../model/dates'
+import { sumOf } from '../../../model/numbers'
 import { allowanceOf } from '../../../model/time/judged-day'
 import { usualHours } from '../../../model/time/pattern-arithmetic'
 import type { OpenDay, PunchState } from '../../../model/time/punch'
@@ -45,7 +46,7 @@ const momentOf = (day: string, minutes: number) =>
   new Date((dayNumber(day) * 1440 + minutes) * 60_000 - DHAKA_OFFSET).toISOString()
 
 const minutesOnBreaks = (attendance?: Attendance) =>
-  (attendance?.breaks ?? []).reduce((sum, { from, to }) => sum + (to ? to.at - from.at : 0), 0)
+  sumOf(attendance?.breaks ?? [], ({ from, to }) => (to ? to.at - from.at : 0))
 
 function forgottenDay(call: ReadCall, today: string): OpenDay | undefined {
   const personId = call.me.id

@@ -1,5 +1,6 @@
 import { shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
+import { sumOf } from '../../../model/numbers'
 import type { Deduction, DeductionContext, NewDeduction } from '../../../model/time/deductions'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
@@ -17,9 +18,10 @@ export function deductionContext(call: ReadCall, personId: string, day: string):
   if (!seesTimeOf(call, personId)) refuse("You can't see this person's attendance.", 'forbidden')
   const { workedMin, deductedMin, attendance } = dayJudge(call, day, day, personId)(person, day)
   const items = call.records(Deductions).find({ personId, day })
-  const waiting = items
-    .filter(({ status }) => status === 'pending')
-    .reduce((sum, { minutes }) => sum + minutes, 0)
+  const waiting = sumOf(
+    items.filter(({ status }) => status === 'pending'),
+    ({ minutes }) => minutes,
+  )
   const why =
     personId === call.me.id
       ? "You can't take time off your own day."

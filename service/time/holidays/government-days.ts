@@ -1,4 +1,4 @@
-import { addDays, parseIsoDate } from '../../../model/dates'
+import { addDays, daysOf, parseIsoDate } from '../../../model/dates'
 import type { CompanyHoliday } from '../../../model/time/holidays'
 
 type GovernmentDay = Omit<CompanyHoliday, 'id'>
@@ -37,7 +37,7 @@ const ISLAMIC: Record<
 }
 
 function islamicDays(year: number) {
-  const all = daysOfYear(year).map(day => ({ day, islamic: islamicDate(day) }))
+  const all = daysOf(`${year}-01-01`, `${year}-12-31`).map(day => ({ day, islamic: islamicDate(day) }))
   const lastFridayOfRamadan = all.findLast(
     ({ day, islamic }) => islamic.startsWith('9/') && parseIsoDate(day).getUTCDay() === 5,
   )
@@ -102,9 +102,4 @@ function otherMoonDays(year: number) {
     { day: addDays(dashami, -1), name: 'Durga Puja (Maha Navami)', kind: 'executive' as const },
     { day: dashami, name: 'Durga Puja (Bijaya Dashami)', kind: 'general' as const },
   ]
-}
-
-function daysOfYear(year: number) {
-  const first = `${year}-01-01`
-  return Array.from({ length: 366 }, (_, index) => addDays(first, index)).filter(day => day < `${year + 1}`)
 }

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import type { HolidayMethods } from '../../../model/time/methods'
+import type { HolidayMethods } from '../../../model/time/holidays'
 import { as, DAY, id } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { addGovernmentDays, holidaysIn, removeHoliday, saveHoliday } from './holidays'

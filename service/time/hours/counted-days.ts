@@ -1,8 +1,8 @@
-import { addDays, todayBd, weekStart } from '../../../model/dates'
+import { addDays, daysOf, todayBd, weekStart } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
+import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
 import { overtimeOf } from '../../../model/time/judged-day'
-import { daysOf } from '../../../model/time/leave'
 import { weekStartOf } from '../../../model/time/pattern-arithmetic'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
@@ -55,6 +55,3 @@ function hoursOf(week: CountedDay[]) {
     pattern: week.find(({ plan }) => plan.pattern)?.plan.pattern,
   }
 }
-
-export const sumOf = <T>(list: readonly T[], amount: (each: T) => number) =>
-  list.reduce((sum, each) => sum + amount(each), 0)

@@ -1,5 +1,6 @@
 import {
   addDays,
+  daysOf,
   dayText,
   monthEnd,
   monthStart,
@@ -10,6 +11,7 @@ import {
   weekStart,
 } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
+import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
 import type {
   BucketKind,
@@ -21,7 +23,6 @@ import type {
   HoursReport,
   RosterPerson,
 } from '../../../model/time/hours'
-import { daysOf } from '../../../model/time/leave'
 import { weekStartOf } from '../../../model/time/pattern-arithmetic'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -29,11 +30,11 @@ import type { Rec } from '../../kernel/store/kind'
 import { departmentNames } from '../../people'
 import { attendees } from '../attendance/register'
 import { companyCalendar, plannedPerson } from '../calendar'
-import { Patterns } from '../patterns/pattern-records'
+import { patternNames } from '../patterns/pattern-records'
 import { timePolicy } from '../policy'
 import { isTimeAdmin, managesTime } from '../rights'
 import { timeSettings } from '../settings'
-import { type CountedDay, dayCounter, sumOf } from './counted-days'
+import { type CountedDay, dayCounter } from './counted-days'
 import { hoursFlags } from './hours-flags'
 import { isFinished, sumTotals, totalsOf } from './hours-totals'
 
@@ -60,12 +61,7 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
   // what the policy allows a month is judged on whole months
   const judgedFrom = monthStart(from)
   const count = dayCounter(call, judgedFrom, to)
-  const patternNames = new Map(
-    call
-      .records(Patterns)
-      .find()
-      .map(({ id, name }) => [id, name]),
-  )
+  const names = patternNames(call)
   const { ruleOn } = companyCalendar(call)
 
   const counted = shown.map(({ person, row }) => {
@@ -80,7 +76,7 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
     const rule = ruleOn(plannedPerson(person), to < today ? to : today)
     const result: HoursPerson = {
       ...row,
-      shift: patternNames.get(rule?.patternId ?? '') ?? '',
+      shift: names.get(rule?.patternId ?? '') ?? '',
       totals: totalsOf(
         inSpan,
         weeks.filter(({ start }) => start >= from),

@@ -1,6 +1,7 @@
+import { sumOf } from '../../../model/numbers'
 import type { HoursTotals } from '../../../model/time/hours'
 import type { TimePolicy } from '../../../model/time/policy'
-import { type CountedDay, type CountedWeek, sumOf } from './counted-days'
+import type { CountedDay, CountedWeek } from './counted-days'
 
 const HOUR = 60
 

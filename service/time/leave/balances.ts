@@ -1,7 +1,6 @@
-import { todayBd } from '../../../model/dates'
+import { daysOf, todayBd } from '../../../model/dates'
 import type { Person } from '../../../model/people/person'
 import {
-  daysOf,
   isCounted,
   type LeaveAccount,
   type LeaveSpan,

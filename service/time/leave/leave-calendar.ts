@@ -1,4 +1,4 @@
-import { daysOf } from '../../../model/time/leave'
+import { daysOf } from '../../../model/dates'
 import type { LeaveCalendarDay } from '../../../model/time/leave-request'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import type { LeaveMethods } from '../../../model/time/methods'
+import type { LeaveMethods } from '../../../model/time/leave-request'
 import { as, DAY, day, FILE, file, id, person, text } from '../../kernel/arguments'
 import { fileDataOf } from '../../kernel/files/file-data'
 import { MB, receiveFile } from '../../kernel/files/receive-file'

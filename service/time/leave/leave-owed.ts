@@ -1,3 +1,4 @@
+import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import { balancesOf } from './balances'
 import { leaveTypes } from './leave-types'
@@ -11,5 +12,5 @@ export function leaveOwed(call: ReadCall, people: string[]) {
       .filter(({ typeId }) => carried.has(typeId))
       .map(({ left }) => Math.max(0, left ?? 0)),
   )
-  return owed.reduce((sum, days) => sum + days, 0)
+  return sumOf(owed)
 }

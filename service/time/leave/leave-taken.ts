@@ -1,4 +1,5 @@
-import { daysOf, isOpen, type LeaveType } from '../../../model/time/leave'
+import { daysOf } from '../../../model/dates'
+import { isOpen, type LeaveType } from '../../../model/time/leave'
 import type { ReadCall } from '../../kernel/call'
 import { companyCalendar } from '../calendar'
 import { type Leave, Leaves, LeaveTypes } from './leave-records'

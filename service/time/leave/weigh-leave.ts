@@ -1,6 +1,6 @@
-import { addDays, dayRangeText, parseIsoDate, shortDay } from '../../../model/dates'
+import { addDays, dayRangeText, daysOf, parseIsoDate, shortDay } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
-import { daysOf, type LeaveSpan, type LeaveType, leaveBalance, leaveDays } from '../../../model/time/leave'
+import { type LeaveSpan, type LeaveType, leaveBalance, leaveDays } from '../../../model/time/leave'
 import type { LeavePreview } from '../../../model/time/leave-request'
 import { daysText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'

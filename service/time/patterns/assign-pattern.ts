@@ -7,7 +7,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { companyCalendar, plannedPerson, staff } from '../calendar'
 import { answersFor, isTimeAdmin } from '../rights'
-import { NightConsents, Patterns } from './pattern-records'
+import { NightConsents, Patterns, patternNames } from './pattern-records'
 import { addRule, sourceText } from './pattern-rules'
 import { isNightWork, patternWarnings } from './pattern-warnings'
 import { checkStart, patternOn, tellNewHours } from './save-pattern'
@@ -32,12 +32,7 @@ export function whoChanges(call: ReadCall, request: PreviewRequest): ServedWhoCh
   )
   const versions = [...calendar.versions, { patternId: UNSAVED, from, body }]
   const then = dayPlanner({ ...calendar, versions, rules: [...tried, ...calendar.rules] })
-  const names = new Map(
-    call
-      .records(Patterns)
-      .find()
-      .map(({ id, name }) => [id, name]),
-  )
+  const names = patternNames(call)
 
   const reached = staff(call).filter(person => tried.some(rule => reaches(rule, plannedPerson(person))))
   const outcomes = reached.map(person => {

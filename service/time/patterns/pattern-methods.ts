@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import type { PatternMethods } from '../../../model/time/methods'
+import type { PatternMethods } from '../../../model/time/patterns-board'
 import { ARRANGEMENTS, CHECK_KINDS, SCOPE_LABELS, type WorkPattern } from '../../../model/time/work-pattern'
 import { as, DAY, day, id, listOf } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'

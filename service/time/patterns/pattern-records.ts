@@ -1,4 +1,5 @@
 import type { PatternRule, PatternVersion } from '../../../model/time/day-plan'
+import type { ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
 
 interface Pattern {
@@ -7,6 +8,15 @@ interface Pattern {
 }
 
 export const Patterns = kind<Pattern>('pattern', { area: 'time', history: true })
+
+/** By id, also of those that are archived. */
+export const patternNames = (call: ReadCall) =>
+  new Map(
+    call
+      .records(Patterns)
+      .find()
+      .map(({ id, name }) => [id, name]),
+  )
 
 /** `by` is the id of who saved it; empty for what the company began with. */
 export const PatternVersions = kind<PatternVersion & { by: string }>('pattern_version', {

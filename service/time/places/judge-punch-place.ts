@@ -5,8 +5,6 @@ import type { ReadCall } from '../../kernel/call'
 import { timeSettings } from '../settings'
 import { placeOf } from './own-places'
 
-export { missingPlaces } from './own-places'
-
 /** Where a punch was, by the person's places and the company's offices. */
 export function judgePunchPlace(
   call: ReadCall,

@@ -3,7 +3,8 @@ import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { LocationFix } from '../../../model/time/where'
 import { openTestCompany, type TestCompany } from '../../testing'
-import { judgePunchPlace, missingPlaces } from './judge-punch-place'
+import { judgePunchPlace } from './judge-punch-place'
+import { missingPlaces } from './own-places'
 
 let company: TestCompany
 let rafiId: string

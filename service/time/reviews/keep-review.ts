@@ -1,4 +1,4 @@
-import { shortDay, todayBd } from '../../../model/dates'
+import { dayOfMoment, shortDay, todayBd } from '../../../model/dates'
 import type { ReviewedTime, ReviewReason } from '../../../model/time/reviews'
 import type { ChangeCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
@@ -63,7 +63,7 @@ function mayAsk(call: ChangeCall, personId: string, found: ReviewReason[]) {
   return !call
     .records(Reviews)
     .find({ personId })
-    .some(({ personAskedAt }) => personAskedAt && todayBd(new Date(personAskedAt)) === today)
+    .some(({ personAskedAt }) => dayOfMoment(personAskedAt) === today)
 }
 
 const NOBODY_YET = {

@@ -1,12 +1,12 @@
-import { monthYear, shortDay } from '../../../model/dates'
+import { daysOf, monthYear, shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { groupBy } from '../../../model/group-by'
-import { daysOf } from '../../../model/time/leave'
+import { sumOf } from '../../../model/numbers'
 import type { PolicyCheck, TimePolicy } from '../../../model/time/policy'
 import { type FlagKey, lastReviewedDay, type ReviewReason } from '../../../model/time/reviews'
 import { type CheckKind, checksFor, isCheckOn, type WorkPattern } from '../../../model/time/work-pattern'
-import { type CountedDay, type CountedWeek, sumOf } from '../hours/counted-days'
-import { brokenLimits } from '../hours/hours-flags'
+import { brokenLimits } from '../hours/broken-limits'
+import type { CountedDay, CountedWeek } from '../hours/counted-days'
 
 /** What a finished week gives reason to ask about: too many hours, or fewer than its pattern asks for. */
 export function weekFindings(week: CountedWeek, policy: TimePolicy): ReviewReason[] {

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { parseIsoDate } from '../../../model/dates'
-import { daysOf } from '../../../model/time/leave'
+import { daysOf, parseIsoDate } from '../../../model/dates'
 import { type TimePolicy, USUAL_POLICY } from '../../../model/time/policy'
 import type { NewWarning } from '../../../model/time/warnings'
 import { openTestCompany, type TestCompany } from '../../testing'

@@ -1,6 +1,5 @@
-import { addDays, monthStart } from '../../../model/dates'
+import { addDays, daysOf, monthStart } from '../../../model/dates'
 import type { Person } from '../../../model/people/person'
-import { daysOf } from '../../../model/time/leave'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { dayJudge, type PersonsDay } from '../attendance/judged-days'

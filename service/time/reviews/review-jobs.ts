@@ -1,5 +1,4 @@
-import { addDays, todayBd } from '../../../model/dates'
-import { daysOf } from '../../../model/time/leave'
+import { addDays, daysOf, todayBd } from '../../../model/dates'
 import type { ChangeCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { everyone } from '../../people'

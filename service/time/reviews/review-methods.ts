@@ -1,9 +1,9 @@
 import { z } from 'zod'
 import {
+  ACTIVE_REVIEWS,
   DISMISS_REASONS,
   type DismissCode,
   type ReviewMethods,
-  type ReviewStatus,
 } from '../../../model/time/reviews'
 import { as, id, person, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
@@ -15,7 +15,6 @@ import { recordEntry, reviewsFor, reviewView } from './review-views'
 
 const area = 'time'
 const STATUS = z.enum(['open', 'asked', 'replied', 'dismissed', 'recorded'])
-const WAITING: ReviewStatus[] = ['open', 'asked', 'replied']
 const words = (name: string, least: number, most: number) => as(name, z.string().trim().min(least).max(most))
 const CODE = z.enum(Object.keys(DISMISS_REASONS) as [DismissCode])
 
@@ -25,7 +24,7 @@ export const reviewMethods: MethodsOf<ReviewMethods> = {
     area,
     may: 'manager',
     takes: [as('filter', z.object({ status: z.array(STATUS).optional() }))],
-    run: (call, { status = WAITING }) => reviewsFor(call, status),
+    run: (call, { status = ACTIVE_REVIEWS }) => reviewsFor(call, status),
   }),
   'time.reviews.get': read({
     title: 'Open a check-in review',

@@ -1,5 +1,6 @@
 import { groupBy } from '../../../model/group-by'
 import {
+  ACTIVE_REVIEWS,
   type CheckInReview,
   flagLabel,
   type RecordEntry,
@@ -30,7 +31,7 @@ export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
   const isDay = period === 'day'
   const judged = isDay ? dayJudge(call, day, day, personId)(person, day) : undefined
   const { attendance, workedMin = 0, deductedMin = 0, deductWhy = '' } = judged ?? {}
-  const active = status === 'open' || status === 'asked' || status === 'replied'
+  const active = ACTIVE_REVIEWS.includes(status)
   const holding = reasons.filter(({ cleared }) => !cleared)
   const mayRecord = Boolean(review.askedAt || review.personAskedAt || review.repliedAt)
   const [arrived, left] = [attendance?.in.where ?? null, attendance?.out?.where ?? null]

@@ -1,10 +1,11 @@
 import { todayBd } from '../../../model/dates'
 import { weeklyMinutes, weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { patternSummary } from '../../../model/time/pattern-words'
+import { ACTIVE_REVIEWS } from '../../../model/time/reviews'
 import type { PersonDay, PersonDayLeave } from '../../../model/time/schedule'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import { companyCalendar, plannedPerson } from '../calendar'
+import { companyCalendar } from '../calendar'
 import { Leaves } from '../leave/leave-records'
 import { leaveViews } from '../leave/leave-views'
 import { Patterns } from '../patterns/pattern-records'
@@ -16,7 +17,7 @@ import { timeSettings } from '../settings'
 import { attendanceFinder } from './attendance-cells'
 import { markFinder, SharedBirthdays } from './marks'
 import { planCell } from './plan-cell'
-import { visibleStaff } from './visible-staff'
+import { plannedAsSeen, visibleStaff } from './visible-staff'
 
 /** All about one person's one day. */
 export function personDay(call: ReadCall, personId: string, day: string): PersonDay {
@@ -26,9 +27,7 @@ export function personDay(call: ReadCall, personId: string, day: string): Person
   const { person, isPeer } = seen
   const { weeklyOff } = timeSettings(call)
   const calendar = companyCalendar(call)
-  const planned = plannedPerson(person)
-  if (isPeer && (planned.end ?? '') >= todayBd(call.now)) planned.end = ''
-  const plan = calendar.plannedDay(planned, day)
+  const plan = calendar.plannedDay(plannedAsSeen(call, seen), day)
   const { k, w = '' } = planCell(plan, day, weeklyOff)
   const { pattern, patternId = '', rule, minutes } = plan
   const isSelf = personId === call.me.id
@@ -71,7 +70,7 @@ export function personDay(call: ReadCall, personId: string, day: string): Person
 function reviewOn(call: ReadCall, personId: string, day: string) {
   const review = call
     .records(Reviews)
-    .first({ personId, day, status: { in: ['open', 'asked', 'replied'] } }, { by: 'period' })
+    .first({ personId, day, status: { in: ACTIVE_REVIEWS } }, { by: 'period' })
   return review && { id: review.id, text: reviewView(call, review).reason }
 }
 

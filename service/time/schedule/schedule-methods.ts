@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import type { ScheduleMethods } from '../../../model/time/methods'
+import type { ScheduleMethods } from '../../../model/time/schedule'
 import { SCHEDULE_GROUPINGS } from '../../../model/time/schedule'
 import { as, DAY, day, person } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'

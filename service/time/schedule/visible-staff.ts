@@ -3,6 +3,7 @@ import { hasStarted, type Person } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, scopes } from '../../people'
+import { plannedPerson } from '../calendar'
 import { timeSettings } from '../settings'
 
 export interface SeenPerson {
@@ -25,6 +26,13 @@ export function visibleStaff(call: ReadCall, since = todayBd(call.now)): SeenPer
     .filter(({ status, lastDay }) => status !== 'Left' || lastDay >= since)
     .map(person => ({ person, isPeer: scopeOf(person.id) === 'directory' }))
     .filter(({ person, isPeer }) => !isPeer || scheduleAll || (me && isTeammate(me, person)))
+}
+
+/** What their days follow from; that a colleague is about to leave is theirs to tell. */
+export function plannedAsSeen(call: ReadCall, { person, isPeer }: SeenPerson) {
+  const planned = plannedPerson(person)
+  const isSecret = isPeer && (planned.end ?? '') >= todayBd(call.now)
+  return isSecret ? { ...planned, end: '' } : planned
 }
 
 /** Their manager, who shares it with them, and who is in the same team. */

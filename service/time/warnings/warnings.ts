@@ -1,4 +1,4 @@
-import { shortDay, todayBd } from '../../../model/dates'
+import { dayOfMoment, shortDay, todayBd } from '../../../model/dates'
 import { reviewedTimeText } from '../../../model/time/reviews'
 import { type NewWarning, WARNING_LEVELS, type Warning } from '../../../model/time/warnings'
 import { upperFirst } from '../../../model/words'
@@ -141,6 +141,6 @@ export const warningStands = (call: ReadCall, id: string) =>
 export function warningTitle(call: ReadCall, id: string) {
   const warning = id ? call.records(Warnings).get(id) : undefined
   if (!warning) return ''
-  const day = shortDay(todayBd(new Date(warning.at)))
+  const day = shortDay(dayOfMoment(warning.at))
   return `${WARNING_LEVELS[warning.level].title} ${day}${warning.withdrawnAt && ' (withdrawn)'}`
 }

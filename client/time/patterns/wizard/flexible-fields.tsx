@@ -1,7 +1,10 @@
 import { firstMinutes, workingDays } from '../../../../model/time/pattern-arithmetic'
 import type { TimeSpan } from '../../../../model/time/work-pattern'
-import { DurationInput, NumberStepper, TimeSpanInput, WeekdayPicker } from '../../setup/inputs'
-import { LabelledField, ToggleRow } from '../../setup/pieces'
+import { LabelledField } from '../../inputs/labelled-field'
+import { DurationInput, NumberStepper } from '../../inputs/number-inputs'
+import { TimeSpanInput } from '../../inputs/time-inputs'
+import { ToggleRow } from '../../inputs/toggle-row'
+import { WeekdayPicker } from '../../inputs/weekday-picker'
 import type { ArrangementFieldsProps } from './arrangement-fields'
 import { toggleDay, withDayCount } from './working-days'
 

@@ -1,7 +1,7 @@
 import { ARRANGEMENTS, type Arrangement } from '../../../../model/time/work-pattern'
-import { LabelledField } from '../../setup/pieces'
+import { LabelledField } from '../../inputs/labelled-field'
+import { ArrangementIcon } from '../arrangement-icon'
 import type { PatternsBoard } from '../board'
-import { ArrangementIcon } from '../pattern-pieces'
 import type { Wizard } from './use-pattern-wizard'
 
 /** The arrangements to choose from, and patterns that are ready but for their people. */

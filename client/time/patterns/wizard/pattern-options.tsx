@@ -7,8 +7,9 @@ import {
 } from '../../../../model/time/work-pattern'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { Tabs } from '../../../ui/tabs'
-import { DurationInput } from '../../setup/inputs'
-import { LabelledField, ToggleRow } from '../../setup/pieces'
+import { LabelledField } from '../../inputs/labelled-field'
+import { DurationInput } from '../../inputs/number-inputs'
+import { ToggleRow } from '../../inputs/toggle-row'
 
 interface PatternOptionsProps {
   body: EditedPattern

@@ -1,6 +1,6 @@
 import { FormInput, FormSelect } from '../../../ui/form/form-entries'
-import { NumberStepper } from '../../setup/inputs'
-import { LabelledField } from '../../setup/pieces'
+import { LabelledField } from '../../inputs/labelled-field'
+import { NumberStepper } from '../../inputs/number-inputs'
 import type { ArrangementFieldsProps } from './arrangement-fields'
 
 /** The shift of each week, and the day the cycle begins. */

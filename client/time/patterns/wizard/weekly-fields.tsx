@@ -1,5 +1,6 @@
-import { DurationInput, NumberStepper } from '../../setup/inputs'
-import { LabelledField, ToggleRow } from '../../setup/pieces'
+import { LabelledField } from '../../inputs/labelled-field'
+import { DurationInput, NumberStepper } from '../../inputs/number-inputs'
+import { ToggleRow } from '../../inputs/toggle-row'
 import type { ArrangementFieldsProps } from './arrangement-fields'
 
 /** So many hours a week, on any days. */

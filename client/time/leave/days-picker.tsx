@@ -1,0 +1,71 @@
+import { addDays, dayMonthShort } from '../../../model/dates'
+import type { LeaveSpan } from '../../../model/time/leave'
+import { Field } from '../../ui/form/field'
+import { FilterChip } from '../../ui/form/filter-chip'
+import { FormInput } from '../../ui/form/form-entries'
+import { Tabs } from '../../ui/tabs'
+
+interface DaysPickerProps {
+  days: LeaveSpan
+  onChange(days: LeaveSpan): void
+  today: string
+  /** the next day on which the company is open */
+  nextOpen: string
+  offersHalf: boolean
+}
+
+/** From when to when; of a single day perhaps only half. */
+export function DaysPicker({ days, onChange, today, nextOpen, offersHalf }: DaysPickerProps) {
+  const { start, end, half } = days
+  const tomorrow = addDays(today, 1)
+  const chips = [
+    [
+      nextOpen === tomorrow ? 'Tomorrow' : `Next working day (${dayMonthShort(nextOpen)})`,
+      nextOpen,
+      nextOpen,
+    ],
+    ['Today', today, today],
+    ['A week', nextOpen, addDays(nextOpen, 6)],
+  ] as const
+  return (
+    <div className="grid gap-3">
+      <div className="flex flex-wrap gap-2">
+        {chips.map(([label, first, last]) => (
+          <FilterChip
+            key={label}
+            on={start === first && end === last}
+            onClick={() => onChange({ start: first, end: last, half })}
+          >
+            {label}
+          </FilterChip>
+        ))}
+      </div>
+      <div className="grid grid-cols-2 gap-3">
+        <Field label="From">
+          <FormInput
+            type="date"
+            value={start}
+            onChange={day => onChange({ start: day, end: end < day ? day : end, half })}
+          />
+        </Field>
+        <Field label="To">
+          <FormInput type="date" value={end} min={start} onChange={day => onChange({ ...days, end: day })} />
+        </Field>
+      </div>
+      {offersHalf && (
+        <Tabs
+          role="radiogroup"
+          label="How much of the day"
+          stretch
+          tabs={[
+            { id: 'none', label: 'Full day' },
+            { id: 'first', label: 'Morning' },
+            { id: 'second', label: 'Afternoon' },
+          ]}
+          value={half}
+          onChange={id => onChange({ ...days, half: id as typeof half })}
+        />
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,117 @@
+import { useVirtualizer } from '@tanstack/react-virtual'
+import { useRef } from 'react'
+import { useTodayInView } from '../../use-today-in-view'
+import type { DayCoverage } from '../day-coverage'
+import type { ScheduleIndex } from '../schedule-index'
+import { DaysLine } from './days-line'
+import type { GridItem } from './grid-items'
+import { cellName, moveByKey } from './grid-keys'
+import { GROUP_HEIGHT, type GridView, SIZES } from './grid-layout'
+import { GroupLine } from './group-line'
+import { PersonLine } from './person-line'
+import { useCellTip } from './use-cell-tip'
+
+/** From so many lines on only those in view are built. */
+const WINDOWED_FROM = 60
+
+interface PeopleGridProps {
+  index: ScheduleIndex
+  items: GridItem[]
+  coverage: DayCoverage[]
+  view: GridView
+  maxHeight: number
+  onOpenCell(row: number, date: string): void
+  onOpenDay(date: string): void
+  onToggleGroup(group: number): void
+  onOpenPerson(person: string): void
+}
+
+/** One line a person and one column a day. */
+export function PeopleGrid({
+  index,
+  items,
+  coverage,
+  view,
+  maxHeight,
+  onOpenCell,
+  onOpenDay,
+  onToggleGroup,
+  onOpenPerson,
+}: PeopleGridProps) {
+  const { days, today } = index.data
+  const size = SIZES[view]
+  const scroller = useRef<HTMLDivElement>(null)
+  const isWindowed = items.length >= WINDOWED_FROM
+  const lines = useVirtualizer({
+    count: isWindowed ? items.length : 0,
+    getScrollElement: () => scroller.current,
+    estimateSize: place => (items[place]?.kind === 'g' ? GROUP_HEIGHT : size.row),
+    overscan: 10,
+  })
+  const { tip, ...tipHandlers } = useCellTip(index)
+  const people = items.filter(item => item.kind === 'r')
+  const entry = cellName(people[0]?.key, index.dayOf.get(today) ?? 0)
+
+  useTodayInView(scroller, days[0]?.d)
+
+  const line = (item: GridItem) =>
+    item.kind === 'g' ? (
+      <GroupLine
+        key={`g${item.group}`}
+        item={item}
+        stickyAt={isWindowed ? undefined : size.head}
+        onToggle={onToggleGroup}
+      />
+    ) : (
+      <PersonLine
+        key={item.key}
+        index={index}
+        item={item}
+        view={view}
+        entry={entry}
+        onOpenCell={onOpenCell}
+        onOpenPerson={onOpenPerson}
+      />
+    )
+
+  return (
+    <div
+      ref={scroller}
+      role="grid"
+      aria-label={view === 'week' ? 'Week schedule' : 'Month schedule, people by days'}
+      aria-rowcount={items.length}
+      className="quiet-scroll relative overflow-auto rounded-lg border border-line bg-card"
+      style={{ maxHeight, scrollPadding: `${size.head + GROUP_HEIGHT}px 0 0 ${size.name}px` }}
+      onKeyDown={event => moveByKey(event, items, place => isWindowed && lines.scrollToIndex(place))}
+      {...tipHandlers}
+    >
+      <div style={{ minWidth: size.name + days.length * size.day }}>
+        <DaysLine
+          index={index}
+          coverage={coverage}
+          view={view}
+          people={people.length}
+          onOpenDay={onOpenDay}
+        />
+        {isWindowed ? (
+          <div className="relative" style={{ height: lines.getTotalSize() }}>
+            {lines.getVirtualItems().map(({ index: place, start, key }) => (
+              <div
+                key={key}
+                ref={lines.measureElement}
+                data-index={place}
+                className="absolute inset-x-0 top-0"
+                style={{ transform: `translateY(${start}px)` }}
+              >
+                {line(items[place] as GridItem)}
+              </div>
+            ))}
+          </div>
+        ) : (
+          items.map(line)
+        )}
+      </div>
+      {tip}
+    </div>
+  )
+}

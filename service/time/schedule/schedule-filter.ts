@@ -1,0 +1,75 @@
+import type { ScheduleGrouping, ScheduleOption } from '../../../model/time/schedule'
+import type { ReadCall } from '../../kernel/call'
+import { departmentNames, everyone } from '../../people'
+import { isTeammate, type SeenPerson } from './visible-staff'
+
+type PatternOf = (person: SeenPerson['person']) => string | undefined
+
+/** Whom the caller wants to see. */
+export function isShown(call: ReadCall, show: string, patternOf: PatternOf) {
+  const me = everyone(call).byId.get(call.me.id)
+  const [, scope, id] = /^(team|dept|pattern|person):(.*)$/.exec(show) ?? []
+  return ({ person, isPeer }: SeenPerson) => {
+    if (scope === 'person') return person.id === id
+    if (scope === 'team') return person.team === id
+    if (scope === 'dept') return person.departmentIds.includes(id as string)
+    if (scope === 'pattern') return !isPeer && patternOf(person) === id
+    if (show !== 'mine') return true
+    return (
+      person.id === call.me.id || person.managerId === call.me.id || Boolean(me && isTeammate(me, person))
+    )
+  }
+}
+
+/** The headings under which somebody stands. */
+export function groupLabels(call: ReadCall, group: ScheduleGrouping, patternName: PatternOf) {
+  const depts = departmentNames(call)
+  const labelsOf: Record<ScheduleGrouping, (person: SeenPerson['person']) => string[]> = {
+    none: () => [],
+    team: ({ team, function: work }) => [team || work || 'No team'],
+    dept: ({ departmentIds }) => departmentIds.map(id => depts.get(id) ?? ''),
+    pattern: person => [patternName(person) ?? ''],
+  }
+  return (person: SeenPerson['person']) => {
+    const labels = labelsOf[group](person).filter(Boolean)
+    return labels.length || group === 'none' ? labels : [OTHERS]
+  }
+}
+
+const OTHERS = 'Others'
+export const inGroupOrder = (one: string, other: string) =>
+  Number(one === OTHERS) - Number(other === OTHERS) || one.localeCompare(other)
+
+/** What can be chosen, with how many people it shows. */
+export function filterOptions(
+  call: ReadCall,
+  visible: SeenPerson[],
+  patternOf: PatternOf,
+  names: Map<string, string>,
+) {
+  const depts = departmentNames(call)
+  const people = visible.map(({ person }) => person)
+  const inFull = visible.filter(({ isPeer }) => !isPeer).map(({ person }) => person)
+  return {
+    teams: counted(
+      people.map(({ team }) => team),
+      team => team,
+    ),
+    depts: counted(
+      people.flatMap(({ departmentIds }) => departmentIds),
+      id => depts.get(id),
+    ),
+    pats: counted(
+      inFull.map(person => patternOf(person) ?? ''),
+      id => names.get(id),
+    ),
+  }
+}
+
+function counted(keys: string[], labelOf: (key: string) => string | undefined): ScheduleOption[] {
+  const options = [...new Set(keys)].flatMap(id => {
+    const label = id && labelOf(id)
+    return label ? { id, label, n: keys.filter(key => key === id).length } : []
+  })
+  return options.sort((one, other) => one.label.localeCompare(other.label))
+}
