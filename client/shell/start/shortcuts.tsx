@@ -1,5 +1,6 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useRef } from 'react'
 import { Dialog, DialogContent, DialogDescription, DialogHeader, DialogTitle } from '../../ui/dialog'
+import { isForPage, useWindowKeys } from '../../ui/use-window-keys'
 import { useApp } from '../app/app-context'
 
 /** G and then a letter goes there. */
@@ -26,13 +27,10 @@ export function Shortcuts(props: { open: boolean; setOpen(open: boolean): void }
 function useGoShortcuts(openDialog: () => void) {
   const { go, allows } = useApp()
   const pressedG = useRef(0)
-  const onKey = useEffectEvent((event: KeyboardEvent) => {
-    const { key, target } = event
-    const typing =
-      target instanceof HTMLElement && (target.isContentEditable || target.matches('input,textarea,select'))
-    const asked = (event.ctrlKey || event.metaKey) && key === '/'
-    const free =
-      !event.ctrlKey && !event.metaKey && !event.altKey && !typing && !document.querySelector('[role=dialog]')
+  useWindowKeys(event => {
+    const { key, ctrlKey, metaKey, altKey } = event
+    const asked = (ctrlKey || metaKey) && key === '/'
+    const free = !ctrlKey && !metaKey && !altKey && isForPage(event)
     if (asked || (free && key === '?')) {
       event.preventDefault()
       return openDialog()
@@ -49,10 +47,6 @@ function useGoShortcuts(openDialog: () => void) {
     event.preventDefault()
     go(page)
   })
-  useEffect(() => {
-    addEventListener('keydown', onKey)
-    return () => removeEventListener('keydown', onKey)
-  }, [])
 }
 
 function ShortcutsDialog({ open, setOpen }: { open: boolean; setOpen(open: boolean): void }) {
