@@ -1,5 +1,6 @@
 import { useRef } from 'react'
 import { Dialog, DialogContent, DialogDescription, DialogHeader, DialogTitle } from '../../ui/dialog'
+import { Kbd } from '../../ui/kbd'
 import { isForPage, useWindowKeys } from '../../ui/use-window-keys'
 import { useApp } from '../app/app-context'
 
@@ -97,13 +98,5 @@ function Keys({ label, keys, between }: { label: string; keys: string[]; between
         ))}
       </dd>
     </div>
-  )
-}
-
-export function Kbd({ children }: { children: string }) {
-  return (
-    <kbd className="grid h-6 min-w-6 place-items-center rounded-sm border border-line-strong bg-surface px-1.5 font-medium font-sans text-muted text-xs">
-      {children}
-    </kbd>
   )
 }
