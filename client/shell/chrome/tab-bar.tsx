@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react'
+import { prefersReducedMotion } from '../../core/device'
 import { haptics } from '../../core/haptics'
 import { CountBadge } from '../../ui/badge'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -15,7 +16,7 @@ const LONG_PRESS = 600
 /** The sections under the thumb; a long press lets a person choose them. */
 export function TabBar() {
   const { route, go } = useApp()
-  const { sections } = useNav()
+  const entries = useNav().flatMap(({ items }) => items)
   const { tabs } = useTabs()
   const [picking, setPicking] = useState(false)
   const longPress = useLongPress(() => setPicking(true))
@@ -23,10 +24,7 @@ export function TabBar() {
   useRootFlag('data-tabs')
 
   const badgeOf = (page: string) =>
-    sections
-      .flatMap(({ items }) => items)
-      .find(({ entry, children }) => entry.page === page || children.some(child => child.page === page))
-      ?.badge ?? 0
+    entries.find(({ pages }) => pages.some(own => own.page === page))?.badge ?? 0
   const press = ({ page }: Tab) => {
     if (route.page === page) return scrollToTop()
     haptics.tap()
@@ -103,6 +101,5 @@ function scrollToTop() {
   const scroller = [...document.querySelectorAll('main .quiet-scroll, main [data-scroller]')].find(
     ({ scrollTop }) => scrollTop > 0,
   )
-  const smooth = !matchMedia('(prefers-reduced-motion: reduce)').matches
-  scroller?.scrollTo({ top: 0, behavior: smooth ? 'smooth' : 'instant' })
+  scroller?.scrollTo({ top: 0, behavior: prefersReducedMotion() ? 'instant' : 'smooth' })
 }
