@@ -1,10 +1,11 @@
 import { Dialog as Primitive } from 'radix-ui'
-import { type ComponentProps, useEffect, useState } from 'react'
+import { type ComponentProps, useState } from 'react'
 import { useDirtyMarker, withBackLayer } from './back-layer'
 import { DitherHalo } from './backdrop/dither-halo'
 import { DialogHeader } from './dialog'
 import { mergeClasses } from './merge-classes'
 import { CloseButton, DragHandle, ignoreToasts, useFocusReturn, useSwipedAway } from './panel-parts'
+import { useRootFlag } from './use-root-flag'
 import { useSwipeDismiss } from './use-swipe-dismiss'
 
 export const Sheet = withBackLayer(Primitive.Root, { name: 'Sheet' })
@@ -48,7 +49,7 @@ export function SheetContent({
     enabled: drag && swipes && canSwipe && matchMedia('(pointer: coarse)').matches,
     onDismiss: swipedAway,
   })
-  usePushedApp(push && panel !== null)
+  useRootFlag('data-sheet-push', push && panel !== null)
 
   return (
     <Primitive.Portal>
@@ -76,17 +77,6 @@ export function SheetContent({
       </Primitive.Content>
     </Primitive.Portal>
   )
-}
-
-function usePushedApp(push: boolean) {
-  useEffect(() => {
-    if (!push) return
-    const { dataset } = document.documentElement
-    dataset.sheetPush = ''
-    return () => {
-      delete dataset.sheetPush
-    }
-  }, [push])
 }
 
 export function SheetHeader({ className, ...rest }: ComponentProps<typeof DialogHeader>) {

@@ -76,6 +76,10 @@ export function folderIndex<Folder extends Omit<RecordFolder, 'count'>>(folders:
   }
 }
 
+/** The top folders a list offers: Other only once there is something in it. */
+export const topFolders = (folders: RecordFolder[]) =>
+  folderIndex(folders).tops.filter(({ key, count }) => key !== OTHER_FOLDER || count)
+
 /** A top folder holds the documents of its subfolders too. */
 export const inFolder = (
   { folder }: Pick<RecordFile, 'folder'>,

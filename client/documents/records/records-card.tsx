@@ -1,5 +1,5 @@
 import { ChevronRight } from 'lucide-react'
-import { folderIndex, OTHER_FOLDER, type RecordFolder } from '../../../model/documents/records'
+import { type RecordFolder, topFolders } from '../../../model/documents/records'
 import { firstWord } from '../../../model/words'
 import type { ProfilePartProps } from '../../core/client-module'
 import { useAreaRefresh } from '../../core/page-areas'
@@ -50,10 +50,6 @@ export function RecordsCard({ personId: id, name, isOwn }: ProfilePartProps) {
     </TitledCard>
   )
 }
-
-/** The top folders a list offers: Other only once there is something in it. */
-export const topFolders = (folders: RecordFolder[]) =>
-  folderIndex(folders).tops.filter(({ key, count }) => key !== OTHER_FOLDER || count)
 
 function FolderRow({ folder, onOpen }: { folder: RecordFolder; onOpen(): void }) {
   return (

@@ -12,7 +12,7 @@ import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { useIsDesktop } from '../../ui/use-media'
 import { useApp } from '../app/app-context'
-import { TabBarPicker } from '../chrome/tab-bar'
+import { TabBarPicker } from '../chrome/tab-bar-picker'
 import { DataDownloadCard } from './data-download-card'
 import { TimeZoneCard } from './time-zone-card'
 

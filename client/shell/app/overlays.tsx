@@ -1,3 +1,4 @@
+import '../start/app-tour'
 import { lazy, Suspense } from 'react'
 import { DevicePush } from '../../notify'
 import { CelebrationHost } from '../../ui/celebration-host'
@@ -7,7 +8,6 @@ import { GettingStartedSheet } from '../start/getting-started'
 import { useOpeningCover, useStart } from '../start/start-context'
 import { TourPrompt } from '../start/tour-prompt'
 import { YearStoryHost } from '../year/year-story-host'
-import '../tours/app-tour'
 
 const Welcome = lazy(() => import('../welcome/welcome').then(({ Welcome }) => ({ default: Welcome })))
 

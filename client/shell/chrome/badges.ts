@@ -5,20 +5,9 @@ import { watchAreas } from '../../core/live'
 import { rpc } from '../../core/rpc'
 
 const AREAS = [
-  ...['core', 'people', 'time', 'projects', 'leads', 'outreach', 'hiring', 'training', 'incentives', 'docs'],
-  ...[
-    'compliance',
-    'cosec',
-    'payroll',
-    'accounting',
-    'social',
-    'notices',
-    'insights',
-    'warnings',
-    'onboard',
-    'vexo',
-  ],
-]
+  'core people time projects leads outreach hiring training incentives docs',
+  'compliance cosec payroll accounting social notices insights warnings onboard vexo',
+].flatMap(names => names.split(' '))
 const NONE: BadgeSummary = { pages: {}, mywork: 0 }
 const ON_RETURN = 15_000
 const FRESH = 10_000

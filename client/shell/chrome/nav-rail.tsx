@@ -1,4 +1,3 @@
-import type { LucideIcon } from 'lucide-react'
 import { type ComponentProps, useState } from 'react'
 import { CountBadge } from '../../ui/badge'
 import { HoverCard, HoverCardContent, HoverCardTrigger } from '../../ui/hover-card'
@@ -17,7 +16,7 @@ import { type ShownEntry, useNav } from './use-nav'
 
 /** The folded sidebar: an icon for each entry; those with more under them open beside it. */
 export function NavRail() {
-  const { sections, isCurrent, badgeOf } = useNav()
+  const sections = useNav()
   return (
     <div className="flex h-full flex-col items-center">
       <nav
@@ -31,7 +30,7 @@ export function NavRail() {
             className={mergeClasses('flex flex-col gap-1', index && 'mt-1 border-line border-t pt-2')}
           >
             {items.map(item => (
-              <RailEntry key={item.entry.id} item={item} isCurrent={isCurrent} badgeOf={badgeOf} />
+              <RailEntry key={item.id} entry={item} />
             ))}
           </div>
         ))}
@@ -45,30 +44,19 @@ export function NavRail() {
   )
 }
 
-interface RailEntryProps {
-  item: ShownEntry
-  isCurrent(page: string): boolean
-  badgeOf(page: string): number
-}
-
-function RailEntry({ item, isCurrent, badgeOf }: RailEntryProps) {
+function RailEntry({ entry }: { entry: ShownEntry }) {
   const { go } = useApp()
   const [previewed, setPreviewed] = useState(false)
-  const { entry, children, badge } = item
-  const [only, ...more] = children
-  const page = entry.page ?? (more.length ? undefined : only?.page)
-  if (!page) return <RailFlyout {...{ item, isCurrent, badgeOf }} />
+  const [only, ...more] = entry.pages
+  if (!only || more.length) return <RailFlyout entry={entry} />
   return (
     <Tooltip disableHoverableContent>
       <NavPreviewCard id={entry.id} title={entry.label} onShown={setPreviewed}>
         <TooltipTrigger asChild>
           <RailButton
-            icon={entry.icon}
-            label={entry.label}
-            badge={badge}
-            active={isCurrent(page)}
-            onClick={() => go(page)}
-            onPointerEnter={() => pages.warm(page)}
+            entry={entry}
+            onClick={() => go(only.page)}
+            onPointerEnter={() => pages.warm(only.page)}
           />
         </TooltipTrigger>
       </NavPreviewCard>
@@ -77,11 +65,10 @@ function RailEntry({ item, isCurrent, badgeOf }: RailEntryProps) {
   )
 }
 
-function RailFlyout({ item: { entry, children, badge }, isCurrent, badgeOf }: RailEntryProps) {
+function RailFlyout({ entry }: { entry: ShownEntry }) {
   const { go } = useApp()
   const [open, setOpen] = useState(false)
   const keys = useFlyoutKeys(setOpen)
-  const active = children.some(child => isCurrent(child.page))
   const choose = (page: string) => {
     // the row goes with the panel, and the page takes the focus
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
@@ -92,14 +79,11 @@ function RailFlyout({ item: { entry, children, badge }, isCurrent, badgeOf }: Ra
     <HoverCard open={open} onOpenChange={setOpen} openDelay={90} closeDelay={160}>
       <HoverCardTrigger asChild>
         <RailButton
-          icon={entry.icon}
-          label={entry.label}
-          badge={badge}
-          active={active}
+          entry={entry}
           aria-haspopup="menu"
           aria-expanded={open}
           onClick={() => {
-            if (!active && children[0]) go(children[0].page)
+            if (!entry.active && entry.pages[0]) go(entry.pages[0].page)
             setOpen(true)
           }}
           {...keys.button}
@@ -108,30 +92,16 @@ function RailFlyout({ item: { entry, children, badge }, isCurrent, badgeOf }: Ra
       <HoverCardContent {...keys.panel} side="right" align="start" className="w-[284px] p-2">
         <p className="px-2.5 pt-1 font-semibold text-sm">{entry.label}</p>
         <p className="px-2.5 pb-2 text-muted text-xs">{entry.desc}</p>
-        {children.map(child => (
-          <NavRow
-            key={child.id}
-            id={child.id}
-            label={child.label}
-            page={child.page}
-            badge={badgeOf(child.page)}
-            active={isCurrent(child.page)}
-            onClick={() => choose(child.page)}
-          />
+        {entry.pages.map(page => (
+          <NavRow key={page.id} {...page} onClick={() => choose(page.page)} />
         ))}
       </HoverCardContent>
     </HoverCard>
   )
 }
 
-interface RailButtonProps extends ComponentProps<'button'> {
-  icon: LucideIcon
-  label: string
-  badge: number
-  active: boolean
-}
-
-function RailButton({ icon: Icon, label, badge, active, ...rest }: RailButtonProps) {
+function RailButton({ entry, ...rest }: ComponentProps<'button'> & { entry: ShownEntry }) {
+  const { icon: Icon, label, badge, active } = entry
   return (
     <button
       type="button"

@@ -1,5 +1,6 @@
-import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react'
+import { createContext, type ReactNode, useContext, useState } from 'react'
 import { deviceStorage } from '../../core/device-storage'
+import { isForPage, useWindowKeys } from '../../ui/use-window-keys'
 
 const RailContext = createContext({ rail: false, toggle: () => {} })
 /** Whether the sidebar is folded to its icons. */
@@ -11,21 +12,12 @@ export function RailProvider({ children }: { children: ReactNode }) {
     deviceStorage.set('vkx-rail', rail ? '0' : '1')
     setRail(!rail)
   }
-  const onKey = useEffectEvent((event: KeyboardEvent) => {
-    const withControl = event.ctrlKey || event.metaKey
-    const asked =
-      (event.key === '[' && !withControl && !event.altKey) ||
-      (event.key === 'b' && withControl && !event.shiftKey)
-    const typing =
-      event.target instanceof HTMLElement &&
-      event.target.closest('input,textarea,select,[contenteditable=true]')
-    if (!asked || typing || document.querySelector('[role=dialog]')) return
+  useWindowKeys(event => {
+    const { key, ctrlKey, metaKey, altKey, shiftKey } = event
+    const asked = ctrlKey || metaKey ? key === 'b' && !shiftKey : key === '[' && !altKey
+    if (!asked || !isForPage(event)) return
     event.preventDefault()
     toggle()
   })
-  useEffect(() => {
-    addEventListener('keydown', onKey)
-    return () => removeEventListener('keydown', onKey)
-  }, [])
   return <RailContext value={{ rail, toggle }}>{children}</RailContext>
 }

@@ -1,5 +1,6 @@
 import { ChevronDown } from 'lucide-react'
 import { useEffect, useEffectEvent, useRef } from 'react'
+import { sumOf } from '../../../model/numbers'
 import { CountBadge } from '../../ui/badge'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Collapse } from '../../ui/motion'
@@ -16,7 +17,7 @@ import { useStoredFlags } from './use-stored-flags'
 /** Every place this person can go to; on phones it stands in the menu sheet. */
 export function Sidebar({ onNavigate }: { onNavigate?(): void }) {
   const { route, go } = useApp()
-  const { sections, badgeOf, isCurrent } = useNav()
+  const sections = useNav()
   const [folded, setFolded] = useStoredFlags('vkx-nav-fold')
   const [opened, setOpened] = useStoredFlags('vkx-nav-open')
   const around = navEntryOf(navigation, route.page)
@@ -47,19 +48,19 @@ export function Sidebar({ onNavigate }: { onNavigate?(): void }) {
               <SectionHeader
                 label={label}
                 folded={folded[label] === true}
-                badge={items.reduce((sum, { badge }) => sum + badge, 0)}
+                badge={sumOf(items.map(({ badge }) => badge))}
                 onClick={() => setFolded(label, !folded[label])}
               />
             )}
             <Collapse open={!label || !folded[label]} className="space-y-px">
               {items.map(item => (
                 <Entry
-                  key={item.entry.id}
-                  item={item}
-                  isOpen={opened[item.entry.id] ?? around === item.entry.id}
-                  onToggle={isOpen => setOpened(item.entry.id, isOpen)}
-                  isAround={around === item.entry.id}
-                  {...{ open, badgeOf, isCurrent }}
+                  key={item.id}
+                  entry={item}
+                  isOpen={opened[item.id] ?? around === item.id}
+                  onToggle={isOpen => setOpened(item.id, isOpen)}
+                  isAround={around === item.id}
+                  open={open}
                 />
               ))}
             </Collapse>
@@ -75,17 +76,14 @@ export function Sidebar({ onNavigate }: { onNavigate?(): void }) {
   )
 }
 
-function SectionHeader({
-  label,
-  folded,
-  badge,
-  onClick,
-}: {
+interface SectionHeaderProps {
   label: string
   folded: boolean
   badge: number
   onClick(): void
-}) {
+}
+
+function SectionHeader({ label, folded, badge, onClick }: SectionHeaderProps) {
   return (
     <button
       type="button"
@@ -107,52 +105,28 @@ function SectionHeader({
 }
 
 interface EntryProps {
-  item: ShownEntry
+  entry: ShownEntry
   isOpen: boolean
   isAround: boolean
   onToggle(open: boolean): void
   open(page: string): void
-  badgeOf(page: string): number
-  isCurrent(page: string): boolean
 }
 
-function Entry({
-  item: { entry, children, badge },
-  isOpen,
-  isAround,
-  onToggle,
-  open,
-  badgeOf,
-  isCurrent,
-}: EntryProps) {
-  const { id, label, icon } = entry
-  const [only, ...more] = children
-  const page = entry.page ?? (more.length ? undefined : only?.page)
-  if (page)
-    return (
-      <NavRow {...{ id, label, icon, badge, page }} active={isCurrent(page)} onClick={() => open(page)} />
-    )
+function Entry({ entry: { pages, ...entry }, isOpen, isAround, onToggle, open }: EntryProps) {
+  const [only, ...more] = pages
+  if (only && !more.length) return <NavRow {...entry} page={only.page} onClick={() => open(only.page)} />
   return (
     <>
       <NavRow
-        {...{ id, label, icon }}
-        badge={isOpen ? 0 : badge}
+        {...entry}
+        badge={isOpen ? 0 : entry.badge}
         active={isAround && !isOpen}
         expanded={isOpen}
         onClick={() => onToggle(!isOpen)}
       />
       <Collapse open={isOpen} className="space-y-px pt-px">
-        {children.map(child => (
-          <NavRow
-            key={child.id}
-            id={child.id}
-            sub
-            label={child.label}
-            page={child.page}
-            badge={badgeOf(child.page)}
-            active={isCurrent(child.page)}
-            onClick={() => open(child.page)}
-          />
+        {pages.map(page => (
+          <NavRow key={page.id} {...page} sub onClick={() => open(page.page)} />
         ))}
       </Collapse>
     </>

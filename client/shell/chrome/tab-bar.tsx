@@ -1,52 +1,30 @@
-import { Check, type LucideIcon } from 'lucide-react'
-import { useEffect, useRef, useState } from 'react'
-import { raise, useAppEvent } from '../../core/app-events'
-import { deviceStorage } from '../../core/device-storage'
+import { useRef, useState } from 'react'
+import { prefersReducedMotion } from '../../core/device'
 import { haptics } from '../../core/haptics'
 import { CountBadge } from '../../ui/badge'
-import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
-import { Sheet, SheetContent, SheetDescription, SheetFooter, SheetHeader, SheetTitle } from '../../ui/sheet'
+import { useRootFlag } from '../../ui/use-root-flag'
 import { useApp } from '../app/app-context'
-import { navigation, pages } from '../app/registry'
-import { entryTo, firstWord } from '../navigation/navigation'
+import { pages } from '../app/registry'
+import { firstWord } from '../navigation/navigation'
+import { TabBarPicker } from './tab-bar-picker'
 import { useNav } from './use-nav'
+import { type Tab, useTabs } from './use-tabs'
 
-interface Tab {
-  page: string
-  label: string
-  icon: LucideIcon
-}
-
-const MOST = 5
 const LONG_PRESS = 600
-/** What most people use most, in the order of the bar. */
-const CANDIDATES = [
-  ['home', 'Home'],
-  ['money.home', 'Money'],
-  ['projects.mywork', 'My work'],
-  ['chat', 'Chat'],
-  ['time.home', 'Time'],
-  ['leads.today', 'Leads'],
-  ['compliance.overview', 'Compliance'],
-  ['training.home', 'Onboarding'],
-  ['people.directory', 'People'],
-]
 
 /** The sections under the thumb; a long press lets a person choose them. */
 export function TabBar() {
   const { route, go } = useApp()
-  const { sections } = useNav()
+  const entries = useNav().flatMap(({ items }) => items)
   const { tabs } = useTabs()
   const [picking, setPicking] = useState(false)
   const longPress = useLongPress(() => setPicking(true))
-  useTabSpace()
+  // floating buttons and bottom bars stand above the tabs
+  useRootFlag('data-tabs')
 
   const badgeOf = (page: string) =>
-    sections
-      .flatMap(({ items }) => items)
-      .find(({ entry, children }) => entry.page === page || children.some(child => child.page === page))
-      ?.badge ?? 0
+    entries.find(({ pages }) => pages.some(own => own.page === page))?.badge ?? 0
   const press = ({ page }: Tab) => {
     if (route.page === page) return scrollToTop()
     haptics.tap()
@@ -95,98 +73,6 @@ export function TabBar() {
   )
 }
 
-function useTabs() {
-  const { user, allows } = useApp()
-  const key = `vkx.tabs.${user.email.toLowerCase()}`
-  const [chosen, setChosen] = useState(() => readChoice(key))
-  const enabled = CANDIDATES.flatMap(([page = '', label = '']): Tab[] => {
-    const entry = entryTo(navigation, page)
-    return entry && allows(page) ? [{ page, label, icon: entry.icon }] : []
-  })
-  const picked = enabled.filter(({ page }) => page === 'home' || chosen?.includes(page))
-  const tabs = (chosen && picked.length > 1 ? picked : enabled).slice(0, MOST)
-  const save = (choice?: string[]) => {
-    deviceStorage.set(key, choice ? JSON.stringify(choice) : '')
-    raise('vkx:tabs-changed')
-  }
-  useAppEvent('vkx:tabs-changed', () => setChosen(readChoice(key)))
-  return { tabs, enabled, save }
-}
-
-function readChoice(key: string): string[] | undefined {
-  try {
-    const choice = JSON.parse(deviceStorage.get(key))
-    return Array.isArray(choice) && choice.every(page => typeof page === 'string') ? choice : undefined
-  } catch {
-    return undefined
-  }
-}
-
-export function TabBarPicker({ open, onClose }: { open: boolean; onClose(): void }) {
-  const { tabs, enabled, save } = useTabs()
-  const [selected, setSelected] = useState<string[]>([])
-  const [wasOpen, setWasOpen] = useState(open)
-  if (open !== wasOpen) {
-    setWasOpen(open)
-    if (open) setSelected(tabs.map(({ page }) => page))
-  }
-  const toggle = (page: string) =>
-    setSelected(selected.includes(page) ? selected.filter(other => other !== page) : [...selected, page])
-  const finish = (choice?: string[]) => {
-    save(choice)
-    onClose()
-  }
-  return (
-    <Sheet open={open} onOpenChange={next => !next && onClose()}>
-      <SheetContent side="bottom" className="mx-auto max-w-lg">
-        <SheetHeader>
-          <SheetTitle>Choose your tabs</SheetTitle>
-          <SheetDescription>
-            Home stays first. Pick up to four more for the bar at the bottom; the rest stay in the menu and in
-            search.
-          </SheetDescription>
-        </SheetHeader>
-        <div className="-mx-2">
-          {enabled.map(({ page, label, icon: Icon }) => {
-            const isHome = page === 'home'
-            const checked = isHome || selected.includes(page)
-            return (
-              <button
-                key={page}
-                type="button"
-                role="checkbox"
-                aria-checked={checked}
-                disabled={isHome || (!checked && selected.length >= MOST)}
-                onClick={() => toggle(page)}
-                className="no-hit flex h-12 w-full items-center gap-3 rounded-md px-2 text-left hover:bg-hover disabled:opacity-50"
-              >
-                <Icon className="size-5 text-muted" />
-                <span className="grow">{label}</span>
-                {isHome && <span className="text-muted text-xs">always</span>}
-                <span
-                  className={mergeClasses(
-                    'grid size-5 place-items-center rounded-full border border-line-strong',
-                    checked && 'border-violet bg-violet text-on-violet',
-                  )}
-                >
-                  {checked && <Check className="size-3" strokeWidth={3} />}
-                </span>
-              </button>
-            )
-          })}
-        </div>
-        <p className="num text-compact text-muted">{selected.length} of 5 slots used.</p>
-        <SheetFooter>
-          <Button variant="ghost" onClick={() => finish()}>
-            Use the usual tabs
-          </Button>
-          <Button onClick={() => finish([...new Set(['home', ...selected])])}>Save</Button>
-        </SheetFooter>
-      </SheetContent>
-    </Sheet>
-  )
-}
-
 /** The click that ends a long press does nothing more. */
 function useLongPress(action: () => void) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
@@ -211,21 +97,9 @@ function useLongPress(action: () => void) {
   }
 }
 
-/** Floating buttons and bottom bars stand above the tabs. */
-function useTabSpace() {
-  useEffect(() => {
-    const { dataset } = document.documentElement
-    dataset.tabs = ''
-    return () => {
-      delete dataset.tabs
-    }
-  }, [])
-}
-
 function scrollToTop() {
   const scroller = [...document.querySelectorAll('main .quiet-scroll, main [data-scroller]')].find(
     ({ scrollTop }) => scrollTop > 0,
   )
-  const smooth = !matchMedia('(prefers-reduced-motion: reduce)').matches
-  scroller?.scrollTo({ top: 0, behavior: smooth ? 'smooth' : 'instant' })
+  scroller?.scrollTo({ top: 0, behavior: prefersReducedMotion() ? 'instant' : 'smooth' })
 }

@@ -1,41 +1,48 @@
+import { sumOf } from '../../../model/numbers'
 import { userForArea } from '../../core/access'
 import { useAuth } from '../../core/auth'
-import type { NavChild, NavEntry } from '../../core/client-module'
+import type { NavEntry } from '../../core/client-module'
 import { useApp } from '../app/app-context'
 import { navigation } from '../app/registry'
 import { needOf, pageFact, sameEntry } from '../navigation/navigation'
 import { useBadgeCounts } from './badges'
 
-export interface ShownEntry {
-  entry: NavEntry
-  /** the pages under it that this person may open */
-  children: NavChild[]
+export interface ShownPage {
+  id: string
+  label: string
+  page: string
   badge: number
+  /** somebody is on it, or on a page that belongs to it */
+  active: boolean
+}
+
+export interface ShownEntry extends Omit<ShownPage, 'page'>, Pick<NavEntry, 'icon' | 'desc'> {
+  /** an entry with one page leads there; several open under it */
+  pages: ShownPage[]
 }
 
 /** The navigation as this person sees it, with what waits on each page. */
 export function useNav() {
   const { role, route } = useApp()
-  const isShown = useIsOffered()
-  const { pages } = useBadgeCounts(role !== 'guest')
+  const isOffered = useIsOffered()
+  const counts = useBadgeCounts(role !== 'guest').pages
 
-  const badgeOf = (page?: string) => (page && pages[page]) || 0
   const shown = (entry: NavEntry): ShownEntry[] => {
-    const children = (entry.children ?? []).filter(isShown)
-    if (!isShown(entry) || (entry.children && !children.length)) return []
-    const badge = entry.children
-      ? children.reduce((sum, child) => sum + badgeOf(child.page), 0)
-      : badgeOf(entry.page)
-    return [{ entry, children, badge }]
+    const { id, label, icon, desc, page: own, children = own ? [{ id, label, page: own }] : [] } = entry
+    const pages = children.filter(isOffered).map(({ id, label, page }) => ({
+      id,
+      label,
+      page,
+      badge: counts[page] ?? 0,
+      active: sameEntry(navigation, page, route.page),
+    }))
+    if (!isOffered(entry) || !pages.length) return []
+    const badge = sumOf(pages.map(page => page.badge))
+    return [{ id, label, icon, desc, pages, badge, active: pages.some(page => page.active) }]
   }
-
-  return {
-    sections: navigation.sections
-      .map(({ label, items }) => ({ label, items: items.flatMap(shown) }))
-      .filter(({ items }) => items.length),
-    badgeOf,
-    isCurrent: (page: string) => sameEntry(navigation, page, route.page),
-  }
+  return navigation.sections
+    .map(({ label, items }) => ({ label, items: items.flatMap(shown) }))
+    .filter(({ items }) => items.length)
 }
 
 /** Whether a way to a page is for this person, as its area sees them. */

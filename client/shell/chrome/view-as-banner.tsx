@@ -1,9 +1,10 @@
 import { Eye } from 'lucide-react'
-import { useEffect } from 'react'
+import { useRef } from 'react'
 import { ROLE_LABELS } from '../../../model/access'
 import type { Boot } from '../../../model/shell/boot'
 import { leaveViewAs } from '../../core/view-as'
 import { Button } from '../../ui/button'
+import { useWindowKeys } from '../../ui/use-window-keys'
 
 const TWICE_WITHIN = 450
 
@@ -13,16 +14,12 @@ export function ViewAsBanner({
 }: {
   viewAs: NonNullable<Boot['viewAs']>
 }) {
-  useEffect(() => {
-    let last = 0
-    const onKey = ({ key, timeStamp }: KeyboardEvent) => {
-      if (key !== 'Escape') return
-      if (timeStamp - last < TWICE_WITHIN) leaveViewAs()
-      last = timeStamp
-    }
-    addEventListener('keydown', onKey)
-    return () => removeEventListener('keydown', onKey)
-  }, [])
+  const lastEscape = useRef(0)
+  useWindowKeys(({ key, timeStamp }) => {
+    if (key !== 'Escape') return
+    if (timeStamp - lastEscape.current < TWICE_WITHIN) leaveViewAs()
+    lastEscape.current = timeStamp
+  })
   return (
     <div role="status" className="flex items-center gap-2 bg-warn-soft px-3 py-1.5 text-compact text-warn">
       <Eye className="size-4 shrink-0" aria-hidden="true" />

@@ -1,3 +1,4 @@
+import { pageKeyFromAddress } from '../../core/address'
 import { getToken } from '../../core/identity'
 import { SERVICE_ORIGIN } from '../../core/service-origin'
 import { phoneShell } from '../../core/shell/phone-shell'
@@ -21,7 +22,7 @@ export function reportClientError(error: unknown, kind: Kind = 'manual', { stack
     kind,
     msg,
     stack: (stack ?? (error instanceof Error ? error.stack : '') ?? '').slice(0, 4000),
-    page: new URLSearchParams(location.search).get('go') ?? 'home',
+    page: pageKeyFromAddress(),
     build: import.meta.env.VITE_BUILD ?? 'app',
     platform: phoneShell()?.platform ?? 'web',
     ua: navigator.userAgent.slice(0, 300),

@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from 'react'
 import { isStandalone } from '../../core/device'
+import { listeners } from '../../core/listeners'
 
 /** What a browser raises when it could install the page; the standard types don't know it. */
 interface InstallOffer extends Event {
@@ -9,13 +10,10 @@ interface InstallOffer extends Event {
 
 let offer: InstallOffer | undefined
 let snapshot = { can: false, installedNow: false }
-const listeners = new Set<() => void>()
+const changes = listeners()
 
 export const installOfferStore = {
-  subscribe(listener: () => void) {
-    listeners.add(listener)
-    return () => void listeners.delete(listener)
-  },
+  subscribe: changes.add,
   getSnapshot: () => snapshot,
   promptInstall,
 }
@@ -56,5 +54,5 @@ async function outcomeOf(offer: InstallOffer) {
 
 function tell(change: Partial<typeof snapshot> = {}) {
   snapshot = { ...snapshot, ...change, can: Boolean(offer) }
-  for (const listener of listeners) listener()
+  changes.tell()
 }

@@ -12,6 +12,7 @@ import { PageHeader } from '../../ui/page-header'
 import { Skeleton } from '../../ui/skeletons'
 import { EmptyState } from '../../ui/states'
 import { useApp } from '../app/app-context'
+import { byPlace } from '../navigation/navigation'
 import { YearOffer } from '../year/year-offer'
 import './home-tour'
 
@@ -21,7 +22,7 @@ interface ShownPart extends HomePart {
 
 const parts: ShownPart[] = modules
   .flatMap(({ home = [] }) => home)
-  .sort((one, other) => one.at - other.at)
+  .sort(byPlace)
   .map(part => ({ ...part, Part: lazy(() => part.load().then(Component => ({ default: Component }))) }))
 
 /** What needs attention today, as the modules tell it to this person. */

@@ -57,8 +57,6 @@ export function lazyPages({ pages }: Navigation) {
   }
 }
 
-export type LazyPages = ReturnType<typeof lazyPages>
-
 const noop = () => {}
 
 /** Notes the outcome where React looks for it, so that a page whose code is there is drawn at once. */

@@ -106,5 +106,6 @@ const bothHold =
     one(person, boot) && other(person, boot)
 
 const isGeneral = (label: string) => label === 'Overview' || label === 'Setup'
-const byPlace = (one: { at: number }, other: { at: number }) => one.at - other.at
+/** What the modules bring stands in the order of its places. */
+export const byPlace = (one: { at: number }, other: { at: number }) => one.at - other.at
 export const firstWord = (page: string) => page.split('.')[0] as string

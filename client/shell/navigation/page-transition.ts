@@ -1,4 +1,5 @@
 import { flushSync } from 'react-dom'
+import { prefersReducedMotion } from '../../core/device'
 
 export type Direction = 'push' | 'pop' | 'fade' | 'none'
 
@@ -79,7 +80,7 @@ export async function runPageTransition({ direction, loaded, apply, patience = 4
     root.removeAttribute('data-nav-wait')
   }
 
-  const still = matchMedia('(prefers-reduced-motion: reduce)').matches
+  const still = prefersReducedMotion()
   if (direction === 'none' || still || !document.startViewTransition || document.hidden) {
     if (direction !== 'none' && !still) enterPlainly(direction)
     beQuiet()

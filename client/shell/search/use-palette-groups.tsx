@@ -9,7 +9,7 @@ import { currentTourPage, startTour, tourFor } from '../../ui/tours'
 import { type Go, useApp } from '../app/app-context'
 import { navigation } from '../app/registry'
 import { useIsOffered } from '../chrome/use-nav'
-import { entryTo } from '../navigation/navigation'
+import { byPlace, entryTo } from '../navigation/navigation'
 import { useStart } from '../start/start-context'
 import { PaletteLine } from './palette-line'
 import { type PaletteRow, rankGroups } from './rank-groups'
@@ -150,7 +150,3 @@ const personRow = ({ pid, name, title }: Boot['team'][number], select: () => voi
     </>
   ),
 })
-
-function byPlace(one: { at: number }, other: { at: number }) {
-  return one.at - other.at
-}

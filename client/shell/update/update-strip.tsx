@@ -1,7 +1,8 @@
 import { X } from 'lucide-react'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { Button } from '../../ui/button'
 import { ICON_BUTTON } from '../../ui/toolbar'
+import { useRootFlag } from '../../ui/use-root-flag'
 import { UpdateIcon } from './update-icon'
 import { useUpdateCard } from './use-update-card'
 
@@ -14,7 +15,8 @@ export function UpdateStrip() {
   const [away, setAway] = useState(hidden)
   const id = offer ? `${offer.kind}:${offer.version ?? ''}` : ''
   const isShown = id !== away && offer !== undefined
-  useStripSpace(isShown)
+  // what floats above the tabs stands above the strip as well
+  useRootFlag('data-ustrip', isShown)
   if (!isShown) return null
   const hide = () => {
     hidden = id
@@ -39,16 +41,4 @@ export function UpdateStrip() {
       </button>
     </section>
   )
-}
-
-/** What floats above the tabs stands above the strip as well. */
-function useStripSpace(isShown: boolean) {
-  useEffect(() => {
-    if (!isShown) return
-    const { dataset } = document.documentElement
-    dataset.ustrip = ''
-    return () => {
-      delete dataset.ustrip
-    }
-  }, [isShown])
 }

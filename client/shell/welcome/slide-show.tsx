@@ -1,11 +1,12 @@
 import { ChevronLeft } from 'lucide-react'
 import { AnimatePresence, motion } from 'motion/react'
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useState } from 'react'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { EASE } from '../../ui/motion'
 import { touchWording } from '../../ui/touch-wording'
 import { useSwipeSteps } from '../../ui/use-swipe-steps'
+import { useWindowKeys } from '../../ui/use-window-keys'
 import type { slidesFor } from './slides'
 
 interface SlidesProps {
@@ -18,15 +19,11 @@ export function Slides({ slides, leave }: SlidesProps) {
   const show = (next: number) => {
     if (next >= 0 && next < slides.length && next !== at) setPlace({ at: next, way: next > at ? 1 : -1 })
   }
-  const onKey = useEffectEvent(({ key }: KeyboardEvent) => {
+  useWindowKeys(({ key }) => {
     if (key === 'ArrowRight') show(at + 1)
     if (key === 'ArrowLeft') show(at - 1)
     if (key === 'Escape') leave()
   })
-  useEffect(() => {
-    addEventListener('keydown', onKey)
-    return () => removeEventListener('keydown', onKey)
-  }, [])
   const swipe = useSwipeSteps(by => show(at + by))
   const slide = slides[at]
   const last = at === slides.length - 1

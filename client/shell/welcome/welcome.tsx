@@ -1,12 +1,12 @@
 import './welcome.css'
 import { CircleCheck, CornerDownLeft } from 'lucide-react'
-import { useEffect, useEffectEvent } from 'react'
 import { ShaderBackdrop } from '../../ui/backdrop/shader-backdrop'
 import { BrandLockup } from '../../ui/brand-lockup'
 import { Button } from '../../ui/button'
 import { KeepFocus } from '../../ui/keep-focus'
 import { mergeClasses } from '../../ui/merge-classes'
 import { PagePreview } from '../../ui/page-preview'
+import { useWindowKeys } from '../../ui/use-window-keys'
 import { Slides } from './slide-show'
 import { useWelcome, type WelcomeFlow } from './use-welcome'
 
@@ -50,14 +50,9 @@ export function Welcome() {
 }
 
 function Hello({ flow: { company, firstName, next, stages } }: { flow: WelcomeFlow }) {
-  const go = useEffectEvent(next)
-  useEffect(() => {
-    const onKey = ({ key, target }: KeyboardEvent) => {
-      if (key === 'Enter' && !(target instanceof HTMLButtonElement)) go()
-    }
-    addEventListener('keydown', onKey)
-    return () => removeEventListener('keydown', onKey)
-  }, [])
+  useWindowKeys(({ key, target }) => {
+    if (key === 'Enter' && !(target instanceof HTMLButtonElement)) next()
+  })
   return (
     <div className="max-w-[600px]">
       <p className="flex items-center gap-2 font-medium text-good text-sm">

@@ -5,6 +5,7 @@ import { useAuth } from '../../core/auth'
 import { errorString } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { reviewYear } from '../../core/year-review'
+import { useWindowKeys } from '../../ui/use-window-keys'
 import { type YearSlide, yearSlides } from './year-slides'
 
 const SLIDE_MS = 5_200
@@ -37,16 +38,12 @@ export function useYearStory(onClose: () => void) {
     return () => clearTimeout(timer)
   }, [at, last])
 
-  useEffect(() => {
-    const onKey = (event: KeyboardEvent) => {
-      const by = STEPS[event.key]
-      if (!by || (event.key === ' ' && event.target instanceof HTMLButtonElement)) return
-      event.preventDefault()
-      onStep(by)
-    }
-    addEventListener('keydown', onKey)
-    return () => removeEventListener('keydown', onKey)
-  }, [])
+  useWindowKeys(event => {
+    const by = STEPS[event.key]
+    if (!by || (event.key === ' ' && event.target instanceof HTMLButtonElement)) return
+    event.preventDefault()
+    step(by)
+  })
 
   return { ...story, company, at, step }
 }

@@ -20,7 +20,7 @@ import {
 } from '../../ui/dropdown-menu'
 import { ICON_BUTTON } from '../../ui/toolbar'
 import { currentTourPage, onTourChange, startTour, tourFor } from '../../ui/tours'
-import { useStart } from './start-context'
+import { useStart } from '../start/start-context'
 import { CHANGES, WhatsNewDialog } from './whats-new'
 
 const SEEN = 'vkx.seen-changes'

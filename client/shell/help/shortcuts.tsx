@@ -1,5 +1,7 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useRef } from 'react'
 import { Dialog, DialogContent, DialogDescription, DialogHeader, DialogTitle } from '../../ui/dialog'
+import { Kbd } from '../../ui/kbd'
+import { isForPage, useWindowKeys } from '../../ui/use-window-keys'
 import { useApp } from '../app/app-context'
 
 /** G and then a letter goes there. */
@@ -26,13 +28,10 @@ export function Shortcuts(props: { open: boolean; setOpen(open: boolean): void }
 function useGoShortcuts(openDialog: () => void) {
   const { go, allows } = useApp()
   const pressedG = useRef(0)
-  const onKey = useEffectEvent((event: KeyboardEvent) => {
-    const { key, target } = event
-    const typing =
-      target instanceof HTMLElement && (target.isContentEditable || target.matches('input,textarea,select'))
-    const asked = (event.ctrlKey || event.metaKey) && key === '/'
-    const free =
-      !event.ctrlKey && !event.metaKey && !event.altKey && !typing && !document.querySelector('[role=dialog]')
+  useWindowKeys(event => {
+    const { key, ctrlKey, metaKey, altKey } = event
+    const asked = (ctrlKey || metaKey) && key === '/'
+    const free = !ctrlKey && !metaKey && !altKey && isForPage(event)
     if (asked || (free && key === '?')) {
       event.preventDefault()
       return openDialog()
@@ -49,10 +48,6 @@ function useGoShortcuts(openDialog: () => void) {
     event.preventDefault()
     go(page)
   })
-  useEffect(() => {
-    addEventListener('keydown', onKey)
-    return () => removeEventListener('keydown', onKey)
-  }, [])
 }
 
 function ShortcutsDialog({ open, setOpen }: { open: boolean; setOpen(open: boolean): void }) {
@@ -103,13 +98,5 @@ function Keys({ label, keys, between }: { label: string; keys: string[]; between
         ))}
       </dd>
     </div>
-  )
-}
-
-export function Kbd({ children }: { children: string }) {
-  return (
-    <kbd className="grid h-6 min-w-6 place-items-center rounded-sm border border-line-strong bg-surface px-1.5 font-medium font-sans text-muted text-xs">
-      {children}
-    </kbd>
   )
 }

@@ -1,0 +1,58 @@
+import type { LucideIcon } from 'lucide-react'
+import { useState } from 'react'
+import { raise, useAppEvent } from '../../core/app-events'
+import { deviceStorage } from '../../core/device-storage'
+import { useApp } from '../app/app-context'
+import { navigation } from '../app/registry'
+import { entryTo } from '../navigation/navigation'
+
+export interface Tab {
+  page: string
+  label: string
+  icon: LucideIcon
+}
+
+export const MOST_TABS = 5
+/** What most people use most, in the order of the bar. */
+const CANDIDATES = [
+  ['home', 'Home'],
+  ['money.home', 'Money'],
+  ['projects.mywork', 'My work'],
+  ['chat', 'Chat'],
+  ['time.home', 'Time'],
+  ['leads.today', 'Leads'],
+  ['compliance.overview', 'Compliance'],
+  ['training.home', 'Onboarding'],
+  ['people.directory', 'People'],
+]
+
+/** The tabs this person chose on this device, or else the usual ones, and all they could choose. */
+export function useTabs() {
+  const { user, allows } = useApp()
+  const key = `vkx.tabs.${user.email.toLowerCase()}`
+  const [chosen, setChosen] = useState(() => readChoice(key))
+  useAppEvent('vkx:tabs-changed', () => setChosen(readChoice(key)))
+
+  const enabled = CANDIDATES.flatMap(([page = '', label = '']): Tab[] => {
+    const entry = entryTo(navigation, page)
+    return entry && allows(page) ? [{ page, label, icon: entry.icon }] : []
+  })
+  const picked = enabled.filter(({ page }) => page === 'home' || chosen?.includes(page))
+  return {
+    tabs: (chosen && picked.length > 1 ? picked : enabled).slice(0, MOST_TABS),
+    enabled,
+    save(choice?: string[]) {
+      deviceStorage.set(key, choice ? JSON.stringify(choice) : '')
+      raise('vkx:tabs-changed')
+    },
+  }
+}
+
+function readChoice(key: string): string[] | undefined {
+  try {
+    const choice = JSON.parse(deviceStorage.get(key))
+    return Array.isArray(choice) && choice.every(page => typeof page === 'string') ? choice : undefined
+  } catch {
+    return undefined
+  }
+}
