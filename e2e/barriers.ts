@@ -16,6 +16,7 @@ export async function findBarriers(page: Page) {
   const barriers = await page.evaluate(async () => {
     const { violations } = await window.axe.run({
       resultTypes: ['violations'],
+      preload: false,
       // half of the time, for something that is never serious
       rules: { region: { enabled: false } },
     })
