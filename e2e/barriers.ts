@@ -9,10 +9,14 @@ declare global {
 
 /** What keeps somebody with a keyboard, a screen reader or weak eyes from using the open page. */
 export async function findBarriers(page: Page) {
+  const screen = page.viewportSize() ?? { width: 0, height: 0 }
+  // what has to be scrolled to would count as unseen
+  await page.setViewportSize({ ...screen, height: 5000 })
   await page.evaluate(axe.source)
-  return page.evaluate(async () => {
+  const barriers = await page.evaluate(async () => {
     const { violations } = await window.axe.run({
       resultTypes: ['violations'],
+      preload: false,
       // half of the time, for something that is never serious
       rules: { region: { enabled: false } },
     })
@@ -22,4 +26,6 @@ export async function findBarriers(page: Page) {
         nodes.map(({ html, failureSummary }) => `${id}: ${html}\n${failureSummary}`),
       )
   })
+  await page.setViewportSize(screen)
+  return barriers
 }

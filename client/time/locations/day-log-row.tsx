@@ -23,13 +23,10 @@ export function DayLogRow({ row, byDay = false, onReview, onPick }: DayLogRowPro
   const device = (inWhere ?? outWhere)?.dev
   const Device = device === 'computer' ? Monitor : Smartphone
   return (
-    <li className="border-line border-t first:border-t-0">
-      <button
-        type="button"
-        aria-label={`${lead}: open the day${review ? `, ${REVIEW_STATES[review.status].toLowerCase()}` : ''}`}
-        onClick={() => (review ? onReview(review.id) : onPick(rowKeyOf(row)))}
+    <li className="relative border-line border-t transition-colors first:border-t-0 hover:bg-hover">
+      <div
         className={mergeClasses(
-          'no-hit num grid w-full items-center gap-x-4 gap-y-1 px-4 py-2.5 text-left text-sm transition-colors hover:bg-hover',
+          'num grid items-center gap-x-4 gap-y-1 px-4 py-2.5 text-sm',
           'grid-cols-[minmax(0,1fr)_auto] md:grid-cols-[minmax(0,1fr)_4.5rem_5.5rem_5rem_8rem_6rem]',
         )}
       >
@@ -63,7 +60,13 @@ export function DayLogRow({ row, byDay = false, onReview, onPick }: DayLogRowPro
             <Badge tone={review.status === 'open' ? 'warn' : 'neutral'}>{REVIEW_STATES[review.status]}</Badge>
           </span>
         )}
-      </button>
+      </div>
+      <button
+        type="button"
+        aria-label={`${lead}: open the day${review ? `, ${REVIEW_STATES[review.status].toLowerCase()}` : ''}`}
+        onClick={() => (review ? onReview(review.id) : onPick(rowKeyOf(row)))}
+        className="no-hit absolute inset-0"
+      />
     </li>
   )
 }
