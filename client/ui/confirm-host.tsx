@@ -1,9 +1,9 @@
-import { CircleHelp, Trash2, TriangleAlert } from 'lucide-react'
-import { type KeyboardEvent, type ReactNode, useEffect, useState } from 'react'
+import { type KeyboardEvent, useEffect, useState } from 'react'
 import { type AskRequest, setAskHost } from './ask'
 import { Button } from './button'
-import { Dialog, DialogContent, DialogDescription, DialogFooter, DialogHeader, DialogTitle } from './dialog'
-import { mergeClasses } from './merge-classes'
+import { Dialog, DialogContent, DialogFooter } from './dialog'
+import { QuestionHeader } from './question-header'
+import { useLingering } from './use-lingering'
 
 interface Waiting extends AskRequest {
   answer(yes: boolean): void
@@ -55,43 +55,3 @@ export function ConfirmHost() {
 }
 
 const HALOS = { danger: 'danger', warn: 'warn', neutral: 'violet' } as const
-const CHIPS = {
-  danger: { icon: Trash2, look: 'bg-bad-soft text-bad' },
-  warn: { icon: TriangleAlert, look: 'bg-warn-soft text-warn' },
-  neutral: { icon: CircleHelp, look: 'bg-violet-soft text-violet-ink' },
-}
-
-/** The head of every dialog that asks before a step. */
-export function QuestionHeader({
-  tone,
-  icon,
-  title,
-  children,
-}: {
-  tone: keyof typeof CHIPS
-  icon?: typeof Trash2
-  title: string
-  children?: ReactNode
-}) {
-  const Icon = icon ?? CHIPS[tone].icon
-  return (
-    <DialogHeader className="gap-3">
-      <span className={mergeClasses('grid size-11 place-items-center rounded-lg', CHIPS[tone].look)}>
-        <Icon className="size-5" aria-hidden="true" />
-      </span>
-      <DialogTitle>{title}</DialogTitle>
-      {children && (
-        <DialogDescription asChild={typeof children !== 'string'}>
-          {typeof children === 'string' ? children : <div>{children}</div>}
-        </DialogDescription>
-      )}
-    </DialogHeader>
-  )
-}
-
-/** Keeps the last value while its dialog closes, so that the text doesn't vanish before the panel does. */
-export function useLingering<Value>(value: Value | undefined) {
-  const [last, setLast] = useState(value)
-  if (value !== undefined && value !== last) setLast(value)
-  return value ?? last
-}

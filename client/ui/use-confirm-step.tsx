@@ -2,10 +2,11 @@ import { FilePen, TriangleAlert } from 'lucide-react'
 import { type ReactNode, useEffect, useId, useRef, useState } from 'react'
 import { errorOrRetry } from '../core/error-texts'
 import { Button } from './button'
-import { QuestionHeader, useLingering } from './confirm-host'
 import { Dialog, DialogContent, DialogFooter } from './dialog'
 import { Input, TextArea } from './input'
+import { QuestionHeader } from './question-header'
 import { Spinner } from './spinner'
+import { useLingering } from './use-lingering'
 
 interface Step {
   title: string

@@ -3,12 +3,12 @@ import { toast } from 'sonner'
 import { type CompanyHoliday, HOLIDAY_KINDS } from '../../../model/time/holidays'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
-import { useLingering } from '../../ui/confirm-host'
 import { DialogFooter } from '../../ui/dialog'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
+import { useLingering } from '../../ui/use-lingering'
 
 interface HolidayEditorProps {
   /** none keeps it closed; without an id it is a new one */

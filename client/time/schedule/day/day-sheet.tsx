@@ -1,7 +1,7 @@
 import { ArrowRight, TriangleAlert } from 'lucide-react'
 import { Button } from '../../../ui/button'
-import { useLingering } from '../../../ui/confirm-host'
 import { Sheet, SheetContent, SheetTitle } from '../../../ui/sheet'
+import { useLingering } from '../../../ui/use-lingering'
 import { useIsPhone } from '../../../ui/use-media'
 import { type DayCoverage, dayWords } from '../day-coverage'
 import { longDay } from '../long-day'
