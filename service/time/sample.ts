@@ -5,7 +5,7 @@ import type { ChangeCall, ReadCall } from '../kernel/call'
 import type { Sample, SampleStep } from '../kernel/sample'
 import { departmentNames, everyone } from '../people'
 import { Attendances } from './attendance/attendance-records'
-import { dayJudge } from './attendance/judged-days'
+import { dayJudge, minutesInto } from './attendance/judged-days'
 import { staff } from './calendar'
 import { approversOf } from './leave/approvers'
 import { leaveTypes } from './leave/leave-types'
@@ -76,6 +76,7 @@ export const sample: SampleStep[] = [
       await call(HEAD_OF_PEOPLE, new Date(now.getTime() - HOUR), 'time.attendance.import', rows)
     },
   },
+  { key: 'time.today', run: ({ inside, now }) => inside(now, arriveToday) },
   {
     key: 'time.places',
     async run({ call, inside, now }) {
@@ -125,6 +126,7 @@ const OFFICES = [
 const LOCATED_DAYS = 14
 /** Is asked for it before the next check-in. */
 const NO_HOME_YET = 'jahanara@padma.example'
+const SHOWN_CHECK_IN = ['ayesha@padma.example', NO_HOME_YET]
 
 /** For the last two weeks people checked in from the app, most where they work, some at home and a few elsewhere. */
 function placeLastDays(call: ChangeCall) {
@@ -185,6 +187,17 @@ function workedDays(call: ReadCall, from: string, to: string) {
       ]
     }),
   )
+}
+
+/** Whoever has come in by now, but for those who are shown how to check in. */
+function arriveToday(call: ChangeCall) {
+  const today = todayBd(call.now)
+  const { byId } = everyone(call)
+  for (const { who, in: time } of workedDays(call, today, today)) {
+    const at = minutesOfTime(time)
+    if (at > minutesInto(today, call.now) || SHOWN_CHECK_IN.includes(byId.get(who)?.email ?? '')) continue
+    call.records(Attendances).add({ personId: who, day: today, in: { at, source: 'punch' }, breaks: [] })
+  }
 }
 
 interface Asker {
