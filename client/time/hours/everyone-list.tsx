@@ -4,7 +4,7 @@ import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { Card } from '../../ui/layout'
 import { flagsText, hoursText, percentText } from './hours-words'
-import { RecordDownloads, type Span } from './record-downloads'
+import { RecordDownloads, type Span } from './record/record-downloads'
 
 interface EveryoneListProps {
   people: HoursPerson[]

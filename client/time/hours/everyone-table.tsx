@@ -5,7 +5,7 @@ import { Badge } from '../../ui/badge'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { COLUMNS, type Sort, type SortKey } from './everyone-order'
-import { RecordDownloads, type Span } from './record-downloads'
+import { RecordDownloads, type Span } from './record/record-downloads'
 
 interface EveryoneTableProps {
   people: HoursPerson[]

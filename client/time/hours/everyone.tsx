@@ -5,7 +5,7 @@ import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { EveryoneList } from './everyone-list'
 import { inOrder, PHONE_SORTS, type Sort, type SortKey } from './everyone-order'
 import { EveryoneTable } from './everyone-table'
-import type { Span } from './record-downloads'
+import type { Span } from './record/record-downloads'
 
 interface EveryoneProps {
   people: HoursPerson[]

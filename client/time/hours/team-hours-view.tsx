@@ -9,7 +9,7 @@ import { HoursByGroup } from './hours-by-group'
 import { HoursByPeriod } from './hours-by-period'
 import { HoursByPerson } from './hours-by-person'
 import { HoursFigures } from './hours-figures'
-import { RecordSheet } from './record-sheet'
+import { RecordSheet } from './record/record-sheet'
 
 interface TeamHoursViewProps {
   report: HoursReport

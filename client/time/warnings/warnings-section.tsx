@@ -14,9 +14,10 @@ import { useStep } from '../../ui/form/use-saving'
 import { mergeClasses } from '../../ui/merge-classes'
 import { TitledCard } from '../../ui/titled-card'
 import type { Tone } from '../../ui/tones'
+import { AcknowledgeWarningDialog } from './acknowledge-warning-dialog'
 import { ActiveWarnings } from './active-warnings'
-import { AcknowledgeWarningDialog, WithdrawWarningDialog } from './answer-warning-dialogs'
 import { SendWarningDialog } from './send-warning-dialog'
+import { WithdrawWarningDialog } from './withdraw-warning-dialog'
 
 /** The warnings somebody got, with what they and others can do about them. */
 export function WarningsSection({ personId, name }: ProfilePartProps) {

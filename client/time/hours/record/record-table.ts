@@ -1,9 +1,9 @@
-import { parseIsoDate, WEEKDAY_ABBR } from '../../../model/dates'
-import { durationText } from '../../../model/durations'
-import type { HoursTotals, PersonRecord, RecordDay } from '../../../model/time/hours'
-import type { RowTable } from '../../ui/export/row-table'
-import { dayStatusOf } from '../day-status'
-import { hoursText, measureLines, percentText } from './hours-words'
+import { parseIsoDate, WEEKDAY_ABBR } from '../../../../model/dates'
+import { durationText } from '../../../../model/durations'
+import type { HoursTotals, PersonRecord, RecordDay } from '../../../../model/time/hours'
+import type { RowTable } from '../../../ui/export/row-table'
+import { dayStatusOf } from '../../day-status'
+import { hoursText, measureLines, percentText } from '../hours-words'
 
 type WithPeriod = PersonRecord & { period: NonNullable<PersonRecord['period']> }
 

@@ -10,14 +10,14 @@ import { FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useStep } from '../../ui/form/use-saving'
 
-interface AnswerProps {
+export interface AnswerWarningProps {
   warning: Warning
   onClose(): void
   onDone(): void
 }
 
 /** The person says that they have read it, and their side if they like. */
-export function AcknowledgeWarningDialog({ warning, onClose, onDone }: AnswerProps) {
+export function AcknowledgeWarningDialog({ warning, onClose, onDone }: AnswerWarningProps) {
   const [side, setSide] = useState('')
   const { busy, step } = useStep()
   const send = () =>
@@ -49,42 +49,6 @@ export function AcknowledgeWarningDialog({ warning, onClose, onDone }: AnswerPro
         </Button>
         <Button disabled={Boolean(busy)} onClick={send}>
           {busy ? 'Saving…' : 'Acknowledge'}
-        </Button>
-      </DialogFooter>
-    </FormModal>
-  )
-}
-
-export function WithdrawWarningDialog({ warning, onClose, onDone }: AnswerProps) {
-  const [why, setWhy] = useState('')
-  const { busy, step } = useStep()
-  const send = () =>
-    step('withdraw', async () => {
-      await rpc('warnings.withdraw', warning.id, why.trim())
-      toast.success('Warning withdrawn')
-      onClose()
-      onDone()
-    })
-  return (
-    <FormModal
-      open
-      onClose={onClose}
-      title="Withdraw this warning?"
-      desc={`${warning.personName.split(' ')[0]} is told, with your reason. The record and the letter are kept, marked withdrawn.`}
-    >
-      <Field label="Why">
-        <FormTextArea
-          value={why}
-          onChange={setWhy}
-          placeholder="For example: we talked it through; it was a misunderstanding."
-        />
-      </Field>
-      <DialogFooter>
-        <Button variant="outline" disabled={Boolean(busy)} onClick={onClose}>
-          Keep it
-        </Button>
-        <Button variant="destructive" disabled={Boolean(busy) || why.trim().length < 4} onClick={send}>
-          {busy ? 'Withdrawing…' : 'Withdraw'}
         </Button>
       </DialogFooter>
     </FormModal>

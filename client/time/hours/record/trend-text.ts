@@ -1,4 +1,4 @@
-import { hoursText } from './hours-words'
+import { hoursText } from '../hours-words'
 
 type Pair = [recent: number | null, before: number | null]
 

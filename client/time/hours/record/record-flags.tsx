@@ -1,8 +1,8 @@
 import { useState } from 'react'
-import type { HoursFlag } from '../../../model/time/hours'
-import { LinkButton } from '../../ui/form/link-button'
-import { mergeClasses } from '../../ui/merge-classes'
-import { levelWords } from './flagged-people'
+import type { HoursFlag } from '../../../../model/time/hours'
+import { LinkButton } from '../../../ui/form/link-button'
+import { mergeClasses } from '../../../ui/merge-classes'
+import { levelWords } from '../flagged-people'
 
 const FLAGS_SHOWN = 4
 

@@ -1,11 +1,11 @@
 import { Download, Printer } from 'lucide-react'
-import type { PersonRecord } from '../../../model/time/hours'
-import { rpc } from '../../core/rpc'
-import { Button } from '../../ui/button'
-import { downloadCsv } from '../../ui/export/download-csv'
-import { exportPdf } from '../../ui/export/export-pdf'
-import { useStep } from '../../ui/form/use-saving'
-import { ICON_BUTTON } from '../../ui/toolbar'
+import type { PersonRecord } from '../../../../model/time/hours'
+import { rpc } from '../../../core/rpc'
+import { Button } from '../../../ui/button'
+import { downloadCsv } from '../../../ui/export/download-csv'
+import { exportPdf } from '../../../ui/export/export-pdf'
+import { useStep } from '../../../ui/form/use-saving'
+import { ICON_BUTTON } from '../../../ui/toolbar'
 import { recordCsv, recordFileName, recordPdf, recordSubtitle } from './record-table'
 
 export interface Span {

@@ -1,6 +1,6 @@
-import type { PersonRecord } from '../../../model/time/hours'
-import { isLabourAct } from '../../../model/time/policy'
-import { hoursText } from './hours-words'
+import type { PersonRecord } from '../../../../model/time/hours'
+import { isLabourAct } from '../../../../model/time/policy'
+import { hoursText } from '../hours-words'
 
 /** Hours worked against what the law or the company allows. */
 export function RecordLimits({ record: { totals, yearAvg, policy } }: { record: PersonRecord }) {

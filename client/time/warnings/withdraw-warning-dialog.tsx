@@ -1,0 +1,47 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { rpc } from '../../core/rpc'
+import { Button } from '../../ui/button'
+import { DialogFooter } from '../../ui/dialog'
+import { Field } from '../../ui/form/field'
+import { FormTextArea } from '../../ui/form/form-entries'
+import { FormModal } from '../../ui/form/form-modal'
+import { useStep } from '../../ui/form/use-saving'
+
+import type { AnswerWarningProps } from './acknowledge-warning-dialog'
+
+export function WithdrawWarningDialog({ warning, onClose, onDone }: AnswerWarningProps) {
+  const [why, setWhy] = useState('')
+  const { busy, step } = useStep()
+  const send = () =>
+    step('withdraw', async () => {
+      await rpc('warnings.withdraw', warning.id, why.trim())
+      toast.success('Warning withdrawn')
+      onClose()
+      onDone()
+    })
+  return (
+    <FormModal
+      open
+      onClose={onClose}
+      title="Withdraw this warning?"
+      desc={`${warning.personName.split(' ')[0]} is told, with your reason. The record and the letter are kept, marked withdrawn.`}
+    >
+      <Field label="Why">
+        <FormTextArea
+          value={why}
+          onChange={setWhy}
+          placeholder="For example: we talked it through; it was a misunderstanding."
+        />
+      </Field>
+      <DialogFooter>
+        <Button variant="outline" disabled={Boolean(busy)} onClick={onClose}>
+          Keep it
+        </Button>
+        <Button variant="destructive" disabled={Boolean(busy) || why.trim().length < 4} onClick={send}>
+          {busy ? 'Withdrawing…' : 'Withdraw'}
+        </Button>
+      </DialogFooter>
+    </FormModal>
+  )
+}
