@@ -13,13 +13,13 @@ import {
   type Scope,
   WORK_FIELDS,
 } from '../../model/people/profile-fields'
-import { normText } from '../../model/words'
+import { listed, normText } from '../../model/words'
 import { DAY, EMAIL, PHONE } from '../kernel/arguments'
 import type { ChangeCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { leadsChange } from './access/leads'
-import { departmentIdsOf, listed } from './departments'
+import { departmentIdsOf } from './departments'
 import { everyone } from './everyone'
 import { changeLockedFile, sealed } from './locked-file'
 import { People } from './people'

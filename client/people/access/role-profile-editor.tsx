@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
+import { NO_RULES } from '../../../model/access'
 import type { ExtraAbility, RoleProfile, RoleProfileDraft } from '../../../model/people/access-page'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -8,7 +9,6 @@ import { FormModal } from '../../ui/form/form-modal'
 import { useStep } from '../../ui/form/use-saving'
 import { Spinner } from '../../ui/spinner'
 import { RoleProfileFields } from './role-profile-fields'
-import { NO_RULES } from './rules'
 
 const NEW_ROLE: RoleProfileDraft = {
   name: '',
