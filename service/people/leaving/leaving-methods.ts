@@ -1,7 +1,7 @@
 import { z } from 'zod'
-import type { LeavingMethods } from '../../model/people/methods'
-import { as, DAY, day, flag, id, optional, person, reason, text } from '../kernel/arguments'
-import { change, danger, type MethodsOf, read } from '../kernel/method'
+import type { LeavingMethods } from '../../../model/people/methods'
+import { as, DAY, day, flag, id, optional, person, reason, text } from '../../kernel/arguments'
+import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import {
   cancelLeaving,
   changeLeaving,

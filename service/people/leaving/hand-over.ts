@@ -1,5 +1,5 @@
-import { sumOf } from '../../model/numbers'
-import type { ReadCall } from '../kernel/call'
+import { sumOf } from '../../../model/numbers'
+import type { ReadCall } from '../../kernel/call'
 
 /** Work in a person's name that somebody else must take over, as each module counts it. */
 export const handOvers = (call: ReadCall) => call.modules.list.flatMap(module => module.handOvers ?? [])

@@ -1,5 +1,5 @@
-import { hasStarted, type Person } from '../../model/people/person'
-import type { PersonProfile, ProfileRights } from '../../model/people/profile'
+import { hasStarted, type Person } from '../../../model/people/person'
+import type { PersonProfile, ProfileRights } from '../../../model/people/profile'
 import {
   CONTACT_FIELDS,
   isSeen,
@@ -7,15 +7,15 @@ import {
   type ProfileKey,
   type Scope,
   WORK_FIELDS,
-} from '../../model/people/profile-fields'
-import type { ReadCall } from '../kernel/call'
-import type { Rec } from '../kernel/store/kind'
-import { departmentNames } from './departments'
-import { type Everyone, everyone } from './everyone'
-import { sealedDetails } from './locked-file'
-import { People } from './people'
-import { scopeOf } from './scope'
-import { mayDecideOn } from './standing'
+} from '../../../model/people/profile-fields'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { mayDecideOn } from '../access/standing'
+import { departmentNames } from '../departments'
+import { type Everyone, everyone } from '../everyone'
+import { sealedDetails } from '../locked-file'
+import { People } from '../people'
+import { scopeOf } from '../scope'
 
 /** One person, cut to what the caller may see. */
 export function profileOf(call: ReadCall, id: string): PersonProfile {

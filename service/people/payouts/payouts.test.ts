@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { PayoutAccount } from '../../model/people/payout'
-import { payoutAccountOf } from './locked-file'
-import { openStaffedCompany, outcome, type StaffedCompany } from './testing'
+import type { PayoutAccount } from '../../../model/people/payout'
+import { payoutAccountOf } from '../locked-file'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 
 const WALLET: PayoutAccount = {
   method: 'mfs',

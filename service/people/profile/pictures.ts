@@ -1,10 +1,10 @@
-import type { FigureChoice } from '../../model/people/face'
-import type { ChangeCall } from '../kernel/call'
-import { dropFile, keepFile } from '../kernel/files/keep-file'
-import type { ReceivedFile } from '../kernel/files/receive-file'
-import { refuse } from '../kernel/refusal'
-import { People } from './people'
-import { scopeOf } from './scope'
+import type { FigureChoice } from '../../../model/people/face'
+import type { ChangeCall } from '../../kernel/call'
+import { dropFile, keepFile } from '../../kernel/files/keep-file'
+import type { ReceivedFile } from '../../kernel/files/receive-file'
+import { refuse } from '../../kernel/refusal'
+import { People } from '../people'
+import { scopeOf } from '../scope'
 
 /** Without a figure, the one drawn for them shows again. */
 export function chooseFigure(call: ChangeCall, person: string, figure?: FigureChoice | null) {

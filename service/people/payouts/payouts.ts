@@ -1,4 +1,4 @@
-import { bdMoment, shortDay } from '../../model/dates'
+import { bdMoment, shortDay } from '../../../model/dates'
 import {
   OPEN_PAYOUT_STATUSES,
   type PayoutAccount,
@@ -6,18 +6,18 @@ import {
   type PayoutStatus,
   payoutProblem,
   payoutWords,
-} from '../../model/people/payout'
-import type { ChangeCall, ReadCall } from '../kernel/call'
-import { job } from '../kernel/job'
-import { refuse, refuseUnseen } from '../kernel/refusal'
-import { kind, type Rec } from '../kernel/store/kind'
-import type { Sealed } from '../kernel/store/seal'
-import { notify } from '../notify'
-import { everyone } from './everyone'
-import { changeLockedFile } from './locked-file'
-import { withRole } from './notices'
-import { People } from './people'
-import { isPeopleAdmin, scopeOf } from './scope'
+} from '../../../model/people/payout'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { job } from '../../kernel/job'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { kind, type Rec } from '../../kernel/store/kind'
+import type { Sealed } from '../../kernel/store/seal'
+import { notify } from '../../notify'
+import { everyone } from '../everyone'
+import { changeLockedFile } from '../locked-file'
+import { withRole } from '../notices'
+import { People } from '../people'
+import { isPeopleAdmin, scopeOf } from '../scope'
 
 /** Long enough for somebody to hear of a change they never asked for. */
 const WAIT = 72 * 3_600_000

@@ -1,8 +1,8 @@
 import { z } from 'zod'
-import { shortDate } from '../../model/dates'
-import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../model/people/choices'
-import type { Person } from '../../model/people/person'
-import type { ProfileChanges } from '../../model/people/profile'
+import { shortDate } from '../../../model/dates'
+import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../../model/people/choices'
+import type { Person } from '../../../model/people/person'
+import type { ProfileChanges } from '../../../model/people/profile'
 import {
   CONTACT_FIELDS,
   IDENTITY_FIELDS,
@@ -12,18 +12,18 @@ import {
   type ProfileKey,
   type Scope,
   WORK_FIELDS,
-} from '../../model/people/profile-fields'
-import { listed, normText } from '../../model/words'
-import { DAY, EMAIL, PHONE } from '../kernel/arguments'
-import type { ChangeCall } from '../kernel/call'
-import { refuse } from '../kernel/refusal'
-import type { Rec } from '../kernel/store/kind'
-import { leadsChange } from './access/leads'
-import { departmentIdsOf } from './departments'
-import { everyone } from './everyone'
-import { changeLockedFile, sealed } from './locked-file'
-import { People } from './people'
-import { scopeOf } from './scope'
+} from '../../../model/people/profile-fields'
+import { listed, normText } from '../../../model/words'
+import { DAY, EMAIL, PHONE } from '../../kernel/arguments'
+import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { leadsChange } from '../access/leads'
+import { departmentIdsOf } from '../departments'
+import { everyone } from '../everyone'
+import { changeLockedFile, sealed } from '../locked-file'
+import { People } from '../people'
+import { scopeOf } from '../scope'
 
 const PLAIN: ProfileFieldDef<ProfileKey>[] = [...WORK_FIELDS, ...CONTACT_FIELDS, ...PERSONAL_FIELDS]
 const FIELDS: ProfileFieldDef[] = [...PLAIN, ...IDENTITY_FIELDS]

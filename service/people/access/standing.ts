@@ -1,7 +1,7 @@
-import type { Person } from '../../model/people/person'
-import type { ReadCall } from '../kernel/call'
-import { refuse } from '../kernel/refusal'
-import type { Rec } from '../kernel/store/kind'
+import type { Person } from '../../../model/people/person'
+import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 
 /**
  * Whether the caller may decide on somebody's access or end their time here: never on their own, on the founder's
