@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Joiner } from '../../../model/people/joining'
+import type { Joiner } from '../../../../model/people/joining'
 import { missingAboutYou, missingContact, missingToSign, stepToFix } from './step-rules'
 
 const joiner = {

@@ -1,6 +1,6 @@
-import type { Joiner } from '../../../model/people/joining'
-import { Button } from '../../ui/button'
-import { PagePreview } from '../../ui/page-preview'
+import type { Joiner } from '../../../../model/people/joining'
+import { Button } from '../../../ui/button'
+import { PagePreview } from '../../../ui/page-preview'
 
 /** What happens after somebody has signed and sent their details. */
 export function SentPage({ joiner: { company, email } }: { joiner: Joiner }) {

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { personalTabStorage } from '../../core/personal-storage'
+import { personalTabStorage } from '../../../core/personal-storage'
 
 /** Like `useState`, also over a reload of this tab: phones drop a page from memory while their camera is open. */
 export function useTabState<Value>(key: string, initial: Value) {

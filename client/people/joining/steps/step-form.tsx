@@ -1,8 +1,8 @@
 import { ArrowLeft } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { Button } from '../../ui/button'
-import { FormError } from '../../ui/form/form-error'
-import { Spinner } from '../../ui/spinner'
+import { Button } from '../../../ui/button'
+import { FormError } from '../../../ui/form/form-error'
+import { Spinner } from '../../../ui/spinner'
 
 interface StepFormProps {
   busy?: boolean

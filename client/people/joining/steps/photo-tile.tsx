@@ -1,14 +1,14 @@
 import { Camera, Check } from 'lucide-react'
 import { useState } from 'react'
-import type { JoinPhoto } from '../../../model/people/joining'
-import { photoToJpeg } from '../../core/photo-to-jpeg'
-import { rpc } from '../../core/rpc'
-import { Button } from '../../ui/button'
-import { FormError } from '../../ui/form/form-error'
-import { useSaving } from '../../ui/form/use-saving'
-import { mergeClasses } from '../../ui/merge-classes'
-import { Spinner } from '../../ui/spinner'
-import { useMedia } from '../../ui/use-media'
+import type { JoinPhoto } from '../../../../model/people/joining'
+import { photoToJpeg } from '../../../core/photo-to-jpeg'
+import { rpc } from '../../../core/rpc'
+import { Button } from '../../../ui/button'
+import { FormError } from '../../../ui/form/form-error'
+import { useSaving } from '../../../ui/form/use-saving'
+import { mergeClasses } from '../../../ui/merge-classes'
+import { Spinner } from '../../../ui/spinner'
+import { useMedia } from '../../../ui/use-media'
 
 interface PhotoTileProps {
   token: string

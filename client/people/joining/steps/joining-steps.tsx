@@ -1,6 +1,6 @@
 import { Fragment, useEffect, useRef, useState } from 'react'
-import type { Joiner } from '../../../model/people/joining'
-import { mergeClasses } from '../../ui/merge-classes'
+import type { Joiner } from '../../../../model/people/joining'
+import { mergeClasses } from '../../../ui/merge-classes'
 import { AboutYouStep } from './about-you-step'
 import { ConsentStep } from './consent-step'
 import { ContactStep } from './contact-step'

@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react'
-import { rpc } from '../../core/rpc'
-import { CodeBox } from '../../ui/code-box'
-import { LinkButton } from '../../ui/form/link-button'
-import { useSaving } from '../../ui/form/use-saving'
-import { useCountdown } from '../../ui/use-countdown'
+import { rpc } from '../../../core/rpc'
+import { CodeBox } from '../../../ui/code-box'
+import { LinkButton } from '../../../ui/form/link-button'
+import { useSaving } from '../../../ui/form/use-saving'
+import { useCountdown } from '../../../ui/use-countdown'
 import { StepForm } from './step-form'
 
 interface CodeFormProps {

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import type { Joiner } from '../../../model/people/joining'
-import { fakeScreen, fakeService } from '../../core/testing'
+import type { Joiner } from '../../../../model/people/joining'
+import { fakeScreen, fakeService } from '../../../core/testing'
 import { JoinPage } from './join-page'
 
 const JOINER = {

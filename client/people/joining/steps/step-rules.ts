@@ -1,6 +1,6 @@
-import type { AboutYou, ContactAndFamily, Joiner } from '../../../model/people/joining'
-import type { PayoutAccount } from '../../../model/people/payout'
-import { normText } from '../../../model/words'
+import type { AboutYou, ContactAndFamily, Joiner } from '../../../../model/people/joining'
+import type { PayoutAccount } from '../../../../model/people/payout'
+import { normText } from '../../../../model/words'
 
 export const JOIN_STEPS = [
   {

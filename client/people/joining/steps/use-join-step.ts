@@ -1,7 +1,7 @@
-import type { ArgsOf } from '../../../model/rpc'
-import { personalTabStorage } from '../../core/personal-storage'
-import { rpc } from '../../core/rpc'
-import { useSaving } from '../../ui/form/use-saving'
+import type { ArgsOf } from '../../../../model/rpc'
+import { personalTabStorage } from '../../../core/personal-storage'
+import { rpc } from '../../../core/rpc'
+import { useSaving } from '../../../ui/form/use-saving'
 import type { JoinStepProps } from './joining-steps'
 import { useTabState } from './use-tab-state'
 
