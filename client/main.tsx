@@ -29,7 +29,9 @@ if (!GET_APP_HIDDEN) keepInstallOffer()
 
 // whoever was invited can't sign in yet
 const joinToken = new URLSearchParams(location.search).get('join')
-const JoinPage = lazy(() => import('./people/join/join-page').then(({ JoinPage }) => ({ default: JoinPage })))
+const JoinPage = lazy(() =>
+  import('./people/joining/steps/join-page').then(({ JoinPage }) => ({ default: JoinPage })),
+)
 
 void connectPhone().then(isPhone => {
   if (isPhone) void import('./shell/phone/bridge').then(({ startBridge }) => startBridge())

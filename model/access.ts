@@ -50,6 +50,8 @@ export interface AccessRules {
   deny: string[]
 }
 
+export const NO_RULES: AccessRules = { areas: {}, deny: [] }
+
 export const ROLE_LABELS: Record<Role, string> = {
   owner: 'Owner',
   admin: 'People admin',

@@ -26,5 +26,12 @@ export const normText = (text: string) => text.trim().toLowerCase()
 /** Whether a text says why; the shortest that does has four letters. */
 export const isReason = (text: string) => text.trim().length >= 4
 
+/** The parts of a text with commas between them. */
+export const listed = (text: string) =>
+  text
+    .split(',')
+    .map(part => part.trim())
+    .filter(Boolean)
+
 /** Without what doesn't show: it comes along with copied texts, and may turn around all that stands beside it. */
 export const withoutUnseen = (text: string) => text.replace(/[\p{Cc}\p{Cs}\u202a-\u202e\u2066-\u2069]/gu, '')

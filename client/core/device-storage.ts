@@ -5,6 +5,15 @@
 export const deviceStorage = guarded(() => localStorage)
 export const tabStorage = guarded(() => sessionStorage)
 
+/** What this device keeps as JSON; nothing when there is none, or none that can be read. */
+export function readKept<Value>(key: string): Value | undefined {
+  try {
+    return JSON.parse(deviceStorage.get(key)) ?? undefined
+  } catch {
+    return undefined
+  }
+}
+
 export type GuardedStorage = ReturnType<typeof guarded>
 
 function guarded(storage: () => Storage) {

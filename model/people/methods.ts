@@ -16,7 +16,13 @@ import type { PayoutAccount, PayoutChange } from './payout'
 import type { DirectoryPerson, PeopleBoot, PersonProfile, ProfileChanges } from './profile'
 import type { IdentityKey } from './profile-fields'
 
-export interface PeopleMethods extends ProfileMethods, JoiningMethods, LeavingMethods, AccessMethods {}
+export interface PeopleMethods
+  extends ProfileMethods,
+    PayoutMethods,
+    JoiningMethods,
+    LeavingMethods,
+    AccessMethods,
+    DepartmentMethods {}
 
 /** People are meant by their id; an empty one means oneself. */
 export interface ProfileMethods {
@@ -29,7 +35,9 @@ export interface ProfileMethods {
   'people.reveal'(person: string, key: IdentityKey, reason: string): { value: string }
   'people.avatar'(person: string, figure?: FigureChoice | null): void
   'people.upload'(person: string, kind: 'photo', name: string, b64: string, mime: string): void
+}
 
+export interface PayoutMethods {
   'people.payouts'(): PayoutChange[]
   'people.payout.request'(person: string, account: PayoutAccount): PayoutChange[]
   'people.payout.verify'(request: string, note: string): PayoutChange[]
@@ -88,7 +96,9 @@ export interface AccessMethods {
   /** a role profile's id, or "role:" and a built-in role; answers what else people should know */
   'people.profile.apply'(people: string[], target: string): { notes: string[] }
   'people.builtin.rules'(role: Role, rules: AccessRules): RoleSetup
+}
 
+export interface DepartmentMethods {
   'people.depts'(): Department[]
   'people.depts.save'(department: { id?: string; name: string; headId: string }): Department[]
   'people.depts.members'(id: string, people: string[]): Department[]

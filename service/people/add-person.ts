@@ -1,3 +1,4 @@
+import { NO_RULES } from '../../model/access'
 import type { Person } from '../../model/people/person'
 import type { ChangeCall } from '../kernel/call'
 import { People } from './people'
@@ -47,7 +48,7 @@ const BLANK: Omit<Person, 'name' | 'email' | 'role'> = {
   founder: false,
   signIn: true,
   profileId: '',
-  access: { areas: {}, deny: [] },
+  access: NO_RULES,
   abilities: [],
   leads: 'Off',
   compliance: [],

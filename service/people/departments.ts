@@ -1,4 +1,4 @@
-import { normText } from '../../model/words'
+import { listed, normText } from '../../model/words'
 import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { kind } from '../kernel/store/kind'
@@ -25,10 +25,3 @@ export function departmentIdsOf(call: ReadCall, names: string) {
     name => ids.get(normText(name)) ?? refuse(`There is no department called ${name}.`, 'notfound'),
   )
 }
-
-/** The parts of a text with commas between them. */
-export const listed = (text: string) =>
-  text
-    .split(',')
-    .map(part => part.trim())
-    .filter(Boolean)

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import type { AccessRules, Role } from '../../../model/access'
+import { type AccessRules, NO_RULES, type Role } from '../../../model/access'
 import type { AccessPerson, AccessSection, RoleProfile, RoleSetup } from '../../../model/people/access-page'
 import { findPeople, NO_FILTERS, roleChoices } from './find-people'
 import { whatTheySee } from './roles'
-import { actionState, levelChoices, NO_RULES, rulesSummary, sameRules, withAction, withLevel } from './rules'
+import { actionState, levelChoices, rulesSummary, sameRules, withAction, withLevel } from './rules'
 
 const section = (key: AccessSection['key'], label: string, raisable = true): AccessSection => ({
   key,

@@ -1,5 +1,12 @@
 import { Crown, Eye, type LucideIcon, User, UserCog, UsersRound } from 'lucide-react'
-import { type AccessArea, type AccessRules, ROLE_LABELS, ROLES, type Role } from '../../../model/access'
+import {
+  type AccessArea,
+  type AccessRules,
+  NO_RULES,
+  ROLE_LABELS,
+  ROLES,
+  type Role,
+} from '../../../model/access'
 import type { AccessPerson, RoleProfile, RoleSetup } from '../../../model/people/access-page'
 
 export const BUILTIN_ROLES = ROLES.toReversed()
@@ -76,7 +83,7 @@ export const roleNameOf = (person: AccessPerson, profiles: RoleProfile[]) =>
   profileOf(person, profiles)?.name ?? ROLE_LABELS[person.role]
 
 export const builtinRules = (role: Role, { builtins }: RoleSetup): AccessRules =>
-  builtins.find(builtin => builtin.role === role)?.rules ?? { areas: {}, deny: [] }
+  builtins.find(builtin => builtin.role === role)?.rules ?? NO_RULES
 
 /** The rules that a person's own lie on. */
 export const baseRulesOf = (person: AccessPerson, roles: RoleSetup) =>

@@ -2,8 +2,6 @@ import type { AccessArea, AccessRules } from '../../../model/access'
 import type { AccessSection } from '../../../model/people/access-page'
 import { plural } from '../../../model/words'
 
-export const NO_RULES: AccessRules = { areas: {}, deny: [] }
-
 type Level = NonNullable<AccessRules['areas'][AccessArea]>
 type Action = AccessSection['actions'][number]
 

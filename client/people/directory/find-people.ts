@@ -1,6 +1,6 @@
 import { hasStarted } from '../../../model/people/person'
 import type { DirectoryPerson } from '../../../model/people/profile'
-import { normText, plural } from '../../../model/words'
+import { listed, normText, plural } from '../../../model/words'
 
 export interface DirectoryFilters {
   search: string
@@ -41,11 +41,7 @@ export function choicesOf(people: DirectoryPerson[], valuesOf: (person: Director
     .sort((one, other) => compare(one.id, other.id))
 }
 
-export const departmentsOf = ({ department }: DirectoryPerson) =>
-  department
-    .split(',')
-    .map(name => name.trim())
-    .filter(Boolean)
+export const departmentsOf = ({ department }: DirectoryPerson) => listed(department)
 
 const searchedText = ({ name, preferredName, jobTitle, email = '', department }: DirectoryPerson) =>
   [name, preferredName, jobTitle, email, department].join(' ').toLowerCase()

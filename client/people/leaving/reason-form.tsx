@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { isReason } from '../../../model/words'
 import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { useSaving } from '../../ui/form/use-saving'
@@ -24,7 +25,7 @@ export function ReasonForm({ hint, label, cancel, run, onDone, onClose }: Reason
       {...saving}
       label={label}
       cancel={cancel}
-      disabled={reason.length < 4}
+      disabled={!isReason(reason)}
       onSave={() =>
         saving.save(
           () => run(reason),

@@ -2,7 +2,7 @@ import { employmentTypeOptions } from '../../../model/people/choices'
 import { isInvited } from '../../../model/people/person'
 import type { PeopleBoot, PersonProfile } from '../../../model/people/profile'
 import type { IdentityKey, ProfileKey } from '../../../model/people/profile-fields'
-import { normText } from '../../../model/words'
+import { listed, normText } from '../../../model/words'
 import { type AnyField, isMasked, storedText } from './profile-texts'
 
 export type FieldTexts = Partial<Record<ProfileKey | IdentityKey, string>>
@@ -54,16 +54,10 @@ const HINTS: Partial<Record<AnyField['key'], string>> = {
 
 /** Turns one name of a comma text on or off; what else it holds stays. */
 export function toggleInList(text: string, choice: string) {
-  const parts = listParts(text)
+  const parts = listed(text)
   const others = parts.filter(part => normText(part) !== normText(choice))
   return (others.length < parts.length ? others : [...parts, choice]).join(', ')
 }
 
 export const holds = (text: string, choice: string) =>
-  listParts(text).some(part => normText(part) === normText(choice))
-
-const listParts = (text: string) =>
-  text
-    .split(',')
-    .map(part => part.trim())
-    .filter(Boolean)
+  listed(text).some(part => normText(part) === normText(choice))

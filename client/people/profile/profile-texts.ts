@@ -4,6 +4,7 @@ import { employmentTypeLabel } from '../../../model/people/choices'
 import type { PayoutChange } from '../../../model/people/payout'
 import type { PersonProfile, SealedDetails } from '../../../model/people/profile'
 import type { IdentityKey, ProfileFieldDef, ProfileKey } from '../../../model/people/profile-fields'
+import { listed } from '../../../model/words'
 
 export type AnyField = ProfileFieldDef<ProfileKey | IdentityKey>
 
@@ -30,7 +31,7 @@ export function jobLine({
   reportsTo = '',
   alsoReportsTo = '',
 }: Partial<Record<ProfileKey, string>>) {
-  const managers = [reportsTo, ...alsoReportsTo.split(',')].map(name => name.trim()).filter(Boolean)
+  const managers = listed(`${reportsTo},${alsoReportsTo}`)
   return [jobTitle, department || kind, managers.length && `Reports to ${joinNames(managers)}`]
     .filter(Boolean)
     .join(' · ')

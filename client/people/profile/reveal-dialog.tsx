@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import type { IDENTITY_FIELDS, IdentityKey } from '../../../model/people/profile-fields'
-import { lowerFirst } from '../../../model/words'
+import { isReason, lowerFirst } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
@@ -50,7 +50,7 @@ function RevealForm({ field, onClose, onShown }: Required<RevealDialogProps>) {
       {...saving}
       label="Show"
       busyLabel="Showing…"
-      disabled={reason.trim().length < 4}
+      disabled={!isReason(reason)}
       onSave={reveal}
       onClose={onClose}
     >

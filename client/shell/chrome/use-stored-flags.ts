@@ -1,15 +1,9 @@
 import { useState } from 'react'
-import { deviceStorage } from '../../core/device-storage'
+import { deviceStorage, readKept } from '../../core/device-storage'
 
 /** Named switches that this device keeps, such as which parts of the navigation are open. */
 export function useStoredFlags(key: string) {
-  const [flags, setFlags] = useState<Record<string, boolean>>(() => {
-    try {
-      return JSON.parse(deviceStorage.get(key)) ?? {}
-    } catch {
-      return {}
-    }
-  })
+  const [flags, setFlags] = useState(() => readKept<Record<string, boolean>>(key) ?? {})
   const set = (name: string, value: boolean) => {
     const next = { ...flags, [name]: value }
     deviceStorage.set(key, JSON.stringify(next))

@@ -1,7 +1,7 @@
 import type { LucideIcon } from 'lucide-react'
 import { useState } from 'react'
 import { raise, useAppEvent } from '../../core/app-events'
-import { deviceStorage } from '../../core/device-storage'
+import { deviceStorage, readKept } from '../../core/device-storage'
 import { useApp } from '../app/app-context'
 import { navigation } from '../app/registry'
 import { entryTo } from '../navigation/navigation'
@@ -48,11 +48,7 @@ export function useTabs() {
   }
 }
 
-function readChoice(key: string): string[] | undefined {
-  try {
-    const choice = JSON.parse(deviceStorage.get(key))
-    return Array.isArray(choice) && choice.every(page => typeof page === 'string') ? choice : undefined
-  } catch {
-    return undefined
-  }
+function readChoice(key: string) {
+  const choice = readKept<string[]>(key)
+  return Array.isArray(choice) && choice.every(page => typeof page === 'string') ? choice : undefined
 }

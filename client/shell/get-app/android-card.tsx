@@ -1,18 +1,20 @@
 import { Download, Smartphone } from 'lucide-react'
 import type { AndroidRelease } from '../../../model/rpc'
+import { packageSizeText } from '../../core/sizes'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
+import { readAndroidRelease } from '../phone/android-release'
 import { CopyLinkButton, DeviceCard, QrBlock } from './device-card'
 import type { DeviceCardProps } from './get-app-panel'
 
 export function AndroidCard({ here, onDone }: DeviceCardProps) {
-  const { data: release, error } = useLoaded(fetchRelease)
-  const isMissing = error !== undefined
+  const { data: release, error } = useLoaded(readAndroidRelease)
+  const isMissing = error !== undefined || release === null
   return (
     <DeviceCard
       icon={Smartphone}
       title="Android"
-      line={isMissing ? 'Almost ready' : release ? sizeText(release) : 'The VexoKX app for Android phones'}
+      line={isMissing ? 'Almost ready' : release ? releaseLine(release) : 'The VexoKX app for Android phones'}
       isHere={here === 'android'}
     >
       {isMissing && <NotYet />}
@@ -23,15 +25,8 @@ export function AndroidCard({ here, onDone }: DeviceCardProps) {
   )
 }
 
-async function fetchRelease() {
-  const response = await fetch('/app/android.json')
-  const release: AndroidRelease = await response.json()
-  if (!response.ok || !release?.versionName) throw new Error('There is no release')
-  return release
-}
-
-const sizeText = ({ versionName, size = 0 }: AndroidRelease) =>
-  `Version ${versionName} · ${(size / 1_000_000).toFixed(1)} MB`
+const releaseLine = ({ versionName, size }: AndroidRelease) =>
+  [`Version ${versionName}`, packageSizeText(size)].filter(Boolean).join(' · ')
 
 const NotYet = () => (
   <p>

@@ -1,5 +1,5 @@
 import type { AndroidRelease } from '../../../model/rpc'
-import { deviceStorage } from '../../core/device-storage'
+import { deviceStorage, readKept } from '../../core/device-storage'
 import { SERVICE_ORIGIN } from '../../core/service-origin'
 
 const SEEN = 'vkx.update.seen'
@@ -24,17 +24,24 @@ export async function fetchAndroidRelease() {
   const seen = readKept<{ at: number; rel: AndroidRelease | null }>(SEEN)
   if (seen && Date.now() - seen.at < SEEN_FOR) return seen.rel ?? undefined
   try {
-    const response = await fetch(`${SERVICE_ORIGIN}/app/android.json`, {
-      cache: 'no-store',
-      signal: AbortSignal.timeout(8_000),
-    })
-    if (!response.ok) throw new Error(`The release answered ${response.status}`)
-    const release = toRelease(await response.json())
-    deviceStorage.set(SEEN, JSON.stringify({ at: Date.now(), rel: release ?? null }))
-    return release
+    const release = await readAndroidRelease()
+    deviceStorage.set(SEEN, JSON.stringify({ at: Date.now(), rel: release }))
+    return release ?? undefined
   } catch {
     return seen?.rel ?? undefined
   }
+}
+
+/** As the service tells it now; null when there is none yet. */
+export async function readAndroidRelease() {
+  const response = await fetch(`${SERVICE_ORIGIN}/app/android.json`, {
+    cache: 'no-store',
+    signal: AbortSignal.timeout(8_000),
+  })
+  if (!response.ok) throw new Error(`The release answered ${response.status}`)
+  const answer: AndroidRelease | undefined = await response.json()
+  const isRelease = Number.isInteger(answer?.versionCode) && typeof answer?.versionName === 'string'
+  return isRelease && answer ? answer : null
 }
 
 export function pickUpdate(
@@ -57,16 +64,3 @@ export function putOff({ versionCode }: AndroidRelease) {
 
 export const packageLink = (release?: Partial<AndroidRelease>) =>
   release?.url || `${SERVICE_ORIGIN}/app/vexokx-android.apk`
-
-function toRelease(answer: AndroidRelease | undefined) {
-  const isRelease = Number.isInteger(answer?.versionCode) && typeof answer?.versionName === 'string'
-  return isRelease ? answer : undefined
-}
-
-function readKept<Kept>(key: string): Kept | undefined {
-  try {
-    return JSON.parse(deviceStorage.get(key)) ?? undefined
-  } catch {
-    return undefined
-  }
-}

@@ -1,15 +1,16 @@
 import { Check, Download, RefreshCw, Sparkles } from 'lucide-react'
 import { useEffect, useEffectEvent, useId, useState } from 'react'
-import type { AndroidRelease } from '../../../model/rpc'
 import { appHeaders } from '../../core/app-headers'
 import { type ForcedUpdate, resetForcedUpdate } from '../../core/forced-update'
 import { keepTypedFields } from '../../core/kept-fields'
 import { SERVICE_ORIGIN } from '../../core/service-origin'
 import { phoneShell } from '../../core/shell/phone-shell'
 import { packageSizeText } from '../../core/sizes'
+import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Spinner } from '../../ui/spinner'
+import { readAndroidRelease } from './android-release'
 import { openDownload } from './check-for-update'
 import { coverPage } from './cover-page'
 
@@ -32,7 +33,7 @@ const STEPS = ['Download the new version', 'Open the file, then tap Install', 'V
 
 function ForcedUpdateScreen({ update, onCleared }: { update: ForcedUpdate; onCleared(): void }) {
   const id = useId()
-  const release = useRelease()
+  const { data: release } = useLoaded(readAndroidRelease)
   const { check, isChecking, said, clearSaid } = useGate(onCleared)
   const [step, setStep] = useState(0)
 
@@ -127,17 +128,6 @@ function Step({ number, isDone, isCurrent, children }: StepProps) {
       {children}
     </li>
   )
-}
-
-function useRelease() {
-  const [release, setRelease] = useState<AndroidRelease>()
-  useEffect(() => {
-    fetch(`${SERVICE_ORIGIN}/app/android.json`, { cache: 'no-store' })
-      .then(response => response.json())
-      .then(answer => answer?.versionName && setRelease(answer))
-      .catch(() => {})
-  }, [])
-  return release
 }
 
 /** Asks whether this build may go on: when the person says so, and quietly whenever they come back. */

@@ -9,7 +9,7 @@ import {
 import { PROFILE_COLORS } from '../../../model/people/access-page'
 import type { AccessMethods } from '../../../model/people/methods'
 import { as, flag, id, listOf, person, text } from '../../kernel/arguments'
-import { change, danger, type MethodsOf, read } from '../../kernel/method'
+import { danger, type MethodsOf, read } from '../../kernel/method'
 import {
   accessList,
   changeAccess,
@@ -19,7 +19,6 @@ import {
   setCompliance,
   setRole,
 } from './access'
-import { departmentList, removeDepartment, saveDepartment, setMembers } from './department-changes'
 import { leadsChange } from './leads'
 import { applyRole, removeProfile, roleSetup, saveBuiltinRules, saveProfile } from './role-profiles'
 import { accessSections } from './sections'
@@ -157,49 +156,6 @@ export const accessMethods: MethodsOf<AccessMethods> = {
     run(call, role, rules) {
       saveBuiltinRules(call, role, rules)
       return roleSetup(call)
-    },
-  }),
-
-  'people.depts': read({ title: 'See the departments', may: 'owner', takes: [], run: departmentList }),
-  'people.depts.save': change({
-    title: 'Add or rename a department',
-    may: 'owner',
-    takes: [
-      as(
-        'department',
-        z.object({ id: z.string().max(40).optional(), name: z.string(), headId: z.string().max(40) }),
-      ),
-    ],
-    run(call, department) {
-      saveDepartment(call, department)
-      return departmentList(call)
-    },
-  }),
-  'people.depts.members': change({
-    title: 'Say who is in a department',
-    may: 'owner',
-    takes: [id('department'), listOf(person('people'))],
-    run(call, id, people) {
-      setMembers(call, id, people)
-      return departmentList(call)
-    },
-  }),
-  'people.depts.merge': danger({
-    title: 'Merge two departments',
-    may: 'owner',
-    takes: [id('department'), id('into')],
-    run(call, id, into) {
-      removeDepartment(call, id, into)
-      return departmentList(call)
-    },
-  }),
-  'people.depts.remove': danger({
-    title: 'Remove a department',
-    may: 'owner',
-    takes: [id('department')],
-    run(call, id) {
-      removeDepartment(call, id)
-      return departmentList(call)
     },
   }),
 }

@@ -16,8 +16,8 @@ import type { Rec } from '../../kernel/store/kind'
 import { departmentNames } from '../departments'
 import { everyone } from '../everyone'
 import { People } from '../people'
-import { checkMayDecideOn } from '../standing'
 import { leadsChange } from './leads'
+import { checkMayDecideOn } from './standing'
 
 /** What everybody may do, as owners set it. */
 export function accessList(call: ReadCall): AccessPerson[] {

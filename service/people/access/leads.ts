@@ -4,7 +4,7 @@ import { plural } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { leftWith } from '../hand-over'
+import { leftWith } from '../leaving/hand-over'
 
 /** A level of work on leads for somebody, unless their role or their open leads forbid it. */
 export function leadsChange(call: ReadCall, person: Rec<Person>, leads: LeadsLevel): Pick<Person, 'leads'> {

@@ -7,12 +7,12 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../everyone'
-import { leftWith } from '../hand-over'
+import { leftWith } from '../leaving/hand-over'
 import { People } from '../people'
-import { checkMayDecideOn } from '../standing'
 import { setRole } from './access'
 import { BuiltinRules, type KeptProfile, RoleProfiles } from './role-records'
 import { joinRules } from './rules'
+import { checkMayDecideOn } from './standing'
 
 export function roleSetup(call: ReadCall): RoleSetup {
   const { list } = everyone(call)

@@ -1,17 +1,15 @@
-import type { AccessRules } from '../../../model/access'
+import { type AccessRules, NO_RULES } from '../../../model/access'
 import type { Person } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { BuiltinRules, RoleProfiles } from './role-records'
 
-const NONE: AccessRules = { areas: {}, deny: [] }
-
 /** What a person may open and do beside their role: as their role or role profile says, and their own rules on top. */
 export function rulesOf(call: ReadCall, { role, profileId, access }: Person): AccessRules {
-  if (role === 'owner') return NONE
+  if (role === 'owner') return NO_RULES
   const base = profileId
     ? call.records(RoleProfiles).get(profileId)?.rules
     : call.records(BuiltinRules).get(role)
-  return joinRules(base ?? NONE, access)
+  return joinRules(base ?? NO_RULES, access)
 }
 
 export const joinRules = (base: AccessRules, own: AccessRules): AccessRules => ({

@@ -12,9 +12,9 @@ import { addPerson } from '../add-person'
 import { departmentIdsOf } from '../departments'
 import { everyone } from '../everyone'
 import { People } from '../people'
+import { checkAddressIsFree, managersNamed } from '../profile/update-person'
 import { isPeopleAdmin } from '../scope'
 import { LONGEST_NAME, tidyName } from '../tidy-name'
-import { checkAddressIsFree, managersNamed } from '../update-person'
 
 const LINK_HOURS = 72
 

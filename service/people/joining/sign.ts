@@ -10,7 +10,7 @@ import { notify } from '../../notify'
 import { changeLockedFile, lockedFile, unsealed } from '../locked-file'
 import { withRole } from '../notices'
 import { People } from '../people'
-import { keepPhoto } from '../pictures'
+import { keepPhoto } from '../profile/pictures'
 import { joinerOf, stepsOf } from './joiner'
 
 /** What a joiner's signing codes are good for. */

@@ -1,0 +1,34 @@
+import { fireEvent, render, screen } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import type { Joiner } from '../../../../model/people/joining'
+import { fakeScreen, fakeService } from '../../../core/testing'
+import { JoinPage } from './join-page'
+
+const JOINER = {
+  step: 0,
+  consent: false,
+  data: { s0: false, s1: false, s2: false, s3: false },
+  company: { name: 'Meghna Trading' },
+  saved: {},
+  has: {},
+} as Joiner
+
+test('what was typed is there again after the phone dropped the page', async () => {
+  fakeScreen()
+  fakeService(() => ({ ok: true, data: JOINER }))
+  const first = render(<JoinPage token="1.abc" />)
+  fireEvent.click(await screen.findByRole('checkbox'))
+  fireEvent.click(screen.getByRole('button', { name: 'Agree and start' }))
+  fireEvent.change(screen.getByLabelText("Father's name"), { target: { value: 'Karim Khan' } })
+  first.unmount()
+
+  const second = render(<JoinPage token="1.abc" />)
+  expect(await screen.findByLabelText<HTMLInputElement>("Father's name")).toHaveProperty(
+    'value',
+    'Karim Khan',
+  )
+  second.unmount()
+
+  render(<JoinPage token="1.other" />)
+  expect(await screen.findByText('Welcome aboard')).toBeTruthy()
+})

@@ -1,0 +1,50 @@
+import { useState } from 'react'
+import { errorString } from '../../../core/error-texts'
+import { RpcError, rpc } from '../../../core/rpc'
+import { useLoaded } from '../../../core/use-loaded'
+import { Button } from '../../../ui/button'
+import { focusPage } from '../../../ui/focus-restore'
+import { Loading } from '../../../ui/loading'
+import { MessagePage } from '../../../ui/message-page'
+import { ErrorState } from '../../../ui/states'
+import { JoiningSteps } from './joining-steps'
+import { SentPage } from './sent-page'
+
+/** Where an invited person gives their details and signs, before they can sign in. */
+export function JoinPage({ token }: { token: string }) {
+  const { data: joiner, error, reload } = useLoaded(() => rpc('join.load', token))
+  const [sent, setSent] = useState(false)
+  const showSent = () => {
+    setSent(true)
+    focusPage()
+    // the link is used up: reading the page again leads to the way in
+    history.replaceState(null, '', '/')
+  }
+  return (
+    <main tabIndex={-1} className="quiet-scroll relative h-full scroll-pb-32 overflow-y-auto outline-none">
+      <div className="mx-auto max-w-[600px] px-5 pt-8">
+        {!joiner && !error && <Loading label="Opening joining" />}
+        {!joiner && Boolean(error) && <NotOpen error={error} retry={reload} />}
+        {joiner && !sent && <JoiningSteps token={token} loaded={joiner} onSent={showSent} />}
+        {joiner && sent && <SentPage joiner={joiner} />}
+      </div>
+    </main>
+  )
+}
+
+function NotOpen({ error, retry }: { error: unknown; retry(): void }) {
+  const code = error instanceof RpcError ? error.code : ''
+  if (code === 'sent') return <MessagePage title="Waiting for approval" body={errorString(error)} />
+  if (code !== 'expired') return <ErrorState error={errorString(error)} retry={retry} />
+  return (
+    <MessagePage
+      title="This link doesn't work"
+      body="It has run out, or you have joined already. Go on with the email it came to: you can sign in there, or get a new link."
+      action={
+        <Button asChild>
+          <a href="/">Continue with email</a>
+        </Button>
+      }
+    />
+  )
+}

@@ -1,0 +1,69 @@
+import { Check } from 'lucide-react'
+import { useState } from 'react'
+import { agreementPoints, type Joiner } from '../../../../model/people/joining'
+import { rpc } from '../../../core/rpc'
+import { Field } from '../../../ui/form/field'
+import { FormInput } from '../../../ui/form/form-entries'
+import { useSaving } from '../../../ui/form/use-saving'
+import { CodeForm } from './code-form'
+import { StepForm } from './step-form'
+import { missingToSign } from './step-rules'
+import { TickBox } from './tick-box'
+
+interface SignStepProps {
+  token: string
+  joiner: Joiner
+  onBack(): void
+  onSent(): void
+}
+
+/** The agreement, signed with a code that only the joiner gets. */
+export function SignStep({ token, joiner, onBack, onSent }: SignStepProps) {
+  const { company, email, saved } = joiner
+  const [agreed, setAgreed] = useState(false)
+  const [name, setName] = useState('')
+  const [sentTo, setSentTo] = useState('')
+  const saving = useSaving()
+  const mailCode = () =>
+    saving.save(
+      () => rpc('join.code', token),
+      ({ to }) => setSentTo(to),
+    )
+
+  if (sentTo)
+    return <CodeForm token={token} name={name} sentTo={sentTo} onBack={() => setSentTo('')} onSent={onSent} />
+  return (
+    <StepForm
+      {...saving}
+      label="Email me a signing code"
+      missing={missingToSign(joiner, agreed, name)}
+      onBack={onBack}
+      onNext={mailCode}
+    >
+      <section className="rounded-lg border border-line bg-card p-5 text-sm">
+        <h2 className="mb-3 font-semibold text-reading">You are agreeing to</h2>
+        <ul className="grid gap-2">
+          {agreementPoints(company).map(point => (
+            <li key={point} className="flex gap-2">
+              <Check className="mt-0.5 size-4 shrink-0 text-good" aria-hidden="true" />
+              {point}
+            </li>
+          ))}
+        </ul>
+        <p className="mt-4 border-line border-t pt-4 text-muted">
+          The People admin sends you the full documents to keep. Signing here, with a code sent to {email},
+          counts as your signature.
+        </p>
+      </section>
+      <TickBox on={agreed} onChange={setAgreed}>
+        I have read and agree to these.
+      </TickBox>
+      <Field
+        label="Type your full name, as on your NID"
+        hint={saved.legalName && `Type it as saved: ${saved.legalName}`}
+      >
+        <FormInput value={name} onChange={setName} autoComplete="name" />
+      </Field>
+    </StepForm>
+  )
+}

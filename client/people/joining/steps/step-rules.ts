@@ -1,0 +1,58 @@
+import type { AboutYou, ContactAndFamily, Joiner } from '../../../../model/people/joining'
+import type { PayoutAccount } from '../../../../model/people/payout'
+import { normText } from '../../../../model/words'
+
+export const JOIN_STEPS = [
+  {
+    title: 'About you',
+    sub: 'Your name and details as they are on your NID. Everything saves when you continue.',
+  },
+  { title: 'Contact and family', sub: 'Where you live, and who we call if something happens.' },
+  { title: 'How you get paid', sub: 'A wallet or bank account in your own name.' },
+  { title: 'Sign and send', sub: "Read what you're agreeing to, then sign with a code we email you." },
+]
+
+const TOPICS_OF_STEPS = [
+  ['NID photos', 'Legal name', 'Date of birth'],
+  ['Address', 'Emergency contacts', 'References'],
+  ['Payout account', 'TIN'],
+]
+
+/** Where somebody who was sent back begins: the first step with something to correct. */
+export const stepToFix = ({ fields }: { fields: string[] }) =>
+  Math.max(
+    0,
+    TOPICS_OF_STEPS.findIndex(topics => topics.some(topic => fields.includes(topic))),
+  )
+
+/** The first thing that is still to be given in a step, as a sentence; nothing when it can be sent. */
+export function missingAboutYou(
+  { legalName, dateOfBirth, nid, passport }: Pick<AboutYou, 'legalName' | 'dateOfBirth' | 'nid' | 'passport'>,
+  { saved }: Joiner,
+) {
+  if (!legalName) return 'Add your full name as on your NID.'
+  if (!dateOfBirth) return 'Add your date of birth.'
+  if (!nid && !passport && !saved.nid && !saved.passport) return 'Add your NID or passport number.'
+  return undefined
+}
+
+export function missingContact({
+  presentAddress,
+  emergency,
+}: Pick<ContactAndFamily, 'presentAddress' | 'emergency'>) {
+  if (!presentAddress) return 'Add your present address.'
+  return emergency.some(({ name, phone }) => name && phone)
+    ? undefined
+    : 'Add at least one emergency contact.'
+}
+
+export const missingPay = ({ accountName }: PayoutAccount) =>
+  accountName ? undefined : "Add the account holder's name."
+
+export function missingToSign({ data, saved: { legalName = '' } }: Joiner, agreed: boolean, name: string) {
+  if (!data.s0 || !data.s1 || !data.s2) return 'Finish the first three steps before signing.'
+  if (!agreed || !name.trim()) return 'Tick that you agree and type your name.'
+  return normText(name) === normText(legalName) ? undefined : 'That is not the name you saved.'
+}
+
+export const savedHint = (masked?: string) => masked && `Saved (${masked}). Leave empty to keep it.`

@@ -1,0 +1,88 @@
+import { z } from 'zod'
+import type { LeavingMethods } from '../../../model/people/methods'
+import { as, DAY, day, flag, id, optional, person, reason, text } from '../../kernel/arguments'
+import { change, danger, type MethodsOf, read } from '../../kernel/method'
+import {
+  cancelLeaving,
+  changeLeaving,
+  finishLeaving,
+  leavingChecklist,
+  startLeaving,
+  tickLeavingTask,
+} from './leaving'
+import { bringBack, rehire, removedPeople, removePerson } from './removal'
+
+const admins = { area: 'people', may: 'admin' } as const
+
+export const leavingMethods: MethodsOf<LeavingMethods> = {
+  'people.offboard': read({
+    title: 'Open a leaving checklist',
+    ...admins,
+    takes: [person('person')],
+    run: leavingChecklist,
+  }),
+  'people.offboard.start': change({
+    title: 'Start a leaving checklist',
+    ...admins,
+    takes: [person('person'), day('last day'), text('reason')],
+    run(call, id, lastDay, reason) {
+      startLeaving(call, id, lastDay, reason)
+      return leavingChecklist(call, id)
+    },
+  }),
+  'people.offboard.update': change({
+    title: "Change somebody's last day",
+    ...admins,
+    takes: [person('person'), as('details', z.object({ lastDay: DAY, reason: z.string().trim().max(500) }))],
+    run(call, id, { lastDay, reason }) {
+      changeLeaving(call, id, lastDay, reason)
+      return leavingChecklist(call, id)
+    },
+  }),
+  'people.offboard.tick': change({
+    title: 'Tick an item of a leaving checklist',
+    ...admins,
+    takes: [person('person'), id('item'), flag('done')],
+    run(call, id, item, done) {
+      tickLeavingTask(call, id, item, done)
+      return leavingChecklist(call, id)
+    },
+  }),
+  'people.offboard.finish': danger({
+    title: 'End the access of somebody who leaves',
+    ...admins,
+    takes: [person('person')],
+    run(call, id) {
+      finishLeaving(call, id)
+      return leavingChecklist(call, id)
+    },
+  }),
+  'people.offboard.cancel': change({
+    title: 'Clear a leaving checklist',
+    ...admins,
+    takes: [person('person'), reason('reason')],
+    run: cancelLeaving,
+  }),
+  'people.remove': danger({
+    title: 'Delete somebody from People',
+    ...admins,
+    takes: [person('person'), optional(as('how', z.object({ notReal: z.boolean().optional() })))],
+    run: (call, id, how) => removePerson(call, id, Boolean(how?.notReal)),
+  }),
+  'people.removed': read({
+    title: 'See who was taken off the directory',
+    ...admins,
+    takes: [],
+    run: removedPeople,
+  }),
+  'people.restore': danger({
+    title: 'Rehire somebody or bring them back',
+    ...admins,
+    takes: [person('person'), as('how', z.object({ reason: z.string(), rehire: z.boolean() }))],
+    run(call, id, how) {
+      const why = reason('reason').check(how.reason)
+      if (how.rehire) rehire(call, id, why)
+      else bringBack(call, id, why)
+    },
+  }),
+}

@@ -1,0 +1,130 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { Module } from '../../kernel/module'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+
+let openLeads = 0
+const sales: Module = {
+  name: 'sales',
+  methods: {},
+  handOvers: [{ key: 'leads', label: 'Hand over their leads', count: () => openLeads }],
+}
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany([sales])
+  openLeads = 0
+})
+afterEach(() => company.close())
+
+async function tickAll() {
+  const admin = company.as('farhana')
+  const { items } = await admin.rpc('people.offboard', company.ids.rafi)
+  for (const { key } of items.filter(({ auto }) => !auto))
+    await admin.rpc('people.offboard.tick', company.ids.rafi, key, true)
+}
+
+test('somebody leaves: each item is ticked, then their access ends at once, and a rehire opens a new stay', async () => {
+  const { rafi } = company.ids
+  const admin = company.as('farhana')
+  await admin.rpc('people.update', rafi, { equipment: 'Laptop HP 14\nSIM card', startDate: '2020-02-02' })
+  const start = (lastDay: string) => admin.rpc('people.offboard.start', rafi, lastDay, 'Resigned')
+  await expect(start('2020-02-01')).rejects.toThrow('Rafi Islam started on 2 Feb 2020.')
+  const started = await start('2026-11-30')
+  expect(started).toMatchObject({
+    status: 'Leaving',
+    lastDay: '2026-11-30',
+    reason: 'Resigned',
+    ready: false,
+  })
+  expect(started.items.map(item => item.label)).toEqual(
+    expect.arrayContaining(['Return of Laptop HP 14', 'Return of SIM card']),
+  )
+  await expect(admin.rpc('people.offboard.finish', rafi)).rejects.toThrow('Every item has to be done first.')
+
+  const session = company.as('rafi')
+  await tickAll()
+  expect(await session.rpc('people.get', '')).toMatchObject({ status: 'Leaving' })
+  const finished = await admin.rpc('people.offboard.finish', rafi)
+  expect(finished).toMatchObject({ status: 'Left', ready: true })
+  expect(finished.items.at(-1)).toMatchObject({ done: true, by: 'Farhana Akter' })
+  expect(await outcome(session.rpc('people.get', ''))).toBe('auth')
+  await expect(admin.rpc('people.offboard.tick', rafi, 'task1', false)).rejects.toThrow(/isn't leaving/)
+
+  await admin.rpc('people.restore', rafi, { reason: 'Rejoining', rehire: true })
+  expect(await admin.rpc('people.get', rafi)).toMatchObject({ status: 'Active', startDate: '2026-12-01' })
+  expect(await outcome(session.rpc('people.get', ''))).toBe('auth')
+  await company.as('ayesha').rpc('legacy:apiTeamLink', rafi)
+  expect(await company.as('rafi').rpc('people.get', '')).toMatchObject({ scope: 'self' })
+})
+
+test('who is taken back before their last day was never away', async () => {
+  const { rafi } = company.ids
+  const admin = company.as('farhana')
+  await admin.rpc('people.update', rafi, { startDate: '2020-02-02' })
+  await admin.rpc('people.offboard.start', rafi, '2026-12-31', '')
+  await tickAll()
+  await admin.rpc('people.offboard.finish', rafi)
+  await admin.rpc('people.restore', rafi, { reason: 'A wrong click', rehire: true })
+  expect(await admin.rpc('people.get', rafi)).toMatchObject({ status: 'Active', startDate: '2020-02-02' })
+})
+
+test('work in their name ticks itself once it is with others', async () => {
+  const { rafi } = company.ids
+  const admin = company.as('farhana')
+  openLeads = 3
+  const { items } = await admin.rpc('people.offboard.start', rafi, '2026-12-31', '')
+  expect(items[0]).toEqual({
+    key: 'leads',
+    label: 'Hand over their leads',
+    auto: true,
+    done: false,
+    count: 3,
+  })
+  await expect(admin.rpc('people.offboard.tick', rafi, 'leads', true)).rejects.toThrow(/ticks itself/)
+  await tickAll()
+  await expect(admin.rpc('people.offboard.finish', rafi)).rejects.toThrow(/Every item/)
+  openLeads = 0
+  expect((await admin.rpc('people.offboard', rafi)).ready).toBe(true)
+})
+
+test.each([
+  ['ayesha', 'farhana', 'started'],
+  ['farhana', 'rafi', 'started'],
+  ['farhana', 'farhana', 'forbidden'],
+  ['farhana', 'ayesha', 'forbidden'],
+  ['tanvir', 'rafi', 'forbidden'],
+] as const)('%s starts the leaving of %s: %s', async (who, leaver, expected) => {
+  const start = company.as(who).rpc('people.offboard.start', company.ids[leaver], '2026-12-31', '')
+  expect(await outcome(start.then(() => 'started'))).toBe(expected)
+})
+
+test('who stays after all has no checklist and is active again', async () => {
+  const admin = company.as('farhana')
+  await admin.rpc('people.offboard.start', company.ids.rafi, '2026-12-31', '')
+  await admin.rpc('people.offboard.cancel', company.ids.rafi, 'Resignation withdrawn')
+  expect(await admin.rpc('people.offboard', company.ids.rafi)).toEqual({
+    name: 'Rafi Islam',
+    status: 'Active',
+    lastDay: '',
+    reason: '',
+    items: [],
+    ready: false,
+  })
+})
+
+test('a duplicate is taken off every list by an owner, once it can not sign in, and can be brought back', async () => {
+  const { lipi } = company.ids
+  const owner = company.as('ayesha')
+  const listed = async () => (await owner.rpc('people.dir')).some(({ id }) => id === lipi)
+  await expect(company.as('farhana').rpc('people.remove', lipi)).rejects.toThrow(/leaving checklist/)
+  expect(await outcome(company.as('farhana').rpc('people.remove', lipi, { notReal: true }))).toBe('forbidden')
+  await expect(owner.rpc('people.remove', lipi, { notReal: true })).rejects.toThrow(/sign-in off first/)
+
+  await owner.rpc('legacy:apiTeamOff', lipi)
+  await owner.rpc('people.remove', lipi, { notReal: true })
+  expect(await listed()).toBe(false)
+  expect(await owner.rpc('people.removed')).toMatchObject([{ id: lipi, reason: 'Test or duplicate record' }])
+  await owner.rpc('people.restore', lipi, { reason: 'Taken off by mistake', rehire: false })
+  expect(await listed()).toBe(true)
+  expect(await owner.rpc('people.get', lipi)).toMatchObject({ status: 'Active' })
+})

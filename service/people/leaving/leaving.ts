@@ -1,0 +1,108 @@
+import { shortDate } from '../../../model/dates'
+import type { LeavingChecklist } from '../../../model/people/leaving'
+import { hasStarted, type Leaving, type Person } from '../../../model/people/person'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { notify } from '../../notify'
+import { endAccess } from '../access/access'
+import { checkMayDecideOn } from '../access/standing'
+import { everyone } from '../everyone'
+import { withRole } from '../notices'
+import { People } from '../people'
+import { handOvers } from './hand-over'
+
+/** What is settled by hand when somebody leaves; what they were given stands in the list by name. */
+function tasksFor({ equipment }: Person): Leaving['tasks'] {
+  const given = equipment.split('\n').filter(line => line.trim())
+  return [
+    'Handover of their work and files',
+    ...(given.length ? given : ['laptop, phone and other equipment']).map(
+      thing => `Return of ${thing.trim()}`,
+    ),
+    'Return of ID card and keys',
+    'Company accounts and passwords closed',
+    'Final pay and dues',
+  ].map((label, index) => ({ key: `task${index + 1}`, label }))
+}
+
+export function leavingChecklist(call: ReadCall, id: string): LeavingChecklist {
+  const { name, status, lastDay, leaving } = call.records(People).need(id)
+  if (!leaving) return { name, status, lastDay: '', reason: '', items: [], ready: false }
+  const { nameOf } = everyone(call)
+  const automatic = handOvers(call).map(({ key, label, ...handOver }) => {
+    const count = handOver.count(call, id)
+    return { key, label, done: count === 0, auto: true, count }
+  })
+  const byHand = leaving.tasks.map(({ key, label, by }) => ({
+    key,
+    label,
+    done: Boolean(by),
+    auto: false,
+    ...(by && { by: nameOf(by) }),
+  }))
+  const items = [...automatic, ...byHand]
+  return { name, status, lastDay, reason: leaving.reason, items, ready: items.every(({ done }) => done) }
+}
+
+export function startLeaving(call: ChangeCall, id: string, lastDay: string, reason: string) {
+  const person = call.records(People).need(id)
+  checkMayDecideOn(call, person)
+  if (person.leaving) refuse('Their leaving checklist has been started already.')
+  if (!hasStarted(person))
+    refuse(`${person.name} hasn't started yet. Delete them from their profile instead.`)
+  checkLastDay(person, lastDay)
+  call
+    .records(People)
+    .change(id, { status: 'Leaving', lastDay, leaving: { reason, tasks: tasksFor(person) } })
+}
+
+export function changeLeaving(call: ChangeCall, id: string, lastDay: string, reason: string) {
+  const person = leaver(call, id)
+  checkLastDay(person, lastDay)
+  call.records(People).change(id, { lastDay, leaving: { ...person.leaving, reason } })
+}
+
+function checkLastDay({ name, startDate }: Person, lastDay: string) {
+  if (lastDay < startDate)
+    refuse(`${name} started on ${shortDate(startDate)}. The last day can't be before that.`)
+}
+
+export function tickLeavingTask(call: ChangeCall, id: string, key: string, done: boolean) {
+  const { leaving } = leaver(call, id)
+  if (!leaving.tasks.some(task => task.key === key))
+    refuse('This one ticks itself once nothing is left with them.')
+  const mark = done ? { by: call.me.id, at: call.now.toISOString() } : { by: undefined, at: undefined }
+  const tasks = leaving.tasks.map(task => (task.key === key ? { ...task, ...mark } : task))
+  call.records(People).change(id, { leaving: { ...leaving, tasks } })
+}
+
+/** The last step: their access ends at once. */
+export function finishLeaving(call: ChangeCall, id: string) {
+  leaver(call, id)
+  if (!leavingChecklist(call, id).ready) refuse('Every item has to be done first.')
+  call.records(People).change(id, { status: 'Left', signIn: false })
+  endAccess(call, id)
+  call.tell('person.left', { person: id })
+}
+
+export function cancelLeaving(call: ChangeCall, id: string, reason: string) {
+  const { name, managerId } = leaver(call, id)
+  call.records(People).change(id, { status: 'Active', lastDay: '', leaving: undefined }, reason)
+  notify(call, {
+    to: [managerId, ...withRole(call, 'admin')],
+    kind: 'general',
+    event: 'people.staying',
+    text: `${name} is staying: ${reason}`,
+    link: `people.profile?id=${id}`,
+  })
+}
+
+function leaver(call: ChangeCall, id: string): Rec<Person> & { leaving: Leaving } {
+  const person = call.records(People).need(id)
+  checkMayDecideOn(call, person)
+  const { status, leaving } = person
+  if (status !== 'Leaving' || !leaving)
+    return refuse(`${person.name} isn't leaving. Open their profile to see more.`)
+  return { ...person, leaving }
+}

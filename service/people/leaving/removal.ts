@@ -1,0 +1,82 @@
+import { todayBd } from '../../../model/dates'
+import type { RemovedPerson } from '../../../model/people/leaving'
+import { hasStarted, type Person } from '../../../model/people/person'
+import { eraseFieldValues } from '../../fields'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { dropFile } from '../../kernel/files/keep-file'
+import { Files } from '../../kernel/files/stored-file'
+import { endPrivateKeysOf } from '../../kernel/private-keys'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { checkMayDecideOn } from '../access/standing'
+import { Disclosures } from '../disclosures'
+import { everyone } from '../everyone'
+import { LockedFiles } from '../locked-file'
+import { erasePayoutChanges } from '../payouts/payouts'
+import { People } from '../people'
+
+/** Erases who never started; takes who left, or never was real, off every list and keeps the record. */
+export function removePerson(call: ChangeCall, id: string, notReal: boolean) {
+  const person = call.records(People).need(id)
+  checkMayDecideOn(call, person)
+  if (person.role === 'owner') refuse(`${person.name} is an owner. Change their role first.`)
+  if (!hasStarted(person)) return erase(call, person)
+  if (notReal) checkNotReal(call, person)
+  else if (person.status !== 'Left') refuse('They still work here. Run their leaving checklist first.')
+  const { status } = person
+  const removed = { status, notReal, by: call.me.id, at: call.now.toISOString() }
+  call
+    .records(People)
+    .change(id, { status: 'Left', removed }, notReal ? 'A test or duplicate record' : 'Deleted from People')
+}
+
+function checkNotReal(call: ChangeCall, { status, signIn }: Person) {
+  if (call.me.role !== 'owner') refuse('Only owners can take a test or duplicate record off.', 'forbidden')
+  if (signIn) refuse('Switch their sign-in off first, in Roles and access.')
+  if (status !== 'Active' && status !== 'On leave')
+    refuse('This is only for people who are listed as working here.')
+}
+
+function erase(call: ChangeCall, { id }: Rec<Person>) {
+  endPrivateKeysOf(call, 'join', id)
+  for (const file of call.records(Files).find({ owner: `person:${id}` })) dropFile(call, file.id)
+  erasePayoutChanges(call, id)
+  eraseFieldValues(call, 'person', id)
+  for (const disclosure of call.records(Disclosures).find({ person: id }))
+    call.records(Disclosures).erase(disclosure.id)
+  if (call.records(LockedFiles).get(id)) call.records(LockedFiles).erase(id)
+  call.records(People).erase(id)
+  call.tell('person.erased', { person: id })
+}
+
+export const removedPeople = (call: ReadCall): RemovedPerson[] =>
+  [...everyone(call).byId.values()]
+    .filter(({ removed }) => removed)
+    .map(({ id, name, jobTitle, lastDay, leaving, removed }) => ({
+      id,
+      name,
+      title: jobTitle,
+      lastDay,
+      reason: removed?.notReal ? 'Test or duplicate record' : (leaving?.reason ?? ''),
+    }))
+
+/** Back on the directory as they were. Their sign-in stays off until somebody switches it on. */
+export function bringBack(call: ChangeCall, id: string, reason: string) {
+  const { removed, name } = call.records(People).need(id)
+  if (!removed) return refuse(`${name} is on the Directory already.`)
+  call.records(People).change(id, { status: removed.status, removed: undefined, signIn: false }, reason)
+}
+
+/** Takes somebody who left on again, in the same record. Before their last day has passed, they were never away. */
+export function rehire(call: ChangeCall, id: string, reason: string) {
+  const { status, removed, name, startDate, lastDay, formerStays } = call.records(People).need(id)
+  if (status !== 'Left' || removed) refuse(`${name} hasn't left, so there is nobody to rehire.`)
+  const today = todayBd(call.now)
+  const newStay = lastDay < today && {
+    formerStays: [...formerStays, { from: startDate, to: lastDay }],
+    startDate: today,
+  }
+  call
+    .records(People)
+    .change(id, { status: 'Active', signIn: false, ...newStay, lastDay: '', leaving: undefined }, reason)
+}

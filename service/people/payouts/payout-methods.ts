@@ -1,0 +1,78 @@
+import { z } from 'zod'
+import type { PayoutMethods } from '../../../model/people/methods'
+import type { PayoutAccount } from '../../../model/people/payout'
+import { as, id, text } from '../../kernel/arguments'
+import { change, danger, type MethodsOf, read } from '../../kernel/method'
+import { refuse } from '../../kernel/refusal'
+import { personOrMe } from '../person-or-me'
+import {
+  approvePayoutChange,
+  cancelPayoutChange,
+  payoutChanges,
+  requestPayoutChange,
+  verifyPayoutChange,
+} from './payouts'
+
+const typed = z.string().trim().max(200).default('')
+const digits = typed.transform(text => text.replaceAll(/[\s-]/g, ''))
+const PAYOUT_ACCOUNT = z.object({
+  method: z.enum(['mfs', 'bank']),
+  mfsProvider: typed,
+  mfsNumber: digits,
+  bank: typed,
+  branch: typed,
+  routing: digits,
+  accountNumber: digits,
+  accountName: typed,
+}) satisfies z.ZodType<PayoutAccount>
+
+export const payoutMethods: MethodsOf<PayoutMethods> = {
+  'people.payouts': read({
+    title: 'See payout account changes',
+    area: 'people',
+    may: 'member',
+    takes: [],
+    run: payoutChanges,
+  }),
+  'people.payout.request': change({
+    title: 'Ask to be paid into another account',
+    area: 'people',
+    may: 'member',
+    takes: [personOrMe, as('account', PAYOUT_ACCOUNT)],
+    run(call, id, account) {
+      requestPayoutChange(call, id, account)
+      return payoutChanges(call)
+    },
+  }),
+  'people.payout.verify': change({
+    title: 'Check a payout account by phone',
+    area: 'people',
+    may: 'admin',
+    takes: [id('request'), text('note', 1000)],
+    run(call, id, note) {
+      if (!note) refuse('Say how you checked it.')
+      verifyPayoutChange(call, id, note)
+      return payoutChanges(call)
+    },
+  }),
+  'people.payout.approve': danger({
+    title: 'Approve a payout account',
+    may: 'owner',
+    takes: [id('request')],
+    run(call, id) {
+      approvePayoutChange(call, id)
+      return payoutChanges(call)
+    },
+  }),
+  'people.payout.cancel': change({
+    title: 'Stop a payout account change',
+    area: 'people',
+    may: 'member',
+    takes: [id('request'), text('reason', 1000)],
+    run(call, id, reason) {
+      if (!reason) refuse('Say why.')
+      cancelPayoutChange(call, id, reason)
+      return payoutChanges(call)
+    },
+  }),
+}

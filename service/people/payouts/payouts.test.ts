@@ -1,0 +1,102 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { PayoutAccount } from '../../../model/people/payout'
+import { payoutAccountOf } from '../locked-file'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+
+const WALLET: PayoutAccount = {
+  method: 'mfs',
+  mfsProvider: 'bKash',
+  mfsNumber: '01712-345678',
+  bank: '',
+  branch: '',
+  routing: '',
+  accountNumber: '',
+  accountName: 'Rafi Islam',
+}
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+const inForce = () => company.inside(call => payoutAccountOf(call, company.ids.rafi)?.mfsNumber)
+
+async function request() {
+  const [change] = await company.as('rafi').rpc('people.payout.request', '', WALLET)
+  return change?.id ?? ''
+}
+
+test('a new account counts 72 hours after an owner approved what was checked by phone', async () => {
+  const id = await request()
+  expect(await outcome(company.as('ayesha').rpc('people.payout.approve', id))).toBe('stale')
+  await company.as('farhana').rpc('people.payout.verify', id, 'Called him')
+  expect(await outcome(company.as('farhana').rpc('people.payout.approve', id))).toBe('forbidden')
+  expect(await company.as('ayesha').rpc('people.payout.approve', id)).toEqual([
+    {
+      id,
+      pid: company.ids.rafi,
+      name: 'Rafi Islam',
+      where: 'bKash •••• 5678',
+      accountName: 'Rafi Islam',
+      by: 'Rafi Islam',
+      at: '2026-12-01',
+      status: 'Approved',
+      verifiedBy: 'Farhana Akter',
+      verifyNote: 'Called him',
+      effective: '2026-12-04',
+    },
+  ])
+  await company.pass({ hours: 71 })
+  expect(inForce()).toBeUndefined()
+  await company.pass({ hours: 1 })
+  expect(inForce()).toBe('01712345678')
+  expect(await company.as('rafi').rpc('people.payouts')).toEqual([])
+})
+
+test('whoever is paid hears of a change that others asked for, and of each approval', async () => {
+  const farhana = company.as('farhana')
+  const [change] = await farhana.rpc('people.payout.request', company.ids.rafi, WALLET)
+  await farhana.rpc('people.payout.verify', change?.id ?? '', 'Called him')
+  await company.as('ayesha').rpc('people.payout.approve', change?.id ?? '')
+  const { items } = await company.as('rafi').rpc('notify.list')
+  expect(items.map(({ kind, text }) => [kind, text])).toEqual([
+    ['security', expect.stringMatching(/^From 4 Dec you are paid into bKash •••• 5678/)],
+    ['security', 'Farhana Akter asked to pay you into a new account: bKash •••• 5678.'],
+  ])
+})
+
+test('an approved change can be stopped by an owner until it counts', async () => {
+  const id = await request()
+  await company.as('farhana').rpc('people.payout.verify', id, 'Called him')
+  await company.as('ayesha').rpc('people.payout.approve', id)
+  for (const who of ['rafi', 'farhana'])
+    expect(await outcome(company.as(who).rpc('people.payout.cancel', id, 'No'))).toBe('forbidden')
+  await company.as('ayesha').rpc('people.payout.cancel', id, 'He never asked')
+  await company.pass({ hours: 100 })
+  expect(inForce()).toBeUndefined()
+})
+
+test('one change a person is under way, seen by them and by People admins alone', async () => {
+  const id = await request()
+  const seenBy = async (who: string) => (await company.as(who).rpc('people.payouts')).map(change => change.id)
+  expect(await Promise.all(['rafi', 'farhana', 'tanvir', 'lipi'].map(seenBy))).toEqual([[id], [id], [], []])
+  await expect(request()).rejects.toThrow(/already on its way/)
+  expect(await outcome(company.as('lipi').rpc('people.payout.request', company.ids.rafi, WALLET))).toBe(
+    'forbidden',
+  )
+  expect(await outcome(company.as('lipi').rpc('people.payout.cancel', id, 'Mine'))).toBe('notfound')
+  expect(await company.as('rafi').rpc('people.payout.cancel', id, 'Cancelled by the person')).toEqual([])
+  await request()
+})
+
+test.each<[Partial<PayoutAccount>, RegExp]>([
+  [{ mfsNumber: '1234' }, /11 digits/],
+  [{ mfsProvider: 'Other' }, /wallet/],
+  [{ accountName: ' ' }, /holder/],
+  [{ method: 'bank', bank: 'Shapla Bank', accountNumber: '12a' }, /digits/],
+])('refuses an account with %j', async (wrong, sentence) => {
+  await expect(company.as('rafi').rpc('people.payout.request', '', { ...WALLET, ...wrong })).rejects.toThrow(
+    sentence,
+  )
+})

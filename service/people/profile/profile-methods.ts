@@ -1,0 +1,118 @@
+import { z } from 'zod'
+import type { ProfileMethods } from '../../../model/people/methods'
+import { IDENTITY_FIELDS } from '../../../model/people/profile-fields'
+import { as, optional, person, reason, text } from '../../kernel/arguments'
+import { MB, PICTURES, receiveFile } from '../../kernel/files/receive-file'
+import { change, type MethodsOf, read } from '../../kernel/method'
+import { directory, faces, peopleBoot } from '../directory'
+import { logDisclosure } from '../disclosures'
+import { inviteAtNewAddress } from '../joining/invite'
+import { lockedFile, unsealed } from '../locked-file'
+import { People } from '../people'
+import { personOrMe } from '../person-or-me'
+import { LONGEST_NAME, tidyName } from '../tidy-name'
+import { changePhoto, chooseFigure } from './pictures'
+import { profileOf } from './profile'
+import { PROFILE_CHANGES, updatePerson } from './update-person'
+
+const variant = z
+  .string()
+  .regex(/^(variant\d\d|hat|)$/)
+  .optional()
+const FIGURE = z.object({
+  hair: variant,
+  beard: variant,
+  glasses: variant,
+  body: variant,
+  eyes: variant,
+  brows: variant,
+  lips: variant,
+  nose: variant,
+  bg: z
+    .string()
+    .regex(/^[0-9a-f]{6}$/)
+    .optional(),
+  use: z.enum(['figure', 'photo']).optional(),
+})
+
+export const profileMethods: MethodsOf<ProfileMethods> = {
+  'people.boot': read({
+    title: 'Open People',
+    area: 'people',
+    may: 'member',
+    takes: [],
+    run: peopleBoot,
+  }),
+  'people.dir': read({
+    title: 'See who works here',
+    area: 'people',
+    may: 'member',
+    takes: [],
+    run: directory,
+  }),
+  'people.faces': read({
+    title: 'Show faces beside names',
+    may: 'member',
+    takes: [],
+    run: call => ({ people: faces(call) }),
+  }),
+  'people.get': read({
+    title: "Open somebody's profile",
+    area: 'people',
+    may: 'member',
+    takes: [personOrMe],
+    run: (call, id = '') => profileOf(call, id),
+  }),
+  'people.update': change({
+    title: "Change somebody's details",
+    area: 'people',
+    may: 'member',
+    takes: [personOrMe, as('changes', PROFILE_CHANGES)],
+    run(call, id, changes) {
+      updatePerson(call, id, changes)
+      if (changes.email) inviteAtNewAddress(call, id)
+      return profileOf(call, id)
+    },
+  }),
+  'people.rename': change({
+    title: 'Rename somebody everywhere',
+    area: 'people',
+    may: 'admin',
+    takes: [person('person'), text('name')],
+    run(call, id, name) {
+      call.records(People).change(id, { name: tidyName(name, LONGEST_NAME) })
+      return profileOf(call, id)
+    },
+  }),
+  'people.reveal': read({
+    title: 'Show a sealed detail',
+    area: 'people',
+    may: 'admin',
+    takes: [person('person'), as('field', z.enum(IDENTITY_FIELDS.map(({ key }) => key))), reason('reason')],
+    run: (call, id, key) => ({ value: unsealed(call, lockedFile(call, id)[key]) }),
+    mark: (call, id, key, why) => logDisclosure(call, id, key, why),
+    markViewAs: true,
+  }),
+  'people.avatar': change({
+    title: "Choose somebody's character",
+    area: 'people',
+    may: 'member',
+    takes: [personOrMe, optional(as('figure', FIGURE))],
+    run: chooseFigure,
+  }),
+  'people.upload': change({
+    title: "Change somebody's photo",
+    area: 'people',
+    may: 'member',
+    takes: [
+      personOrMe,
+      as('kind', z.literal('photo')),
+      text('name', 300),
+      as('file', z.string()),
+      text('type', 100),
+    ],
+    prepare: (call, [, , name, b64, mime]) =>
+      receiveFile(call, { name, b64, mime }, { types: PICTURES, most: 5 * MB }),
+    run: (call, id) => changePhoto(call, id, call.prepared),
+  }),
+}

@@ -1,0 +1,84 @@
+import { hasStarted, type Person } from '../../../model/people/person'
+import type { PersonProfile, ProfileRights } from '../../../model/people/profile'
+import {
+  CONTACT_FIELDS,
+  isSeen,
+  PERSONAL_FIELDS,
+  type ProfileKey,
+  type Scope,
+  WORK_FIELDS,
+} from '../../../model/people/profile-fields'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { mayDecideOn } from '../access/standing'
+import { departmentNames } from '../departments'
+import { type Everyone, everyone } from '../everyone'
+import { sealedDetails } from '../locked-file'
+import { People } from '../people'
+import { scopeOf } from '../scope'
+
+/** One person, cut to what the caller may see. */
+export function profileOf(call: ReadCall, id: string): PersonProfile {
+  const person = call.records(People).need(id)
+  const scope = scopeOf(call, id)
+  const { nameOf } = everyone(call)
+  const { name, status, role, emergency } = person
+  const profile = { id, name, scope, status, ...textsOf(call, person, scope, nameOf) }
+  const can = rightsOver(call, person, scope)
+  if (scope === 'directory') return profile
+  if (scope === 'manager') return { ...profile, emergency, can }
+  return {
+    ...profile,
+    role,
+    emergency,
+    can,
+    sensitive: sealedDetails(call, id),
+    ...trailOf(person, scope, nameOf),
+  }
+}
+
+/** Every field as forms and lists write it: people and departments by name. */
+function textsOf(
+  call: ReadCall,
+  person: Rec<Person>,
+  scope: Scope,
+  nameOf: Everyone['nameOf'],
+): Partial<Record<ProfileKey, string>> {
+  const departments = departmentNames(call)
+  const texts = {
+    ...person,
+    department: person.departmentIds.map(id => departments.get(id)).join(', '),
+    reportsTo: nameOf(person.managerId),
+    alsoReportsTo: person.otherManagerIds.map(nameOf).join(', '),
+    worksLeads: person.leads === 'Off' ? 'No' : 'Yes',
+  }
+  const seen = [...WORK_FIELDS, ...CONTACT_FIELDS, ...PERSONAL_FIELDS].filter(({ key }) => isSeen(key, scope))
+  return Object.fromEntries(seen.map(({ key }) => [key, texts[key]]))
+}
+
+function rightsOver(call: ReadCall, person: Rec<Person>, scope: Scope): ProfileRights {
+  const whole = scope === 'all'
+  return {
+    rename: whole,
+    reveal: whole,
+    offboard: whole && hasStarted(person) && mayDecideOn(call, person),
+    letter: whole || scope === 'manager',
+  }
+}
+
+function trailOf(
+  { joining, references }: Person,
+  scope: Scope,
+  nameOf: Everyone['nameOf'],
+): Partial<PersonProfile> {
+  const { sentBack, invitedBy, approvedBy, submittedAt: _submittedAt, ...trail } = joining
+  return {
+    ...(sentBack && { sentBack: { by: nameOf(sentBack.by), note: sentBack.note } }),
+    ...(scope === 'all' && {
+      ...trail,
+      invitedBy: nameOf(invitedBy),
+      approvedBy: nameOf(approvedBy),
+      references,
+    }),
+  }
+}

@@ -1,0 +1,134 @@
+import { z } from 'zod'
+import { shortDate } from '../../../model/dates'
+import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../../model/people/choices'
+import type { Person } from '../../../model/people/person'
+import type { ProfileChanges } from '../../../model/people/profile'
+import {
+  CONTACT_FIELDS,
+  IDENTITY_FIELDS,
+  mayChange,
+  PERSONAL_FIELDS,
+  type ProfileFieldDef,
+  type ProfileKey,
+  type Scope,
+  WORK_FIELDS,
+} from '../../../model/people/profile-fields'
+import { listed, normText } from '../../../model/words'
+import { DAY, EMAIL, PHONE } from '../../kernel/arguments'
+import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { leadsChange } from '../access/leads'
+import { departmentIdsOf } from '../departments'
+import { everyone } from '../everyone'
+import { changeLockedFile, sealed } from '../locked-file'
+import { People } from '../people'
+import { scopeOf } from '../scope'
+
+const PLAIN: ProfileFieldDef<ProfileKey>[] = [...WORK_FIELDS, ...CONTACT_FIELDS, ...PERSONAL_FIELDS]
+const FIELDS: ProfileFieldDef[] = [...PLAIN, ...IDENTITY_FIELDS]
+const EMERGENCY: ProfileFieldDef = { key: 'emergencyContacts', label: 'Emergency contacts', who: 'self' }
+const CHOICES: Record<string, string[]> = {
+  function: FUNCTIONS,
+  employmentType: EMPLOYMENT_TYPES,
+  payBasis: PAY_BASES,
+}
+
+const CONTACT = z.object({
+  name: z.string().trim().min(1).max(120),
+  relation: z.string().trim().max(60),
+  phone: PHONE.min(1),
+})
+
+export const PROFILE_CHANGES = z
+  .strictObject(Object.fromEntries(FIELDS.map(field => [field.key, shapeOf(field)])))
+  .partial()
+  .extend({ emergencyContacts: z.array(CONTACT).max(10).optional() }) as z.ZodType<ProfileChanges>
+
+function shapeOf({ key, kind, options = CHOICES[key] }: ProfileFieldDef): z.ZodType<string> {
+  if (key === 'email') return EMAIL
+  if (key === 'phone' || key === 'whatsapp') return PHONE
+  if (kind === 'date') return z.union([z.literal(''), DAY])
+  if (kind === 'select' && options) return z.enum(['', ...options])
+  return z
+    .string()
+    .trim()
+    .max(kind === 'area' ? 3000 : 500)
+}
+
+/** Changes what was given of a person, as far as the caller may change it. */
+export function updatePerson(call: ChangeCall, id: string, changes: ProfileChanges) {
+  const person = call.records(People).need(id)
+  checkMayChange(call, scopeOf(call, id), Object.keys(changes))
+  const { emergencyContacts, ...texts } = changes
+
+  const identity = sealed(call, Object.fromEntries(IDENTITY_FIELDS.map(({ key }) => [key, texts[key]])))
+  if (Object.keys(identity).length) changeLockedFile(call, id, identity)
+  const plain = PLAIN.flatMap(({ key }) => {
+    const text = texts[key]
+    return text === undefined ? [] : (CHANGES[key]?.(call, person, text) ?? { [key]: text })
+  })
+  call
+    .records(People)
+    .change(id, Object.assign({}, ...plain, emergencyContacts && { emergency: emergencyContacts }))
+}
+
+function checkMayChange(call: ChangeCall, scope: Scope, keys: string[]) {
+  for (const { label, ...field } of [...FIELDS, EMERGENCY].filter(({ key }) => keys.includes(key)))
+    if (!mayChange(field, scope, call.me.role === 'owner'))
+      refuse(
+        `You can't change “${label}”. Ask ${field.who === 'owner' ? 'an owner' : 'a People admin'}.`,
+        'forbidden',
+      )
+}
+
+/** What is kept otherwise than it is written. */
+const CHANGES: {
+  [Key in ProfileKey]?: (call: ChangeCall, person: Rec<Person>, text: string) => Partial<Person>
+} = {
+  department: (call, _person, text) => ({ departmentIds: departmentIdsOf(call, text) }),
+  reportsTo: (call, person, text) => ({ managerId: managersNamed(call, text, person)[0] ?? '' }),
+  alsoReportsTo: (call, person, text) => ({ otherManagerIds: managersNamed(call, text, person) }),
+  email: changeEmail,
+  startDate(_call, { lastDay }, startDate) {
+    if (lastDay && startDate > lastDay)
+      refuse(`They can't start after their last day, ${shortDate(lastDay)}.`)
+    return { startDate }
+  },
+  worksLeads(call, person, text) {
+    if (person.function !== 'Sales' && call.me.role !== 'owner')
+      refuse('Outside Sales, only an owner can switch Leads on.', 'forbidden')
+    if ((text === 'Yes') === (person.leads !== 'Off')) return {}
+    return leadsChange(call, person, text === 'Yes' ? 'Caller' : 'Off')
+  },
+}
+
+/** The people that a text names, as the lists to choose from write them. */
+export function managersNamed(call: ChangeCall, names: string, person?: Rec<Person>) {
+  const { list, nameOf } = everyone(call)
+  return listed(names).map(name => {
+    const found = list.find(({ id }) => id === name || normText(nameOf(id)) === normText(name))
+    if (!found)
+      return refuse(`Nobody is called just ${name}. Write the name as “Reports to” lists it.`, 'notfound')
+    if (found.id === person?.id) return refuse('Nobody reports to themselves.')
+    return found.id
+  })
+}
+
+function changeEmail(call: ChangeCall, person: Rec<Person>, email: string) {
+  if (person.founder && call.me.id !== person.id)
+    refuse(`${person.name} is the founder. Only they can change the address they sign in with.`, 'forbidden')
+  checkAddressIsFree(call, email, person.id)
+  call.listAddress(email)
+  return { email }
+}
+
+export function checkAddressIsFree(call: ChangeCall, email: string, forWhom?: string) {
+  const holder = call.records(People).first({ email })
+  if (!holder || holder.id === forWhom) return
+  if (holder.removed)
+    refuse(`${holder.name}, who was taken off the Directory, has this address. Bring them back instead.`)
+  if (holder.status === 'Left')
+    refuse(`${holder.name} worked here before. Rehire them from their profile instead.`)
+  refuse(`${holder.name} already has this address.`)
+}
