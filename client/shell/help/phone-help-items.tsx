@@ -8,10 +8,10 @@ import { useStart } from '../start/start-context'
 export function PhoneHelpItems({ leave }: { leave?(): void }) {
   const { setListOpen, playTour } = useStart()
   const tour = useSyncExternalStore(onTourChange, () => tourFor(currentTourPage()))
-  /** tours point at the page, which has to be in sight */
+  /** tours point at the page, from which the menu has to be gone */
   const play = (start: () => void) => () => {
     leave?.()
-    setTimeout(start, 300)
+    setTimeout(start, 500)
   }
   return (
     <>
