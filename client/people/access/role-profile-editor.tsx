@@ -1,3 +1,4 @@
+import { Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { ROLE_LABELS } from '../../../model/access'
@@ -279,6 +280,7 @@ function RemoveRole({ profile: { name, people }, disabled, onRemove }: RemoveRol
         disabled={disabled}
         onClick={() => setAsking(true)}
       >
+        <Trash2 />
         Remove
       </Button>
     )
