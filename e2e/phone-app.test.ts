@@ -38,6 +38,7 @@ function pretendToBeAPhone() {
     onLink() {},
     onBack() {},
     onActive: () => () => {},
+    onKeyboard: () => () => {},
     styleBars() {},
     hideSplash() {},
     feel() {},

@@ -19,6 +19,7 @@ test('a founder opens their company, comes back on their phone, and goes to the 
   const welcome = founder.getByRole('dialog', { name: 'Welcome to VexoKX' })
   await expect(welcome.getByRole('heading', { name: 'Welcome, Karim.' })).toBeVisible({ timeout: 15_000 })
   await founder.keyboard.press('Enter')
+  await welcome.getByRole('button', { name: "I'll do this later" }).click()
   for (const _ of ['in one place', 'the search']) await welcome.getByRole('button', { name: 'Next' }).click()
   await welcome.getByRole('button', { name: 'Get started' }).click()
   await expect(welcome).toBeHidden()

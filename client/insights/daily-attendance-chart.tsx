@@ -19,10 +19,18 @@ interface DailyAttendanceChartProps {
   title: string
   desc: string
   emptyText: string
+  /** as the table names it */
+  dayText?(day: string): string
 }
 
 /** How people came in, day by day. */
-export function DailyAttendanceChart({ attendance, title, desc, emptyText }: DailyAttendanceChartProps) {
+export function DailyAttendanceChart({
+  attendance,
+  title,
+  desc,
+  emptyText,
+  dayText = day => shortDay(day, true),
+}: DailyAttendanceChartProps) {
   const { go } = useApp()
   const isPhone = useIsPhone()
   const { daily } = attendance
@@ -32,7 +40,7 @@ export function DailyAttendanceChart({ attendance, title, desc, emptyText }: Dai
       desc={desc}
       table={{
         cols: ['Day', ...KINDS.map(({ name }) => name)],
-        rows: daily.map(day => [shortDay(day.day, true), ...KINDS.map(({ key }) => day[key])]),
+        rows: daily.map(day => [dayText(day.day), ...KINDS.map(({ key }) => day[key])]),
       }}
     >
       <StackedBars

@@ -41,7 +41,7 @@ export function HomePeopleSection() {
     <ChartSection
       tour="dash-people"
       title={isTeam ? 'Your team' : 'People'}
-      desc={attendance ? 'Today, the last 30 days and this month' : 'Today and this month'}
+      desc="Today, the last 30 days and this month"
       action={<MoreLink onClick={() => go('insights')}>People insights</MoreLink>}
     >
       {insights ? <MetricBand cells={cellsOf(insights, rows, go)} /> : <MetricBandSkeleton count={4} />}
@@ -52,9 +52,10 @@ export function HomePeopleSection() {
             title="Attendance, last 30 days"
             desc={ratesText(attendance)}
             emptyText="No working days recorded yet."
+            dayText={String}
           />
         ) : (
-          <JoinLeaveChart insights={insights} />
+          <JoinLeaveChart insights={insights} onHome />
         )}
         <TodayCard
           today={today}

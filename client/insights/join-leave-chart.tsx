@@ -1,4 +1,4 @@
-import { monthYear } from '../../model/dates'
+import { monthAbbr, monthYear } from '../../model/dates'
 import type { PeopleInsights } from '../../model/insights/people-insights'
 import { sumOf } from '../../model/numbers'
 import { useApp } from '../shell'
@@ -12,28 +12,40 @@ const HEIGHT = 240
 const LEGEND = 24
 
 /** Who came and who left, month by month. */
-export function JoinLeaveChart({ insights }: { insights?: PeopleInsights }) {
+export function JoinLeaveChart({
+  insights,
+  onHome = false,
+}: {
+  insights?: PeopleInsights
+  onHome?: boolean
+}) {
   const { go } = useApp()
   if (!insights) return <ChartSkeleton height={HEIGHT + LEGEND} />
   const { headcount } = insights
   const total = (key: 'joined' | 'left') => sumOf(headcount, month => month[key])
   return (
     <ChartCard
-      title="Joined and left"
-      desc={`Last ${headcount.length} months · ${total('joined')} joined, ${total('left')} left`}
-      table={{
-        cols: ['Month', 'People', 'Joined', 'Left'],
-        rows: headcount.map(({ month, headcount: people, joined, left }) => [
-          monthYear(month),
-          people,
-          joined,
-          left,
-        ]),
-      }}
+      title={onHome ? 'Joining and leaving' : 'Joined and left'}
+      desc={
+        onHome
+          ? `Last ${headcount.length} months · ${total('joined')} joined, ${total('left')} left`
+          : 'People in and out each month'
+      }
+      table={
+        onHome
+          ? {
+              cols: ['Month', 'Headcount', 'Joined', 'Left'],
+              rows: headcount.map(each => [each.month, each.headcount, each.joined, each.left]),
+            }
+          : {
+              cols: ['Month', 'Joined', 'Left'],
+              rows: headcount.map(({ month, joined, left }) => [monthYear(month), joined, left]),
+            }
+      }
     >
       <StackedBars
         height={HEIGHT}
-        labels={headcount.map(({ month }) => monthTick(month))}
+        labels={headcount.map(({ month }) => (onHome ? monthAbbr(month) : monthTick(month)))}
         emptyText="Nobody joined or left in this period."
         yFormat={n => (Number.isInteger(n) ? String(n) : '')}
         onPick={() => go('people.directory')}

@@ -24,3 +24,15 @@ export function TooltipContent({
     </Primitive.Portal>
   )
 }
+
+/** The keys that do the same, one cap for each word. */
+export const TooltipKeys = ({ keys = '' }: { keys?: string | undefined }) =>
+  keys && (
+    <span className="ml-2 inline-flex gap-1">
+      {keys.split(' ').map(key => (
+        <kbd key={key} className="rounded-sm border border-current/30 px-1 font-medium font-sans text-2xs">
+          {key}
+        </kbd>
+      ))}
+    </span>
+  )

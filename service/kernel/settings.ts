@@ -14,6 +14,9 @@ export function readSettings(env = process.env) {
     tiles: env.VKX_TILES?.replace(/\/$/, ''),
     /** answers address searches as Photon does; without it only areas are found */
     geocoder: env.VKX_GEOCODER?.replace(/\/$/, ''),
+    /** told to everyone, in the app and where they sign in */
+    announcement: env.VKX_ANNOUNCEMENT,
+    announcementLink: env.VKX_ANNOUNCEMENT_LINK,
     mailFrom: env.VKX_MAIL_FROM ?? 'VexoKX <no-reply@localhost>',
   }
 }

@@ -30,7 +30,12 @@ export const authMethods: MethodsOf<AuthMethods> = {
   'auth.config': outer({
     title: 'See whether sign-up is open',
     takes: [],
-    run: () => ({ signup: true, mode: 'open', paused: false }),
+    run: ({ office }) => ({
+      signup: true,
+      mode: 'open',
+      paused: false,
+      announcement: office.settings.announcement,
+    }),
   }),
   'auth.welcome': outer({ title: 'Greet somebody hired', takes: [id('key')], run: welcomeOf }),
   'auth.continue': outer({

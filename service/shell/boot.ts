@@ -22,7 +22,12 @@ export function bootRecord(call: ReadCall): Boot {
     team: [],
   }
   const me = Object.assign({}, ...parts.map(part => part.me))
-  return Object.assign(common, viewing(call), ...parts, { me })
+  return Object.assign(common, announced(call), viewing(call), ...parts, { me })
+}
+
+function announced({ office }: ReadCall): Pick<Boot, 'announcement'> {
+  const { announcement: text, announcementLink: link } = office.settings
+  return text ? { announcement: { text, ...(link && { link }) } } : {}
 }
 
 /** Of whoever is signed in, not of the person they view the app as. */

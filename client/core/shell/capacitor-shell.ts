@@ -10,6 +10,7 @@ import type { Feedback } from '../haptics'
 import type { Biometry, PhoneLocator, PhonePermission, PhonePush, PhoneShell } from './phone-shell'
 
 const StatusBar = registerPlugin<{ setStyle(to: { style: SystemBarsStyle }): Promise<void> }>('StatusBar')
+const Keyboard = registerPlugin<KeyboardPlugin>('Keyboard')
 const Installer = registerPlugin<{ source(): Promise<{ installer: string }> }>('Installer')
 const Biometrics = registerPlugin<BiometricsPlugin>('BiometricAuthNative')
 const Messaging = registerPlugin<MessagingPlugin>('FirebaseMessaging')
@@ -29,6 +30,16 @@ export const capacitorShell: PhoneShell = {
     const listening = App.addListener('appStateChange', ({ isActive }) => hear(isActive))
     quietly(listening)
     return () => quietly(listening.then(listener => listener.remove()))
+  },
+  onKeyboard(hear) {
+    const listening = [
+      Keyboard.addListener('keyboardWillShow', () => hear(true)),
+      Keyboard.addListener('keyboardWillHide', () => hear(false)),
+    ]
+    for (const each of listening) quietly(each)
+    return () => {
+      for (const each of listening) quietly(each.then(listener => listener.remove()))
+    }
   },
   exit: () => quietly(App.exitApp()),
 
@@ -97,6 +108,13 @@ function quietly(done: Promise<unknown>) {
 
 /** By the numbers that the plugin answers with. */
 const BIOMETRY: Biometry[] = ['none', 'touchId', 'faceId', 'fingerprint', 'face', 'iris']
+
+interface KeyboardPlugin {
+  addListener(
+    event: 'keyboardWillShow' | 'keyboardWillHide',
+    hear: () => void,
+  ): Promise<{ remove(): Promise<void> }>
+}
 
 interface BiometricsPlugin {
   checkBiometry(): Promise<{ isAvailable: boolean; deviceIsSecure: boolean; biometryType: number }>

@@ -28,6 +28,7 @@ export function fakePhone(own: Partial<PhoneShell> = {}) {
       active.add(hear)
       return () => void active.delete(hear)
     },
+    onKeyboard: () => () => {},
     exit: vi.fn(),
     openPage: vi.fn(async () => {}),
     shareFile: vi.fn(async () => {}),

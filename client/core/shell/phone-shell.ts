@@ -17,6 +17,8 @@ export interface PhoneShell {
   onBack(hear: (canGoBack: boolean) => void): void
   /** the app comes to the front, or leaves it */
   onActive(hear: (isActive: boolean) => void): () => void
+  /** the on-screen keyboard comes, or goes */
+  onKeyboard(hear: (isOpen: boolean) => void): () => void
   exit(): void
 
   /** shows a page over the app, which goes on below */

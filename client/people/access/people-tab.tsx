@@ -69,7 +69,7 @@ function FilterBar({ board, filters, onFilter }: Pick<PeopleTabProps, 'board' | 
           ]}
         />
       )}
-      <span data-tour="access-roles">
+      <span role="group" aria-label="Show people by role" data-tour="access-roles">
         <FilterPicker
           label="Role"
           value={role}

@@ -1,3 +1,4 @@
+import { Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { NO_RULES } from '../../../model/access'
@@ -106,6 +107,7 @@ function RemoveRole({ profile: { name, people }, disabled, onRemove }: RemoveRol
         disabled={disabled}
         onClick={() => setAsking(true)}
       >
+        <Trash2 />
         Remove
       </Button>
     )

@@ -27,6 +27,8 @@ abstract class Boundary<Props extends { children: ReactNode }> extends Component
   }
 
   override componentDidCatch(error: unknown, { componentStack }: ErrorInfo) {
+    // biome-ignore lint/suspicious/noConsole: whoever helps finds by the reference what broke
+    console.error(`[VexoKX ${this.state.code}]`, error, componentStack)
     if (isModuleLoadError(error)) return
     const own = error instanceof Error ? error.stack : ''
     const stack = `[${this.where} ${this.state.code}] ${own}\n--- components ---\n${componentStack}`

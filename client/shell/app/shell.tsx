@@ -11,12 +11,14 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { Sheet, SheetContent, SheetTitle } from '../../ui/sheet'
 import { TooltipProvider } from '../../ui/tooltip'
 import { useIsDesktop } from '../../ui/use-media'
+import { AnnouncementBanner } from '../chrome/announcement-banner'
 import { NavRail, RailEdge } from '../chrome/nav-rail'
 import { RailProvider, useRail } from '../chrome/rail'
 import { Sidebar } from '../chrome/sidebar'
 import { TabBar } from '../chrome/tab-bar'
 import { ThemeProvider } from '../chrome/theme'
 import { TopBar } from '../chrome/top-bar'
+import { useKeyboardFlag } from '../chrome/use-keyboard-flag'
 import { ViewAsBanner } from '../chrome/view-as-banner'
 import { Shortcuts } from '../help/shortcuts'
 import { allows as mayOpen } from '../navigation/access'
@@ -80,6 +82,7 @@ function OpenApp() {
   })
   const title = usePageTitle(route.page)
   usePageFocus(route)
+  useKeyboardFlag()
   useIdlePreload(allows)
   usePageList(allows)
 
@@ -104,7 +107,11 @@ function OpenApp() {
             <p role="status" className="sr-only">
               {title}
             </p>
-            {boot.viewAs && <ViewAsBanner viewAs={boot.viewAs} />}
+            {boot.viewAs ? (
+              <ViewAsBanner viewAs={boot.viewAs} />
+            ) : (
+              <AnnouncementBanner announcement={boot.announcement} who={boot.me.email} />
+            )}
             <TopBar onMenu={() => setMenu(true)} openShortcuts={() => setShortcuts(true)} labels={labels} />
             <div className="flex min-h-0 grow">
               {isDesktop && (

@@ -20,6 +20,7 @@ import { useIsPhone } from '../../ui/use-media'
 import { useApp } from '../app/app-context'
 import { GetAppDialog } from '../get-app/get-app-dialog'
 import { GET_APP_HIDDEN, showGetApp } from '../get-app/offered'
+import { PhoneHelpItems } from '../help/phone-help-items'
 import { ThemeItems } from './theme-menu'
 
 const AppLockItem = lazy(() =>
@@ -29,7 +30,7 @@ const AppLockItem = lazy(() =>
 type Companies = AnswerOf<'auth.companies'>
 
 /** Who is signed in, for which company, and the way out. */
-export function AccountMenu({ compact = false }: { compact?: boolean }) {
+export function AccountMenu({ compact = false, onLeave }: { compact?: boolean; onLeave?(): void }) {
   const auth = useAuth()
   const { go, allows } = useApp()
   const isPhone = useIsPhone()
@@ -119,6 +120,7 @@ export function AccountMenu({ compact = false }: { compact?: boolean }) {
           )}
           <Suspense>{phoneShell() && <AppLockItem />}</Suspense>
           {isPhone && <ThemeItems />}
+          {isPhone && <PhoneHelpItems leave={onLeave} />}
           <DropdownMenuSeparator />
           {allows('settings.account') && (
             <DropdownMenuItem onSelect={() => go('settings.account')}>

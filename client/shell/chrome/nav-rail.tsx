@@ -1,10 +1,13 @@
+import { ChevronLeft, ChevronRight } from 'lucide-react'
 import { type ComponentProps, useState } from 'react'
 import { CountBadge } from '../../ui/badge'
 import { HoverCard, HoverCardContent, HoverCardTrigger } from '../../ui/hover-card'
 import { mergeClasses } from '../../ui/merge-classes'
-import { Tooltip, TooltipContent, TooltipTrigger } from '../../ui/tooltip'
+import { PagePreview } from '../../ui/page-preview'
+import { Tooltip, TooltipContent, TooltipKeys, TooltipTrigger } from '../../ui/tooltip'
 import { useApp } from '../app/app-context'
 import { pages } from '../app/registry'
+import { goKeysTo } from '../help/shortcuts'
 import { GettingStarted } from '../start/getting-started'
 import { UpdateCard } from '../update/update-card'
 import { AccountMenu } from './account-menu'
@@ -57,10 +60,16 @@ function RailEntry({ entry }: { entry: ShownEntry }) {
             entry={entry}
             onClick={() => go(only.page)}
             onPointerEnter={() => pages.warm(only.page)}
+            onFocus={() => pages.warm(only.page)}
           />
         </TooltipTrigger>
       </NavPreviewCard>
-      {!previewed && <TooltipContent side="right">{entry.label}</TooltipContent>}
+      {!previewed && (
+        <TooltipContent side="right">
+          {entry.label}
+          <TooltipKeys keys={goKeysTo(only.page)} />
+        </TooltipContent>
+      )}
     </Tooltip>
   )
 }
@@ -90,6 +99,7 @@ function RailFlyout({ entry }: { entry: ShownEntry }) {
         />
       </HoverCardTrigger>
       <HoverCardContent {...keys.panel} side="right" align="start" className="w-[284px] p-2">
+        <PagePreview still crop id={entry.id} className="mb-2 max-w-none rounded-md" />
         <p className="px-2.5 pt-1 font-semibold text-sm">{entry.label}</p>
         <p className="px-2.5 pb-2 text-muted text-xs">{entry.desc}</p>
         {entry.pages.map(page => (
@@ -123,19 +133,24 @@ function RailButton({ entry, ...rest }: ComponentProps<'button'> & { entry: Show
 export function RailEdge() {
   const { rail, toggle } = useRail()
   const words = rail ? 'Expand sidebar' : 'Collapse sidebar'
+  const Chevron = rail ? ChevronRight : ChevronLeft
   return (
     <button
       type="button"
       onClick={toggle}
       aria-label={words}
       title={`${words}  [`}
-      tabIndex={-1}
       className={mergeClasses(
-        'no-hit group absolute inset-y-0 -right-1.5 z-10 w-3',
+        'no-hit group absolute inset-y-0 -right-1.5 z-10 w-3 outline-none',
         rail ? 'cursor-e-resize' : 'cursor-w-resize',
       )}
     >
-      <span className="mx-auto block h-full w-0.5 bg-violet opacity-0 transition-opacity group-hover:opacity-60" />
+      <span className="absolute inset-0 opacity-0 transition-opacity group-hover:opacity-100 group-focus-visible:opacity-100">
+        <span className="mx-auto block h-full w-0.5 bg-violet/60" />
+        <span className="absolute top-[84px] left-1/2 grid size-6 -translate-x-1/2 place-items-center rounded-full border border-line-strong bg-card text-muted shadow-raised group-focus-visible:ring-2 group-focus-visible:ring-violet">
+          <Chevron className="size-3.5" />
+        </span>
+      </span>
     </button>
   )
 }

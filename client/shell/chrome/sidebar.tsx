@@ -70,7 +70,7 @@ export function Sidebar({ onNavigate }: { onNavigate?(): void }) {
       <div className="space-y-2 border-line border-t p-2">
         <UpdateCard />
         <GettingStarted onOpen={onNavigate} />
-        <AccountMenu />
+        <AccountMenu onLeave={onNavigate} />
       </div>
     </div>
   )

@@ -17,12 +17,15 @@ export const THEME_LABELS: Record<ThemeChoice, string> = {
 
 export function ThemeProvider({ children }: { children: ReactNode }) {
   const [theme, setTheme] = useState(savedTheme)
+  /** the look it opened with stays until the app opens anew */
+  const [opened] = useState(theme)
   useLayoutEffect(() => {
     const { dataset } = document.documentElement
-    if (theme === 'system') delete dataset.theme
-    else dataset.theme = theme
+    const shown = theme === 'system' ? opened : theme
+    if (shown === 'system') delete dataset.theme
+    else dataset.theme = shown
     deviceStorage.set('vkx-theme', theme)
-  }, [theme])
+  }, [theme, opened])
   return <ThemeContext value={{ theme, setTheme }}>{children}</ThemeContext>
 }
 

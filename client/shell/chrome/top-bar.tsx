@@ -1,4 +1,12 @@
-import { ArrowLeft, ArrowRight, type LucideIcon, Menu, PanelLeft, Search } from 'lucide-react'
+import {
+  ArrowLeft,
+  ArrowRight,
+  type LucideIcon,
+  Menu,
+  PanelLeftClose,
+  PanelLeftOpen,
+  Search,
+} from 'lucide-react'
 import { useEffect } from 'react'
 import { NotificationBell } from '../../notify'
 import { BrandWordmark } from '../../ui/brand-lockup'
@@ -6,7 +14,7 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { BackButton } from '../../ui/page-header'
 import { useRecordTitle } from '../../ui/record-title'
 import { ICON_BUTTON } from '../../ui/toolbar'
-import { Tooltip, TooltipContent, TooltipTrigger } from '../../ui/tooltip'
+import { Tooltip, TooltipContent, TooltipKeys, TooltipTrigger } from '../../ui/tooltip'
 import { useApp } from '../app/app-context'
 import { navigation } from '../app/registry'
 import { GetAppButton } from '../get-app/get-app-button'
@@ -25,11 +33,9 @@ interface TopBarProps {
 /** Stands above every page; on phones it becomes the head of an open record. */
 export function TopBar({ onMenu, openShortcuts, labels }: TopBarProps) {
   const { route, go, openSearch } = useApp()
-  const { rail, toggle } = useRail()
   useScrolledFlag(route.page)
   const detail = navigation.subpages.get(route.page)?.detail
   const notOnDetail = detail ? 'max-sm:hidden' : ''
-  const foldWords = rail ? 'Expand sidebar' : 'Collapse sidebar'
 
   return (
     <header
@@ -46,18 +52,7 @@ export function TopBar({ onMenu, openShortcuts, labels }: TopBarProps) {
       >
         <Menu className="size-5!" />
       </button>
-      <button
-        type="button"
-        aria-label={foldWords}
-        aria-keyshortcuts="["
-        aria-pressed={rail}
-        title={`${foldWords}  [`}
-        data-tour="rail"
-        onClick={toggle}
-        className={mergeClasses(ICON_BUTTON, 'max-lg:hidden')}
-      >
-        <PanelLeft />
-      </button>
+      <FoldButton />
       <button
         type="button"
         aria-label="Vexo KX, home"
@@ -98,6 +93,35 @@ export function TopBar({ onMenu, openShortcuts, labels }: TopBarProps) {
   )
 }
 
+function FoldButton() {
+  const { rail, toggle } = useRail()
+  const words = rail ? 'Expand sidebar' : 'Collapse sidebar'
+  const iconLook = (isShown: boolean) =>
+    mergeClasses('col-start-1 row-start-1 transition-opacity duration-200', !isShown && 'opacity-0')
+  return (
+    <Tooltip>
+      <TooltipTrigger asChild>
+        <button
+          type="button"
+          aria-label={words}
+          aria-keyshortcuts="["
+          aria-pressed={rail}
+          data-tour="rail"
+          onClick={toggle}
+          className={mergeClasses(ICON_BUTTON, 'max-lg:hidden')}
+        >
+          <PanelLeftClose className={iconLook(!rail)} />
+          <PanelLeftOpen className={iconLook(rail)} />
+        </button>
+      </TooltipTrigger>
+      <TooltipContent side="bottom">
+        {words}
+        <TooltipKeys keys="[" />
+      </TooltipContent>
+    </Tooltip>
+  )
+}
+
 function DetailHead({ title }: { title: string }) {
   const { route, back } = useApp()
   const record = useRecordTitle() ?? title
@@ -135,7 +159,7 @@ function HistoryButton({ icon: Icon, way, to, onClick, className }: HistoryButto
           <Icon />
         </button>
       </TooltipTrigger>
-      <TooltipContent>{label}</TooltipContent>
+      <TooltipContent side="bottom">{label}</TooltipContent>
     </Tooltip>
   )
 }

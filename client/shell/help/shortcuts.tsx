@@ -17,6 +17,12 @@ const GO_KEYS = [
   ['m', 'money.home', 'Money'],
 ] as const
 
+/** "G P" for a page that two keys lead to. */
+export function goKeysTo(page: string) {
+  const letter = GO_KEYS.find(([, to]) => to === page)?.[0]
+  return letter && `G ${letter.toUpperCase()}`
+}
+
 const PATIENCE = 1_200
 
 /** The keys that lead about, and the dialog that lists them. */

@@ -34,7 +34,13 @@ export function HomePage() {
   const leads = outranks(user.role, 'manager')
   return (
     <Page width="dash">
-      <PageHeader title={`${greeting()}, ${greetingName(user.name)}`} />
+      <PageHeader
+        title={
+          <>
+            {greeting()}, <span className="text-violet-ink">{greetingName(user.name)}</span>
+          </>
+        }
+      />
       <YearOffer />
       {!shown.length && (
         <EmptyState

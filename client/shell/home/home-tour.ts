@@ -4,7 +4,7 @@ registerTour('home', 'Home', [
   {
     at: 'dash-people',
     title: 'Your people',
-    body: "Who's in today, leave, what's coming up and headcount.",
+    body: "Who's in today, attendance over 30 days, leave, what's coming up and headcount.",
     result: 'Every number opens its page; People insights has the full picture.',
   },
   {

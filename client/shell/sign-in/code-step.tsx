@@ -1,7 +1,7 @@
+import { useEffect } from 'react'
 import { Button } from '../../ui/button'
 import { CodeBox } from '../../ui/code-box'
 import { Spinner } from '../../ui/spinner'
-
 import { ErrorLine, InboxLink, OtherEmail, StepTitle } from './step-parts'
 import type { SignIn } from './use-sign-in'
 
@@ -19,9 +19,11 @@ export function CodeStep({ signIn }: { signIn: SignIn }) {
     checkCode,
     backToEmail,
   } = signIn
+  useEffect(() => codeBox.current?.focus(), [codeBox])
   const begin = answer.mode === 'signup' ? 'To set up your company, enter' : 'Enter'
   return (
     <form
+      className="vkx-stagger"
       onSubmit={event => {
         event.preventDefault()
         void checkCode()
@@ -32,9 +34,15 @@ export function CodeStep({ signIn }: { signIn: SignIn }) {
         {begin} the 6-digit code we sent to <strong className="font-medium text-foreground">{address}</strong>
         . It works for 10 minutes.
       </StepTitle>
-      <CodeBox ref={codeBox} value={code} onChange={typeCode} disabled={busy} invalid={Boolean(error)} />
+      <div className="pa-field">
+        <CodeBox ref={codeBox} value={code} onChange={typeCode} disabled={busy} invalid={Boolean(error)} />
+      </div>
       <ErrorLine>{error}</ErrorLine>
-      <Button type="submit" className="mt-2 h-11 w-full text-reading" disabled={busy || code.length < 6}>
+      <Button
+        type="submit"
+        className="pa-cta mt-2 h-11 w-full text-reading"
+        disabled={busy || code.length < 6}
+      >
         {busy && <Spinner />}
         {answer.mode === 'signin' ? 'Sign in' : 'Continue'}
       </Button>

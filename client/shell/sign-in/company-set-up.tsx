@@ -16,13 +16,15 @@ interface CompanySetUpProps {
   /** the operator looks at each new company first */
   byHand: boolean
   onMaking(company: string): void
+  onMade(): void
   onFail(message: string): void
   onOther(): void
   done(token: string): void
 }
 
 /** A proven address without a team founds its company here. */
-export function CompanySetUp({ email, ticket, byHand, onMaking, onFail, onOther, done }: CompanySetUpProps) {
+export function CompanySetUp(props: CompanySetUpProps) {
+  const { email, ticket, byHand, onMaking, onMade, onFail, onOther, done } = props
   const [form, setForm] = useState({ name: '', title: '', company: '', size: '', heard: '' })
   const [agreed, setAgreed] = useState(false)
   const set = (field: keyof typeof form) => (value: string) => setForm({ ...form, [field]: value })
@@ -37,6 +39,7 @@ export function CompanySetUp({ email, ticket, byHand, onMaking, onFail, onOther,
       const founding = { ...form, name, company, title: form.title.trim(), agreed: true as const }
       const { token } = await rpc('auth.signup.finish', ticket, founding)
       deviceStorage.set('vkx.new', '1')
+      onMade()
       await new Promise(resolve => setTimeout(resolve, begun + SIGNUP_MIN_WAIT_MS - Date.now()))
       done(token)
     } catch (error) {
@@ -46,13 +49,14 @@ export function CompanySetUp({ email, ticket, byHand, onMaking, onFail, onOther,
 
   return (
     <form
+      className="vkx-stagger"
       onSubmit={event => {
         event.preventDefault()
         void create()
       }}
     >
       <StepTitle title="Set up your company">Signed in as {email}. You'll be the company's owner.</StepTitle>
-      <div data-tour="su-company" className="space-y-4">
+      <div data-tour="su-company" className="pa-field space-y-4">
         <TextField
           label="Your full name"
           value={form.name}
@@ -103,7 +107,7 @@ export function CompanySetUp({ email, ticket, byHand, onMaking, onFail, onOther,
       <Button
         type="submit"
         data-tour="si-create"
-        className="mt-5 h-11 w-full text-reading"
+        className="pa-cta mt-5 h-11 w-full text-reading"
         disabled={!complete}
       >
         <span className="truncate">{company ? `Create ${company.slice(0, 40)}` : 'Create my company'}</span>

@@ -12,6 +12,7 @@ export function EmailStep({ signIn, note }: { signIn: SignIn; note?: string }) {
   const full = !config.signup && config.paused && config.mode !== 'closed'
   return (
     <form
+      className="vkx-stagger"
       onSubmit={event => {
         event.preventDefault()
         void sendCode()
@@ -35,7 +36,7 @@ export function EmailStep({ signIn, note }: { signIn: SignIn; note?: string }) {
         type="email"
         autoComplete="email"
         placeholder="you@company.com"
-        className="h-11 text-base md:text-base"
+        className="pa-field h-11 text-base md:text-base"
         autoFocus
         // the code goes to what stands here now
         readOnly={busy}
@@ -59,7 +60,7 @@ export function EmailStep({ signIn, note }: { signIn: SignIn; note?: string }) {
       <Button
         type="submit"
         data-tour="si-send"
-        className="mt-2 h-11 w-full text-reading"
+        className="pa-cta mt-2 h-11 w-full text-reading"
         disabled={busy || !address}
       >
         {busy && <Spinner />}

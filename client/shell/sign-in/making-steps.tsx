@@ -5,20 +5,23 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { PagePreview } from '../../ui/page-preview'
 import { StepTitle } from './step-parts'
 
-/** Shows what a new company gets while it's made; the last line stands until the service has answered. */
-export function MakingSteps({ company }: { company: string }) {
+/** Shows what a new company gets while it's made; the last line stands until that is so. */
+export function MakingSteps({ company, made }: { company: string; made: boolean }) {
   const lines = creatingSteps(company)
   const [finished, setFinished] = useState(0)
+  const all = finished === lines.length
   useEffect(() => {
-    if (finished >= lines.length - 1) return
+    if (finished >= lines.length - (made ? 0 : 1)) return
     const timer = setTimeout(() => setFinished(finished + 1), CREATING_STEP_MS)
     return () => clearTimeout(timer)
-  }, [finished, lines.length])
+  }, [finished, lines.length, made])
 
   return (
     <div role="status">
       <PagePreview id="home" className="mb-6" />
-      <StepTitle title="Setting things up">Building {company || 'your company'}'s workspace.</StepTitle>
+      <StepTitle title={all ? 'All set' : 'Setting things up'}>
+        {all ? 'Opening your workspace.' : `Building ${company || 'your company'}'s workspace.`}
+      </StepTitle>
       <div className="mb-5 h-1.5 overflow-hidden rounded-full bg-surface">
         <div
           className="h-full rounded-full bg-gradient-to-r from-(--c1) to-[#b065ff] transition-[width] duration-500"
@@ -40,7 +43,7 @@ export function MakingSteps({ company }: { company: string }) {
               {place < finished && <Check className="size-3" strokeWidth={3} />}
               {place === finished && <span className="size-2 animate-pulse rounded-full bg-violet" />}
             </span>
-            {line}
+            <span className={place === finished ? 'vexo-working' : ''}>{line}</span>
           </li>
         ))}
       </ul>

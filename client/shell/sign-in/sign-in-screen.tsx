@@ -1,7 +1,9 @@
+import './sign-in-tours'
 import { useEffect, useState } from 'react'
 import { setFreshSignIn } from '../../core/sign-in-storage'
 import { ShaderBackdrop } from '../../ui/backdrop/shader-backdrop'
 import { BrandLockup } from '../../ui/brand-lockup'
+import { useTourPlayer } from '../../ui/tour/use-tour-player'
 import { CodeStep } from './code-step'
 import { CompanySetUp } from './company-set-up'
 import { EmailStep } from './email-step'
@@ -17,8 +19,10 @@ const COVER_MS = 820
 export function SignInScreen({ note, done }: { note?: string; done(token: string): void }) {
   const signIn = useSignIn(done)
   const [company, setCompany] = useState('')
+  const [made, setMade] = useState(false)
   const [opening, setOpening] = useState('')
   const { step } = signIn
+  const tour = useTourPlayer(step === 'company' ? 'signup' : 'signin')
 
   useEffect(() => {
     if (!opening) return
@@ -31,12 +35,14 @@ export function SignInScreen({ note, done }: { note?: string; done(token: string
     <div className="grid h-full grid-cols-1 overflow-y-auto lg:grid-cols-[minmax(0,1.05fr)_minmax(0,1fr)]">
       <ArtPanel />
       <main className="flex min-h-full flex-col px-5 pb-8 sm:px-10">
-        <div className="flex h-16 shrink-0 items-center justify-between">
-          <span className="lg:invisible">
+        <div className="pa-bar flex h-16 shrink-0 items-center gap-2">
+          <span className="mr-auto lg:invisible">
             <BrandLockup />
           </span>
+          {step !== 'making' && tour.chip}
           <SignInTheme />
         </div>
+        {tour.player}
         <div className="mx-auto flex w-full max-w-[400px] grow flex-col justify-center py-8">
           {step === 'email' && <EmailStep signIn={signIn} note={note} />}
           {step === 'code' && <CodeStep signIn={signIn} />}
@@ -48,8 +54,10 @@ export function SignInScreen({ note, done }: { note?: string; done(token: string
               byHand={signIn.config.mode === 'approval'}
               onMaking={name => {
                 setCompany(name)
+                setMade(false)
                 signIn.setStep('making')
               }}
+              onMade={() => setMade(true)}
               onFail={signIn.backToEmail}
               onOther={() => {
                 signIn.setEmail('')
@@ -58,7 +66,7 @@ export function SignInScreen({ note, done }: { note?: string; done(token: string
               done={setOpening}
             />
           )}
-          {step === 'making' && <MakingSteps company={company} />}
+          {step === 'making' && <MakingSteps company={company} made={made} />}
         </div>
       </main>
       {opening && <OpeningCover reveal label={company ? `Opening ${company}` : undefined} />}
@@ -70,7 +78,7 @@ function ArtPanel() {
   return (
     <aside
       aria-label="VexoKX"
-      className="relative isolate flex flex-col justify-between overflow-clip p-10 max-lg:hidden"
+      className="pa-art relative isolate flex flex-col justify-between overflow-clip p-10 max-lg:hidden"
     >
       <ShaderBackdrop seed={1} className="-z-10" />
       <div className="absolute inset-0 -z-10 bg-gradient-to-t from-background via-background/70 to-transparent" />

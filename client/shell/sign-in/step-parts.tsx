@@ -5,7 +5,7 @@ import { webInbox } from './mail-inbox'
 
 export function StepTitle({ title, children }: { title: string; children?: ReactNode }) {
   return (
-    <div className="mb-6">
+    <div className="pa-title mb-6">
       <h1 className="font-semibold text-2xl tracking-[-0.02em]">{title}</h1>
       {children && <p className="mt-2 text-muted text-reading">{children}</p>}
     </div>

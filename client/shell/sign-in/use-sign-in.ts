@@ -3,6 +3,7 @@ import type { AuthConfig, ContinueAnswer } from '../../../model/shell/methods'
 import { deviceStorage } from '../../core/device-storage'
 import { RpcError, rpc } from '../../core/rpc'
 import { lastCompanyId } from '../../core/sign-in-storage'
+import { withStepTransition } from '../../ui/step-transition'
 import { useCountdown } from '../../ui/use-countdown'
 
 export type Step = 'email' | 'code' | 'joiner' | 'company' | 'making'
@@ -12,7 +13,7 @@ const CLOSED: AuthConfig = { signup: false, mode: 'closed', paused: false }
 
 /** The way in, step by step: an address, the code mailed to it, and for founders their company. */
 export function useSignIn(done: (token: string) => void) {
-  const [step, setStep] = useState<Step>('email')
+  const [step, showStep] = useState<Step>('email')
   const [email, setEmail] = useState(() => deviceStorage.get('vkx.email'))
   const [code, setCode] = useState('')
   const [ticket, setTicket] = useState('')
@@ -23,6 +24,7 @@ export function useSignIn(done: (token: string) => void) {
   const codeBox = useRef<HTMLInputElement>(null)
   const resend = useCountdown()
   const address = email.trim()
+  const setStep = (next: Step) => next !== step && withStepTransition(() => showStep(next))
 
   useEffect(() => {
     rpc('auth.config').then(setConfig, () => {})
@@ -35,7 +37,7 @@ export function useSignIn(done: (token: string) => void) {
       const next = await rpc('auth.continue', address)
       deviceStorage.set('vkx.email', address)
       setAnswer(next)
-      if (next.mode === 'waiting' || next.mode === 'invite') return setStep('joiner')
+      if (next.mode === 'waiting' || next.mode === 'invite') return void setStep('joiner')
       resend.start(RESEND_AFTER)
       setCode('')
       setStep('code')

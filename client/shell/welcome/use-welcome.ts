@@ -1,12 +1,14 @@
 import { useState } from 'react'
 import { useAuth } from '../../core/auth'
 import { prefersReducedMotion } from '../../core/device'
+import { withStepTransition } from '../../ui/step-transition'
 import { useApp } from '../app/app-context'
 import { useStart } from '../start/start-context'
 import { FOCUS, focusChoices } from './focus'
 import { slidesFor } from './slides'
 
-export type Stage = 'hello' | 'focus' | 'slides'
+export type Stage = 'hello' | Choice | 'slides'
+type Choice = 'focus' | 'invite'
 
 const FADE = 760
 
@@ -20,15 +22,15 @@ export function useWelcome() {
   const choices = focusChoices(allows)
   const setsUp = runsCompany && welcome === 'first' && !state?.focus
   // with a single thing to begin with there is nothing to choose
-  const stages: Stage[] = setsUp
-    ? ['hello', ...(choices.length > 1 ? (['focus'] as const) : []), 'slides']
-    : ['slides']
+  const choicesToMake: Stage[] = choices.length > 1 ? ['focus', 'invite'] : ['invite']
+  const stages: Stage[] = setsUp ? ['hello', ...choicesToMake, 'slides'] : ['slides']
 
   const [stage, setStage] = useState<Stage>(stages[0] as Stage)
   const [focus, setFocus] = useState(state?.focus ?? '')
   const [leaving, setLeaving] = useState(false)
 
-  const next = () => setStage(stages[stages.indexOf(stage) + 1] ?? 'slides')
+  const step = (by: number) => () =>
+    withStepTransition(() => setStage(stages[stages.indexOf(stage) + by] ?? 'slides'))
 
   async function leave(target?: 'tour') {
     if (leaving) return
@@ -43,7 +45,9 @@ export function useWelcome() {
   return {
     stage,
     stages,
-    next,
+    choicesToMake,
+    next: step(1),
+    back: step(-1),
     leaving,
     leave,
     focus,

@@ -7,7 +7,9 @@ import { KeepFocus } from '../../ui/keep-focus'
 import { mergeClasses } from '../../ui/merge-classes'
 import { PagePreview } from '../../ui/page-preview'
 import { useWindowKeys } from '../../ui/use-window-keys'
+import { InviteTeam } from './invite-team'
 import { Slides } from './slide-show'
+import { ChoicesBar, StepCount } from './step-count'
 import { useWelcome, type WelcomeFlow } from './use-welcome'
 
 /** Greets each person once, over the whole screen. */
@@ -21,20 +23,21 @@ export function Welcome() {
         aria-modal="true"
         aria-label="Welcome to VexoKX"
         className={mergeClasses(
-          'fixed inset-0 z-70 isolate flex flex-col overflow-y-auto bg-background',
+          'vkx-welcome fixed inset-0 z-70 isolate flex flex-col overflow-y-auto bg-background',
           leaving && 'vkx-leaving',
         )}
       >
         <ShaderBackdrop
           seed={2}
           className={mergeClasses(
-            '-z-10 transition-opacity duration-700',
+            'pa-art -z-10 transition-opacity duration-700',
             stage === 'hello' ? 'opacity-90' : 'opacity-30',
           )}
         />
         <div className="absolute inset-0 -z-10 bg-gradient-to-b from-transparent to-background" />
-        <div className="flex h-16 shrink-0 items-center justify-between px-5 sm:px-10">
+        <div className="pa-bar flex h-16 shrink-0 items-center justify-between px-5 sm:px-10">
           <BrandLockup />
+          <ChoicesBar flow={flow} />
           <Button variant="ghost" size="sm" onClick={() => leave()}>
             Skip
           </Button>
@@ -42,6 +45,7 @@ export function Welcome() {
         <div className="m-auto w-full max-w-[920px] px-5 py-8 sm:px-10">
           {stage === 'hello' && <Hello flow={flow} />}
           {stage === 'focus' && <ChooseFocus flow={flow} />}
+          {stage === 'invite' && <InviteTeam flow={flow} />}
           {stage === 'slides' && <Slides slides={flow.slides} leave={leave} />}
         </div>
       </div>
@@ -49,7 +53,7 @@ export function Welcome() {
   )
 }
 
-function Hello({ flow: { company, firstName, next, stages } }: { flow: WelcomeFlow }) {
+function Hello({ flow: { company, firstName, next, choicesToMake } }: { flow: WelcomeFlow }) {
   useWindowKeys(({ key, target }) => {
     if (key === 'Enter' && !(target instanceof HTMLButtonElement)) next()
   })
@@ -59,16 +63,17 @@ function Hello({ flow: { company, firstName, next, stages } }: { flow: WelcomeFl
         <CircleCheck className="size-4" aria-hidden="true" />
         {company} is ready
       </p>
-      <h1 className="mt-3 font-semibold text-[44px] leading-[1.05] tracking-[-0.03em] max-sm:text-4xl">
+      <h1 className="pa-title mt-3 font-semibold text-[44px] leading-[1.05] tracking-[-0.03em] max-sm:text-4xl">
         Welcome, {firstName}.
       </h1>
       <p className="mt-4 text-lg text-muted">
-        {stages.includes('focus')
-          ? "One quick choice and you're in: what to sort out first. You can change it later."
-          : "A short look at what VexoKX does for you, and you're in."}
+        {choicesToMake.includes('focus')
+          ? "Two quick choices and you're in: what to sort out first, and who to bring along."
+          : "One quick choice and you're in: who to bring along."}{' '}
+        About a minute, and you can change any of it later.
       </p>
       <div className="mt-8 flex items-center gap-4">
-        <Button size="lg" autoFocus onClick={next}>
+        <Button size="lg" className="pa-cta" autoFocus onClick={next}>
           Let's set it up
         </Button>
         <span className="flex items-center gap-2 text-faint text-xs max-sm:hidden">
@@ -82,11 +87,15 @@ function Hello({ flow: { company, firstName, next, stages } }: { flow: WelcomeFl
   )
 }
 
-function ChooseFocus({ flow: { choices, focus, setFocus, next } }: { flow: WelcomeFlow }) {
+function ChooseFocus({ flow }: { flow: WelcomeFlow }) {
+  const { choices, focus, setFocus, next } = flow
   return (
     <div className="grid items-center gap-12 lg:grid-cols-2">
       <div>
-        <h1 className="font-semibold text-2xl tracking-[-0.02em]">What would you like to sort out first?</h1>
+        <StepCount flow={flow} />
+        <h1 className="pa-title font-semibold text-2xl tracking-[-0.02em]">
+          What would you like to sort out first?
+        </h1>
         <p className="mt-2 text-muted text-reading">
           We'll open it first. Everything else stays one click away.
         </p>
@@ -114,7 +123,7 @@ function ChooseFocus({ flow: { choices, focus, setFocus, next } }: { flow: Welco
             </button>
           ))}
         </fieldset>
-        <Button size="lg" className="mt-6" disabled={!focus} onClick={next}>
+        <Button size="lg" className="pa-cta mt-6" disabled={!focus} onClick={next}>
           Continue
         </Button>
       </div>

@@ -1,8 +1,25 @@
 import { Download, File } from 'lucide-react'
+import { lazy, Suspense } from 'react'
 import { extensionOf } from '../../core/file-names'
+import { fileSizeText } from '../../core/sizes'
 import { Button } from '../button'
+import { Spinner } from '../spinner'
 import { FileNote } from './file-note'
+import { officeKindOf } from './office/office-kind'
 import { PdfPages } from './pdf-pages'
+
+const LARGEST_READ = 20 * 1024 * 1024
+
+const OfficeViewer = lazy(() =>
+  import('./office/office-viewer').then(
+    ({ OfficeViewer }) => ({ default: OfficeViewer }),
+    () => ({ default: NotReadable }),
+  ),
+)
+
+const NotReadable = () => (
+  <FileNote role="alert">This file couldn't be shown here. Download it to open it.</FileNote>
+)
 
 interface FileContentProps {
   name: string
@@ -27,6 +44,19 @@ export function FileContent({ name, blob, url, onDownload }: FileContentProps) {
     return <video {...player} playsInline className={`${SETTLES} m-auto max-h-[75vh] max-w-full`} />
   if (blob.type.startsWith('audio/'))
     return <audio {...player} className={`${SETTLES} m-auto w-full max-w-[min(100%-32px,512px)]`} />
+  const kind = officeKindOf(name, blob.type)
+  if (kind && blob.size <= LARGEST_READ)
+    return (
+      <Suspense
+        fallback={
+          <FileNote role="status" icon={<Spinner />}>
+            Opening {name}…
+          </FileNote>
+        }
+      >
+        <OfficeViewer kind={kind} name={name} blob={blob} />
+      </Suspense>
+    )
   return (
     <FileNote
       icon={<File className="size-8 text-faint" aria-hidden="true" />}
@@ -37,7 +67,7 @@ export function FileContent({ name, blob, url, onDownload }: FileContentProps) {
         </Button>
       }
     >
-      {whyHidden(name)}
+      {kind ? `${name} is too big to show here (${fileSizeText(blob.size)}).` : whyHidden(name)}
     </FileNote>
   )
 }

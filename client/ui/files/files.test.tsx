@@ -13,7 +13,7 @@ vi.mock('./open-pdf', () => ({ openPdf: vi.fn() }))
 
 const user = userEvent.setup()
 const button = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name })
-const contract = { name: 'Contract.docx', mime: 'application/msword', url: '/f/contract' }
+const contract = { name: 'Contract.doc', mime: 'application/msword', url: '/f/contract' }
 
 let clicked: HTMLAnchorElement[]
 let copies: string[]
@@ -56,9 +56,9 @@ test('a file that has no view of its own can be taken along, and leaves nothing 
   render(<FileViewerHost />)
   const goOn = vi.fn()
   act(() => openFile({ ...contract, size: 1_600_000 }, { label: 'Open in Documents', onClick: goOn }))
-  expect(screen.getByRole('dialog', { name: 'Contract.docx' }).textContent).toContain('1.5 MB · DOCX')
+  expect(screen.getByRole('dialog', { name: 'Contract.doc' }).textContent).toContain('1.5 MB · DOC')
   await user.click(await screen.findByRole('button', { name: 'Download to open it' }))
-  expect(clicked[0]).toMatchObject({ href: copies[0], download: 'Contract.docx' })
+  expect(clicked[0]).toMatchObject({ href: copies[0], download: 'Contract.doc' })
 
   await user.click(button('Open in Documents'))
   expect(goOn).toHaveBeenCalledOnce()

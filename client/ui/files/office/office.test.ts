@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import { officeKindOf } from './office-kind'
+import { cellText, columnLetters, parseCsv } from './sheets'
+import { fixStyles } from './word-fonts'
+
+test.each([
+  ['Contract.DOCX', '', 'docx'],
+  ['notes', 'text/markdown', 'text'],
+  ['export.bin', 'text/csv', undefined],
+  ['old.doc', 'application/msword', undefined],
+])('%s of type %j is read as %s', (name, mime, kind) => expect(officeKindOf(name, mime)).toBe(kind))
+
+test.each([
+  ['a,b;c;d\n1,2', [['a,b', 'c', 'd'], ['1,2']]],
+  ['a,b;c\r\n\r\n1,2\r\n', [['a', 'b;c'], [''], ['1', '2']]],
+  ['"line\none ""x""",it"s', [['line\none "x"', 'it"s']]],
+  ['', []],
+])('a table in text %j', (text, rows) => expect(parseCsv(text)).toEqual(rows))
+
+test('cells read as a spreadsheet writes them', () => {
+  const cells = [
+    0.1 + 0.2,
+    true,
+    null,
+    ...['1899-12-30T09:30', '2026-03-01T00:00', '2026-03-01T14:05'].map(utc),
+  ]
+  expect(cells.map(cellText)).toEqual(['0.3', 'TRUE', '', '09:30', '2026-03-01', '2026-03-01 14:05'])
+  expect([0, 25, 26, 701, 702].map(columnLetters)).toEqual(['A', 'Z', 'AA', 'ZZ', 'AAA'])
+})
+
+const utc = (moment: string) => new Date(`${moment}Z`)
+
+test('fonts that a device lacks have one to fall back to, and bullets are drawn without them', () => {
+  expect(
+    fixStyles('p{font-family: Cambria;} .x{--docx-minor-font: Consolas} li::before{content:"\uf0b7"}'),
+  ).toBe('p{font-family: Cambria, serif;} .x{--docx-minor-font: Consolas, monospace} li::before{content:"•"}')
+  expect(fixStyles('p{font-family: var(--a)}')).toBe('p{font-family: var(--a)}')
+})

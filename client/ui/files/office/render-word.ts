@@ -1,0 +1,54 @@
+import { fixWordFonts } from './word-fonts'
+
+export interface WordPages {
+  node: HTMLElement
+  /** in pages as Word would print them; else as one plain text */
+  isLaidOut: boolean
+}
+
+export async function renderWord(file: Blob): Promise<WordPages> {
+  const node = document.createElement('div')
+  const isLaidOut = await layOut(file, node).catch(() => false)
+  if (!isLaidOut) node.replaceChildren(await plainDocument(file))
+  await sanitizeRendered(node)
+  if (isLaidOut) fixWordFonts(node)
+  return { node, isLaidOut }
+}
+
+async function layOut(file: Blob, into: HTMLElement) {
+  const { renderAsync } = await import('docx-preview')
+  await renderAsync(file, into, into, {
+    inWrapper: true,
+    breakPages: true,
+    useBase64URL: true,
+    renderComments: false,
+    renderChanges: false,
+    renderAltChunks: false,
+    experimental: false,
+  })
+  return into.querySelector('section.docx') !== null
+}
+
+async function plainDocument(file: Blob) {
+  const [{ default: mammoth }, { default: purify }] = await Promise.all([
+    import('mammoth'),
+    import('dompurify'),
+  ])
+  const { value } = await mammoth.convertToHtml({ arrayBuffer: await file.arrayBuffer() })
+  const article = document.createElement('article')
+  article.className = 'vkx-plain-doc'
+  article.append(purify.sanitize(value, { RETURN_DOM_FRAGMENT: true }) ?? '')
+  return article
+}
+
+const FORBIDDEN = 'form input button textarea select iframe frame object embed link meta base'.split(' ')
+
+/** A file from outside can hold anything: only what is to be read stays, and its links leave the app alone. */
+async function sanitizeRendered(node: HTMLElement) {
+  const { default: purify } = await import('dompurify')
+  purify.sanitize(node, { IN_PLACE: true, FORBID_TAGS: FORBIDDEN })
+  for (const link of node.querySelectorAll<HTMLAnchorElement>('a[href]:not([href^="#"])')) {
+    link.target = '_blank'
+    link.rel = 'noopener noreferrer'
+  }
+}

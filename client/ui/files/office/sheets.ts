@@ -1,0 +1,65 @@
+export type Cell = string | number | boolean | Date | null | undefined
+
+export interface Sheet {
+  name: string
+  rows: Cell[][]
+}
+
+export async function readSheets(name: string, blob: Blob, isCsv: boolean): Promise<Sheet[]> {
+  // reading as text drops a byte-order mark
+  if (isCsv) return [{ name: name.replace(/\.[^.]*$/, ''), rows: parseCsv(await blob.text()) }]
+  const { default: readWorkbook } = await import('read-excel-file/browser')
+  return (await readWorkbook(blob)).map(({ sheet, data }) => ({ name: sheet, rows: data as Cell[][] }))
+}
+
+/** Rows of a text whose values stand between commas, or between semicolons as some programs write it. */
+export function parseCsv(text: string) {
+  const [first = ''] = text.split('\n', 1)
+  const delimiter = first.split(';').length > first.split(',').length ? ';' : ','
+  const rows: string[][] = []
+  let row: string[] = []
+  let field = ''
+  let isQuoted = false
+  const endRow = () => {
+    rows.push([...row, field])
+    row = []
+    field = ''
+  }
+  for (let at = 0; at < text.length; at++) {
+    const letter = text[at] as string
+    if (isQuoted) {
+      if (letter !== '"') field += letter
+      else if (text[at + 1] === '"') field += text[++at]
+      else isQuoted = false
+    } else if (letter === '"' && !field) isQuoted = true
+    else if (letter === delimiter) {
+      row.push(field)
+      field = ''
+    } else if (letter === '\n' || letter === '\r') {
+      if (letter === '\r' && text[at + 1] === '\n') at++
+      endRow()
+    } else field += letter
+  }
+  if (field || row.length) endRow()
+  return rows
+}
+
+/** 0 is A, 26 is AA. */
+export function columnLetters(index: number): string {
+  const last = String.fromCharCode(65 + (index % 26))
+  return index < 26 ? last : columnLetters(Math.floor(index / 26) - 1) + last
+}
+
+export function cellText(cell: Cell) {
+  if (cell instanceof Date) return momentText(cell)
+  if (typeof cell === 'number') return String(Number(cell.toFixed(6)))
+  return typeof cell === 'boolean' ? String(cell).toUpperCase() : (cell ?? '')
+}
+
+/** A time alone counts from the first day that spreadsheets know, in 1899. */
+function momentText(moment: Date) {
+  if (Number.isNaN(moment.getTime())) return ''
+  const [day = '', time = ''] = moment.toISOString().slice(0, 16).split('T')
+  if (moment.getUTCFullYear() < 1901) return time
+  return time === '00:00' ? day : `${day} ${time}`
+}

@@ -1,0 +1,36 @@
+import { useLoaded } from '../../../core/use-loaded'
+import { Spinner } from '../../spinner'
+import { FileNote } from '../file-note'
+import type { OfficeFile } from './office-viewer'
+
+const LONGEST = 400_000
+
+export function TextView({ name, blob }: OfficeFile) {
+  const { data: text } = useLoaded(() => readText(name, blob).catch(() => ''), [blob])
+  if (text === undefined)
+    return (
+      <FileNote role="status" icon={<Spinner />}>
+        Opening…
+      </FileNote>
+    )
+  return (
+    <>
+      <pre className="whitespace-pre-wrap break-words p-5 font-mono text-compact">
+        {text.slice(0, LONGEST) || ' '}
+      </pre>
+      {text.length > LONGEST && (
+        <FileNote>Showing the start of the file. Download to see all of it.</FileNote>
+      )}
+    </>
+  )
+}
+
+async function readText(name: string, blob: Blob) {
+  const text = await blob.text()
+  if (!/\.json$/i.test(name) && blob.type !== 'application/json') return text
+  try {
+    return JSON.stringify(JSON.parse(text), null, 2)
+  } catch {
+    return text
+  }
+}
