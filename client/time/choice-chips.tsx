@@ -1,3 +1,4 @@
+import { Check } from 'lucide-react'
 import { mergeClasses } from '../ui/merge-classes'
 import { TOOLBAR_BUTTON } from '../ui/toolbar'
 
@@ -31,6 +32,7 @@ export function ChoiceChips<Options extends Record<string, string>>({
             option === value && 'border-primary bg-primary text-on-primary hover:bg-primary',
           )}
         >
+          {option === value && <Check aria-hidden="true" />}
           {words}
         </button>
       ))}

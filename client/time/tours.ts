@@ -114,7 +114,7 @@ registerTour('time.locations', 'Check-in locations', [
   {
     at: 'loc-figures',
     title: 'At a glance',
-    body: 'How many check-ins were at home or the office, and how many days are flagged.',
+    body: 'How many check-ins were at home or the office, and how many days are flagged. Tap Flagged to work them in Approvals.',
   },
   {
     at: 'loc-map',
@@ -124,6 +124,6 @@ registerTour('time.locations', 'Check-in locations', [
   {
     at: 'loc-log',
     title: 'The log',
-    body: 'One line per person per day. Tap it to open its review, or to see it on the map.',
+    body: 'One line per person per day. Tap it to open the day: the timeline, where it was, and its review if it has one.',
   },
 ])

@@ -16,12 +16,16 @@ export interface LocationRow {
   inWhere: CheckInWhere | null
   outWhere: CheckInWhere | null
   review?: { id: string; status: ReviewStatus } | undefined
+  /** of the times that came without a place */
   source?: ReviewEvent['source']
+  /** when each began and ended */
+  breaks: ReviewEvent[]
 }
 
 export interface LocationsAnswer {
   rows: LocationRow[]
-  people: { personId: string; name: string; home: boolean }[]
+  /** whose days the caller may look at */
+  people: { personId: string; name: string; title: string; department: string; home: boolean }[]
   offices: Omit<Office, 'id'>[]
   locationOn: boolean
   requirePlaces: ('home' | 'office')[]

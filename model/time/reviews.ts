@@ -16,7 +16,10 @@ export const FLAG_LABELS = {
   'loc.outside_places': 'Outside home and office',
   'loc.mock_android': 'Mock location',
   'loc.simulated_ios': 'Simulated location',
+  'loc.travel.impossible': 'Impossible travel',
   'loc.approx': 'Approximate location',
+  'pin.repeat': 'Same pin as another day',
+  'pin.perfect': 'Accuracy too exact',
   'out.moved': 'Checked out elsewhere',
 }
 export type FlagKey = keyof typeof FLAG_LABELS

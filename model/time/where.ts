@@ -41,6 +41,8 @@ export interface CheckInWhere extends Doubts {
   dev: 'phone' | 'computer'
   /** begun on a computer, finished on the phone */
   via: boolean
+  /** an earlier day on which the phone gave exactly this pin */
+  repeats?: string | undefined
 }
 
 export interface Spot {

@@ -5,19 +5,19 @@ import type { LocationRow } from '../../../model/time/locations'
 import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { mergeClasses } from '../../ui/merge-classes'
+import { Dot } from '../reviews/reason-chip'
 import { REVIEW_STATES } from '../reviews/review-words'
-import { DAY_KINDS, dayKindOf, rowKeyOf } from './location-figures'
+import { DAY_KINDS, dayKindOf } from './location-figures'
 
 interface DayLogRowProps {
   row: LocationRow
   /** in somebody's own history, where the day tells more than the name */
   byDay?: boolean
-  onReview(id: string): void
-  onPick(rowKey: string): void
+  onOpen(row: LocationRow): void
 }
 
-/** One person's day: when, where, and its review if it has one. Pressed, it opens the review or shows the day on the map. */
-export function DayLogRow({ row, byDay = false, onReview, onPick }: DayLogRowProps) {
+/** One person's day in a line. */
+export function DayLogRow({ row, byDay = false, onOpen }: DayLogRowProps) {
   const { personId, name, title, day, in: came, out, onBreak, inWhere, outWhere, workedMin, review } = row
   const lead = byDay ? shortDay(day, true) : name
   const device = (inWhere ?? outWhere)?.dev
@@ -31,7 +31,16 @@ export function DayLogRow({ row, byDay = false, onReview, onPick }: DayLogRowPro
         )}
       >
         <span className="flex min-w-0 items-center gap-3">
-          {!byDay && <Avatar id={personId} name={name} size={34} />}
+          {byDay ? (
+            <span
+              aria-hidden="true"
+              className="grid size-[34px] shrink-0 place-items-center rounded-full bg-surface text-muted text-xs"
+            >
+              {lead.split(' ')[0]}
+            </span>
+          ) : (
+            <Avatar id={personId} name={name} size={34} />
+          )}
           <span className="min-w-0">
             <span className="block truncate font-medium">{lead}</span>
             {!byDay && <span className="block truncate text-compact text-muted max-md:hidden">{title}</span>}
@@ -46,25 +55,23 @@ export function DayLogRow({ row, byDay = false, onReview, onPick }: DayLogRowPro
           {out || (onBreak ? 'On a break' : 'Still in')}
         </span>
         <span className="text-muted max-md:hidden">{workedMin ? durationText(workedMin) : ''}</span>
-        <span
-          className={mergeClasses(
-            'flex items-center gap-1.5 text-muted max-md:col-start-1 max-md:row-start-2',
-            !byDay && 'max-md:pl-[46px]',
-          )}
-        >
+        <span className="flex items-center gap-1.5 text-muted max-md:col-start-1 max-md:row-start-2 max-md:pl-[46px]">
           {device && <Device aria-hidden="true" className="size-3.5" />}
           {DAY_KINDS[dayKindOf(row)].label}
         </span>
         {review && (
-          <span className={byDay ? '' : 'max-md:pl-[46px]'}>
-            <Badge tone={review.status === 'open' ? 'warn' : 'neutral'}>{REVIEW_STATES[review.status]}</Badge>
+          <span className="max-md:pl-[46px]">
+            <Badge tone={review.status === 'open' ? 'warn' : 'neutral'}>
+              {review.status === 'open' && <Dot />}
+              {REVIEW_STATES[review.status]}
+            </Badge>
           </span>
         )}
       </div>
       <button
         type="button"
         aria-label={`${lead}: open the day${review ? `, ${REVIEW_STATES[review.status].toLowerCase()}` : ''}`}
-        onClick={() => (review ? onReview(review.id) : onPick(rowKeyOf(row)))}
+        onClick={() => onOpen(row)}
         className="no-hit absolute inset-0"
       />
     </li>

@@ -1,7 +1,7 @@
 import { shortDay } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
+import { shortName } from '../../../model/names'
 import type { LocationRow } from '../../../model/time/locations'
-import { firstWord } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { Card } from '../../ui/layout'
 import { EmptyState } from '../../ui/states'
@@ -10,12 +10,11 @@ import { DayLogRow } from './day-log-row'
 interface DayLogProps {
   rows: LocationRow[]
   onPerson(person: { id: string; name: string }): void
-  onReview(id: string): void
-  onPick(rowKey: string): void
+  onOpen(row: LocationRow): void
 }
 
 /** Day by day who worked, under the faces of all of them. */
-export function DayLog({ rows, onPerson, onReview, onPick }: DayLogProps) {
+export function DayLog({ rows, onPerson, onOpen }: DayLogProps) {
   const people = [...new Map(rows.map(({ personId, name }) => [personId, name]))].sort(([, one], [, other]) =>
     one.localeCompare(other),
   )
@@ -40,7 +39,7 @@ export function DayLog({ rows, onPerson, onReview, onPick }: DayLogProps) {
                 className="no-hit grid w-16 justify-items-center gap-1 rounded-md p-1 text-xs transition-colors hover:bg-hover"
               >
                 <Avatar id={id} name={name} size={40} />
-                <span className="max-w-full truncate">{firstWord(name)}</span>
+                <span className="max-w-full truncate">{shortName(name)}</span>
               </button>
             </li>
           ))}
@@ -54,7 +53,7 @@ export function DayLog({ rows, onPerson, onReview, onPick }: DayLogProps) {
           <Card>
             <ul>
               {ofDay.map(row => (
-                <DayLogRow key={row.personId} row={row} onReview={onReview} onPick={onPick} />
+                <DayLogRow key={row.personId} row={row} onOpen={onOpen} />
               ))}
             </ul>
           </Card>

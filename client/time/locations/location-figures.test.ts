@@ -15,6 +15,7 @@ const row = (changed: Partial<LocationRow>): LocationRow => ({
   workedMin: 480,
   inWhere: null,
   outWhere: null,
+  breaks: [],
   ...changed,
 })
 

@@ -19,7 +19,7 @@ export function dayKindOf({ inWhere, outWhere }: LocationRow): DayKind {
   return kind && kind !== 'unset' ? kind : 'unknown'
 }
 
-export const rowKeyOf = ({ personId, day }: LocationRow) => `${personId}|${day}`
+const rowKeyOf = ({ personId, day }: LocationRow) => `${personId}|${day}`
 
 /** The places that count: of check-ins and check-outs that happened. */
 export const countedPlaces = (rows: LocationRow[]) =>

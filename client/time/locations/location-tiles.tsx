@@ -1,10 +1,12 @@
 import type { LocationRow } from '../../../model/time/locations'
 import { plural } from '../../../model/words'
+import { useApp } from '../../shell'
 import { StatTiles } from '../../ui/charts/stat-tiles'
 import { approvedShare, dayKindOf, isOpenFlag, shareTone } from './location-figures'
 
 /** The period in four figures. */
 export function LocationTiles({ rows, when }: { rows: LocationRow[]; when: string }) {
+  const { go } = useApp()
   const { approved, measured, percent } = approvedShare(rows)
   const count = (kind: string) => rows.filter(row => dayKindOf(row) === kind).length
   const shareOf = (part: number) => `${Math.round((part / rows.length) * 100)}%`
@@ -38,6 +40,7 @@ export function LocationTiles({ rows, when }: { rows: LocationRow[]; when: strin
             label: 'Flagged',
             value: open,
             sub: open || recorded ? `${open} open · ${recorded} recorded ${when}` : 'Nothing flagged',
+            onClick: () => go('time.approvals'),
           },
         ]}
       />

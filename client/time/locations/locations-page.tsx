@@ -1,7 +1,7 @@
 import { MapPin } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { addDays, daysOf } from '../../../model/dates'
-import type { LocationsAnswer } from '../../../model/time/locations'
+import type { LocationRow, LocationsAnswer } from '../../../model/time/locations'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { useApp } from '../../shell'
@@ -12,13 +12,14 @@ import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { EmptyState } from '../../ui/states'
-import { ReviewDialog } from '../reviews/review-dialog'
+import { DayDialog } from '../reviews/day-dialog'
 import { useTime } from '../use-time-boot'
 import { AccuracyCard } from './accuracy-card'
 import { DayLog } from './day-log'
 import { DaysOnMap } from './days-on-map'
 import { LocationTiles } from './location-tiles'
 import { PeopleTable } from './people-table'
+import { PersonFilter } from './person-filter'
 import { PersonHistory } from './person-history'
 import { WhereWorked } from './where-worked'
 
@@ -35,43 +36,38 @@ export function LocationsPage() {
   const [period, setPeriod] = useState('7')
   const [person, setPerson] = useState('')
   const from = addDays(today, 1 - Number(period))
+  const asked = [from, today, person].join()
   const { data, error, reload } = useAsyncData(
-    () => rpc('time.locations', from, today, person),
-    [from, today, person],
+    async () => ({ asked, answer: await rpc('time.locations', from, today, person) }),
+    [asked],
   )
+  const answer = data?.asked === asked ? data.answer : undefined
   useAreaRefresh(reload)
   return (
     <Page width="dash">
       <PageHeader
         title="Check-in locations"
-        desc="Where your people work from."
+        desc="Where your people work from. Flagged check-ins wait for you in Approvals."
         actions={
           <>
             <span data-tour="loc-period">
               <FilterPicker label="Period" value={period} options={PERIODS} onChange={setPeriod} />
             </span>
-            {data && data.people.length > 1 && (
-              <FilterPicker
-                label="Person"
-                value={person}
-                onChange={setPerson}
-                options={[
-                  { id: '', label: 'Everyone', n: data.people.length },
-                  ...data.people.map(({ personId, name }) => ({ id: personId, label: name })),
-                ]}
-              />
+            {data && data.answer.people.length > 1 && (
+              <PersonFilter people={data.answer.people} value={person} onChange={setPerson} />
             )}
           </>
         }
       />
-      {!data && <NotLoaded title="Couldn't load the locations" rows={8} error={error} retry={reload} />}
-      {data && !data.locationOn && !data.rows.length && <SwitchedOff />}
-      {data && (data.locationOn || data.rows.length > 0) && (
+      {!answer && <NotLoaded title="Couldn't load the locations" rows={8} error={error} retry={reload} />}
+      {answer && !answer.locationOn && !answer.rows.length && <SwitchedOff />}
+      {answer && (answer.locationOn || answer.rows.length > 0) && (
         <Locations
-          answer={data}
+          answer={answer}
           days={daysOf(from, today)}
           when={PERIODS.find(({ id }) => id === period)?.label.toLowerCase() ?? ''}
           person={person}
+          onChanged={() => void reload()}
         />
       )}
     </Page>
@@ -103,18 +99,14 @@ interface LocationsProps {
   when: string
   /** only theirs; empty is everyone */
   person: string
+  onChanged(): void
 }
 
-function Locations({ answer, days, when, person }: LocationsProps) {
+function Locations({ answer, days, when, person, onChanged }: LocationsProps) {
   const { rows, people, offices, requirePlaces } = answer
   const [picked, setPicked] = useState<string | null>(null)
   const [history, setHistory] = useState<{ id: string; name: string }>()
-  const [reviewed, setReviewed] = useState('')
-  const map = useRef<HTMLElement>(null)
-  const showOnMap = (rowKey: string) => {
-    setPicked(rowKey)
-    map.current?.scrollIntoView({ behavior: 'smooth', block: 'center' })
-  }
+  const [opened, setOpened] = useState<LocationRow>()
   const homeless = requirePlaces.includes('home')
     ? people.filter(({ personId, home }) => !home && (!person || personId === person)).length
     : 0
@@ -132,13 +124,13 @@ function Locations({ answer, days, when, person }: LocationsProps) {
         <WhereWorked rows={rows} days={days} />
         <AccuracyCard rows={rows} />
       </div>
-      <section ref={map} data-tour="loc-map">
+      <section data-tour="loc-map">
         <DaysOnMap rows={rows} offices={offices} picked={picked} onPick={setPicked} />
       </section>
-      <DayLog rows={rows} onPerson={setHistory} onReview={setReviewed} onPick={showOnMap} />
+      <DayLog rows={rows} onPerson={setHistory} onOpen={setOpened} />
       <PeopleTable rows={rows} onOpen={setHistory} />
       {history && <PersonHistory person={history} onClose={() => setHistory(undefined)} />}
-      {reviewed && <ReviewDialog id={reviewed} onClose={() => setReviewed('')} />}
+      {opened && <DayDialog row={opened} onClose={() => setOpened(undefined)} onChanged={onChanged} />}
     </div>
   )
 }

@@ -13,7 +13,7 @@ import { SectionSkeleton } from '../../ui/skeletons'
 import { EmptyState } from '../../ui/states'
 import { Tabs } from '../../ui/tabs'
 import { LazyPinMap } from '../map/lazy-pin-map'
-import { ReviewDialog } from '../reviews/review-dialog'
+import { DayDialog } from '../reviews/day-dialog'
 import { useTime } from '../use-time-boot'
 import { DayLogRow } from './day-log-row'
 import { approvedShare, dayKindOf, mapPointsOf, median } from './location-figures'
@@ -42,9 +42,9 @@ export function PersonHistory({ person, onClose }: PersonHistoryProps) {
     <FormModal
       open
       onClose={onClose}
-      size="lg"
+      size="xl"
       title={person.name}
-      desc={`Check-ins and check-outs, with where each was. The log keeps ${months} months.`}
+      desc={`Check-ins, check-outs and breaks, with where each was. The log keeps ${months} months.`}
     >
       <Tabs
         label="Period"
@@ -68,7 +68,7 @@ export function PersonHistory({ person, onClose }: PersonHistoryProps) {
 function History({ answer, onReviewed }: { answer: LocationsAnswer; onReviewed(): Promise<void> }) {
   const { rows, offices } = answer
   const [picked, setPicked] = useState<string | null>(null)
-  const [reviewed, setReviewed] = useState('')
+  const [opened, setOpened] = useState<LocationRow>()
   const points = useMemo(
     () =>
       mapPointsOf(
@@ -94,14 +94,14 @@ function History({ answer, onReviewed }: { answer: LocationsAnswer; onReviewed()
           <Card>
             <ul>
               {ofMonth.map(row => (
-                <DayLogRow key={row.day} byDay row={row} onReview={setReviewed} onPick={setPicked} />
+                <DayLogRow key={row.day} byDay row={row} onOpen={setOpened} />
               ))}
             </ul>
           </Card>
         </section>
       ))}
-      {reviewed && (
-        <ReviewDialog id={reviewed} onClose={() => setReviewed('')} onChanged={() => void onReviewed()} />
+      {opened && (
+        <DayDialog row={opened} onClose={() => setOpened(undefined)} onChanged={() => void onReviewed()} />
       )}
     </>
   )

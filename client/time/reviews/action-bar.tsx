@@ -36,7 +36,7 @@ export function ActionBar({ actions, busy }: { actions: ReviewAction[]; busy: bo
     <>
       {why && <p className="mr-auto self-center text-compact text-muted">{why}</p>}
       {more.toReversed().map(({ label, run, why: reason }) => (
-        <Button key={label} variant="outline" disabled={busy || Boolean(reason)} onClick={run}>
+        <Button key={label} variant="outline" title={reason} disabled={busy || Boolean(reason)} onClick={run}>
           {label}
         </Button>
       ))}

@@ -66,6 +66,9 @@ export function AttendanceRecord({ personId, name, isOwn }: ProfilePartProps) {
               <EntryText entry={entry} isOwn={isOwn} onOpen={() => setOpened(entry.id)} />
             </li>
           ))}
+        </ul>
+        {deductions.length > 0 && <h3 className="mt-5 mb-2 font-medium text-compact">Time deductions</h3>}
+        <ul className="divide-y divide-line">
           {deductions.map(deduction => (
             <li key={deduction.id} className="flex gap-3 py-3 first:pt-0">
               {canWarn && deduction.status === 'approved' && (
@@ -109,8 +112,8 @@ export function AttendanceRecord({ personId, name, isOwn }: ProfilePartProps) {
 
 async function loadRecord(personId: string) {
   const [record, taken] = await Promise.all([
-    rpc('time.reviews.record_for', personId),
-    rpc('time.deductions.list', { personId, status: ['approved', 'withdrawn'] }),
+    rpc('time.reviews.record_for', personId).catch(() => ({ items: [], canWarn: false })),
+    rpc('time.deductions.list', { personId, status: ['approved', 'withdrawn'] }).catch(() => ({ items: [] })),
   ])
   // what was taken back before anybody approved it never counted
   return {

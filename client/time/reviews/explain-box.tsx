@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { toast } from 'sonner'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -7,6 +7,7 @@ import { FormInput, FormTextArea } from '../../ui/form/form-entries'
 import { LinkButton } from '../../ui/form/link-button'
 import { useStep } from '../../ui/form/use-saving'
 import { TOOLBAR_BUTTON } from '../../ui/toolbar'
+import { useMedia } from '../../ui/use-media'
 import { type ReviewActionProps, useReviewAction } from './use-review-action'
 
 const QUICK_STARTS: [label: string, text: string][] = [
@@ -24,6 +25,11 @@ export function ExplainBox(props: ReviewActionProps) {
   const [text, setText] = useState('')
   const [fixing, setFixing] = useState(false)
   const entry = useRef<HTMLTextAreaElement>(null)
+  const isWide = useMedia('(min-width: 768px)')
+  const focusBox = useEffectEvent(() => {
+    if (isWide) entry.current?.focus({ preventScroll: true })
+  })
+  useEffect(() => focusBox(), [])
   const isDay = period === 'day'
   const isRecorded = status === 'recorded'
   const isMore = Boolean(repliedAt) && !isRecorded
@@ -109,7 +115,12 @@ function FixTimeRow({ day, why, onDone }: { day: string; why: string; onDone(): 
       onDone()
     })
   return (
-    <div className="flex flex-wrap items-end gap-3 rounded-md bg-surface p-3">
+    <div
+      role="group"
+      aria-label="Fix the time"
+      className="flex flex-wrap items-end gap-3 rounded-md bg-surface p-3"
+    >
+      <p className="w-full font-medium text-compact">Fix the time</p>
       <Field label="In">
         <FormInput type="time" value={came} onChange={setCame} className="w-32" />
       </Field>

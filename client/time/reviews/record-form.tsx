@@ -21,7 +21,10 @@ export function RecordForm(props: ActionProps) {
       {!review.repliedAt && (
         <p className="text-muted text-sm">They haven't replied yet. They can still add their side later.</p>
       )}
-      <Field label="Note (optional)" hint={`${who} is told and can add their side.`}>
+      <Field
+        label="Note (optional)"
+        hint={`${who} is told and can add their side. It can back a warning later.`}
+      >
         <FormTextArea
           autoFocus
           rows={2}

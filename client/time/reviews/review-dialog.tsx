@@ -1,13 +1,19 @@
-import { FileText } from 'lucide-react'
-import { Fragment, type ReactNode } from 'react'
+import { Check, Eye, FileText, type LucideIcon, MessageCircle, MessageCircleQuestionMark } from 'lucide-react'
+import { Fragment, useEffect, useRef } from 'react'
 import { shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { givenName } from '../../../model/names'
-import { type CheckInReview, flagLabel, reviewedTimeText } from '../../../model/time/reviews'
+import {
+  type CheckInReview,
+  flagLabel,
+  type ReviewStatus,
+  reviewedTimeText,
+} from '../../../model/time/reviews'
 import { upperFirst } from '../../../model/words'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { Avatar } from '../../ui/avatar'
+import { Badge } from '../../ui/badge'
 import { FormModal } from '../../ui/form/form-modal'
 import { useAsyncData } from '../../ui/form/use-async-data'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -15,8 +21,10 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { Deducted } from '../deductions/deducted'
 import { DeductionCard } from '../deductions/deduction-card'
 import { DayEvents } from './day-events'
+import { DayPlaces } from './day-places'
 import { ExplainBox } from './explain-box'
 import { Dot, ReasonChip } from './reason-chip'
+import { ReviewPart } from './review-part'
 import { isReviewer, ownTitle, REVIEW_LEVELS, stampDay, stampDayTime, statusWords } from './review-words'
 import { ReviewedPlaces } from './reviewed-places'
 import { ReviewerActions } from './reviewer-actions'
@@ -48,34 +56,36 @@ export function ReviewDialog({ id, onClose, onChanged }: ReviewDialogProps) {
       )}
       {review && (
         <>
-          <div className="grid gap-x-10 gap-y-6 md:grid-cols-[5fr_7fr]">
-            <div className="grid content-start gap-6 max-md:order-last">
+          {/* on a phone what is unusual comes before the day, and what was said after it; elsewhere the shorter
+          column stays in sight */}
+          <div className="grid items-start gap-x-10 gap-y-6 md:grid-cols-[5fr_7fr]">
+            <div className="top-0 grid gap-6 *:max-md:order-1 max-md:contents md:sticky">
               {review.period === 'day' ? (
-                <Part title="The day">
-                  <HoursLine review={review} />
-                  <DayEvents review={review} />
-                </Part>
+                <>
+                  <ReviewPart title="The day">
+                    <HoursLine review={review} />
+                    <DayEvents day={review} />
+                  </ReviewPart>
+                  <ReviewPart title="Where">
+                    {review.mismatch ? <ReviewedPlaces review={review} /> : <DayPlaces day={review} />}
+                  </ReviewPart>
+                </>
               ) : (
-                <Part title="The days">
+                <ReviewPart title="The days">
                   {!isReviewer(review) && <p className="num mb-3">{review.reason}</p>}
                   <DayList review={review} />
-                </Part>
-              )}
-              {review.mismatch && (
-                <Part title="Where">
-                  <ReviewedPlaces review={review} />
-                </Part>
+                </ReviewPart>
               )}
             </div>
-            <div className="grid content-start gap-6">
+            <div className="top-0 grid gap-6 max-md:contents md:sticky">
               {isReviewer(review) && <Unusual review={review} />}
-              <Part title="Status">
+              <ReviewPart title="Status">
                 <Status review={review} />
-              </Part>
+              </ReviewPart>
               {review.can.deduct && <TimeTakenOff review={review} onChanged={reload} />}
-              <Part title="Conversation">
+              <ReviewPart title="Conversation" className="max-md:order-2">
                 <Conversation review={review} />
-              </Part>
+              </ReviewPart>
             </div>
           </div>
           {isReviewer(review) ? (
@@ -111,13 +121,6 @@ function WhoseDay({ review }: { review: CheckInReview }) {
   )
 }
 
-const Part = ({ title, children }: { title: string; children: ReactNode }) => (
-  <section className="text-sm">
-    <h3 className="mb-2 font-medium text-compact text-muted">{title}</h3>
-    {children}
-  </section>
-)
-
 function HoursLine({ review }: { review: CheckInReview }) {
   const { workedMin, deductedMin, why } = review.hours
   if (!isReviewer(review) || workedMin + deductedMin === 0) return null
@@ -147,37 +150,62 @@ function Unusual({ review: { reasons = [], reason } }: { review: CheckInReview }
   const ordered = reasons.toSorted(
     (one, other) => Number(other.level === 'serious') - Number(one.level === 'serious'),
   )
-  const isSettled = reasons.every(({ cleared }) => cleared)
+  const [first] = ordered
+  const isOneThing = ordered.length === 1 && !first?.cleared && !first?.late
   return (
-    <Part title="What's unusual">
+    <ReviewPart title="What's unusual">
       <p className="flex flex-wrap gap-1.5">
         {ordered.map(each => (
           <ReasonChip key={each.key} reason={each} />
         ))}
       </p>
-      <p className={mergeClasses('num mt-2', isSettled && 'text-muted line-through')}>{reason}</p>
-      {isSettled && <p className="mt-1">None of it holds any more.</p>}
-      {ordered
-        .filter(({ late }) => late)
-        .map(each => (
-          <p key={each.key} className="text-compact text-muted">
-            {flagLabel(each)}: found after it was recorded
-          </p>
-        ))}
+      {isOneThing ? (
+        <p className="num mt-2">{reason}</p>
+      ) : (
+        <ul className="num mt-2 grid gap-1">
+          {ordered.map(each => (
+            <li key={each.key} className={mergeClasses(each.cleared && 'text-muted line-through')}>
+              <strong className="font-medium">{flagLabel(each)}</strong>
+              {each.late && <Badge className="mx-1.5">After it was recorded</Badge>}
+              {each.facts.length > 0 && `: ${each.facts.join(' · ')}`}
+            </li>
+          ))}
+        </ul>
+      )}
       <p className="mt-2 flex items-center gap-1.5 text-compact text-muted">
         <FileText aria-hidden="true" className="size-3.5" />
         From your attendance rules
       </p>
-    </Part>
+    </ReviewPart>
   )
+}
+
+const STATUS_ICONS: Record<ReviewStatus, LucideIcon> = {
+  open: Eye,
+  asked: MessageCircleQuestionMark,
+  replied: MessageCircle,
+  dismissed: Check,
+  recorded: FileText,
 }
 
 function Status({ review }: { review: CheckInReview }) {
   const { headline, line } = statusWords(review)
+  const Icon = STATUS_ICONS[review.status]
   return (
-    <div className="num">
-      <p className="font-medium">{headline}</p>
-      <p className="text-muted">{line}</p>
+    <div className="num flex gap-3">
+      <span
+        aria-hidden="true"
+        className={mergeClasses(
+          'grid size-9 shrink-0 place-items-center rounded-full bg-surface text-muted [&>svg]:size-4',
+          review.status === 'open' && 'bg-primary text-on-primary',
+        )}
+      >
+        <Icon />
+      </span>
+      <div>
+        <p className="font-medium">{headline}</p>
+        <p className="text-muted">{line}</p>
+      </div>
     </div>
   )
 }
@@ -195,19 +223,26 @@ function TimeTakenOff({ review: { personId, day, hours }, onChanged }: TimeTaken
   useAreaRefresh(reload)
   if (!data?.items.length) return null
   return (
-    <Part title="Time taken off">
+    <ReviewPart title="Time taken off">
       <div className="grid gap-3">
         {data.items.map(item => (
           <DeductionCard key={item.id} deduction={item} onChanged={() => void onChanged()} />
         ))}
       </div>
-    </Part>
+    </ReviewPart>
   )
 }
 
 function Conversation({ review }: { review: CheckInReview }) {
   const { thread, name } = review
   const own = isReviewer(review) ? 'reviewer' : 'person'
+  const list = useRef<HTMLOListElement>(null)
+  const known = useRef(thread.length)
+  useEffect(() => {
+    if (thread.length > known.current)
+      list.current?.lastElementChild?.scrollIntoView({ behavior: 'smooth', block: 'nearest' })
+    known.current = thread.length
+  }, [thread.length])
   if (!thread.length)
     return (
       <p className="text-muted">
@@ -217,7 +252,7 @@ function Conversation({ review }: { review: CheckInReview }) {
       </p>
     )
   return (
-    <ol className="grid gap-3">
+    <ol ref={list} className="grid gap-3">
       {thread.map(({ id, role, author, at, text }) =>
         role === 'system' ? (
           <li key={id} className="num text-center text-compact text-muted">

@@ -1,5 +1,7 @@
 import { bdMoment, dayOfMoment, shortDay } from '../../../model/dates'
+import { durationText } from '../../../model/durations'
 import { givenName } from '../../../model/names'
+import { minutesOfTime } from '../../../model/time/pattern-arithmetic'
 import {
   ACTIVE_REVIEWS,
   type CheckInReview,
@@ -50,6 +52,25 @@ const EVENTS: Record<ReviewEvent['kind'], string> = {
 
 export const eventLabel = ({ kind }: ReviewEvent, before?: ReviewEvent) =>
   kind === 'in' && before?.kind === 'out' ? 'Back at work' : EVENTS[kind]
+
+/** "30m break", beside its end; nothing for a break of no length. */
+export function breakText(timeline: ReviewEvent[], index: number) {
+  const end = timeline[index]
+  const start = timeline.slice(0, index).findLast(({ kind }) => kind === 'break')
+  if (end?.kind !== 'back' || !start) return ''
+  const minutes = (minutesOfTime(end.at) - minutesOfTime(start.at) + 1440) % 1440
+  return minutes && `${durationText(minutes)} break`
+}
+
+/** The first check-in and the last check-out, with where they were. */
+export function sidesOf({ timeline, legs }: Pick<CheckInReview, 'timeline' | 'legs'>): ReviewEvent[] {
+  const first = timeline.find(({ kind }) => kind === 'in')
+  const last = timeline.findLast(({ kind }) => kind === 'out')
+  return [
+    ...(first ? [{ ...first, where: legs?.in ?? first.where }] : []),
+    ...(last ? [{ ...last, where: legs?.out ?? last.where }] : []),
+  ]
+}
 
 const SOURCES = { manual: 'Added by a manager', fix: 'Fixed on request', import: 'Imported' }
 

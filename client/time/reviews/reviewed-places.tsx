@@ -1,37 +1,26 @@
 import { Fragment } from 'react'
 import type { CheckInReview, ReviewEvent } from '../../../model/time/reviews'
-import type { CheckInWhere } from '../../../model/time/where'
-import { accuracySentence, placeTerms, placeWord } from './review-words'
+import { accuracySentence, placeTerms, placeWord, sidesOf } from './review-words'
 import { WhereMap } from './where-map'
 
 /** Where they were, when that is what is unusual. */
 export function ReviewedPlaces({ review }: { review: CheckInReview }) {
-  const { legs, timeline } = review
-  const sides = [
-    { side: 'Checked in', where: legs?.in, event: timeline.find(({ kind }) => kind === 'in') },
-    { side: 'Checked out', where: legs?.out, event: timeline.findLast(({ kind }) => kind === 'out') },
-  ]
   return (
     <div className="grid gap-4">
       <WhereMap review={review} />
-      {sides.map(
-        ({ side, where, event }) =>
-          event && <PlaceCard key={side} title={`${side} at ${event.at}`} where={where} event={event} />,
-      )}
+      {sidesOf(review).map(event => (
+        <PlaceCard key={event.kind} event={event} />
+      ))}
     </div>
   )
 }
 
-interface PlaceCardProps {
-  title: string
-  where: CheckInWhere | null | undefined
-  event: ReviewEvent
-}
-
-function PlaceCard({ title, where, event }: PlaceCardProps) {
+function PlaceCard({ event: { kind, at, where, source } }: { event: ReviewEvent }) {
   const head = (
     <p className="num flex justify-between gap-3">
-      <span className="font-medium">{title}</span>
+      <span className="font-medium">
+        {kind === 'in' ? 'Checked in' : 'Checked out'} at {at}
+      </span>
       {where && <span className="text-muted">{placeWord(where).split(' · ')[0]}</span>}
     </p>
   )
@@ -40,7 +29,7 @@ function PlaceCard({ title, where, event }: PlaceCardProps) {
       <div className="rounded-lg border border-line p-3">
         {head}
         <p className="text-muted">
-          {event.source ? `${placeWord(null, event.source)}, so no location.` : 'No location was shared.'}
+          {source ? `${placeWord(null, source)}, so no location.` : 'No location was shared.'}
         </p>
       </div>
     )

@@ -4,6 +4,7 @@ import type { Office } from '../../../model/time/settings'
 import { type MapPoint, pinKindOf } from '../map/group-points'
 import { LazyPinMap } from '../map/lazy-pin-map'
 import { useTimeBoot } from '../use-time-boot'
+import { sidesOf } from './review-words'
 
 const ROW = 'rv'
 const NO_OFFICES: Office[] = []
@@ -23,18 +24,13 @@ export function WhereMap({ review }: { review: CheckInReview }) {
   )
 }
 
-function pointsOf({ personId, name, day, legs, timeline }: CheckInReview): MapPoint[] {
-  const times = {
-    in: timeline.find(({ kind }) => kind === 'in')?.at ?? '',
-    out: timeline.findLast(({ kind }) => kind === 'out')?.at ?? '',
-  }
-  return (['in', 'out'] as const).flatMap(side => {
-    const w = legs?.[side]
+const pointsOf = (review: CheckInReview) =>
+  sidesOf(review).flatMap(({ kind, at: time, where: w }): MapPoint[] => {
     if (!w) return []
-    const time = times[side]
+    const { personId, name, day } = review
+    const side = kind === 'in' ? 'in' : 'out'
     const label = `${side === 'in' ? 'In' : 'Out'} ${time}`
     return [
       { key: `${ROW}|${side}`, rowKey: ROW, personId, name, side, time, day, w, kind: pinKindOf(w), label },
     ]
   })
-}

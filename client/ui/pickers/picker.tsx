@@ -9,11 +9,13 @@ interface PickerProps {
   /** what is chosen now */
   text: string
   className?: string
+  /** the edge of the button it opens along */
+  align?: 'start' | 'end'
   children(close: () => void): ReactNode
 }
 
 /** A choice in a filter bar: a button that says what is chosen and opens the rest. */
-export function Picker({ label, text, className, children }: PickerProps) {
+export function Picker({ label, text, className, align = 'start', children }: PickerProps) {
   const [open, setOpen] = useState(false)
   return (
     <Popover open={open} onOpenChange={setOpen}>
@@ -24,7 +26,7 @@ export function Picker({ label, text, className, children }: PickerProps) {
         <span className="text-faint">{label}</span> <span className="num truncate font-medium">{text}</span>
         <ChevronDown className="shrink-0" aria-hidden="true" />
       </PopoverTrigger>
-      <PopoverContent align="start" aria-label={label} className="w-auto p-0">
+      <PopoverContent align={align} aria-label={label} className="w-auto p-0">
         {children(() => setOpen(false))}
       </PopoverContent>
     </Popover>

@@ -1,12 +1,14 @@
+import { addDays } from '../../../model/dates'
 import type { PunchDirection } from '../../../model/time/punch'
 import { EXACT_FIX, mayBeApproximate } from '../../../model/time/punch-position'
-import type { LocationFix } from '../../../model/time/where'
-import type { ChangeCall } from '../../kernel/call'
+import type { LocationFix, Spot } from '../../../model/time/where'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { judgePunchPlace } from '../places/judge-punch-place'
 import { missingPlaces } from '../places/own-places'
 import { reviewLater } from '../reviews/review-jobs'
 import { timeSettings } from '../settings'
+import { Attendances, marksOf } from './attendance-records'
 import { attendanceOn, punch, workdayNow } from './punch'
 import { punchState } from './punch-state'
 
@@ -35,6 +37,29 @@ function placeOfPunch(call: ChangeCall, direction: PunchDirection, fix: Location
   const isEnough = acc <= EXACT_FIX || (approx && mayBeApproximate(direction, { ...timeSettings(call), acc }))
   if (!isEnough)
     refuse(`Your location is only accurate to ${Math.round(acc)} m here. Use your phone instead.`)
-  const cameIn = direction === 'out' && attendanceOn(call, personId, workdayNow(call, personId))
-  return judgePunchPlace(call, personId, fix, cameIn ? cameIn.in.where : undefined)
+  const day = workdayNow(call, personId)
+  const cameIn = direction === 'out' && attendanceOn(call, personId, day)
+  return {
+    ...judgePunchPlace(call, personId, fix, cameIn ? cameIn.in.where : undefined),
+    repeats: earlierDayAt(call, fix, { personId, day }),
+  }
+}
+
+const DAYS_COMPARED = 31
+
+/** No phone finds the same pin twice; a computer, which knows the networks around it, does. */
+function earlierDayAt(
+  call: ReadCall,
+  fix: LocationFix,
+  { personId, day }: { personId: string; day: string },
+) {
+  if (fix.dev !== 'phone' || fix.approx) return undefined
+  const pinOf = ({ lat, lng }: Spot) => `${lat.toFixed(6)} ${lng.toFixed(6)}`
+  return call
+    .records(Attendances)
+    .find(
+      { personId, day: { from: addDays(day, -DAYS_COMPARED), to: addDays(day, -1) } },
+      { by: 'day', down: true },
+    )
+    .find(earlier => marksOf(earlier).some(({ mark }) => mark.where && pinOf(mark.where) === pinOf(fix)))?.day
 }

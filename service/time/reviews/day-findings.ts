@@ -1,4 +1,6 @@
+import { shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
+import { distanceMetres } from '../../../model/time/judge-where'
 import { allowanceOf } from '../../../model/time/judged-day'
 import type { PolicyCheck, TimePolicy } from '../../../model/time/policy'
 import type { FlagKey, ReviewLevel, ReviewReason } from '../../../model/time/reviews'
@@ -36,9 +38,34 @@ function leastOf({ plan: { pattern, minutes } }: PersonsDay) {
   return pattern?.arrangement === 'flex_day' ? Math.min(pattern.fullDayMin, minutes) : 0
 }
 
-/** The moments whose position somebody or something made doubtful. */
-const doubtful = ({ attendance }: PersonsDay, why: 'mock' | 'simulated' | 'approx') =>
-  attendance ? marksOf(attendance).filter(({ mark }) => mark.where?.[why]) : []
+/** The moments that came with a position. */
+const pinned = ({ attendance }: PersonsDay) =>
+  attendance
+    ? marksOf(attendance).flatMap(({ id, mark }) => (mark.where ? [{ id, mark, where: mark.where }] : []))
+    : []
+
+/** Those whose position somebody or something made doubtful. */
+const doubtful = (day: PersonsDay, why: 'mock' | 'simulated' | 'approx' | 'repeats') =>
+  pinned(day).filter(({ where }) => where[why])
+
+/** Metres to which no device knows where it is. */
+const TOO_EXACT = 1
+const perfect = (day: PersonsDay) => pinned(day).filter(({ where }) => where.acc <= TOO_EXACT)
+
+const FASTEST = 200
+
+/** Two punches in a row further apart than anybody travels in the time between. */
+function impossibleTravel(day: PersonsDay) {
+  const punches = pinned(day).sort((one, other) => one.mark.at - other.mark.at)
+  return punches.flatMap((to, index) => {
+    const from = punches[index - 1]
+    if (!from) return []
+    const metres = distanceMetres(from.where, to.where) - from.where.acc - to.where.acc
+    // times are whole minutes: nearly one more may lie between them
+    const hours = (to.mark.at - from.mark.at + 1) / 60
+    return metres / 1000 / hours > FASTEST ? [{ from, to, km: (metres / 1000).toFixed(1) }] : []
+  })[0]
+}
 
 const RULES: Rule[] = [
   {
@@ -124,8 +151,31 @@ const RULES: Rule[] = [
     key: 'loc.approx',
     events: day => doubtful(day, 'approx').map(({ id }) => id),
     isBroken: day => doubtful(day, 'approx').length,
-    fact: day =>
-      `Accurate only to ±${Math.max(...doubtful(day, 'approx').map(({ mark }) => mark.where?.acc ?? 0))} m`,
+    fact: day => `Accurate only to ±${Math.max(...doubtful(day, 'approx').map(({ where }) => where.acc))} m`,
+  },
+  {
+    key: 'loc.travel.impossible',
+    events: day => {
+      const travel = impossibleTravel(day)
+      return travel ? [travel.from.id, travel.to.id] : []
+    },
+    isBroken: impossibleTravel,
+    fact: day => {
+      const { from, to, km } = impossibleTravel(day) ?? {}
+      return `${km} km between ${timeOf(from?.mark)} and ${timeOf(to?.mark)}`
+    },
+  },
+  {
+    key: 'pin.repeat',
+    events: day => doubtful(day, 'repeats').map(({ id }) => id),
+    isBroken: day => doubtful(day, 'repeats').length,
+    fact: day => `Exactly the same pin as on ${shortDay(doubtful(day, 'repeats')[0]?.where.repeats, true)}`,
+  },
+  {
+    key: 'pin.perfect',
+    events: day => perfect(day).map(({ id }) => id),
+    isBroken: day => perfect(day).length,
+    fact: day => `Accurate to ±${perfect(day)[0]?.where.acc} m, closer than a device can tell`,
   },
   {
     key: 'out.moved',
@@ -143,7 +193,7 @@ interface Circumstances {
   isClosed: boolean
 }
 
-export const isAboutPlace = (key: string) => key.startsWith('loc.') || key.startsWith('out.')
+export const isAboutPlace = (key: string) => /^(loc|pin|out)\./.test(key)
 
 /**
  * What one day gives reason to ask about. What the company allows so many times a month is only a finding from the

@@ -82,12 +82,14 @@ test("a month tells what went past its limits, unless a day's review has told it
   // punched, so that the second late day is asked about at once
   for (const day of ['10', '11', '12']) {
     company.clock.now = new Date(`2026-11-${day}T09:40:00+06:00`)
-    await company.as('mita').rpc('time.punch', 'in', { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' })
+    await company
+      .as('mita')
+      .rpc('time.punch', 'in', { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'computer' })
     await company.pass({ seconds: 1 })
     await moveTo(`2026-11-${day}T18:05`)
     await company
       .as('mita')
-      .rpc('time.punch', 'out', { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' })
+      .rpc('time.punch', 'out', { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'computer' })
   }
   await moveTo('2026-11-29T18:00')
   // from the machine at the gate, weeks later

@@ -5,7 +5,6 @@ import {
   flagLabel,
   type RecordEntry,
   type ReviewEvent,
-  reviewedTimeText,
   type WaitingReview,
 } from '../../../model/time/reviews'
 import type { ReadCall } from '../../kernel/call'
@@ -17,6 +16,7 @@ import { dayJudge } from '../attendance/judged-days'
 import { answersFor } from '../rights'
 import { mayWarn, warningStands, warningTitle } from '../warnings/warnings'
 import { isAboutPlace } from './day-findings'
+import { firstQuestion } from './first-question'
 import { type Review, Reviews } from './review-records'
 
 /** A review as its reviewer sees it, or the person it is about, who never gets the rules' findings. */
@@ -51,7 +51,7 @@ export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
     ...(isReviewer && { reasons }),
     reason: sentenceOf(review),
     hours: { workedMin, deductedMin, why: deductWhy },
-    ask: isDay ? '' : `Can you tell me what happened in ${reviewedTimeText(review)}?`,
+    ask: firstQuestion(review),
     askedBy: nameOf(review.askedBy),
     askedAt: review.askedAt,
     repliedAt: review.repliedAt,
@@ -148,9 +148,9 @@ function telling({ reasons }: Review) {
   return holding.length ? holding : reasons
 }
 
-const timelineOf = (attendance: Attendance): ReviewEvent[] =>
+export const timelineOf = (attendance: Attendance): ReviewEvent[] =>
   marksOf(attendance)
     .sort((one, other) => one.mark.at - other.mark.at)
     .map(({ id, kind, mark }) => ({ id, kind, at: timeOf(mark), where: mark.where, source: sourceOf(mark) }))
 
-const sourceOf = ({ source }: Mark) => (source === 'punch' ? undefined : source)
+export const sourceOf = ({ source }: Mark) => (source === 'punch' ? undefined : source)

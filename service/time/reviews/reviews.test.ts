@@ -2,7 +2,8 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openTestCompany, type TestCompany } from '../../testing'
 
 const WEEK = { period: 'week', from: '', to: '', dept: '', team: '', personId: '' } as const
-const HERE = { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' } as const
+/** Each time a little different, as a phone finds it. */
+const here = () => ({ lat: 23.79 + Math.random() / 1e4, lng: 90.41, acc: 20, ts: 0, dev: 'phone' }) as const
 
 let company: TestCompany
 let rafi: string
@@ -19,7 +20,7 @@ afterEach(() => company.close())
 
 async function checkIn(day: string, time: string) {
   company.clock.now = new Date(`${day}T${time}:00+06:00`)
-  await company.as('rafi').rpc('time.punch', 'in', HERE)
+  await company.as('rafi').rpc('time.punch', 'in', here())
   await company.pass({ seconds: 1 })
 }
 const open = (who = 'nusrat') => company.as(who).rpc('time.reviews.list', {})
@@ -38,6 +39,8 @@ test('one late more than allowed opens a review, which goes from asked to record
   )
   expect(company.mailsTo('rafi@meghna.test')).toEqual([])
 
+  const { ask } = await company.as('nusrat').rpc('time.reviews.get', id)
+  expect(ask).toBe('Can you tell me why you started late on Wed 2 Dec?')
   const own = await company.as('rafi').rpc('time.reviews.get', id)
   expect(own.reasons).toBeUndefined()
   expect(own.can).toMatchObject({ reply: true, dismiss: false, record: false })
@@ -58,7 +61,7 @@ test('who leaves for lunch has not left early: that is known only once the day i
   await company.as('ayesha').rpc('time.policy.save', { ...policy, earlyMonth: 0 })
   const punch = async (direction: 'in' | 'out', at: string) => {
     company.clock.now = new Date(`${at}:00+06:00`)
-    await company.as('rafi').rpc('time.punch', direction, HERE)
+    await company.as('rafi').rpc('time.punch', direction, here())
     await company.pass({ seconds: 1 })
   }
   for (const [day, last] of [
@@ -97,4 +100,27 @@ test('a day without a check-in is found in the morning after, and closes itself 
   await company.as('ayesha').rpc('time.holidays.save', holiday)
   await company.pass({ seconds: 1 })
   expect(await open()).toEqual([])
+})
+
+test('positions that no phone would give open a review', async () => {
+  const punch = async (direction: 'in' | 'out', time: string, changed = {}) => {
+    company.clock.now = new Date(`${time}:00+06:00`)
+    await company.as('rafi').rpc('time.punch', direction, { ...here(), ...changed })
+    await company.pass({ seconds: 1 })
+  }
+  const pin = { lat: 23.7512345, lng: 90.4123456 }
+  await punch('in', '2026-12-01T09:00', pin)
+  await punch('out', '2026-12-01T18:00', pin)
+  expect(await open()).toEqual([])
+
+  await punch('in', '2026-12-02T09:00', pin)
+  await punch('out', '2026-12-02T09:10', { lat: 24.9, acc: 1 })
+  const [review] = await open()
+  const { reasons, mismatch, ask } = await company.as('nusrat').rpc('time.reviews.get', review?.id ?? '')
+  expect(reasons?.map(({ key, eventIds }) => [key, ...eventIds])).toEqual([
+    ['pin.repeat', 'in'],
+    ['loc.travel.impossible', 'in', 'out'],
+    ['pin.perfect', 'out'],
+  ])
+  expect([mismatch, ask]).toEqual([true, ''])
 })
