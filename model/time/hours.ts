@@ -1,3 +1,4 @@
+import type { Deduction } from './deductions'
 import type { DayBasis, DayStatus } from './judged-day'
 import type { TimePolicy } from './policy'
 
@@ -148,7 +149,9 @@ export interface PersonRecord {
     shift: { name: string; start?: string | undefined; end?: string | undefined; breakMin: number }
   }
   today: string
-  period?: { from: string; to: string; totals: HoursTotals; days: RecordDay[] } | undefined
+  period?:
+    | { from: string; to: string; totals: HoursTotals; days: RecordDay[]; deductions: Deduction[] }
+    | undefined
   canDeduct: boolean
   canWarn: boolean
   flags: HoursFlag[]
@@ -182,6 +185,8 @@ export interface RecordDay {
   status: DayStatus
   basis: DayBasis
   leave: string
+  /** where its check-in review stands */
+  review: string
   deductedMin: number
   deductWhy: string
 }

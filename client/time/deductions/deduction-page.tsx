@@ -3,6 +3,7 @@ import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { useApp } from '../../shell'
+import { Avatar } from '../../ui/avatar'
 import { errorMessage } from '../../ui/form/error-message'
 import { FormModal } from '../../ui/form/form-modal'
 import { SectionSkeleton } from '../../ui/skeletons'
@@ -18,7 +19,14 @@ export function DeductionPage({ id }: { id: string }) {
       open
       onClose={() => back('time.home')}
       title={data?.can.approve ? 'Approve a time deduction' : 'Time deduction'}
-      desc={data && `${data.name}, ${shortDay(data.day, true)}`}
+      desc={
+        data && (
+          <span className="flex items-center gap-2">
+            <Avatar id={data.personId} name={data.name} size={22} />
+            {data.name}, {shortDay(data.day, true)}
+          </span>
+        )
+      }
     >
       {!data && Boolean(error) && <p className="py-6 text-center text-sm">{errorMessage(error)}</p>}
       {!data && !error && <SectionSkeleton rows={2} />}

@@ -2,21 +2,19 @@ import { CircleCheck } from 'lucide-react'
 import { useState } from 'react'
 import { groupBy } from '../../../model/group-by'
 import type { HoursFlag, HoursReport } from '../../../model/time/hours'
+import { plural } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { ChartCard } from '../../ui/charts/chart-card'
 import { LinkButton } from '../../ui/form/link-button'
+import { mergeClasses } from '../../ui/merge-classes'
+import { WarnAboutFlag } from '../warnings/warn-about-flag'
 
 const SHOWN = 6
 
 /** Who is over the company's policy, the worst first. */
-export function FlaggedPeople({
-  report: { flags },
-  onOpen,
-}: {
-  report: HoursReport
-  onOpen(person: string): void
-}) {
+export function FlaggedPeople({ report, onOpen }: { report: HoursReport; onOpen(person: string): void }) {
+  const { flags, canWarn } = report
   const [isWhole, setWhole] = useState(false)
   const people = worstFirst(flags)
   return (
@@ -28,11 +26,18 @@ export function FlaggedPeople({
             ? "Against your company's attendance policy, worst first."
             : 'Nobody is over the policy in this period.'
         }
+        actions={
+          people.length > 0 && (
+            <span title={plural(flags.length, 'flag')}>
+              <Badge tone="warn">{plural(people.length, 'person', 'people')}</Badge>
+            </span>
+          )
+        }
       >
         {people.length ? (
           <ul className="-mx-2">
             {people.slice(0, isWhole ? undefined : SHOWN).map(own => (
-              <FlagPersonRow key={own[0]?.personId} flags={own} onOpen={onOpen} />
+              <FlagPersonRow key={own[0]?.personId} flags={own} canWarn={canWarn} onOpen={onOpen} />
             ))}
           </ul>
         ) : (
@@ -50,11 +55,21 @@ export function FlaggedPeople({
   )
 }
 
-function FlagPersonRow({ flags, onOpen }: { flags: HoursFlag[]; onOpen(person: string): void }) {
-  const [{ personId, name } = { personId: '', name: '' }] = flags
+interface FlagPersonRowProps {
+  /** all of one person's */
+  flags: HoursFlag[]
+  canWarn: boolean
+  onOpen(person: string): void
+}
+
+function FlagPersonRow({ flags, canWarn, onOpen }: FlagPersonRowProps) {
+  const [flag] = flags
+  if (!flag) return null
+  const { personId, name } = flag
+  const mayWarn = canWarn && flag.canWarn
   const isSerious = flags.some(({ level }) => level === 'serious')
   return (
-    <li>
+    <li className="relative">
       <button
         type="button"
         onClick={() => onOpen(personId)}
@@ -62,7 +77,7 @@ function FlagPersonRow({ flags, onOpen }: { flags: HoursFlag[]; onOpen(person: s
       >
         <Avatar id={personId} name={name} size={32} />
         <span className="min-w-0 grow">
-          <span className="flex flex-wrap items-center gap-x-2 gap-y-1">
+          <span className={mergeClasses('flex flex-wrap items-center gap-x-2 gap-y-1', mayWarn && 'pr-32')}>
             <span className="font-medium">{name}</span>
             <Badge tone={isSerious ? 'bad' : 'warn'}>{levelWords(isSerious)}</Badge>
           </span>
@@ -73,6 +88,11 @@ function FlagPersonRow({ flags, onOpen }: { flags: HoursFlag[]; onOpen(person: s
           </span>
         </span>
       </button>
+      {mayWarn && (
+        <span className="absolute top-2 right-2">
+          <WarnAboutFlag person={{ id: personId, name }} flag={flag} />
+        </span>
+      )}
     </li>
   )
 }

@@ -1,4 +1,5 @@
 import type { HoursGroup } from '../../../model/time/hours'
+import { Swatch } from '../../ui/charts/swatch'
 import { mergeClasses } from '../../ui/merge-classes'
 import { flagsText, hoursText, percentText } from './hours-words'
 
@@ -16,13 +17,29 @@ export function GroupCards({ groups, minPct, onPick }: GroupCardsProps) {
     Math.ceil(Math.max(...groups.map(({ totals }) => totals.hoursPct ?? 0)) / 10) * 10,
   )
   return (
-    <ul className="grid gap-3 sm:grid-cols-2 xl:grid-cols-3">
-      {groups.map(group => (
-        <li key={group.name}>
-          <GroupCard group={group} minPct={minPct} scale={scale} onPick={() => onPick(group.name)} />
+    <>
+      <ul className="num mb-3 flex flex-wrap gap-x-4 gap-y-1.5 text-compact text-muted">
+        <li className="flex items-center gap-1.5">
+          <Swatch color="var(--violet)" />
+          Hours worked, share of expected
         </li>
-      ))}
-    </ul>
+        <li className="flex items-center gap-2">
+          <Rule />
+          Expected
+        </li>
+        <li className="flex items-center gap-2">
+          <Rule dashed />
+          Policy minimum, {minPct}%
+        </li>
+      </ul>
+      <ul className="grid gap-3 sm:grid-cols-2 xl:grid-cols-3">
+        {groups.map(group => (
+          <li key={group.name}>
+            <GroupCard group={group} minPct={minPct} scale={scale} onPick={() => onPick(group.name)} />
+          </li>
+        ))}
+      </ul>
+    </>
   )
 }
 
@@ -63,25 +80,45 @@ function GroupCard({ group: { name, people, totals, flags }, minPct, scale, onPi
             className={mergeClasses('block h-full rounded-full', isLow ? 'bg-warn' : 'bg-violet')}
             style={{ width: across(hoursPct ?? 0) }}
           />
-          <Mark at={across(minPct)} dashed />
-          <Mark at={across(100)} />
+          <Rule dashed at={across(minPct)} />
+          <Rule at={across(100)} />
         </span>
       </span>
-      <span className="num flex w-full flex-wrap justify-between gap-x-4 text-compact text-muted">
-        <span>Attendance {percentText(attendanceRate)}</span>
+      <span className="num w-full">
+        <span className="flex justify-between text-compact">
+          <span className="text-muted">Attendance</span>
+          <span>{percentText(attendanceRate)}</span>
+        </span>
+        <span
+          role="img"
+          aria-label={`Attendance ${percentText(attendanceRate)}`}
+          className="mt-1.5 block h-1 rounded-full bg-surface"
+        >
+          <span
+            className="block h-full rounded-full bg-violet/40"
+            style={{ width: `${Math.min(100, attendanceRate ?? 0)}%` }}
+          />
+        </span>
+      </span>
+      <span className="num mt-auto flex w-full justify-between gap-4 text-compact text-muted">
         <span>On time {percentText(punctuality)}</span>
-        <span className={mergeClasses(flags > 0 && 'text-warn')}>{flagsText(flags)}</span>
+        <span className="flex items-center gap-1.5">
+          {flags > 0 && <span aria-hidden="true" className="size-2 rounded-full bg-warn" />}
+          {flagsText(flags)}
+        </span>
       </span>
     </button>
   )
 }
 
-const Mark = ({ at, dashed }: { at: string; dashed?: boolean }) => (
+/** What a bar is measured by; without a place it stands for itself. */
+const Rule = ({ at, dashed }: { at?: string; dashed?: boolean }) => (
   <span
     aria-hidden="true"
     className={mergeClasses(
-      'absolute -top-1 -bottom-1 border-foreground border-l-2',
+      'border-foreground border-l-2',
       dashed && 'border-muted border-dotted',
+      at ? 'absolute -top-1 -bottom-1' : 'h-3.5',
     )}
     style={{ left: at }}
   />

@@ -33,7 +33,7 @@ export function HoursChart({ columns, height = 220, onPick }: HoursChartProps) {
     <div>
       <ul className="mb-3 flex flex-wrap gap-x-4 gap-y-1.5 text-compact text-muted">
         <Key color={REGULAR} label="Worked" />
-        {columns.some(({ overtime }) => overtime) && <Key color={OVERTIME} label="Overtime" />}
+        <Key color={OVERTIME} label="Overtime" />
         <Key color={RULE} label="Expected from shifts" line />
       </ul>
       <ColumnChart
@@ -45,6 +45,7 @@ export function HoursChart({ columns, height = 220, onPick }: HoursChartProps) {
         yFormat={hours => `${hours}h`}
         barWidth={{ share: 0.56, least: 4, most: 24 }}
         onPick={onPick}
+        nameOf={index => nameOf(columns[index] as HoursColumn)}
         draw={(index, column, levelOf) => (
           <Bar
             hours={columns[index] as HoursColumn}
@@ -110,6 +111,9 @@ function Bar({ hours: { regular, overtime, expected }, column: { left, width }, 
     </>
   )
 }
+
+const nameOf = ({ label, regular, overtime, expected }: HoursColumn) =>
+  `${label}: ${hoursText(regular + overtime)} worked of ${hoursText(expected)} expected`
 
 function tipOf({ regular, overtime, expected, people = 1 }: HoursColumn) {
   const worked = regular + overtime

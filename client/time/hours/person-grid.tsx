@@ -1,9 +1,12 @@
 import { useState } from 'react'
 import type { HoursBucket, HoursCell, HoursPerson } from '../../../model/time/hours'
+import { ChartTip, type TipData, type TipRow } from '../../ui/charts/chart-tip'
+import { usePointed } from '../../ui/charts/use-pointed'
+import { useWidth } from '../../ui/charts/use-width'
 import { LinkButton } from '../../ui/form/link-button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ReadAs } from '../../ui/read-as'
-import { hoursText, shareBand } from './hours-words'
+import { hoursText, percentText, shareBand } from './hours-words'
 
 interface PersonGridProps {
   people: Pick<HoursPerson, 'id' | 'name' | 'cells'>[]
@@ -16,52 +19,64 @@ interface PersonGridProps {
 /** A cell a person and period, shaded by the share of the expected hours. */
 export function PersonGrid({ people, buckets, minPct, onPick, limit = 14 }: PersonGridProps) {
   const [isWhole, setWhole] = useState(false)
+  const [box, width] = useWidth()
+  const { pointed, point, leaving } = usePointed<TipData>(box)
   const isLow = ({ w, e }: HoursCell, bucket: HoursBucket) => bucket.done && e > 0 && w < (e * minPct) / 100
   return (
     <div className="grid gap-3">
-      <div className="quiet-scroll overflow-x-auto">
-        <table className="num w-full text-compact" style={{ minWidth: 126 + 48 * buckets.length }}>
-          <thead className="text-faint">
-            <tr>
-              <th scope="col" className={mergeClasses(NAME, 'font-medium')}>
-                Person
-              </th>
-              {buckets.map(({ key, label }) => (
-                <th key={key} scope="col" className="px-0.5 py-2 font-normal">
-                  {label}
+      <div ref={box} className="relative" {...leaving}>
+        <div className="quiet-scroll overflow-x-auto" onScroll={() => point(undefined)}>
+          <table className="num w-full text-compact" style={{ minWidth: 126 + 48 * buckets.length }}>
+            <thead className="text-faint">
+              <tr>
+                <th scope="col" className={mergeClasses(NAME, 'font-medium')}>
+                  Person
                 </th>
-              ))}
-            </tr>
-          </thead>
-          <tbody>
-            {people.slice(0, isWhole ? undefined : limit).map(({ id, name, cells }) => (
-              <tr key={id}>
-                <th scope="row" className={mergeClasses(NAME, 'font-normal')}>
-                  <button
-                    type="button"
-                    className="hit max-w-full truncate hover:underline"
-                    onClick={() => onPick(id)}
-                  >
-                    {name}
-                  </button>
-                </th>
-                {buckets.map((bucket, index) => {
-                  const cell = cells[index] ?? { w: 0, e: 0, late: 0, absent: 0 }
-                  return (
-                    <td key={bucket.key} className="p-0.5">
-                      <GridCell
-                        cell={cell}
-                        label={bucket.label}
-                        low={isLow(cell, bucket)}
-                        onClick={() => onPick(id)}
-                      />
-                    </td>
-                  )
-                })}
+                {buckets.map(({ key, label }) => (
+                  <th key={key} scope="col" className="px-0.5 py-2 font-normal">
+                    {label}
+                  </th>
+                ))}
               </tr>
-            ))}
-          </tbody>
-        </table>
+            </thead>
+            <tbody>
+              {people.slice(0, isWhole ? undefined : limit).map(({ id, name, cells }) => (
+                <tr key={id}>
+                  <th scope="row" className={mergeClasses(NAME, 'font-normal')}>
+                    <button
+                      type="button"
+                      className="hit max-w-full truncate hover:underline"
+                      onClick={() => onPick(id)}
+                    >
+                      {name}
+                    </button>
+                  </th>
+                  {buckets.map((bucket, index) => {
+                    const cell = cells[index] ?? { w: 0, e: 0, late: 0, absent: 0 }
+                    return (
+                      <td key={bucket.key} className="p-0.5">
+                        <GridCell
+                          cell={cell}
+                          label={bucket.label}
+                          low={isLow(cell, bucket)}
+                          onClick={() => onPick(id)}
+                          onPoint={element =>
+                            point({
+                              ...placeUnder(element, box.current),
+                              title: `${name} · ${bucket.label}`,
+                              rows: tipRows(cell),
+                            })
+                          }
+                        />
+                      </td>
+                    )
+                  })}
+                </tr>
+              ))}
+            </tbody>
+          </table>
+        </div>
+        <ChartTip tip={pointed} width={width} />
       </div>
       {people.length > limit && (
         <p className="text-sm">
@@ -96,23 +111,18 @@ interface GridCellProps {
   label: string
   low: boolean
   onClick(): void
+  onPoint(element: HTMLElement): void
 }
 
-function GridCell({ cell: { w, e, late, absent }, label, low, onClick }: GridCellProps) {
+function GridCell({ cell: { w, e }, label, low, onClick, onPoint }: GridCellProps) {
   const band = shareBand(w, e)
-  const words = [
-    `${label}: ${hoursText(w)} of ${hoursText(e)}`,
-    late > 0 && `${late} late`,
-    absent > 0 && `${absent} absent`,
-    low && 'below the policy',
-  ]
-    .filter(Boolean)
-    .join(', ')
+  const words = `${label}: ${hoursText(w)} of ${hoursText(e)}${low ? ', below the policy' : ''}`
   return (
     <button
       type="button"
-      title={words}
       onClick={onClick}
+      onPointerEnter={event => onPoint(event.currentTarget)}
+      onFocus={event => onPoint(event.currentTarget)}
       className="no-hit relative h-8 w-full min-w-10 overflow-clip rounded-sm"
       style={{ background: `var(--s${band})`, color: INKS[band] }}
     >
@@ -122,6 +132,22 @@ function GridCell({ cell: { w, e, late, absent }, label, low, onClick }: GridCel
       </ReadAs>
     </button>
   )
+}
+
+function placeUnder(element: Element, box: Element | null) {
+  const [own, around] = [element.getBoundingClientRect(), box?.getBoundingClientRect()]
+  return { x: own.left + own.width / 2 - (around?.left ?? 0), y: own.bottom + 12 - (around?.top ?? 0) }
+}
+
+function tipRows({ w, e, late, absent }: HoursCell): TipRow[] {
+  const rows: (TipRow | false)[] = [
+    { color: `var(--s${shareBand(w, e)})`, value: hoursText(w), label: 'worked' },
+    { value: hoursText(e), label: 'expected' },
+    e > 0 && { value: percentText((w / e) * 100), label: 'of expected' },
+    late > 0 && { value: late, label: 'late' },
+    absent > 0 && { value: absent, label: 'absent' },
+  ]
+  return rows.filter(row => row !== false)
 }
 
 const INKS = [
@@ -134,7 +160,7 @@ const INKS = [
   'var(--paper)',
 ]
 
-const Shade = ({ band }: { band: number }) => (
+export const Shade = ({ band }: { band: number }) => (
   <span aria-hidden="true" className="size-3 rounded-sm" style={{ background: `var(--s${band})` }} />
 )
 

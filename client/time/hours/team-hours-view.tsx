@@ -22,7 +22,7 @@ interface TeamHoursViewProps {
 /** How many hours people worked against what their patterns expect, and who is over the policy. */
 export function TeamHoursView({ report, query, onQuery, fade }: TeamHoursViewProps) {
   const [opened, setOpened] = useState('')
-  const { people, from, to, policy, today } = report
+  const { people, from, to, policy } = report
   const buckets = shownBuckets(report)
   const narrow = (changed: Partial<HoursQuery>) => onQuery({ ...query, ...changed })
   const only = people.length === 1 ? people[0] : undefined
@@ -45,11 +45,7 @@ export function TeamHoursView({ report, query, onQuery, fade }: TeamHoursViewPro
       ) : (
         <Everyone people={people} policy={policy} span={{ from, to }} onOpen={setOpened} />
       )}
-      <RecordSheet
-        personId={opened}
-        period={{ from, to: to < today ? to : today }}
-        onClose={() => setOpened('')}
-      />
+      <RecordSheet personId={opened} period={{ from, to }} onClose={() => setOpened('')} />
     </div>
   )
 }

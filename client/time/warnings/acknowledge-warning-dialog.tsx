@@ -3,12 +3,14 @@ import { toast } from 'sonner'
 import { dayOfMoment, shortDate } from '../../../model/dates'
 import { WARNING_LEVELS, type Warning } from '../../../model/time/warnings'
 import { rpc } from '../../core/rpc'
+import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useStep } from '../../ui/form/use-saving'
+import { LEVEL_TONES } from './level-bars'
 
 export interface AnswerWarningProps {
   warning: Warning
@@ -35,10 +37,11 @@ export function AcknowledgeWarningDialog({ warning, onClose, onDone }: AnswerWar
       desc="Acknowledging says you've read it, not that you agree. You can add your side."
     >
       <div className="rounded-lg border border-line p-3 text-sm">
-        <p className="num text-compact text-muted">
-          {WARNING_LEVELS[warning.level].title} from {warning.by}, {shortDate(dayOfMoment(warning.at))}
+        <p className="num flex flex-wrap items-center gap-2 text-compact text-muted">
+          <Badge tone={LEVEL_TONES[warning.level]}>{WARNING_LEVELS[warning.level].title}</Badge>
+          From {warning.by}, {shortDate(dayOfMoment(warning.at))}
         </p>
-        <p className="mt-1 whitespace-pre-line">{warning.reason}</p>
+        <p className="mt-2 whitespace-pre-line">{warning.reason}</p>
       </div>
       <Field label="Your side (optional)" hint="Your manager and the People team see it.">
         <FormTextArea value={side} onChange={setSide} placeholder="Anything you'd like them to know" />

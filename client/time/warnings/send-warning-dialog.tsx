@@ -10,6 +10,7 @@ import {
 } from '../../../model/time/warnings'
 import { rpc } from '../../core/rpc'
 import { Avatar } from '../../ui/avatar'
+import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { Field } from '../../ui/form/field'
@@ -94,24 +95,33 @@ function WarningForm({ person, period, reviews, onClose, onDone, ...start }: War
           <span className="block font-medium">{person.name}</span>
           <span className="text-compact text-muted">Gets it by email and on their profile</span>
         </p>
+        <Badge tone="violet" className="ml-auto">
+          {WARNING_TOPICS[topic]}
+        </Badge>
       </div>
-      <div role="radiogroup" aria-label="How serious" className="grid gap-2 sm:grid-cols-3">
-        {(Object.keys(WARNING_LEVELS) as WarningLevel[]).map(each => (
-          <RadioCard
-            key={each}
-            on={each === level}
-            onClick={() => setLevel(each)}
-            title={
-              <span className="flex items-center gap-2">
-                <LevelBars level={each} />
-                {WARNING_LEVELS[each].label}
-              </span>
-            }
-            desc={WARNING_LEVELS[each].hint}
-          />
-        ))}
-      </div>
-      <ChoiceChips label="About" options={WARNING_TOPICS} value={topic} onChange={setTopic} />
+      <section className="grid gap-1.5">
+        <h3 className="font-medium text-compact">How serious</h3>
+        <div role="radiogroup" aria-label="How serious" className="grid gap-2 sm:grid-cols-3">
+          {(Object.keys(WARNING_LEVELS) as WarningLevel[]).map(each => (
+            <RadioCard
+              key={each}
+              on={each === level}
+              onClick={() => setLevel(each)}
+              title={
+                <span className="flex items-center gap-2">
+                  <LevelBars level={each} quiet={each !== level} />
+                  {WARNING_LEVELS[each].label}
+                </span>
+              }
+              desc={WARNING_LEVELS[each].hint}
+            />
+          ))}
+        </div>
+      </section>
+      <section className="grid gap-1.5">
+        <h3 className="font-medium text-compact">About</h3>
+        <ChoiceChips label="About" options={WARNING_TOPICS} value={topic} onChange={setTopic} />
+      </section>
       <Field
         label="What it's about"
         error={(isShort && 'Say what the warning is about, in a sentence or two.') || error || undefined}

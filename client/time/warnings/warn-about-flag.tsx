@@ -8,11 +8,9 @@ interface WarnAboutFlagProps {
   person: { id: string; name: string }
   /** what it is about; without one, their attendance in general */
   flag?: HoursFlag | undefined
-  onDone?(): void
 }
 
-/** Opens a warning that says already what was found. */
-export function WarnAboutFlag({ person, flag, onDone }: WarnAboutFlagProps) {
+export function WarnAboutFlag(props: WarnAboutFlagProps) {
   const [open, setOpen] = useState(false)
   return (
     <>
@@ -20,16 +18,22 @@ export function WarnAboutFlag({ person, flag, onDone }: WarnAboutFlagProps) {
         <TriangleAlert />
         Send warning
       </Button>
-      <SendWarningDialog
-        open={open}
-        person={person}
-        topic="attendance"
-        reason={flag ? `${flag.reason}: ${flag.text}.` : "Attendance below the company's policy."}
-        facts={flag?.facts ?? []}
-        period={flag?.period}
-        onClose={() => setOpen(false)}
-        onDone={() => onDone?.()}
-      />
+      <FlagWarningDialog {...props} open={open} onClose={() => setOpen(false)} />
     </>
   )
 }
+
+/** A warning that says already what was found. */
+export const FlagWarningDialog = ({
+  flag,
+  ...rest
+}: WarnAboutFlagProps & { open: boolean; onClose(): void }) => (
+  <SendWarningDialog
+    {...rest}
+    topic="attendance"
+    reason={flag ? `${flag.reason}: ${flag.text}.` : "Attendance below the company's policy."}
+    facts={flag?.facts ?? []}
+    period={flag?.period}
+    onDone={() => {}}
+  />
+)

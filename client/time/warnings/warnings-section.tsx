@@ -1,7 +1,7 @@
-import { CircleCheck } from 'lucide-react'
+import { Check, CircleCheck } from 'lucide-react'
 import { useState } from 'react'
 import { dayOfMoment, shortDate } from '../../../model/dates'
-import { WARNING_LEVELS, WARNING_TOPICS, type Warning, type WarningLevel } from '../../../model/time/warnings'
+import { WARNING_LEVELS, WARNING_TOPICS, type Warning } from '../../../model/time/warnings'
 import type { ProfilePartProps } from '../../core/client-module'
 import { openFileData } from '../../core/open-file'
 import { useAreaRefresh } from '../../core/page-areas'
@@ -13,9 +13,10 @@ import { LinkButton } from '../../ui/form/link-button'
 import { useStep } from '../../ui/form/use-saving'
 import { mergeClasses } from '../../ui/merge-classes'
 import { TitledCard } from '../../ui/titled-card'
-import type { Tone } from '../../ui/tones'
+import { Dot } from '../reviews/reason-chip'
 import { AcknowledgeWarningDialog } from './acknowledge-warning-dialog'
 import { ActiveWarnings } from './active-warnings'
+import { LEVEL_TONES } from './level-bars'
 import { SendWarningDialog } from './send-warning-dialog'
 import { WithdrawWarningDialog } from './withdraw-warning-dialog'
 
@@ -73,7 +74,6 @@ export function WarningsSection({ personId, name }: ProfilePartProps) {
 
 const dateOf = (moment: string) => shortDate(dayOfMoment(moment))
 
-const TONES: Record<WarningLevel, Tone> = { notice: 'neutral', written: 'warn', final: 'bad' }
 const FACTS_SHOWN = 4
 
 function WarningRow({ warning, onAnswer }: { warning: Warning; onAnswer(how: 'ack' | 'withdraw'): void }) {
@@ -83,7 +83,7 @@ function WarningRow({ warning, onAnswer }: { warning: Warning; onAnswer(how: 'ac
   return (
     <li className="grid gap-2 py-4 text-sm first:pt-0 last:pb-0">
       <p className="num flex flex-wrap items-center gap-2">
-        <Badge tone={withdrawnAt ? 'neutral' : TONES[level]}>{WARNING_LEVELS[level].title}</Badge>
+        <Badge tone={withdrawnAt ? 'neutral' : LEVEL_TONES[level]}>{WARNING_LEVELS[level].title}</Badge>
         <span className="text-muted">{WARNING_TOPICS[topic]}</span>
         <span className="ml-auto text-compact text-muted">{dateOf(at)}</span>
       </p>
@@ -136,6 +136,12 @@ function WarningRow({ warning, onAnswer }: { warning: Warning; onAnswer(how: 'ac
 
 function WarningState({ warning: { withdrawnAt, acknowledgedAt } }: { warning: Warning }) {
   if (withdrawnAt) return 'Withdrawn'
-  if (acknowledgedAt) return <span className="text-good">Acknowledged {dateOf(acknowledgedAt)}</span>
-  return <span className="text-warn">Not acknowledged yet</span>
+  return (
+    <span
+      className={mergeClasses('inline-flex items-center gap-1.5', acknowledgedAt ? 'text-good' : 'text-warn')}
+    >
+      {acknowledgedAt ? <Check aria-hidden="true" className="size-3.5" /> : <Dot />}
+      {acknowledgedAt ? `Acknowledged ${dateOf(acknowledgedAt)}` : 'Not acknowledged yet'}
+    </span>
+  )
 }

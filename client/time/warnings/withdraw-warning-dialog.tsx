@@ -7,14 +7,16 @@ import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useStep } from '../../ui/form/use-saving'
-
 import type { AnswerWarningProps } from './acknowledge-warning-dialog'
+
+const LEAST_REASON = 4
 
 export function WithdrawWarningDialog({ warning, onClose, onDone }: AnswerWarningProps) {
   const [why, setWhy] = useState('')
   const { busy, step } = useStep()
   const send = () =>
     step('withdraw', async () => {
+      if (why.trim().length < LEAST_REASON) throw new Error("Say why you're withdrawing it.")
       await rpc('warnings.withdraw', warning.id, why.trim())
       toast.success('Warning withdrawn')
       onClose()
@@ -38,7 +40,7 @@ export function WithdrawWarningDialog({ warning, onClose, onDone }: AnswerWarnin
         <Button variant="outline" disabled={Boolean(busy)} onClick={onClose}>
           Keep it
         </Button>
-        <Button variant="destructive" disabled={Boolean(busy) || why.trim().length < 4} onClick={send}>
+        <Button variant="destructive" disabled={Boolean(busy)} onClick={send}>
           {busy ? 'Withdrawing…' : 'Withdraw'}
         </Button>
       </DialogFooter>

@@ -34,6 +34,8 @@ interface ColumnChartProps {
   /** draws zero on top of the bars also when nothing lies below it */
   money?: boolean
   onPick?(index: number): void
+  /** what a column says to those who can't see it; with it the keyboard reaches each */
+  nameOf?(index: number): string
   draw(index: number, column: Column, levelOf: (value: number) => number): ReactNode
   tipOf(index: number): { level: number; rows: TipRow[] }
   /** shares the columns and what is pointed at */
@@ -63,6 +65,7 @@ export function ColumnChart({
   everyLabel = false,
   money = false,
   onPick,
+  nameOf,
   draw,
   tipOf,
   below,
@@ -136,12 +139,13 @@ export function ColumnChart({
         return (
           <Slot
             key={index}
-            {...(onPick && {
-              type: 'button',
-              'aria-label': label,
+            {...((onPick || nameOf) && {
+              'aria-label': nameOf?.(index) ?? label,
               onFocus: () => point(index),
-              onClick: () => onPick(index),
             })}
+            {...(onPick
+              ? { type: 'button', onClick: () => onPick(index) }
+              : nameOf && { role: 'img', tabIndex: 0 })}
             onPointerEnter={() => point(index)}
             className="no-hit absolute top-0 rounded-sm"
             style={{ left: gutter + slot * index, width: slot, height: margin + plotHeight }}

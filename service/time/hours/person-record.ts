@@ -4,6 +4,7 @@ import type { Person } from '../../../model/people/person'
 import type { PersonRecord, RecordDay } from '../../../model/time/hours'
 import { allowanceOf } from '../../../model/time/judged-day'
 import { usualHours, weekStartOf } from '../../../model/time/pattern-arithmetic'
+import type { ReviewStatus } from '../../../model/time/reviews'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -11,8 +12,11 @@ import { departmentNames } from '../../people'
 import { timeOf } from '../attendance/attendance-records'
 import { hoursText, leaveText } from '../attendance/register'
 import { companyCalendar, plannedPerson } from '../calendar'
+import { deductionView } from '../deductions/deduct-time'
+import { Deductions } from '../deductions/deduction-records'
 import { Patterns } from '../patterns/pattern-records'
 import { timePolicy } from '../policy'
+import { Reviews } from '../reviews/review-records'
 import { answersFor } from '../rights'
 import { timeSettings } from '../settings'
 import { mayWarn } from '../warnings/warnings'
@@ -125,10 +129,34 @@ function periodOf(call: ReadCall, person: Rec<Person>, { from, to }: { from: str
     weeks.filter(({ start }) => start >= from),
     timePolicy(call),
   )
-  return { from, to, totals, days: days.map(recordDay) }
+  const reviews = new Map(
+    call
+      .records(Reviews)
+      .find({ personId: person.id, day: { from, to }, period: 'day' })
+      .map(({ day, status }) => [day, REVIEW_WORDS[status]]),
+  )
+  const deductions = call
+    .records(Deductions)
+    .find({ personId: person.id, day: { from, to } }, { by: 'day' })
+    .filter(({ status, decidedBy }) => status === 'approved' || (status === 'withdrawn' && decidedBy))
+  return {
+    from,
+    to,
+    totals,
+    days: days.map(day => ({ ...recordDay(day), review: reviews.get(day.day) ?? '' })),
+    deductions: deductions.map(deduction => deductionView(call, deduction)),
+  }
 }
 
-function recordDay(day: CountedDay): RecordDay {
+const REVIEW_WORDS: Record<ReviewStatus, string> = {
+  open: 'Review open',
+  asked: 'Review open, asked',
+  replied: 'Review open, answered',
+  dismissed: 'Review dismissed',
+  recorded: 'Review recorded',
+}
+
+function recordDay(day: CountedDay): Omit<RecordDay, 'review'> {
   const { attendance } = day
   return {
     d: day.day,

@@ -1,13 +1,17 @@
+import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
-import type { HoursFlag } from '../../../../model/time/hours'
+import type { HoursFlag, PersonRecord } from '../../../../model/time/hours'
 import { LinkButton } from '../../../ui/form/link-button'
 import { mergeClasses } from '../../../ui/merge-classes'
+import { FlagWarningDialog } from '../../warnings/warn-about-flag'
 import { levelWords } from '../flagged-people'
 
 const FLAGS_SHOWN = 4
 
-export function RecordFlags({ flags }: { flags: HoursFlag[] }) {
+/** What went past the policy; whoever may warn the person does so by pressing a line. */
+export function RecordFlags({ record: { flags, person, canWarn } }: { record: PersonRecord }) {
   const [isWhole, setWhole] = useState(false)
+  const [warned, setWarned] = useState<HoursFlag>()
   if (!flags.length) return null
   return (
     <section>
@@ -15,23 +19,11 @@ export function RecordFlags({ flags }: { flags: HoursFlag[] }) {
         Flags in the last 12 months <span className="num font-normal text-muted">{flags.length}</span>
       </h3>
       <ul className="num divide-y divide-line border-line border-y text-sm">
-        {flags.slice(0, isWhole ? undefined : FLAGS_SHOWN).map(({ key, text, level }) => {
-          const tone = level === 'serious' ? 'text-bad' : 'text-warn'
-          return (
-            <li key={key} className="flex gap-3 py-2.5">
-              <span
-                aria-hidden="true"
-                className={mergeClasses('mt-1.5 size-2 shrink-0 rounded-full bg-current', tone)}
-              />
-              <span>
-                {text}
-                <span className={mergeClasses('block text-compact', tone)}>
-                  {levelWords(level === 'serious')}
-                </span>
-              </span>
-            </li>
-          )
-        })}
+        {flags.slice(0, isWhole ? undefined : FLAGS_SHOWN).map(flag => (
+          <li key={flag.key}>
+            <FlagLine flag={flag} onWarn={canWarn && flag.canWarn ? () => setWarned(flag) : undefined} />
+          </li>
+        ))}
       </ul>
       {flags.length > FLAGS_SHOWN && (
         <p className="mt-2 text-sm">
@@ -40,6 +32,43 @@ export function RecordFlags({ flags }: { flags: HoursFlag[] }) {
           </LinkButton>
         </p>
       )}
+      {warned && (
+        <FlagWarningDialog open person={person} flag={warned} onClose={() => setWarned(undefined)} />
+      )}
     </section>
+  )
+}
+
+interface FlagLineProps {
+  flag: HoursFlag
+  onWarn: (() => void) | undefined
+}
+
+function FlagLine({ flag: { text, level }, onWarn }: FlagLineProps) {
+  const tone = level === 'serious' ? 'text-bad' : 'text-warn'
+  const Pressable = onWarn ? 'button' : 'div'
+  return (
+    <Pressable
+      {...(onWarn && { type: 'button', onClick: onWarn, 'aria-label': `${text}. Send a warning about this` })}
+      className={mergeClasses(
+        'no-hit flex w-full gap-3 py-2.5 text-left',
+        onWarn && 'transition-colors hover:bg-hover',
+      )}
+    >
+      <span
+        aria-hidden="true"
+        className={mergeClasses('mt-1.5 size-2 shrink-0 rounded-full bg-current', tone)}
+      />
+      <span className="grow">
+        {text}
+        <span className={mergeClasses('block text-compact', tone)}>{levelWords(level === 'serious')}</span>
+      </span>
+      {onWarn && (
+        <span className="flex items-center gap-1.5 self-center pr-2 text-compact text-muted">
+          <TriangleAlert aria-hidden="true" className="size-4" />
+          <span className="max-sm:hidden">Warn</span>
+        </span>
+      )}
+    </Pressable>
   )
 }

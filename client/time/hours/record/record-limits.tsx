@@ -21,7 +21,7 @@ export function RecordLimits({ record: { totals, yearAvg, policy } }: { record: 
       check: 'weekMaxH',
       label: `Weeks over ${policy.weekMaxH} h`,
       value: totals.weeksOverMax,
-      sub: 'finished weeks',
+      sub: 'each opens a check-in review',
     },
     {
       check: 'yearAvgH',

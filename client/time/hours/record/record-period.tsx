@@ -78,7 +78,7 @@ export function RecordPeriod({ record, onChanged }: { record: PersonRecord; onCh
                 <tr key={day.d} className={mergeClasses('border-line border-t', isQuiet && 'text-muted')}>
                   <td className="whitespace-nowrap px-3 py-2">
                     {shortDay(day.d, true)}
-                    {day.leave && <span className="block text-compact text-muted">{day.leave}</span>}
+                    <span className="block text-compact text-muted">{day.leave || day.review}</span>
                   </td>
                   <td className={mergeClasses('whitespace-nowrap px-3', ink)}>
                     <span

@@ -56,7 +56,9 @@ function OpenRecord({ personId, period, onClose }: RecordSheetProps) {
             {record.canWarn && record.flags[0]?.canWarn !== false && (
               <WarnAboutFlag person={record.person} flag={record.flags[0]} />
             )}
-            <span className="ml-auto text-compact text-muted">{spanText(period)}</span>
+            <span className="ml-auto text-compact text-muted">
+              {spanText(period.from, period.to < record.today ? period.to : record.today)}
+            </span>
           </div>
           <RecordPeriod record={record} onChanged={reload} />
           <RecordYear record={record} />
@@ -66,7 +68,7 @@ function OpenRecord({ personId, period, onClose }: RecordSheetProps) {
   )
 }
 
-const spanText = ({ from, to }: Span) =>
+const spanText = (from: string, to: string) =>
   from === to ? shortDay(from) : `${shortDay(from)} to ${shortDay(to)}`
 
 function WhoTheyAre({ record: { person } }: { record: PersonRecord }) {

@@ -1,5 +1,6 @@
-import { parseIsoDate, WEEKDAY_ABBR } from '../../../../model/dates'
+import { dayOfMoment, parseIsoDate, WEEKDAY_ABBR } from '../../../../model/dates'
 import { durationText } from '../../../../model/durations'
+import type { Deduction } from '../../../../model/time/deductions'
 import type { HoursTotals, PersonRecord, RecordDay } from '../../../../model/time/hours'
 import type { RowTable } from '../../../ui/export/row-table'
 import { dayStatusOf } from '../../day-status'
@@ -20,6 +21,7 @@ export const recordSubtitle = ({ person }: PersonRecord) =>
 
 const spent = (minutes: number) => (minutes ? durationText(minutes) : '')
 
+/** The days, and below them what was taken off. */
 export const recordCsv = ({ period }: WithPeriod): RowTable => [
   [
     'Date',
@@ -34,6 +36,7 @@ export const recordCsv = ({ period }: WithPeriod): RowTable => [
     'Late (min)',
     'Status',
     'Leave',
+    'Check-in review',
     'Deductions',
   ],
   ...period.days.map(day => [
@@ -49,14 +52,32 @@ export const recordCsv = ({ period }: WithPeriod): RowTable => [
     day.lateMin,
     statusText(day) + (day.lateMin ? ` (${durationText(day.lateMin)} late)` : ''),
     day.leave,
+    day.review,
     deductedText(day),
+  ]),
+  ...(period.deductions.length ? [[], ['Time deductions'], ...deductionRows(period.deductions)] : []),
+]
+
+const deductionRows = (deductions: Deduction[]): RowTable => [
+  ['Date', 'Taken off', 'Reason', 'Asked by', 'Approved by', 'Status', 'Their side'],
+  ...deductions.map(({ day, minutes, reason, requestedBy, decidedBy, decidedAt, theirSide, ...given }) => [
+    day,
+    durationText(minutes),
+    reason,
+    requestedBy,
+    `${decidedBy} ${decidedAt && dayOfMoment(decidedAt)}`.trim(),
+    given.status === 'withdrawn'
+      ? `Given back by ${given.withdrawnBy}${given.withdrawReason && `: ${given.withdrawReason}`}`
+      : 'Taken off',
+    theirSide,
   ]),
 ]
 
 export const recordPdf = ({ period }: WithPeriod): Record<string, RowTable> => ({
   summary: [['Measure', 'Value', "How it's counted"], ...summaryRows(period.totals)],
+  ...(period.deductions.length && { deductions: deductionRows(period.deductions) }),
   days: [
-    ['Date', 'Plan', 'In', 'Out', 'Breaks', 'Worked', 'Late', 'Status', 'Leave', 'Deducted'],
+    ['Date', 'Plan', 'In', 'Out', 'Breaks', 'Worked', 'Late', 'Status', 'Leave', 'Review', 'Deducted'],
     ...period.days.map(day => [
       day.d,
       day.plan,
@@ -67,6 +88,7 @@ export const recordPdf = ({ period }: WithPeriod): Record<string, RowTable> => (
       spent(day.lateMin),
       statusText(day),
       day.leave,
+      day.review,
       deductedText(day),
     ]),
   ],

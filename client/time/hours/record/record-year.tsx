@@ -1,5 +1,6 @@
 import { shortDay } from '../../../../model/dates'
 import type { PersonRecord } from '../../../../model/time/hours'
+import type { DayStatus } from '../../../../model/time/judged-day'
 import { plural } from '../../../../model/words'
 import { ChartCard } from '../../../ui/charts/chart-card'
 import { spreadColor } from '../../../ui/charts/colors'
@@ -10,13 +11,14 @@ import { DayCodeChip } from '../../day-code-chip'
 import { dayStatusOf } from '../../day-status'
 import { HoursChart } from '../hours-chart'
 import { hoursText, percentText, shareBand } from '../hours-words'
+import { Shade } from '../person-grid'
 import { RecordFlags } from './record-flags'
 import { RecordLimits } from './record-limits'
 import { RecordPart } from './record-part'
 import { trendText } from './trend-text'
 
 export function RecordYear({ record }: { record: PersonRecord }) {
-  const { totals, trend, streaks, flags, months, weeks, recent } = record
+  const { totals, trend, streaks, months, weeks, recent } = record
   // months before anything was recorded aren't months of nobody coming
   const rated = months.slice(months.findIndex(({ totals: of }) => of.attendanceRate !== null || of.came))
   return (
@@ -45,7 +47,7 @@ export function RecordYear({ record }: { record: PersonRecord }) {
           />
         </div>
         <RecordLimits record={record} />
-        <RecordFlags flags={flags} />
+        <RecordFlags record={record} />
         <ChartCard
           title="Hours by month"
           desc="Worked against what the shift expects, the last twelve months."
@@ -56,6 +58,8 @@ export function RecordYear({ record }: { record: PersonRecord }) {
               'Expected',
               'Overtime',
               'Late',
+              'Early',
+              'No check-out',
               'Absent',
               'Leave',
               'Attendance',
@@ -67,6 +71,8 @@ export function RecordYear({ record }: { record: PersonRecord }) {
               hoursText(of.expectedMin),
               hoursText(of.overtimeMin),
               of.late,
+              of.early,
+              of.missedOut,
               of.absent,
               of.leave + of.unpaid,
               percentText(of.attendanceRate),
@@ -129,10 +135,16 @@ export function RecordYear({ record }: { record: PersonRecord }) {
           }}
         >
           <ul className="grid grid-cols-13 gap-1 sm:grid-cols-26">
-            {weeks.map(({ key, label, workedMin, expectedMin }) => (
+            {weeks.map(({ key, label, workedMin, expectedMin, late, absent }) => (
               <li
                 key={key}
-                title={`Week of ${label}: ${hoursText(workedMin)} of ${hoursText(expectedMin)}`}
+                title={[
+                  `Week of ${label}: ${hoursText(workedMin)} of ${hoursText(expectedMin)}`,
+                  late > 0 && `${late} late`,
+                  absent > 0 && `${absent} absent`,
+                ]
+                  .filter(Boolean)
+                  .join(', ')}
                 className={mergeClasses(
                   'aspect-square rounded-sm',
                   !workedMin && !expectedMin && 'border border-line',
@@ -141,6 +153,14 @@ export function RecordYear({ record }: { record: PersonRecord }) {
               />
             ))}
           </ul>
+          <p className="mt-3 flex flex-wrap items-center gap-1 text-compact text-muted">
+            Less
+            {[1, 2, 3, 4, 5].map(band => (
+              <Shade key={band} band={band} />
+            ))}
+            All expected
+            <Shade band={6} /> More
+          </p>
         </ChartCard>
         <section>
           <h3 className="mb-2 font-semibold text-sm">The last six weeks</h3>
@@ -161,10 +181,20 @@ export function RecordYear({ record }: { record: PersonRecord }) {
               </li>
             ))}
           </ul>
+          <ul className="mt-3 flex flex-wrap gap-x-4 gap-y-2 text-compact text-muted">
+            {CODES.map(status => (
+              <li key={status} className="flex items-center gap-1.5">
+                <DayCodeChip status={status} basis="clock" />
+                <span aria-hidden="true">{dayStatusOf(status).label}</span>
+              </li>
+            ))}
+          </ul>
         </section>
       </div>
     </RecordPart>
   )
 }
+
+const CODES: DayStatus[] = ['present', 'late', 'half', 'absent', 'leave', 'holiday', 'off']
 
 const firstName = (label: string) => label.split(' ')[0] ?? label
