@@ -81,6 +81,7 @@ interface PlaceFormProps extends Pick<PlaceSetterDialogProps, 'onClose' | 'onSav
 function PlaceForm({ kind, start, needsApproval, isOnMap, setOnMap, onClose, onSaved }: PlaceFormProps) {
   const [text, setText] = useState('')
   const [spot, setSpot] = useState<Spot>()
+  /** metres while locating; 0 until something is known */
   const [acc, setAcc] = useState<number>()
   const { busy, step } = useStep()
   const reason = text.trim()
@@ -95,6 +96,7 @@ function PlaceForm({ kind, start, needsApproval, isOnMap, setOnMap, onClose, onS
   }
   const saveHere = () =>
     step('here', async () => {
+      setAcc(0)
       const fix = await locate(setAcc)
         .catch(failure => Promise.reject(new Error(locationErrorText(failure, 'use where you are'))))
         .finally(() => setAcc(undefined))
@@ -134,7 +136,7 @@ function PlaceForm({ kind, start, needsApproval, isOnMap, setOnMap, onClose, onS
         <>
           <Choice
             icon={LocateFixed}
-            title={busy ? findingLabel(acc) : `I'm at my ${kind} now`}
+            title={acc === undefined ? `I'm at my ${kind} now` : findingLabel(acc)}
             desc="One tap: your exact location is saved."
             disabled={Boolean(busy) || lacksReason}
             onClick={saveHere}
