@@ -29,7 +29,8 @@ export function ChoiceChips<Options extends Record<string, string>>({
           onClick={() => onChange(option)}
           className={mergeClasses(
             TOOLBAR_BUTTON,
-            option === value && 'border-primary bg-primary text-on-primary hover:bg-primary',
+            option === value &&
+              'border-primary bg-primary text-on-primary hover:bg-primary [&_svg]:text-on-primary',
           )}
         >
           {option === value && <Check aria-hidden="true" />}

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import type { ReviewEvent } from '../../../model/time/reviews'
 import type { CheckInWhere } from '../../../model/time/where'
-import { accuracySentence, distanceText, placeWord } from './review-words'
+import { accuracySentence, breakText, distanceText, placeWord } from './review-words'
 
 test('distances are never finer than the position', () => {
   const distances: [number, number][] = [
@@ -41,4 +42,15 @@ test.each([
   [{ at: 'unset', acc: 20 }, 'Likely accurate to ±20 m.'],
 ])('%j is explained as %s', (where, words) => {
   expect(accuracySentence({ office: '', home_m: null, office_m: null, ...where } as CheckInWhere)).toBe(words)
+})
+
+test('a break is as long as the clock went on, also past midnight', () => {
+  const timeline = [
+    ['in', '20:00'],
+    ['break', '23:50'],
+    ['back', '00:20'],
+    ['break', '02:00'],
+    ['back', '02:00'],
+  ].map(([kind, at], id) => ({ id: `${id}`, kind, at }) as ReviewEvent)
+  expect(timeline.map((_, index) => breakText(timeline, index))).toEqual(['', '', '30m break', '', ''])
 })

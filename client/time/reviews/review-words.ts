@@ -59,7 +59,7 @@ export function breakText(timeline: ReviewEvent[], index: number) {
   const start = timeline.slice(0, index).findLast(({ kind }) => kind === 'break')
   if (end?.kind !== 'back' || !start) return ''
   const minutes = (minutesOfTime(end.at) - minutesOfTime(start.at) + 1440) % 1440
-  return minutes && `${durationText(minutes)} break`
+  return minutes ? `${durationText(minutes)} break` : ''
 }
 
 /** The first check-in and the last check-out, with where they were. */
