@@ -1,7 +1,7 @@
 import { addDays } from '../../../model/dates'
 import type { PunchDirection } from '../../../model/time/punch'
 import { EXACT_FIX, mayBeApproximate } from '../../../model/time/punch-position'
-import type { LocationFix, Spot } from '../../../model/time/where'
+import type { LocationFix } from '../../../model/time/where'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { judgePunchPlace } from '../places/judge-punch-place'
@@ -47,19 +47,22 @@ function placeOfPunch(call: ChangeCall, direction: PunchDirection, fix: Location
 
 const DAYS_COMPARED = 31
 
-/** No phone finds the same pin twice; a computer, which knows the networks around it, does. */
+/**
+ * No phone finds the same pin twice, to the last decimal it gives; fewer would meet by chance. A computer, which knows the
+ * networks around it, does.
+ */
 function earlierDayAt(
   call: ReadCall,
-  fix: LocationFix,
+  { lat, lng, dev, approx }: LocationFix,
   { personId, day }: { personId: string; day: string },
 ) {
-  if (fix.dev !== 'phone' || fix.approx) return undefined
-  const pinOf = ({ lat, lng }: Spot) => `${lat.toFixed(6)} ${lng.toFixed(6)}`
+  if (dev !== 'phone' || approx) return undefined
   return call
     .records(Attendances)
     .find(
       { personId, day: { from: addDays(day, -DAYS_COMPARED), to: addDays(day, -1) } },
       { by: 'day', down: true },
     )
-    .find(earlier => marksOf(earlier).some(({ mark }) => mark.where && pinOf(mark.where) === pinOf(fix)))?.day
+    .find(earlier => marksOf(earlier).some(({ mark }) => mark.where?.lat === lat && mark.where.lng === lng))
+    ?.day
 }
