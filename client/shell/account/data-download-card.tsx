@@ -1,7 +1,7 @@
 import { Download } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { errorString } from '../../core/error-texts'
+import { errorOr } from '../../core/error-texts'
 import { downloadBlob } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -20,7 +20,7 @@ export function DataDownloadCard() {
       downloadBlob(dataFileName(data.company), file)
       toast.success('Your data is downloading.')
     } catch (error) {
-      toast.error(errorString(error) || "Couldn't download the data.")
+      toast.error(errorOr(error, "Couldn't download the data."))
     } finally {
       setBusy(false)
     }

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { useAuth } from '../../core/auth'
-import { errorString } from '../../core/error-texts'
+import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { zoneName } from '../../core/time-zones'
 
@@ -23,7 +23,7 @@ export function useOwnTimes() {
       toast.success(`Times are now on ${zoneName(zone)} time`)
       setTimeout(() => location.reload(), 600)
     } catch (error) {
-      toast.error(errorString(error) || "Couldn't save your time zone")
+      toast.error(errorOr(error, "Couldn't save your time zone"))
     } finally {
       setBusy(false)
     }
@@ -37,7 +37,7 @@ export function useOwnTimes() {
       toast.success(`Times now read like ${SAMPLES[clock]}`)
       setTimeout(() => location.reload(), 500)
     } catch (error) {
-      toast.error(errorString(error) || "Couldn't save your clock")
+      toast.error(errorOr(error, "Couldn't save your clock"))
       setBusy(false)
     }
   }

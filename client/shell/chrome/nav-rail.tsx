@@ -1,4 +1,3 @@
-import { ChevronLeft, ChevronRight } from 'lucide-react'
 import { type ComponentProps, useState } from 'react'
 import { CountBadge } from '../../ui/badge'
 import { HoverCard, HoverCardContent, HoverCardTrigger } from '../../ui/hover-card'
@@ -13,7 +12,6 @@ import { UpdateCard } from '../update/update-card'
 import { AccountMenu } from './account-menu'
 import { NavPreviewCard } from './nav-preview-card'
 import { NavRow } from './nav-row'
-import { useRail } from './rail'
 import { useFlyoutKeys } from './use-flyout-keys'
 import { type ShownEntry, useNav } from './use-nav'
 
@@ -125,32 +123,6 @@ function RailButton({ entry, ...rest }: ComponentProps<'button'> & { entry: Show
       <Icon className="size-[18px]" aria-hidden="true" />
       <span className="sr-only">{label}</span>
       <CountBadge n={badge} corner />
-    </button>
-  )
-}
-
-/** The border of the sidebar folds it. */
-export function RailEdge() {
-  const { rail, toggle } = useRail()
-  const words = rail ? 'Expand sidebar' : 'Collapse sidebar'
-  const Chevron = rail ? ChevronRight : ChevronLeft
-  return (
-    <button
-      type="button"
-      onClick={toggle}
-      aria-label={words}
-      title={`${words}  [`}
-      className={mergeClasses(
-        'no-hit group absolute inset-y-0 -right-1.5 z-10 w-3 outline-none',
-        rail ? 'cursor-e-resize' : 'cursor-w-resize',
-      )}
-    >
-      <span className="absolute inset-0 opacity-0 transition-opacity group-hover:opacity-100 group-focus-visible:opacity-100">
-        <span className="mx-auto block h-full w-0.5 bg-violet/60" />
-        <span className="absolute top-[84px] left-1/2 grid size-6 -translate-x-1/2 place-items-center rounded-full border border-line-strong bg-card text-muted shadow-raised group-focus-visible:ring-2 group-focus-visible:ring-violet">
-          <Chevron className="size-3.5" />
-        </span>
-      </span>
     </button>
   )
 }

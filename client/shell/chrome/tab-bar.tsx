@@ -6,7 +6,7 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { useRootFlag } from '../../ui/use-root-flag'
 import { useApp } from '../app/app-context'
 import { pages } from '../app/registry'
-import { firstWord } from '../navigation/navigation'
+import { moduleOf } from '../navigation/navigation'
 import { TabBarPicker } from './tab-bar-picker'
 import { useNav } from './use-nav'
 import { type Tab, useTabs } from './use-tabs'
@@ -42,7 +42,7 @@ export function TabBar() {
         className="vkx-tabs fixed inset-x-0 bottom-0 z-30 flex border-line border-t bg-background pb-[env(safe-area-inset-bottom)] lg:hidden"
       >
         {tabs.map(tab => {
-          const active = firstWord(tab.page) === firstWord(route.page)
+          const active = moduleOf(tab.page) === moduleOf(route.page)
           const Icon = tab.icon
           return (
             <button

@@ -2,7 +2,7 @@ import type { ComponentType, ReactPromise } from 'react'
 import type { PageProps } from '../../core/client-module'
 import { prefetchPage } from '../../core/rpc'
 import { whenIdle } from '../../core/when-idle'
-import { firstWord, type Navigation } from './navigation'
+import { moduleOf, type Navigation } from './navigation'
 
 type Page = ComponentType<PageProps>
 type PageCode = Promise<Page> & ReactPromise<Page>
@@ -12,7 +12,7 @@ export function lazyPages({ pages }: Navigation) {
   const loading = new Map<string, PageCode>()
   let preloaded = false
 
-  const keyOf = (page: string) => (pages.get(page)?.load ? page : firstWord(page))
+  const keyOf = (page: string) => (pages.get(page)?.load ? page : moduleOf(page))
 
   function load(page: string) {
     const key = keyOf(page)

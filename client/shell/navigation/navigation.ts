@@ -41,7 +41,7 @@ export function assembleNavigation(modules: ClientModule[]): Navigation {
 
 /** What the modules say of a page: of its exact key first, else of its first word. */
 export function pageFact<Name extends keyof PageEntry>({ pages }: Navigation, page: string, fact: Name) {
-  return pages.get(page)?.[fact] ?? pages.get(firstWord(page))?.[fact]
+  return pages.get(page)?.[fact] ?? pages.get(moduleOf(page))?.[fact]
 }
 
 export const isRegistered = (navigation: Navigation, page: string) =>
@@ -77,7 +77,7 @@ export function pageLabel(navigation: Navigation, page: string): string {
     if (child) return isGeneral(child.label) ? `${entry.label} ${child.label.toLowerCase()}` : child.label
   }
   const around = navigation.entries.find(entry => entry.id === navEntryOf(navigation, page))
-  return around?.label ?? (firstWord(page) === 'settings' ? 'Settings' : 'the last page')
+  return around?.label ?? (moduleOf(page) === 'settings' ? 'Settings' : 'the last page')
 }
 
 /** The conditions under which a page opens, from the rows that lead to it; any one of them is enough. */
@@ -90,9 +90,7 @@ export function gatesOf({ entries, subpages }: Navigation, page: string): Need[]
       .map(row => bothHold(needOf(entry), needOf(row))),
   )
   if (rows.length) return rows
-  const around = entries.find(entry =>
-    entry.children?.some(child => firstWord(child.page) === firstWord(page)),
-  )
+  const around = entries.find(entry => entry.children?.some(child => moduleOf(child.page) === moduleOf(page)))
   return around ? [needOf(around)] : []
 }
 
@@ -108,4 +106,4 @@ const bothHold =
 const isGeneral = (label: string) => label === 'Overview' || label === 'Setup'
 /** What the modules bring stands in the order of its places. */
 export const byPlace = (one: { at: number }, other: { at: number }) => one.at - other.at
-export const firstWord = (page: string) => page.split('.')[0] as string
+export const moduleOf = (page: string) => page.split('.')[0] as string

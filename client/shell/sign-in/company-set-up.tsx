@@ -1,50 +1,30 @@
 import { ArrowRight } from 'lucide-react'
-import { type ReactNode, useState } from 'react'
-import { deviceStorage } from '../../core/device-storage'
-import { errorOrDefault } from '../../core/error-texts'
-import { rpc } from '../../core/rpc'
-import { COMPANY_SIZES, HEARD_FROM, SIGNUP_MIN_WAIT_MS } from '../../core/sign-in-form'
+import { useState } from 'react'
+import type { Founding } from '../../../model/shell/methods'
+import { COMPANY_SIZES, HEARD_FROM } from '../../core/sign-in-form'
 import { Button } from '../../ui/button'
 import { Checkbox } from '../../ui/checkbox'
+import { FilterChip } from '../../ui/form/filter-chip'
 import { Input } from '../../ui/input'
-import { mergeClasses } from '../../ui/merge-classes'
 import { StepTitle, TermsLinks } from './step-parts'
+import type { SignIn } from './use-sign-in'
 
 interface CompanySetUpProps {
-  email: string
-  ticket: string
-  /** the operator looks at each new company first */
-  byHand: boolean
-  onMaking(company: string): void
-  onMade(): void
-  onFail(message: string): void
-  onOther(): void
-  done(token: string): void
+  signIn: SignIn
+  onFound(details: Founding): void
 }
 
 /** A proven address without a team founds its company here. */
-export function CompanySetUp(props: CompanySetUpProps) {
-  const { email, ticket, byHand, onMaking, onMade, onFail, onOther, done } = props
+export function CompanySetUp({ signIn, onFound }: CompanySetUpProps) {
+  const { address, config, setEmail, backToEmail } = signIn
   const [form, setForm] = useState({ name: '', title: '', company: '', size: '', heard: '' })
   const [agreed, setAgreed] = useState(false)
   const set = (field: keyof typeof form) => (value: string) => setForm({ ...form, [field]: value })
   const [name, company] = [form.name.trim(), form.company.trim()]
   const complete = name.length >= 2 && company.length >= 2 && agreed
-
-  async function create() {
-    if (!complete) return
-    const begun = Date.now()
-    onMaking(company)
-    try {
-      const founding = { ...form, name, company, title: form.title.trim(), agreed: true as const }
-      const { token } = await rpc('auth.signup.finish', ticket, founding)
-      deviceStorage.set('vkx.new', '1')
-      onMade()
-      await new Promise(resolve => setTimeout(resolve, begun + SIGNUP_MIN_WAIT_MS - Date.now()))
-      done(token)
-    } catch (error) {
-      onFail(errorOrDefault(error) || "We couldn't create your company.")
-    }
+  const startOver = () => {
+    setEmail('')
+    backToEmail()
   }
 
   return (
@@ -52,10 +32,12 @@ export function CompanySetUp(props: CompanySetUpProps) {
       className="vkx-stagger"
       onSubmit={event => {
         event.preventDefault()
-        void create()
+        if (complete) onFound({ ...form, name, company, title: form.title.trim(), agreed })
       }}
     >
-      <StepTitle title="Set up your company">Signed in as {email}. You'll be the company's owner.</StepTitle>
+      <StepTitle title="Set up your company">
+        Signed in as {address}. You'll be the company's owner.
+      </StepTitle>
       <div data-tour="su-company" className="pa-field space-y-4">
         <TextField
           label="Your full name"
@@ -113,7 +95,7 @@ export function CompanySetUp(props: CompanySetUpProps) {
         <span className="truncate">{company ? `Create ${company.slice(0, 40)}` : 'Create my company'}</span>
         <ArrowRight />
       </Button>
-      {byHand && (
+      {config.mode === 'approval' && (
         <p className="mt-3 text-compact text-muted">
           Belvane checks each new company by hand, usually within a few hours. You'll get an email when it's
           ready.
@@ -122,7 +104,7 @@ export function CompanySetUp(props: CompanySetUpProps) {
       <p className="mt-8 border-line border-t pt-5 text-compact text-muted">
         <span className="font-medium text-foreground">Was your company expecting you?</span> This email isn't
         on a team yet. If they invited a different address,{' '}
-        <button type="button" className="text-foreground underline underline-offset-2" onClick={onOther}>
+        <button type="button" className="text-foreground underline underline-offset-2" onClick={startOver}>
           use that one instead
         </button>
         .
@@ -177,22 +159,18 @@ function Chips({ label, options, value, onChange }: ChipsProps) {
       </legend>
       <div className="flex flex-wrap gap-2">
         {options.map(option => (
-          <button
+          <FilterChip
             key={option}
-            type="button"
-            aria-pressed={option === value}
+            on={option === value}
             onClick={() => onChange(option === value ? '' : option)}
-            className={mergeClasses(
-              'hit h-8 rounded-full border border-line-strong px-3 text-compact transition-colors hover:bg-hover',
-              option === value && 'border-violet bg-violet-soft font-medium text-violet-ink',
-            )}
+            className={option === value ? 'font-medium' : undefined}
           >
             {option}
-          </button>
+          </FilterChip>
         ))}
       </div>
     </fieldset>
   )
 }
 
-const Optional = (): ReactNode => <span className="font-normal text-muted"> (optional)</span>
+const Optional = () => <span className="font-normal text-muted"> (optional)</span>

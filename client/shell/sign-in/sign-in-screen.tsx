@@ -11,6 +11,7 @@ import { JoinerStep } from './joiner-step'
 import { MakingSteps } from './making-steps'
 import { OpeningCover } from './opening-cover'
 import { SignInTheme } from './sign-in-theme'
+import { useFounding } from './use-founding'
 import { useSignIn } from './use-sign-in'
 
 const COVER_MS = 820
@@ -18,9 +19,8 @@ const COVER_MS = 820
 /** Nobody types a password: an address, a mailed code, and they are in. */
 export function SignInScreen({ note, done }: { note?: string; done(token: string): void }) {
   const signIn = useSignIn(done)
-  const [company, setCompany] = useState('')
-  const [made, setMade] = useState(false)
   const [opening, setOpening] = useState('')
+  const { company, made, found } = useFounding(signIn, setOpening)
   const { step } = signIn
   const tour = useTourPlayer(step === 'company' ? 'signup' : 'signin')
 
@@ -47,25 +47,7 @@ export function SignInScreen({ note, done }: { note?: string; done(token: string
           {step === 'email' && <EmailStep signIn={signIn} note={note} />}
           {step === 'code' && <CodeStep signIn={signIn} />}
           {step === 'joiner' && <JoinerStep signIn={signIn} />}
-          {step === 'company' && (
-            <CompanySetUp
-              email={signIn.address}
-              ticket={signIn.ticket}
-              byHand={signIn.config.mode === 'approval'}
-              onMaking={name => {
-                setCompany(name)
-                setMade(false)
-                signIn.setStep('making')
-              }}
-              onMade={() => setMade(true)}
-              onFail={signIn.backToEmail}
-              onOther={() => {
-                signIn.setEmail('')
-                signIn.backToEmail()
-              }}
-              done={setOpening}
-            />
-          )}
+          {step === 'company' && <CompanySetUp signIn={signIn} onFound={found} />}
           {step === 'making' && <MakingSteps company={company} made={made} />}
         </div>
       </main>

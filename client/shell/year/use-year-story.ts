@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { toast } from 'sonner'
 import { firstWord } from '../../../model/words'
 import { useAuth } from '../../core/auth'
-import { errorString } from '../../core/error-texts'
+import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { reviewYear } from '../../core/year-review'
 import { useWindowKeys } from '../../ui/use-window-keys'
@@ -25,7 +25,7 @@ export function useYearStory(onClose: () => void) {
       const slides = yearSlides(summary, firstWord(boot?.me.name ?? ''), company)
       setStory({ year: summary.year, slides })
     } catch (error) {
-      toast.error(errorString(error) || "That didn't load.")
+      toast.error(errorOr(error, "That didn't load."))
       onClose()
     }
   })

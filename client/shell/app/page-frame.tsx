@@ -1,0 +1,62 @@
+import { useEffect, useRef, useState } from 'react'
+import { upperFirst } from '../../../model/words'
+import { useAppEvent } from '../../core/app-events'
+import { focusPage } from '../../ui/focus-restore'
+import { moduleOf } from '../navigation/navigation'
+import type { Route } from '../navigation/routes'
+import { useApp } from './app-context'
+import { PageBoundary } from './boundaries'
+import { PageRouter } from './page-router'
+import { labelOf, navigation } from './registry'
+
+/** Where the open page is drawn. */
+export function PageFrame() {
+  const { route, go } = useApp()
+  const [refreshes, setRefreshes] = useState(0)
+  useAppEvent('vkx:refresh', () => setRefreshes(refreshes + 1))
+  usePageFocus(route)
+  return (
+    <main
+      data-page={route.page}
+      tabIndex={-1}
+      className="relative min-w-0 grow outline-none"
+      key={`${mountKey(route)}|${refreshes}`}
+    >
+      <PageBoundary onHome={() => go('home')}>
+        <PageRouter />
+      </PageBoundary>
+    </main>
+  )
+}
+
+/** A module stays mounted while moving among its pages; pages of their own start afresh. */
+function mountKey({ page, params }: Route) {
+  const module = moduleOf(page)
+  return navigation.pages.get(module)?.load && page.includes('.') ? module : page + JSON.stringify(params)
+}
+
+/** The next page takes the focus when what had it went with the last one. */
+function usePageFocus({ page, params }: Route) {
+  const shown = useRef('')
+  const address = page + JSON.stringify(params)
+  useEffect(() => {
+    if (shown.current && document.activeElement === document.body) focusPage()
+    shown.current = address
+  }, [address])
+}
+
+/** Names the page in the window's title, and to those who don't see it change. */
+export function PageTitle() {
+  const { page } = useApp().route
+  const label = labelOf(page).replace(/^the /, '')
+  const named = page !== 'home' && label !== 'last page'
+  const title = named ? `${upperFirst(label)} · VexoKX` : 'VexoKX'
+  useEffect(() => {
+    document.title = title
+  }, [title])
+  return (
+    <p role="status" className="sr-only">
+      {title}
+    </p>
+  )
+}
