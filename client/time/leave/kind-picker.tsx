@@ -13,7 +13,7 @@ interface KindPickerProps {
 
 export function KindPicker({ types, value, onChange, leftOf }: KindPickerProps) {
   return (
-    <fieldset>
+    <fieldset role="radiogroup" aria-label="Kind of leave">
       <legend className="mb-1.5 font-medium text-compact">What kind of leave</legend>
       <div className="grid gap-2 sm:grid-cols-2">
         {types.map(type => (
