@@ -39,6 +39,8 @@ export interface HomePart {
 
 export interface ProfilePart {
   at: number
+  /** beside the profile's own sections, where there is room */
+  rail?: boolean
   load: () => Promise<ComponentType<ProfilePartProps>>
 }
 

@@ -8,7 +8,13 @@ export const documents: ClientModule = {
       load: () => import('./records/records-page').then(({ PersonRecordsPage }) => PersonRecordsPage),
     },
   },
-  profile: [{ at: 0, load: () => import('./records/records-card').then(({ RecordsCard }) => RecordsCard) }],
+  profile: [
+    {
+      at: 0,
+      rail: true,
+      load: () => import('./records/records-card').then(({ RecordsCard }) => RecordsCard),
+    },
+  ],
   subpages: {
     'people.records': {
       under: 'people.directory',

@@ -1,4 +1,4 @@
-import { dayRangeText, shortDay } from '../../model/dates'
+import { shortDay } from '../../model/dates'
 import type { AttendanceInsights } from '../../model/insights/people-insights'
 import type { DateRange } from '../core/date-ranges'
 import { useApp } from '../shell'
@@ -8,32 +8,43 @@ import { statusColor } from '../ui/charts/colors'
 import { Heatmap } from '../ui/charts/heatmap'
 import { ChartGrid, ChartSection } from '../ui/charts/report-layout'
 import { DateRangePicker } from '../ui/pickers/date-range-picker'
+import { type attendanceSpans, endingIn } from './attendance-span'
 import { DailyAttendanceChart } from './daily-attendance-chart'
 
-const PRESETS = ['7d', '30d', '90d', 'month', 'lastmonth']
+const PRESETS = ['week', 'lastweek', '30d', 'month', 'lastmonth', '90d']
 const SHOWN = 6
 
 interface AttendanceSectionProps {
   attendance: AttendanceInsights
+  /** of the answer, in words */
+  spans: ReturnType<typeof attendanceSpans>
   dates: DateRange
+  /** an answer for these dates is on its way */
+  isStale: boolean
   onDates(dates: DateRange): void
 }
 
 /** How people came in: each day, when lates happen, and who is absent most. */
-export function AttendanceSection({ attendance, dates, onDates }: AttendanceSectionProps) {
+export function AttendanceSection(props: AttendanceSectionProps) {
+  const { attendance, spans, dates, isStale, onDates } = props
   const { go } = useApp()
-  const { lateHeat, people, chosen } = attendance
-  const span = chosen ? dayRangeText(dates.from, dates.to) : 'last 30 days'
+  const { lateHeat, people, overtimeByTeam, chosen } = attendance
   const toRegister = () => go('time.attendance')
   return (
     <ChartSection
+      id="i-attendance"
       title="Attendance"
-      desc="From check-ins, leave and holidays: the last 30 days, or up to three months that you pick."
+      info="From check-ins, leave and holidays: the last 30 days, or the dates you pick here (up to three months). Click a day or a person to open the register."
       action={<DateRangePicker label="Dates" presets={PRESETS} value={dates} onChange={onDates} />}
     >
+      {dates.preset !== '30d' && !chosen && !isStale && (
+        <p role="status" className="text-sm text-warn">
+          Up to three months at a time, so this shows the last 30 days. Pick a shorter span.
+        </p>
+      )}
       <DailyAttendanceChart
         attendance={attendance}
-        title={`Every day, ${span}`}
+        title={`Every day, ${spans.days}`}
         desc="Who came in on time, late, half a day, was absent or on leave"
         emptyText="No check-ins to show yet."
       />
@@ -67,28 +78,48 @@ export function AttendanceSection({ attendance, dates, onDates }: AttendanceSect
           )}
         </ChartCard>
         <ChartCard
-          title={`Absences and lates, ${span}`}
-          desc="Most first"
+          title={`Absences and lates ${spans.people}`}
+          desc="Most first. Click to open the month sheet"
           table={{
-            cols: ['Name', 'Team', 'Absent', 'Late'],
-            rows: people.map(({ name, team, absent, late }) => [name, team, absent, late]),
+            cols: ['Name', 'Team', 'Absent', 'Late', 'Days to deduct'],
+            rows: people.map(({ name, team, absent, late, deduct }) => [name, team, absent, late, deduct]),
           }}
         >
           <BarList
-            emptyText="No absences or lates."
+            emptyText={`No absences or lates${endingIn(spans.people)}`}
             segments={[
               { name: 'Absent', color: statusColor('critical') },
               { name: 'Late', color: statusColor('warn') },
             ]}
-            rows={people.slice(0, SHOWN).map(({ personId, name, absent, late }) => ({
+            rows={people.slice(0, SHOWN).map(({ personId, name, team, absent, late, deduct }) => ({
               key: personId,
               label: name,
+              sub: [team, `${absent} absent, ${late} late`].filter(Boolean).join(' · '),
               value: [absent, late],
-              display: `${absent} absent, ${late} late`,
-              onClick: toRegister,
+              display: deduct ? <span className="text-bad">−{deduct} d</span> : '0 d',
+              onClick: () => go('time.attendance', { p: personId, month: dates.to.slice(0, 7) }),
             }))}
           />
         </ChartCard>
+        {overtimeByTeam.length > 0 && (
+          <ChartCard
+            title={`Overtime ${spans.people}`}
+            desc="Hours past the shift and on days off"
+            table={{
+              cols: ['Team', 'Hours'],
+              rows: overtimeByTeam.map(({ team, hours }) => [team, hours]),
+            }}
+          >
+            <BarList
+              rows={overtimeByTeam.map(({ team, hours }) => ({
+                key: team,
+                label: team,
+                value: hours,
+                display: `${hours} h`,
+              }))}
+            />
+          </ChartCard>
+        )}
       </ChartGrid>
     </ChartSection>
   )

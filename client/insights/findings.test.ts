@@ -24,6 +24,10 @@ test('findings begin at their limits', () => {
     { team: 'Stores', byType: [0, 1] },
   ]
   expect(tonesOf({ leave: { byTeam: two } })).toEqual(['info'])
+  const lateHeat = { rows: ['Saturday', 'Sunday'], rates: [[null], [0.2, null, 0.04]] }
+  const absent = (...days: number[]) => days.map((absent, place) => ({ personId: String(place), absent }))
+  expect(tonesOf({ attendance: { lateHeat, people: absent(2, 1) } })).toEqual(['warn', 'bad'])
+  expect(tonesOf({ attendance: { lateHeat: { rows: [], rates: [] }, people: absent(1) } })).toEqual(['good'])
 })
 
 test('growth is measured from the first month with people', () => {

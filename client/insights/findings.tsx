@@ -1,17 +1,20 @@
 import {
   CalendarClock,
   CircleCheck,
+  Clock,
   type LucideIcon,
   PiggyBank,
   TrendingDown,
   TrendingUp,
   Umbrella,
+  UserX,
 } from 'lucide-react'
-import type { ReactNode } from 'react'
-import type { PeopleInsights } from '../../model/insights/people-insights'
+import { Fragment, type ReactNode } from 'react'
+import type { AttendanceInsights, PeopleInsights } from '../../model/insights/people-insights'
 import { percentOf, sumOf } from '../../model/numbers'
 import { pluralWord } from '../../model/words'
 import type { Tone } from '../ui/tones'
+import { endingIn } from './attendance-span'
 
 export interface Finding {
   tone: Tone
@@ -21,9 +24,12 @@ export interface Finding {
 
 const MOST = 6
 
-/** What the numbers say that somebody should know, the most pressing first. */
-export function findingsOf({ kpis, leave, coming, months, headcount }: PeopleInsights): Finding[] {
+/** What the numbers say that somebody should know; the span is that for which people's attendance is counted. */
+export function findingsOf(insights: PeopleInsights, span = ''): Finding[] {
+  const { kpis, attendance, leave, coming, months, headcount } = insights
   const findings: (Finding | false)[] = [
+    attendance !== undefined && latenessFinding(attendance),
+    attendance !== undefined && absenceFinding(attendance, span),
     leaveFinding(leave),
     owedFinding(kpis),
     kpis.attrition >= 15 && {
@@ -64,7 +70,7 @@ export function findingsOf({ kpis, leave, coming, months, headcount }: PeopleIns
         {
           tone: 'good',
           icon: CircleCheck,
-          text: 'Nothing unusual right now. Leave and headcount look steady.',
+          text: 'Nothing unusual right now. Attendance, leave and headcount look steady.',
         },
       ]
 }
@@ -73,6 +79,45 @@ export function findingsOf({ kpis, leave, coming, months, headcount }: PeopleIns
 export function growthOf(headcount: PeopleInsights['headcount'], now: number) {
   const first = headcount.find(month => month.headcount > 0)?.headcount ?? 0
   return percentOf(now - first, first)
+}
+
+function latenessFinding({ lateHeat: { rows, rates } }: AttendanceInsights): Finding | false {
+  const averages = rates.map(row => {
+    const known = row.filter(rate => rate !== null)
+    return known.length ? sumOf(known) / known.length : 0
+  })
+  const worst = Math.max(...averages)
+  if (worst < 0.12) return false
+  return {
+    tone: 'warn',
+    icon: Clock,
+    text: (
+      <>
+        <b>{rows[averages.indexOf(worst)]}</b> is the worst day for lateness: {Math.round(worst * 100)}% of
+        arrivals are late.
+      </>
+    ),
+  }
+}
+
+function absenceFinding({ people }: AttendanceInsights, span: string): Finding | false {
+  const most = people.slice(0, 2).filter(({ absent }) => absent >= 2)
+  if (!most.length) return false
+  return {
+    tone: 'bad',
+    icon: UserX,
+    text: (
+      <>
+        {most.map(({ personId, name, absent }, place) => (
+          <Fragment key={personId}>
+            {place > 0 && ' and '}
+            <b>{name}</b> ({absent} absent)
+          </Fragment>
+        ))}{' '}
+        missed the most days{endingIn(span)}
+      </>
+    ),
+  }
 }
 
 function leaveFinding({ byTeam }: PeopleInsights['leave']): Finding | false {

@@ -2,28 +2,32 @@ import { RefreshCw } from 'lucide-react'
 import { useState } from 'react'
 import { periodText } from '../../model/dates'
 import type { PeopleInsights } from '../../model/insights/people-insights'
+import { useAuth } from '../core/auth'
 import { type DateRange, rangeFromPreset } from '../core/date-ranges'
 import { rpc } from '../core/rpc'
 import { showYearReview, useYearToTell } from '../core/year-review'
 import { useApp } from '../shell'
 import { Button } from '../ui/button'
 import { deltaOf } from '../ui/charts/delta'
-import { type StatTile, StatTiles } from '../ui/charts/stat-tiles'
+import { StatTiles } from '../ui/charts/stat-tiles'
 import { DownloadButtons } from '../ui/export/download-buttons'
 import { downloadCsv } from '../ui/export/download-csv'
 import { exportPdf } from '../ui/export/export-pdf'
+import { LinkButton } from '../ui/form/link-button'
 import { useAsyncData } from '../ui/form/use-async-data'
+import { HScroll } from '../ui/hscroll'
 import { Card } from '../ui/layout'
+import { Loading } from '../ui/loading'
 import { mergeClasses } from '../ui/merge-classes'
 import { Page } from '../ui/page'
 import { PageHeader } from '../ui/page-header'
 import { FilterPicker } from '../ui/pickers/filter-picker'
-import { SectionSkeleton } from '../ui/skeletons'
-import { ErrorState } from '../ui/states'
+import { EmptyState, ErrorState } from '../ui/states'
 import { TONES } from '../ui/tones'
 import { ICON_BUTTON, ToolbarRow } from '../ui/toolbar'
 import { registerTour } from '../ui/tours'
 import { AttendanceSection } from './attendance-section'
+import { attendanceSpans } from './attendance-span'
 import { findingsOf } from './findings'
 import { insightsCsv, insightsTables } from './insights-tables'
 import { LeaveSection } from './leave-section'
@@ -39,15 +43,27 @@ registerTour('insights', 'People insights', [
   {
     at: 'in-kpis',
     title: 'The numbers that matter',
-    body: 'Headcount, attrition and tenure, then what needs action. Click a tile to open the page behind it.',
+    body: 'Headcount, attendance, punctuality, attrition and tenure, then what needs action. Click a tile to open the page behind it.',
     result: 'What stands out puts the findings in plain words.',
   },
 ])
 
 const PERIODS = [3, 6, 12, 24]
 
-/** The company's people in numbers. */
+/** The company's people in numbers, or for managers those of their team. */
 export function InsightsPage() {
+  const { role } = useApp()
+  const manages = useAuth()?.boot.time?.manages
+  if (role !== 'manager' || manages !== false) return <Dashboard />
+  return (
+    <Page>
+      <PageHeader title="People insights" />
+      <EmptyState title="No team yet" body="Your team's numbers show here once someone reports to you." />
+    </Page>
+  )
+}
+
+function Dashboard() {
   const [months, setMonths] = useState(12)
   const [team, setTeam] = useState('')
   const [dates, setDates] = useState(() => rangeFromPreset('30d'))
@@ -61,6 +77,7 @@ export function InsightsPage() {
     [months, team, dates],
   )
   const { insights } = data ?? {}
+  const spans = insights?.attendance && attendanceSpans(insights.attendance, data?.dates ?? dates)
   const hasYear = useYearToTell()
   // the answer on screen may still be that of the choice before
   const isStale = Boolean(data) && (data?.months !== months || data.team !== team || data.dates !== dates)
@@ -98,7 +115,10 @@ export function InsightsPage() {
                 <DownloadButtons
                   label="Download the numbers as CSV"
                   onClick={() =>
-                    downloadCsv(`people-insights-${data.insights.today}`, insightsCsv(data.insights))
+                    downloadCsv(
+                      `people-insights-${data.insights.today}`,
+                      insightsCsv(data.insights, spans?.people),
+                    )
                   }
                   pdf={() =>
                     exportPdf('insights.people', insightsTables(data.insights), {
@@ -129,15 +149,21 @@ export function InsightsPage() {
         </ToolbarRow>
       </div>
       {error && <ErrorState compact={Boolean(data)} error={error} retry={reload} />}
-      {!data && !error && <SectionSkeleton rows={6} />}
+      {!data && !error && <Loading label="Working out the numbers" />}
       {insights && (
-        <div aria-busy={isStale} className={mergeClasses('transition-opacity', isStale && 'opacity-60')}>
-          <Overview insights={insights} />
+        <div
+          aria-busy={isStale}
+          className={mergeClasses('transition-opacity *:scroll-mt-16', isStale && 'opacity-60')}
+        >
+          <JumpTo sections={SECTIONS.filter(([id]) => id !== 'i-attendance' || spans)} />
+          <Overview insights={insights} spans={spans} />
           <WorkforceSection insights={insights} />
-          {insights.attendance && (
+          {insights.attendance && spans && (
             <AttendanceSection
               attendance={insights.attendance}
-              dates={data?.dates ?? dates}
+              spans={spans}
+              dates={dates}
+              isStale={isStale}
               onDates={setDates}
             />
           )}
@@ -148,20 +174,28 @@ export function InsightsPage() {
   )
 }
 
-function attendanceTile({ attendance }: PeopleInsights, onClick: () => void): StatTile[] {
-  if (!attendance) return []
-  const { attendance: rate, onTime } = attendance.rates
-  return [
-    {
-      label: 'Attendance',
-      value: rate === null ? '–' : `${rate}%`,
-      tone: rate !== null && rate < LEAST_ATTENDANCE ? 'warn' : undefined,
-      info: 'Working days people came in. Half days count as half. On time: inside the grace minutes.',
-      sub: onTime === null ? undefined : `${onTime}% on time`,
-      onClick,
-    },
-  ]
-}
+const SECTIONS = [
+  ['i-overview', 'Overview'],
+  ['i-workforce', 'Workforce'],
+  ['i-attendance', 'Attendance'],
+  ['i-leave', 'Leave'],
+] as const
+
+const JumpTo = ({ sections }: { sections: readonly (typeof SECTIONS)[number][] }) => (
+  <HScroll as="nav" aria-label="Jump to" className="mb-5 flex items-center gap-4 text-sm">
+    <span aria-hidden="true" className="shrink-0 text-muted">
+      Jump to
+    </span>
+    {sections.map(([id, label]) => (
+      <LinkButton
+        key={id}
+        onClick={() => document.getElementById(id)?.scrollIntoView({ behavior: 'smooth' })}
+      >
+        {label}
+      </LinkButton>
+    ))}
+  </HScroll>
+)
 
 const LEAST_ATTENDANCE = 90
 
@@ -172,11 +206,17 @@ const questionOf = (months: number, team: string, { preset, from, to }: DateRang
   ...(preset !== '30d' && { att: { from, to } }),
 })
 
-function Overview({ insights }: { insights: PeopleInsights }) {
+interface OverviewProps {
+  insights: PeopleInsights
+  spans?: ReturnType<typeof attendanceSpans> | undefined
+}
+
+function Overview({ insights, spans }: OverviewProps) {
   const { go } = useApp()
-  const { kpis, headcount } = insights
+  const { kpis, headcount, attendance } = insights
+  const { attendance: rate = null, onTime = null } = attendance?.rates ?? {}
   return (
-    <div data-tour="in-kpis" className="grid gap-5">
+    <div id="i-overview" data-tour="in-kpis" className="grid gap-5">
       <StatTiles
         items={[
           {
@@ -188,12 +228,13 @@ function Overview({ insights }: { insights: PeopleInsights }) {
             sub: `${kpis.joinedThisMonth} joined, ${kpis.leftThisMonth} left this month`,
             onClick: () => go('people.directory'),
           },
-          ...attendanceTile(insights, () => go('time.attendance')),
           {
-            label: 'Working today',
-            value: kpis.workingToday,
-            sub: `${kpis.onLeaveToday} on leave`,
-            onClick: () => go('time.calendar', { view: 'day' }),
+            label: 'Attendance',
+            value: rate === null ? '–' : `${rate}%`,
+            info: `Working days people came in, ${spans?.days ?? 'last 30 days'}. Half days count as half. On time: inside the grace minutes.`,
+            tone: rate !== null && rate < LEAST_ATTENDANCE ? 'warn' : undefined,
+            sub: onTime !== null && `${onTime}% on time`,
+            onClick: () => go('time.attendance'),
           },
           {
             label: 'Attrition',
@@ -213,7 +254,7 @@ function Overview({ insights }: { insights: PeopleInsights }) {
       <Card className="p-5">
         <h2 className="mb-4 font-semibold text-base">What stands out</h2>
         <ul className="grid gap-x-8 gap-y-4 lg:grid-cols-2">
-          {findingsOf(insights).map(({ tone, icon: Icon, text }, place) => (
+          {findingsOf(insights, spans?.people).map(({ tone, icon: Icon, text }, place) => (
             <li key={place} className="flex items-start gap-3 text-sm">
               <span
                 className={mergeClasses('grid size-8 shrink-0 place-items-center rounded-md', TONES[tone])}

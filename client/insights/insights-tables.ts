@@ -8,6 +8,7 @@ export function insightsTables({
   headcount,
   byTeam,
   tenure,
+  attendance,
   leave,
 }: PeopleInsights): Record<string, RowTable> {
   return {
@@ -22,6 +23,12 @@ export function insightsTables({
     ],
     teams: [['Team', 'People'], ...byTeam.map(({ label, count }) => [label, count])],
     tenure: [['Tenure', 'People'], ...tenure.map(({ label, count }) => [label, count])],
+    ...(attendance && {
+      attendance: [
+        ['Person', 'Absent', 'Late', 'Days to deduct'],
+        ...attendance.people.map(({ name, absent, late, deduct }) => [name, absent, late, deduct]),
+      ],
+    }),
     leave: [
       ['Month', 'Leave days', 'By kind'],
       ...leave.byMonth.map(({ month, byType }) => [
@@ -33,9 +40,9 @@ export function insightsTables({
   }
 }
 
-/** The same in one table, for a spreadsheet. */
-export function insightsCsv(insights: PeopleInsights): RowTable {
-  const { headcount, byTeam, tenure, leave } = insights
+/** The same in one table, for a spreadsheet; the span is that for which people's attendance is counted. */
+export function insightsCsv(insights: PeopleInsights, span = ''): RowTable {
+  const { headcount, byTeam, tenure, attendance, leave } = insights
   return [
     ['Section', 'Item', 'Value', 'Extra'],
     ...headcount.map(({ month, headcount: people, joined, left }) => [
@@ -46,6 +53,12 @@ export function insightsCsv(insights: PeopleInsights): RowTable {
     ]),
     ...byTeam.map(({ label, count }) => ['Team', label, count, '']),
     ...tenure.map(({ label, count }) => ['Tenure', label, count, '']),
+    ...(attendance?.people ?? []).map(({ name, absent, late, deduct }) => [
+      `Attendance ${span}`,
+      name,
+      absent,
+      `late ${late}, deduct ${deduct}`,
+    ]),
     ...leave.byMonth.map(({ month, byType }) => [
       'Leave days',
       month,

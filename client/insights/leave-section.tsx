@@ -6,6 +6,7 @@ import { colorVar } from '../core/palette'
 import { useApp } from '../shell'
 import { BarList } from '../ui/charts/bar-list'
 import { ChartCard } from '../ui/charts/chart-card'
+import { Pickable } from '../ui/charts/pickable'
 import { ChartGrid, ChartSection } from '../ui/charts/report-layout'
 import { StackedBars } from '../ui/charts/stacked-bars'
 import { StatTiles } from '../ui/charts/stat-tiles'
@@ -19,12 +20,16 @@ export function LeaveSection({ insights }: { insights: PeopleInsights }) {
   const toLeave = () => go('time.leave')
   const names = types.map(({ name }) => name)
   return (
-    <ChartSection title="Leave" desc="Approved leave by kind, in the colours it has everywhere.">
+    <ChartSection
+      id="i-leave"
+      title="Leave"
+      info="Approved leave by kind. Colours match each kind of leave everywhere in VexoKX."
+    >
       <StatTiles
         items={[
           { label: 'On leave today', value: kpis.onLeaveToday, onClick: () => go('time.calendar') },
           {
-            label: 'Leave to answer',
+            label: 'Leave waiting',
             value: kpis.pendingLeave,
             tone: kpis.pendingLeave ? 'warn' : undefined,
             onClick: () => go('time.approvals'),
@@ -83,6 +88,7 @@ export function LeaveSection({ insights }: { insights: PeopleInsights }) {
           title="Probation ending in 30 days"
           empty="Nobody's probation ends soon."
           entries={coming.probation.map(entry => ({ ...entry, line: entry.team }))}
+          onOpen={id => go('people.profile', { id })}
         />
         <ComingUpList
           title="Work anniversaries in 30 days"
@@ -101,20 +107,26 @@ interface ComingUpListProps {
   title: string
   empty: string
   entries: { personId: string; name: string; line: string; day: string }[]
+  onOpen?(person: string): void
 }
 
-function ComingUpList({ title, empty, entries }: ComingUpListProps) {
+function ComingUpList({ title, empty, entries, onOpen }: ComingUpListProps) {
   return (
     <ChartCard title={title}>
       {entries.length === 0 && <p className="text-muted text-sm">{empty}</p>}
       <ul className="divide-y divide-line">
         {entries.map(({ personId, name, line, day }) => (
-          <li key={personId} className="flex items-center justify-between gap-4 py-2 text-sm first:pt-0">
-            <span className="min-w-0">
-              <span className="block truncate font-medium">{name}</span>
-              <span className="block truncate text-compact text-muted">{line}</span>
-            </span>
-            <span className="num shrink-0 text-muted">{shortDay(day, true)}</span>
+          <li key={personId} className="text-sm">
+            <Pickable
+              onClick={onOpen && (() => onOpen(personId))}
+              className="flex w-full items-center justify-between gap-4 py-2"
+            >
+              <span className="min-w-0">
+                <span className="block truncate font-medium">{name}</span>
+                <span className="block truncate text-compact text-muted">{line}</span>
+              </span>
+              <span className="num shrink-0 text-muted">{shortDay(day, true)}</span>
+            </Pickable>
           </li>
         ))}
       </ul>

@@ -17,7 +17,11 @@ export function WorkforceSection({ insights }: { insights: PeopleInsights }) {
   const { headcount, months, kpis, byTeam, tenure, byType, byGender } = insights
   const growth = growthOf(headcount, kpis.headcount)
   return (
-    <ChartSection title="Workforce" desc="Who works here, how it changed, and how long people stay.">
+    <ChartSection
+      id="i-workforce"
+      title="Workforce"
+      info="Who works here, how it changed, and how long people stay."
+    >
       <ChartGrid>
         <ChartCard
           title="Headcount"
@@ -70,6 +74,7 @@ export function WorkforceSection({ insights }: { insights: PeopleInsights }) {
           <div className="grid gap-6">
             <Mix title="Employment type" counts={byType} />
             <Mix title="Gender" counts={byGender} />
+            {!byType.length && !byGender.length && <p className="text-muted text-sm">Nothing to show yet.</p>}
           </div>
         </ChartCard>
       </ChartGrid>

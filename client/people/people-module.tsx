@@ -18,13 +18,13 @@ export function PeopleModule(props: PageProps) {
 }
 
 function PeoplePages({ page, params: { id = '' } }: PageProps) {
-  const { role } = usePeople().boot
+  const { role, me } = usePeople().boot
   if (page === 'people.profile') return <ProfilePage key={id} id={id} />
   if (page === 'people.me') return <OwnProfile />
   if (page === 'people.joining') return <JoiningPage />
   if (page === 'people.offboard') return <LeavingPage key={id} id={id} />
-  if (page === 'people.directory' || !['member', 'guest'].includes(role)) return <DirectoryPage />
-  return <OwnProfile />
+  const startsWithOwn = page !== 'people.directory' && ['member', 'guest'].includes(role)
+  return startsWithOwn && me ? <OwnProfile /> : <DirectoryPage />
 }
 
 function OwnProfile() {

@@ -8,15 +8,17 @@ interface ShownPart extends ProfilePart {
 
 let parts: ShownPart[] | undefined
 
-/** What other modules keep about a person, for their profile. */
-export function ProfileParts(props: ProfilePartProps) {
+/** What other modules keep about a person, for their profile or the rail beside it. */
+export function ProfileParts({ inRail = false, ...props }: ProfilePartProps & { inRail?: boolean }) {
   parts ??= modules
     .flatMap(({ profile = [] }) => profile)
     .sort((one, other) => one.at - other.at)
     .map(part => ({ ...part, Part: lazy(() => part.load().then(Component => ({ default: Component }))) }))
-  return parts.map(({ at, Part }) => (
-    <Suspense key={at}>
-      <Part {...props} />
-    </Suspense>
-  ))
+  return parts
+    .filter(({ rail = false }) => rail === inRail)
+    .map(({ at, Part }) => (
+      <Suspense key={at}>
+        <Part {...props} />
+      </Suspense>
+    ))
 }

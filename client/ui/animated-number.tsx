@@ -33,23 +33,25 @@ export function AnimatedNumber({
     if (once && number !== undefined) lastShown.set(once, number)
   }, [once, number])
 
-  if (!parsed) return <span className={className}>{text}</span>
-  const { pre, n, dec, post } = parsed
   return (
     <span ref={ref} className={className}>
-      <NumberFlow
-        value={seen ? n : start}
-        prefix={pre}
-        suffix={post}
-        locales="en-IN"
-        format={{
-          minimumFractionDigits: dec,
-          maximumFractionDigits: dec,
-          useGrouping: text.includes(',') || n < 1000,
-        }}
-        transformTiming={TIMING}
-        spinTiming={TIMING}
-      />
+      {parsed ? (
+        <NumberFlow
+          value={seen ? parsed.n : start}
+          prefix={parsed.pre}
+          suffix={parsed.post}
+          locales="en-IN"
+          format={{
+            minimumFractionDigits: parsed.dec,
+            maximumFractionDigits: parsed.dec,
+            useGrouping: text.includes(',') || parsed.n < 1000,
+          }}
+          transformTiming={TIMING}
+          spinTiming={TIMING}
+        />
+      ) : (
+        text
+      )}
     </span>
   )
 }

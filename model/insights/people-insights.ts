@@ -15,8 +15,6 @@ export interface PeopleInsights {
     attrition: number
     /** years */
     avgTenure: number
-    /** as planned, without those on leave */
-    workingToday: number
     /** requests that wait for the viewer, as on Approvals */
     pendingLeave: number
     onLeaveToday: number
@@ -46,7 +44,7 @@ export interface PeopleInsights {
 }
 
 export interface AttendanceInsights {
-  /** for the days asked for, in place of the last 30 */
+  /** for the days asked for, in place of the last 30 and, where people are counted, of this month */
   chosen: boolean
   /** in per cent; null where nobody was to come */
   rates: { attendance: number | null; onTime: number | null }
@@ -54,8 +52,9 @@ export interface AttendanceInsights {
   daily: { day: string; present: number; late: number; half: number; absent: number; leave: number }[]
   /** late arrivals by weekday and week, and their share of all arrivals */
   lateHeat: { rows: string[]; cols: string[]; values: number[][]; rates: (number | null)[][] }
-  /** whoever was absent or late, most absences first */
-  people: { personId: string; name: string; team: string; absent: number; late: number }[]
+  /** whoever was absent or late, most absences first, with the days' pay it costs them */
+  people: { personId: string; name: string; team: string; absent: number; late: number; deduct: number }[]
+  overtimeByTeam: { team: string; hours: number }[]
 }
 
 export interface Counted {

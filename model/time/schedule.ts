@@ -1,5 +1,6 @@
 import type { DayStatus } from './judged-day'
 import type { LeaveSpan } from './leave'
+import type { CheckInWhere } from './where'
 import type { Arrangement, TimeSpan } from './work-pattern'
 
 export interface ScheduleRequest {
@@ -166,11 +167,13 @@ export interface PersonDay {
         deductedMin: number
         deductWhy: string
         overtimeMin: number
+        /** of the check-in */
+        where?: CheckInWhere | undefined
       }
     | undefined
   leave: PersonDayLeave[]
   /** the day's check-in review, while it needs an answer */
-  review?: { id: string; text: string } | undefined
+  review?: { id: string; text: string; period: 'day' | 'week' | 'month' } | undefined
   marks: { k: MarkKind; n?: number }[]
   /** on the viewer's own day: the birthday they share, as `MM-DD` */
   self?: { bday: string }

@@ -1,4 +1,4 @@
-import { addDays, parseIsoDate, WEEKDAY_NAMES, weekStart } from '../../model/dates'
+import { addDays, daysBetween, monthStart, parseIsoDate, WEEKDAY_NAMES, weekStart } from '../../model/dates'
 import { groupBy } from '../../model/group-by'
 import type { PeopleInsights } from '../../model/insights/people-insights'
 import { percentOf, sumOf } from '../../model/numbers'
@@ -6,41 +6,61 @@ import { type Person, teamOf } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
 import { everyone } from '../people'
-import { type CountedDay, dayCounter, recordsAttendance } from '../time'
+import { type CountedDay, dayCounter, deductCounter, recordsAttendance } from '../time'
 
 type Someone = Readonly<Rec<Person>>
 
 const LONGEST = 92
 const USUAL = 30
 
-/** How people came in over some days: by default the last 30, at most three months. */
+/** How people came in over the days asked for, if they are three months at most. */
 export function attendanceInsights(
   call: ReadCall,
   people: Someone[],
   { today, asked }: { today: string; asked?: { from: string; to: string } | undefined },
 ): PeopleInsights['attendance'] {
   if (!recordsAttendance(call)) return undefined
-  const to = asked && asked.to < today ? asked.to : today
-  const earliest = addDays(to, 1 - LONGEST)
-  const from = !asked ? addDays(today, 1 - USUAL) : asked.from > earliest ? asked.from : earliest
+  const chosen = asked && daysBetween(asked.from, asked.to) < LONGEST ? asked : undefined
+  const { from, to } = chosen ?? { from: addDays(today, 1 - USUAL), to: today }
+  // the month as its sheet shows it
+  const since = chosen?.from ?? monthStart(today)
   const { nameOf } = everyone(call)
-  const count = dayCounter(call, from, to)
-  const counted = people.map(person => ({ person, days: count(person).days }))
+  const count = dayCounter(call, from < since ? from : since, to)
+  const toDeduct = deductCounter(call)
+  const counted = people.map(person => {
+    const { days, weeks } = count(person)
+    return {
+      person,
+      days: days.filter(({ day }) => day >= from),
+      recent: {
+        days: days.filter(({ day }) => day >= since),
+        weeks: weeks.filter(({ start }) => addDays(start, 6) >= since),
+      },
+    }
+  })
   const days = counted.flatMap(({ days: own }) => own)
   return {
-    chosen: Boolean(asked),
+    chosen: Boolean(chosen),
     rates: ratesOf(days),
     daily: [...groupBy(days, ({ day }) => day)]
       .sort(([one], [other]) => one.localeCompare(other))
       .map(([day, ofDay]) => ({ day, ...statusesOf(ofDay) })),
     lateHeat: lateHeat(days),
     people: counted
-      .map(({ person, days: own }) => {
-        const { absent, late } = statusesOf(own)
-        return { personId: person.id, name: nameOf(person.id), team: teamOf(person), absent, late }
+      .map(({ person, recent }) => {
+        const { absent, late } = statusesOf(recent.days)
+        const deduct = toDeduct(recent)
+        return { personId: person.id, name: nameOf(person.id), team: teamOf(person), absent, late, deduct }
       })
       .filter(({ absent, late }) => absent + late > 0)
       .sort((one, other) => other.absent - one.absent || other.late - one.late),
+    overtimeByTeam: [...groupBy(counted, ({ person }) => teamOf(person))]
+      .map(([team, own]) => {
+        const minutes = sumOf(own.flatMap(({ recent }) => recent.days.map(day => day.overtimeMin)))
+        return { team, hours: Math.round(minutes / 6) / 10 }
+      })
+      .filter(({ hours }) => hours > 0)
+      .sort((one, other) => other.hours - one.hours),
   }
 }
 

@@ -7,7 +7,7 @@ import { hasStarted, type Person, teamOf } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
 import { everyone, isPeopleAdmin, scopes } from '../people'
-import { Leaves, leaveOwed, leaveTaken, waitingLeave, workingToday } from '../time'
+import { Leaves, leaveOwed, leaveTaken, waitingLeave } from '../time'
 import { attendanceInsights } from './attendance-insights'
 
 type Someone = Readonly<Rec<Person>>
@@ -101,13 +101,11 @@ const yearsHere = ({ startDate }: Someone, today: string) =>
 const bandOf = (years: number) => BANDS.find(([most]) => years < most)?.[1]
 
 function leaveToday(call: ReadCall, people: Someone[], today: string) {
-  const working = workingToday(call)
   const onLeave = call
     .records(Leaves)
     .find({ status: 'approved', start: { to: today }, end: { from: today } })
   const away = new Set(onLeave.map(({ personId }) => personId))
   return {
-    workingToday: people.filter(({ id }) => working.has(id)).length,
     pendingLeave: waitingLeave(call).length,
     onLeaveToday: people.filter(({ id }) => away.has(id)).length,
   }

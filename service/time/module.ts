@@ -18,7 +18,7 @@ import { PersonPlaces, PlaceWishes } from './places/place-records'
 import { Policy } from './policy'
 import { closeDays, reviewMany, reviewOne } from './reviews/review-jobs'
 import { Reviews } from './reviews/review-records'
-import { isTimeAdmin, managesTime } from './rights'
+import { hasTimeToManage, isTimeAdmin } from './rights'
 import { sample } from './sample'
 import { SharedBirthdays } from './schedule/marks'
 import { Settings, timeSettings } from './settings'
@@ -73,7 +73,7 @@ export const time: Module = {
   },
   boot: call => ({
     time: {
-      manages: managesTime(call),
+      manages: hasTimeToManage(call),
       attendanceOn: timeSettings(call).attendanceOn,
       tiles: call.office.settings.tiles,
     },

@@ -3,6 +3,7 @@ import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { roleIn } from '../kernel/rights'
 import { isPeopleAdmin, scopeOf } from '../people'
+import { staff } from './calendar'
 
 /** Sets up Time and sees everybody's. */
 export const isTimeAdmin = (call: ReadCall) => isPeopleAdmin(call, 'time')
@@ -17,6 +18,14 @@ export const answersFor = (call: ReadCall, person: string) =>
 /** Their own, or that of somebody they answer for. */
 export const seesTimeOf = (call: ReadCall, person: string) =>
   person === call.me.id || answersFor(call, person)
+
+/** False for managers to whom nobody reports. */
+export const hasTimeToManage = (call: ReadCall) =>
+  isTimeAdmin(call) ||
+  (managesTime(call) &&
+    staff(call).some(({ managerId, otherManagerIds }) =>
+      [managerId, ...otherManagerIds].includes(call.me.id),
+    ))
 
 export function checkAnswersFor(call: ReadCall, person: string) {
   if (!answersFor(call, person)) refuse("This person doesn't report to you.", 'forbidden')

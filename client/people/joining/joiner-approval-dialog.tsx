@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { firstName } from '../../../model/names'
 import { type JoiningPerson, SEND_BACK_TOPICS } from '../../../model/people/joining'
+import { openFile } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useApp } from '../../shell'
 import { Button } from '../../ui/button'
@@ -158,9 +159,14 @@ function NidPhotos({ joiner }: { joiner: string }) {
       {photos.map(
         ({ side, src }) =>
           src && (
-            <a key={side} href={src} target="_blank" rel="noreferrer" className="rounded-md">
+            <button
+              key={side}
+              type="button"
+              className="rounded-md"
+              onClick={() => openFile({ name: SIDES[side], mime: 'image/jpeg', url: src })}
+            >
               <img src={src} alt={SIDES[side]} className="aspect-[1.6] w-full rounded-md object-cover" />
-            </a>
+            </button>
           ),
       )}
     </div>

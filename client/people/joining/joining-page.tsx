@@ -24,6 +24,15 @@ import { StepDots } from './step-dots'
 
 /** Who is on their way into the company, and what waits for somebody's decision. */
 export function JoiningPage() {
+  if (usePeople().boot.canInvite) return <JoiningLists />
+  return (
+    <Page width="read">
+      <PageHeader title="Joining" desc="Only managers and the People admin see joining." />
+    </Page>
+  )
+}
+
+function JoiningLists() {
   const { boot, reload: reloadPeople } = usePeople()
   const { data, error, reload, setData } = useJoining()
   const [inviting, setInviting] = useState(false)

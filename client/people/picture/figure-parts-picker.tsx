@@ -59,6 +59,7 @@ export function FigurePartsPicker({ tab, seed, maker, isOwn, onChange, ...props 
       <FigureTiles
         {...tiles}
         title="Hair"
+        bare={!scarves.length}
         choices={choicesOf('hair', others, style => `Hairstyle ${styleNumber(style)}`)}
       />
       {canHaveBeard(tab) && (

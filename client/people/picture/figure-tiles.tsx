@@ -5,6 +5,8 @@ import { mergeClasses } from '../../ui/merge-classes'
 
 interface FigureTilesProps {
   title: string
+  /** says its title to screen readers alone */
+  bare?: boolean
   /** what each is called, and the figure it makes */
   choices: { label: string; figure: FigureChoice; chosen: boolean }[]
   seed: string
@@ -14,11 +16,19 @@ interface FigureTilesProps {
 }
 
 /** One part of a figure to choose, each choice drawn on the figure as it is. */
-export function FigureTiles({ title, choices, seed, maker, small = false, onChoose }: FigureTilesProps) {
+export function FigureTiles({
+  title,
+  bare = false,
+  choices,
+  seed,
+  maker,
+  small = false,
+  onChoose,
+}: FigureTilesProps) {
   const group = useId()
   return (
     <fieldset>
-      <legend className="mb-2 font-medium text-compact">{title}</legend>
+      <legend className={bare ? 'sr-only' : 'mb-2 font-medium text-compact'}>{title}</legend>
       <div
         className={mergeClasses(
           'grid gap-2',

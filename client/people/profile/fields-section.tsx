@@ -15,21 +15,17 @@ interface FieldsSectionProps {
   title: string
   fields: ProfileFieldDef<ProfileKey>[]
   tour?: string
-  wide?: boolean
+  /** in two columns where there is room */
+  two?: boolean
 }
 
 /** The part of a table of fields that this person may see, and the form for what they may change. */
-export function FieldsSection({ title, fields, tour, wide = false }: FieldsSectionProps) {
+export function FieldsSection({ title, fields, tour, two = false }: FieldsSectionProps) {
   const { profile } = useProfile()
   const seen = fields.filter(({ key }) => isSeen(key, profile.scope))
   return (
-    <ProfileSection
-      title={title}
-      tour={tour}
-      wide={wide}
-      action={<EditFields title={title} fields={fields} />}
-    >
-      <DetailList two={wide} rows={seen.map(field => [field.label, profileValueText(field, profile)])} />
+    <ProfileSection title={title} tour={tour} action={<EditFields title={title} fields={fields} />}>
+      <DetailList two={two} rows={seen.map(field => [field.label, profileValueText(field, profile)])} />
     </ProfileSection>
   )
 }

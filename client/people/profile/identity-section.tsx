@@ -29,7 +29,6 @@ export function IdentitySection({ sealed }: { sealed: SealedDetails }) {
       <ProfileSection
         title="Identity"
         tour="profile-identity"
-        wide
         info="Only the owners and the People admin see these. Showing a full number is logged."
         action={<EditFields title="Identity" fields={IDENTITY_FIELDS} />}
       >

@@ -1,7 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { LinkButton } from '../../ui/form/link-button'
 import { InfoTip } from '../../ui/info-tip'
-import { mergeClasses } from '../../ui/merge-classes'
 import { TitledCard } from '../../ui/titled-card'
 
 interface ProfileSectionProps {
@@ -9,20 +8,17 @@ interface ProfileSectionProps {
   info?: string
   /** the name a guided tour points at */
   tour?: string
-  /** takes the whole width, with its details in two columns */
-  wide?: boolean
   action?: ReactNode
   children: ReactNode
 }
 
-export function ProfileSection({ title, info, tour, wide = false, action, children }: ProfileSectionProps) {
+export function ProfileSection({ title, info, tour, action, children }: ProfileSectionProps) {
   return (
-    <div data-tour={tour} className={mergeClasses('min-w-0', wide && 'lg:col-span-2')}>
+    <div data-tour={tour}>
       <TitledCard
         title={title}
         info={info && <InfoTip label={`About ${title.toLowerCase()}`}>{info}</InfoTip>}
         action={action}
-        className="h-full"
       >
         {children}
       </TitledCard>

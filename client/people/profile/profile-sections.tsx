@@ -1,6 +1,7 @@
 import { CONTACT_FIELDS, PERSONAL_FIELDS, WORK_FIELDS } from '../../../model/people/profile-fields'
 import { CustomFieldsPanel } from '../../fields'
 import { ProfileParts } from '../../shell'
+import { RailLayout } from '../../ui/layout'
 import { EmergencySection } from './emergency-section'
 import { FieldsSection } from './fields-section'
 import { IdentitySection } from './identity-section'
@@ -11,35 +12,47 @@ import { useProfile } from './use-profile'
 /** Who works on leads is for the pages of leads to say. */
 const WORK = WORK_FIELDS.filter(({ key }) => key !== 'worksLeads')
 
+/** A colleague's profile is short; every other has what papers say about them beside it. */
 export function ProfileSections() {
-  const { profile, seesAll, seesEverything, isOwn } = useProfile()
-  const { id, scope, sentBack, sensitive } = profile
+  const { profile, isOwn } = useProfile()
+  const { id, name, scope } = profile
+  if (scope === 'directory') return <Sections />
   return (
-    <div className="grid gap-5 lg:grid-cols-2">
+    <RailLayout rail={<ProfileParts inRail personId={id} name={name} isOwn={isOwn} />}>
+      <Sections />
+    </RailLayout>
+  )
+}
+
+function Sections() {
+  const { profile, seesAll, seesEverything, isOwn } = useProfile()
+  const { id, name, scope, sentBack, sensitive } = profile
+  return (
+    <div className="grid grid-cols-1 gap-5">
       {isOwn && sentBack && (
-        <p role="note" className="rounded-md bg-warn-soft px-4 py-3 text-sm text-warn lg:col-span-2">
+        <p role="note" className="rounded-md bg-warn-soft px-4 py-3 text-sm text-warn">
           Sent back by {sentBack.by}: {sentBack.note}
         </p>
       )}
-      <FieldsSection title="Work" fields={WORK} tour="profile-work" wide />
+      <FieldsSection title="Work" fields={WORK} tour="profile-work" two />
       {scope !== 'directory' && (
         <>
           <FieldsSection title="Contact" fields={CONTACT_FIELDS} tour="profile-contact" />
           <EmergencySection />
-          <div data-tour="profile-more" className="min-w-0 empty:hidden lg:col-span-2">
+          <div data-tour="profile-more" className="empty:hidden">
             <CustomFieldsPanel entity="person" id={id} />
           </div>
         </>
       )}
-      {seesEverything && <FieldsSection title="About" fields={PERSONAL_FIELDS} wide />}
+      {seesEverything && <FieldsSection title="About" fields={PERSONAL_FIELDS} two />}
       {seesEverything && sensitive && (
         <>
           <IdentitySection sealed={sensitive} />
           <PaySection sealed={sensitive} />
         </>
       )}
+      {scope !== 'directory' && <ProfileParts personId={id} name={name} isOwn={isOwn} />}
       {seesAll && <JoiningSection />}
-      {scope !== 'directory' && <ProfileParts personId={profile.id} name={profile.name} isOwn={isOwn} />}
     </div>
   )
 }

@@ -15,7 +15,7 @@ export function KindPicker({ types, value, onChange, leftOf }: KindPickerProps) 
   return (
     <fieldset>
       <legend className="mb-1.5 font-medium text-compact">What kind of leave</legend>
-      <div className="grid gap-2 sm:grid-cols-2">
+      <div role="radiogroup" aria-label="Kind of leave" className="grid gap-2 sm:grid-cols-2">
         {types.map(type => (
           <KindCard
             key={type.id}

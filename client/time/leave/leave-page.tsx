@@ -78,7 +78,12 @@ export function LeavePage({ params }: { params: { id?: string } }) {
         actions={canManage && <ManagerActions onChoose={setOpened} />}
         primary={
           me.personId
-            ? { icon: CalendarPlus, label: 'Ask for time off', onClick: () => setOpened('ask') }
+            ? {
+                icon: CalendarPlus,
+                label: 'Ask for time off',
+                tour: 'leave-ask',
+                onClick: () => setOpened('ask'),
+              }
             : undefined
         }
       />

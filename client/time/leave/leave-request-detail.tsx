@@ -3,7 +3,7 @@ import { toast } from 'sonner'
 import { dayOfMoment, dayRangeText, shortDate } from '../../../model/dates'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, firstWord } from '../../../model/words'
-import { fileToB64 } from '../../core/files'
+import { readFileDataUrl } from '../../core/files'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -174,7 +174,7 @@ function DocumentButtons({
   const attach = (file: File) =>
     step('attach', async () => {
       if (file.size > LARGEST) throw new Error('Attach a file of 10 MB or less.')
-      const changed = await rpc('time.leave.attach', id, await fileToB64(file))
+      const changed = await rpc('time.leave.attach', id, await readFileDataUrl(file))
       toast.success('Document added.')
       onChange(changed)
     })

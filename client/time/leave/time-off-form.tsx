@@ -69,7 +69,7 @@ export function TimeOffForm({ forPerson, startDay, onClose, onSent }: TimeOffFor
         leftOf={id => (forPerson ? undefined : boot?.me.balances.find(one => one.typeId === id)?.left)}
       />
       <DaysPicker days={days} onChange={setDays} today={today} nextOpen={nextOpen} offersHalf={offersHalf} />
-      <LeavePreviewBox preview={preview} error={previewError} ask={ask} retry={retry} />
+      {type && <LeavePreviewBox preview={preview} error={previewError} ask={ask} retry={retry} />}
       <Field
         label={forPerson ? 'Note (optional)' : 'Reason (optional)'}
         hint={!forPerson && 'A few words help your manager say yes quickly.'}

@@ -5,12 +5,12 @@ import { rpc } from '../../core/rpc'
 import { errorMessage } from '../../ui/form/error-message'
 import { useStep } from '../../ui/form/use-saving'
 
-/** Answers a request; an approval can be undone until the person is told. */
-export function useLeaveDecision({ id, name }: { id: string; name: string }, onChange: () => void) {
+/** Answers a request; an approval can be undone until the person is told. Without a name it says less, where that stands above. */
+export function useLeaveDecision({ id, name }: { id: string; name?: string }, onChange: () => void) {
   const { busy, step } = useStep()
   /** until the list shows what came of it, nothing more can be answered */
   const [answered, setAnswered] = useState(false)
-  const first = firstWord(name)
+  const first = name && firstWord(name)
 
   async function undo() {
     try {
@@ -28,9 +28,9 @@ export function useLeaveDecision({ id, name }: { id: string; name: string }, onC
       const { undoSeconds } = await rpc('time.leave.decide', id, 'approve', '', { undo: true })
       setAnswered(true)
       onChange()
-      if (!undoSeconds) toast.success(`Approved. ${first} is told.`)
+      if (!undoSeconds) toast.success(first ? `Approved. ${first} is told.` : 'Approved')
       else
-        toast.success(`Approved. ${first} hears in a few seconds.`, {
+        toast.success(`Approved. ${first ? `${first} hears` : 'They hear'} in a few seconds.`, {
           duration: Math.max(3, undoSeconds - 2) * 1000,
           action: { label: 'Undo', onClick: undo },
         })
@@ -40,7 +40,7 @@ export function useLeaveDecision({ id, name }: { id: string; name: string }, onC
     step('reject', async () => {
       await rpc('time.leave.decide', id, 'reject', reason, {})
       setAnswered(true)
-      toast.success("Declined. They're told why.")
+      toast.success(first ? "Declined. They're told why." : 'Declined')
       onChange()
     })
 

@@ -10,6 +10,7 @@ import { RadioCard } from '../../ui/form/radio-card'
 import { useSaving } from '../../ui/form/use-saving'
 import { useLingering } from '../../ui/use-lingering'
 import { LabelledField } from '../inputs/labelled-field'
+import { ArrangementIcon } from './arrangement-icon'
 import type { PatternsBoard, WhoPick } from './board'
 import { StartDatePicker, type StartPick, startDayOf } from './start-date-picker'
 import { movedText, useWhoChanges } from './use-who-changes'
@@ -104,7 +105,12 @@ function AssignForm({ board, assigning, onClose, onDone }: Required<AssignPatter
                 key={pattern.id}
                 on={pattern.id === patternId}
                 onClick={() => setPatternId(pattern.id)}
-                title={pattern.name}
+                title={
+                  <>
+                    <ArrangementIcon of={pattern.body} bare />
+                    {pattern.name}
+                  </>
+                }
                 desc={patternSummary(pattern.body, weekStart, names)}
               />
             ))}

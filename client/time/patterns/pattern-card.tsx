@@ -24,7 +24,7 @@ export function PatternCard({
         className="no-hit grid h-full w-full grid-cols-1 content-start gap-3 rounded-lg border border-line bg-card p-4 text-left transition-colors hover:border-line-strong"
       >
         <span className="flex items-start gap-3">
-          <ArrangementIcon arrangement={body.arrangement} />
+          <ArrangementIcon of={body} />
           <span className="min-w-0 grow">
             <span className="line-clamp-2 font-semibold text-sm">{name}</span>
             <span className="block text-compact text-muted">{arrangementTitle(body.arrangement)}</span>

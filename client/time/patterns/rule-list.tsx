@@ -6,32 +6,32 @@ import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
-import { FormSelect } from '../../ui/form/form-entries'
 import { useStep } from '../../ui/form/use-saving'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ICON_BUTTON } from '../../ui/toolbar'
 import type { BoardRule, PatternsBoard } from './board'
 import { EndRuleMenu } from './end-rule-menu'
-
-const TEMPORARY = 'temp'
+import { ALL, TEMPORARY } from './pattern-filters'
 
 interface RuleListProps {
   board: PatternsBoard
+  /** a scope, the temporary ones, or all */
+  kind: string
   onChanged(): void
 }
 
 /** Which rule gives whom which pattern, in the order in which they are tried. */
-export function RuleList({ board, onChanged }: RuleListProps) {
+export function RuleList({ board, kind, onChanged }: RuleListProps) {
   const { rules, canRules } = board
-  const [kind, setKind] = useState('')
   const [unfolded, setUnfolded] = useState(false)
   const { busy, step } = useStep()
 
-  const shown = rules.filter(({ scope, to }) => !kind || (kind === TEMPORARY ? Boolean(to) : scope === kind))
+  const shown = rules.filter(
+    ({ scope, to }) => kind === ALL || (kind === TEMPORARY ? Boolean(to) : scope === kind),
+  )
   const personal = shown.filter(({ scope }) => scope === 'person')
   const others = shown.filter(({ scope }) => scope !== 'person')
-  const scopes = Object.entries(SCOPE_LABELS).filter(([scope]) => rules.some(rule => rule.scope === scope))
 
   /** Rules of a scope that are tried one after the other. */
   const groupOf = (rule: BoardRule) =>
@@ -57,15 +57,6 @@ export function RuleList({ board, onChanged }: RuleListProps) {
 
   return (
     <>
-      <div className="mb-4 w-64">
-        <FormSelect
-          aria-label="Kind"
-          placeholder="Every rule"
-          value={kind}
-          onChange={setKind}
-          options={[[TEMPORARY, 'Temporary'], ...scopes]}
-        />
-      </div>
       <p className="mb-4 flex items-start gap-2 text-compact text-muted">
         <Sparkles className="mt-0.5 size-4 shrink-0 text-violet-ink" aria-hidden="true" />
         First match wins, from the top. Temporary hours come before every group rule; a person's own pattern
@@ -120,7 +111,7 @@ export function RuleList({ board, onChanged }: RuleListProps) {
   )
 }
 
-interface RuleRowProps extends RuleListProps {
+interface RuleRowProps extends Omit<RuleListProps, 'kind'> {
   rule: BoardRule
   number?: number
   move?: { up?: () => void; down?: () => void }

@@ -46,7 +46,7 @@ export function TemporaryHours({ board, onAdd, onChanged }: TemporaryHoursProps)
                   key={rule.id}
                   className="flex items-center gap-3 border-line border-t px-4 py-3 text-sm first:border-t-0"
                 >
-                  {pattern && <ArrangementIcon arrangement={pattern.body.arrangement} />}
+                  {pattern && <ArrangementIcon of={pattern.body} />}
                   <span className="min-w-0 grow">
                     <span className="font-medium">{pattern?.name ?? 'An archived pattern'}</span>{' '}
                     <span className={isInForce ? 'text-compact text-good' : 'text-compact text-muted'}>

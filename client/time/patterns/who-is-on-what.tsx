@@ -4,30 +4,29 @@ import { normText } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { Checkbox } from '../../ui/checkbox'
-import { FormInput, FormSelect } from '../../ui/form/form-entries'
+import { FormInput } from '../../ui/form/form-entries'
 import { Card } from '../../ui/layout'
 import { PicksBar } from '../../ui/picks-bar'
-import { ToolbarRow } from '../../ui/toolbar'
 import { type BoardPerson, isOwnPattern, type PatternsBoard, sourceLabel } from './board'
-
-const OWN = 'own'
+import { ALL, OWN } from './pattern-filters'
 
 interface WhoIsOnWhatProps {
   board: PatternsBoard
+  /** a pattern, those set for somebody, or all */
+  filter: string
   onChangePattern(people: string[]): void
 }
 
 /** Everybody with their pattern; several can be moved at once. */
-export function WhoIsOnWhat({ board, onChangePattern }: WhoIsOnWhatProps) {
-  const { people, patterns } = board
+export function WhoIsOnWhat({ board, filter, onChangePattern }: WhoIsOnWhatProps) {
+  const { people } = board
   const [search, setSearch] = useState('')
-  const [filter, setFilter] = useState('')
   const [chosen, setChosen] = useState<ReadonlySet<string>>(new Set())
   const lastPressed = useRef(-1)
 
   const shown = people.filter(
     person =>
-      (!filter || (filter === OWN ? isOwnPattern(person) : person.patternId === filter)) &&
+      (filter === ALL || (filter === OWN ? isOwnPattern(person) : person.patternId === filter)) &&
       normText([person.name, person.title, person.team, person.type].join(' ')).includes(normText(search)),
   )
   const selectable = shown.filter(({ why }) => !why).map(({ personId }) => personId)
@@ -50,23 +49,14 @@ export function WhoIsOnWhat({ board, onChangePattern }: WhoIsOnWhatProps) {
 
   return (
     <>
-      <ToolbarRow>
-        <FormInput
-          type="search"
-          aria-label="Search people"
-          placeholder="Search name, team or type"
-          className="sm:w-72"
-          value={search}
-          onChange={setSearch}
-        />
-        <FormSelect
-          aria-label="Pattern"
-          placeholder="Every pattern"
-          value={filter}
-          onChange={setFilter}
-          options={[[OWN, 'Set for them'], ...patterns.map(({ id, name }) => [id, name] as const)]}
-        />
-      </ToolbarRow>
+      <FormInput
+        type="search"
+        aria-label="Search people"
+        placeholder="Search name, team or type"
+        className="sm:w-72"
+        value={search}
+        onChange={setSearch}
+      />
       <Card className="mt-4 overflow-x-auto">
         {shown.length ? (
           <table className="w-full text-left text-sm">

@@ -5,11 +5,14 @@ import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { useAsyncData } from '../../ui/form/use-async-data'
 import { NotLoaded } from '../../ui/not-loaded'
+import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { Tabs } from '../../ui/tabs'
+import { ToolbarRow } from '../../ui/toolbar'
 import { SeeItInLink, SetupSectionHeader } from '../setup/pieces'
 import { type Assigning, AssignPatternDialog } from './assign-pattern-dialog'
 import { type PatternsBoard, readBoard } from './board'
 import { PatternDetail } from './pattern-detail'
+import { ALL, patternFilters } from './pattern-filters'
 import { PatternsView } from './patterns-view'
 import { RuleList } from './rule-list'
 import { WhoIsOnWhat } from './who-is-on-what'
@@ -42,7 +45,9 @@ interface PatternsProps {
 
 function Patterns({ board, person, reload }: PatternsProps) {
   const { patterns, people, canCreate, canRules } = board
-  const [view, setView] = useState('patterns')
+  const filters = patternFilters(board)
+  const [view, setView] = useState<keyof typeof filters>('patterns')
+  const [chosen, setChosen] = useState({ patterns: ALL, people: ALL, rules: ALL })
   const [assigning, setAssigning] = useState<Assigning | undefined>(person ? { people: [person] } : undefined)
   const [wizard, setWizard] = useState<WizardStart>()
   const [detail, setDetail] = useState<string>()
@@ -65,24 +70,45 @@ function Patterns({ board, person, reload }: PatternsProps) {
           or through others. Owners and People admins make new patterns.
         </p>
       )}
-      <Tabs
-        label="Show"
-        className="mb-4"
-        tabs={[
-          { id: 'patterns', label: 'Patterns', count: patterns.length },
-          { id: 'people', label: "Who's on what", count: people.length },
-          { id: 'rules', label: 'Rules' },
-        ]}
-        value={view}
-        onChange={setView}
-      />
+      <div className="mb-4">
+        <ToolbarRow>
+          <Tabs
+            label="Show"
+            tabs={[
+              { id: 'patterns', label: 'Patterns', count: patterns.length },
+              { id: 'people', label: "Who's on what", count: people.length },
+              { id: 'rules', label: 'Rules' },
+            ]}
+            value={view}
+            onChange={id => setView(id as typeof view)}
+          />
+          {filters[view].length > 2 && (
+            <FilterPicker
+              label={view === 'people' ? 'Pattern' : 'Kind'}
+              options={filters[view]}
+              value={chosen[view]}
+              onChange={id => setChosen({ ...chosen, [view]: id })}
+            />
+          )}
+        </ToolbarRow>
+      </div>
       {view === 'patterns' && (
-        <PatternsView board={board} onOpen={setDetail} onWizard={setWizard} onChanged={reload} />
+        <PatternsView
+          board={board}
+          kind={chosen.patterns}
+          onOpen={setDetail}
+          onWizard={setWizard}
+          onChanged={reload}
+        />
       )}
       {view === 'people' && (
-        <WhoIsOnWhat board={board} onChangePattern={chosen => setAssigning({ people: chosen })} />
+        <WhoIsOnWhat
+          board={board}
+          filter={chosen.people}
+          onChangePattern={ids => setAssigning({ people: ids })}
+        />
       )}
-      {view === 'rules' && <RuleList board={board} onChanged={reload} />}
+      {view === 'rules' && <RuleList board={board} kind={chosen.rules} onChanged={reload} />}
       <div className="mt-5">
         <SeeItInLink label="Time › Schedule" page="time.calendar" />
       </div>

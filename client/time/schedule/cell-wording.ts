@@ -8,7 +8,7 @@ import type {
   ScheduleSpan,
 } from '../../../model/time/schedule'
 import { colorVar } from '../../core/palette'
-import type { ScheduleIndex } from './schedule-index'
+import { isWorkDay, type ScheduleIndex } from './schedule-index'
 import { isOvernightWindow, windowText } from './windows'
 
 /** How a person-day reads, wherever it is shown. */
@@ -85,7 +85,7 @@ export function cellLines(index: ScheduleIndex, row: number, day: number): strin
   const { text, sub } = describeCell(index, row, day)
   const { pat, src } = data.rows[row] ?? {}
   const cell = index.cell(row, day)
-  const pattern = pat !== undefined && cell.w && `${data.pats[pat]?.name}${src ? ` (${src})` : ''}`
+  const pattern = pat !== undefined && isWorkDay(cell) && `${data.pats[pat]?.name}${src ? ` (${src})` : ''}`
   return [
     text,
     sub,

@@ -26,7 +26,10 @@ export interface ViewProps {
 
 export function ScheduleBody({ shown, onOpenCell }: ScheduleBodyProps) {
   const { index, isStale, error, retry, view, filter, setFilter, quarter, setQuarter, openPerson } = shown
-  if (!index) return <NotLoaded rows={6} error={error} retry={retry} />
+  if (!index)
+    return (
+      <NotLoaded label="Loading the schedule" rows={view === 'person' ? 4 : 6} error={error} retry={retry} />
+    )
   const openCell = (row: number, date: string) => onOpenCell({ person: index.data.rows[row]?.id ?? '', date })
   if (view === 'person')
     return (

@@ -32,7 +32,7 @@ export function SchedulePage({ params }: { params: Record<string, string> }) {
     <Page width="full">
       <PageHeader
         title="Schedule"
-        desc="Who works when, who is away, and what is coming up."
+        desc="Who works when, who's away, and what's coming."
         actions={
           me.personId && (
             <Button variant="outline" onClick={() => setAskFrom(addDays(today, 1))}>

@@ -52,6 +52,7 @@ export function useShownSchedule(params: Record<string, string>) {
     ...period,
     ...schedule,
     person,
+    monthLayout: params.m,
     filter,
     slide,
     setFilter,

@@ -16,7 +16,7 @@ export function WideSchedule({ index, rows, shown, onOpenCell }: ViewProps) {
   const { view, openDay, openPerson } = shown
   const { fullOthers } = index.data.me
   const [folded, setFolded] = useState<ReadonlySet<number>>(new Set())
-  const [layout, setLayout] = useMonthLayout()
+  const [layout, setLayout] = useMonthLayout(shown.monthLayout)
   const [sheetDay, setSheetDay] = useState<string>()
   const coverage = dayCoverage(index, rows)
   const maxHeight = Math.max(440, innerHeight - 268)
@@ -99,8 +99,12 @@ function Footnotes({ index: { data } }: { index: ScheduleIndex }) {
 
 const LAYOUT = 'vkx.schedule.month'
 
-function useMonthLayout() {
-  const [layout, setLayout] = useState(() => (deviceStorage.get(LAYOUT) === 'people' ? 'people' : 'cal'))
+/** What the address asks for, else what was chosen last on this device. */
+function useMonthLayout(asked = '') {
+  const [layout, setLayout] = useState(() => {
+    const wanted = ['cal', 'people'].includes(asked) ? asked : deviceStorage.get(LAYOUT)
+    return wanted === 'people' ? 'people' : 'cal'
+  })
   return [
     layout,
     (chosen: string) => {

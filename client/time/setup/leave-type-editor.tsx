@@ -151,7 +151,7 @@ function TypeForm({ type, onClose, onSaved }: Required<LeaveTypeEditorProps>) {
       </Card>
       <p className="flex items-center gap-2 text-compact text-muted">
         <ColorDot color={color} />
-        Shows as “{name.trim() || 'this leave'}” on balances and calendars.
+        Shows as "{name || 'this leave'}" on balances and calendars.
       </p>
       <DialogFooter error={error}>
         {id && (

@@ -7,7 +7,7 @@ import { FormSelect } from '../../ui/form/form-entries'
 import { EmptyState } from '../../ui/states'
 import { useTime } from '../use-time-boot'
 import { OfficesEditor } from './offices-editor'
-import { SettingRow, SettingSwitchRow, SetupCard, SetupSectionHeader } from './pieces'
+import { SeeItInLink, SettingRow, SettingSwitchRow, SetupCard, SetupSectionHeader } from './pieces'
 import { useSaveTimeSettings } from './use-save-time-settings'
 
 /** The places that check-ins are compared with. */
@@ -21,7 +21,10 @@ export function LocationsSection() {
         desc="The exact location saved with every check-in and check-out, and the places it's compared with."
       />
       {attendanceOn ? (
-        <LocationsCard />
+        <>
+          <LocationsCard />
+          <SeeItInLink label="Time › Locations" page="time.locations" />
+        </>
       ) : (
         <EmptyState
           compact

@@ -27,13 +27,22 @@ export function SetupSectionHeader({ title, desc, children }: HeadedProps) {
   )
 }
 
-export function SetupCard({ title, desc, tour, children }: Partial<HeadedProps> & { tour?: string }) {
+interface SetupCardProps extends Partial<HeadedProps> {
+  /** at the end of its head */
+  action?: ReactNode
+  tour?: string
+}
+
+export function SetupCard({ title, desc, action, tour, children }: SetupCardProps) {
   return (
     <Card tour={tour} className="mb-5">
       {title && (
-        <header className="px-5 pt-4 pb-1">
-          <h3 className="font-semibold text-sm">{title}</h3>
-          {desc && <p className="mt-0.5 text-compact text-muted">{desc}</p>}
+        <header className="flex items-start justify-between gap-4 px-5 pt-4 pb-1">
+          <div>
+            <h3 className="font-semibold text-sm">{title}</h3>
+            {desc && <p className="mt-0.5 text-compact text-muted">{desc}</p>}
+          </div>
+          {action && <span className="shrink-0 text-sm">{action}</span>}
         </header>
       )}
       <div className="divide-y divide-line">{children}</div>

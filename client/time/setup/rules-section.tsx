@@ -58,12 +58,18 @@ function PolicyForm({ report: { policy, canSetPolicy }, onSaved }: PolicyFormPro
   return (
     <>
       {Object.entries(POLICY_GROUPS).map(([group, { title, line }]) => (
-        <SetupCard key={group} title={title} desc={line}>
-          {group === 'limits' && canSetPolicy && !isLabourAct(draft) && (
-            <p className="px-5 py-2 text-sm">
+        <SetupCard
+          key={group}
+          title={title}
+          desc={line}
+          action={
+            group === 'limits' &&
+            canSetPolicy &&
+            !isLabourAct(draft) && (
               <LinkButton onClick={() => set(LABOUR_ACT_LIMITS)}>Use the Labour Act</LinkButton>
-            </p>
-          )}
+            )
+          }
+        >
           {checksIn(group as PolicyGroup).map(check => (
             <PolicyRow key={check} check={check} policy={draft} disabled={!canSetPolicy} onChange={set} />
           ))}

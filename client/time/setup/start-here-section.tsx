@@ -1,10 +1,12 @@
 import { Check, ChevronRight } from 'lucide-react'
 import { WEEKDAYS, weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { weekdaysText } from '../../../model/time/pattern-words'
+import type { ServedBoard } from '../../../model/time/patterns-board'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { useApp } from '../../shell'
+import { StatTiles } from '../../ui/charts/stat-tiles'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ProgressRing } from '../../ui/progress'
@@ -75,6 +77,7 @@ export function StartHereSection() {
             : 'The usual rules for your country are filled in. Check each one, then tap Looks right.'
         }
       />
+      <PatternFigures board={board} />
       <Card>
         <div className="flex items-center gap-4 px-5 py-4">
           <ProgressRing value={Math.round((ready / steps.length) * 100)} label={words} />
@@ -109,5 +112,30 @@ export function StartHereSection() {
         ))}
       </Card>
     </>
+  )
+}
+
+/** Who follows what; dots stand in until it is known. */
+function PatternFigures({ board }: { board?: ServedBoard | undefined }) {
+  const { go } = useApp()
+  const { patterns = [], people = [], rules = [], today = '' } = board ?? {}
+  const special = people.filter(({ source }) => source && source.scope !== 'company').length
+  const arrangements = new Set(patterns.map(({ body }) => body.arrangement)).size
+  const temporary = rules.filter(({ to }) => to && to >= today).length
+  const figures = [
+    ['People with a pattern', people.length, board && `${special} not on the default`],
+    ['Work patterns', patterns.length, board && `${plural(arrangements, 'kind')} of arrangement`],
+    ['Temporary hours', temporary, temporary ? 'dates set, like Ramadan' : 'none planned'],
+  ] as const
+  return (
+    <StatTiles
+      className="mb-5"
+      items={figures.map(([label, count, sub]) => ({
+        label,
+        value: board ? count : '…',
+        sub,
+        onClick: () => go('time.setup', { s: 'patterns' }),
+      }))}
+    />
   )
 }

@@ -1,5 +1,6 @@
 import { ArrowRight, type LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { InfoTip } from '../info-tip'
 import { mergeClasses } from '../merge-classes'
 import { Tabs } from '../tabs'
 
@@ -27,19 +28,26 @@ export function ChartGrid({ cols = 2, children, className }: ChartGridProps) {
 interface ChartSectionProps {
   title: ReactNode
   desc?: ReactNode
+  /** waits behind a button beside the title */
+  info?: string
   action?: ReactNode
   children: ReactNode
   className?: string
+  id?: string
   /** the name a guided tour points at */
   tour?: string
 }
 
-export function ChartSection({ title, desc, action, children, className, tour }: ChartSectionProps) {
+export function ChartSection(props: ChartSectionProps) {
+  const { title, desc, info, action, children, className, id, tour } = props
   return (
-    <section data-tour={tour} className={mergeClasses('mt-12 first:mt-1 [header+&]:mt-1', className)}>
+    <section id={id} data-tour={tour} className={mergeClasses('mt-12 first:mt-1 [header+&]:mt-1', className)}>
       <header className="mb-4 flex flex-wrap items-end justify-between gap-x-6 gap-y-2">
         <div className="min-w-0">
-          <h2 className="font-semibold text-lg">{title}</h2>
+          <div className="flex items-center gap-1">
+            <h2 className="font-semibold text-lg">{title}</h2>
+            {info && <InfoTip label={`About ${String(title).toLowerCase()}`}>{info}</InfoTip>}
+          </div>
           {desc && <p className="text-muted text-sm">{desc}</p>}
         </div>
         {action}

@@ -8,7 +8,7 @@ export type DetailRow = [label: string, value: ReactNode, extra?: ReactNode]
 
 interface DetailListProps {
   rows: DetailRow[]
-  /** two columns on wide screens */
+  /** two columns where there is room for them */
   two?: boolean
 }
 
@@ -25,14 +25,14 @@ export function DetailList({ rows, two = false }: DetailListProps) {
     list.current?.focus()
   }
   return (
-    <div className="text-sm">
+    <div className="@container text-sm">
       {shown.length === 0 && <p className="py-2 text-muted">Nothing added yet.</p>}
       <dl
         ref={list}
         tabIndex={-1}
         className={mergeClasses(
           'outline-none',
-          two && 'gap-x-12 xl:columns-2 xl:[column-rule:1px_solid_var(--line)]',
+          two && 'gap-x-12 @2xl:columns-2 @2xl:[column-rule:1px_solid_var(--line)]',
         )}
       >
         {shown.map(([label, value, extra], place) => (
@@ -40,7 +40,7 @@ export function DetailList({ rows, two = false }: DetailListProps) {
             key={place}
             className={mergeClasses(
               'grid break-inside-avoid grid-cols-[40%_minmax(0,1fr)] gap-x-4 py-2 sm:grid-cols-[180px_minmax(0,1fr)]',
-              two && 'xl:grid-cols-[132px_minmax(0,1fr)] 2xl:grid-cols-[160px_minmax(0,1fr)]',
+              two && '@2xl:grid-cols-[132px_minmax(0,1fr)] @4xl:grid-cols-[160px_minmax(0,1fr)]',
             )}
           >
             <dt className="text-muted">{label}</dt>

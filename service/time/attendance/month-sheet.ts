@@ -14,50 +14,52 @@ export function monthSheet(call: ReadCall, month: string): AttendanceMonth {
   const first = `${month}-01`
   const last = monthEnd(first)
   const days = daysOf(first, last)
-  const { weeklyOff, latesPerDay } = timeSettings(call)
   const judge = dayJudge(call, first, last)
   const count = dayCounter(call, first, last)
+  const toDeduct = deductCounter(call)
 
   const rows = attendees(call).map((person): AttendanceMonthRow => {
     const all = days.map(day => judge(person, day))
+    const counted = count(person)
     return {
       personId: person.id,
       name: person.name,
       team: person.team,
       days: all.map(({ status }) => status),
       basis: all.map(({ basis }) => basis),
-      totals: monthTotals({ ...count(person), latesPerDay, openDays: 7 - weeklyOff.length }),
+      totals: { ...monthTotals(counted.days), deductDays: toDeduct(counted) },
     }
   })
   const closed = companyCalendar(call).holidays.filter(({ day }) => day >= first && day <= last)
   return { days, holidays: Object.fromEntries(closed.map(({ day, name }) => [day, name])), rows }
 }
 
-interface Month {
-  days: CountedDay[]
-  weeks: CountedWeek[]
-  latesPerDay: number
-  /** a week */
-  openDays: number
-}
-
-function monthTotals({ days, weeks, latesPerDay, openDays }: Month): MonthTotals {
+function monthTotals(days: CountedDay[]): Omit<MonthTotals, 'deductDays'> {
   const count = (...statuses: string[]) => days.filter(({ status }) => statuses.includes(status)).length
-  const late = days.filter(
-    ({ status, lateMin }) => status === 'late' || (status === 'half_leave' && lateMin),
-  ).length
-  const unpaid = sumOf(days, day => day.unpaidLeave)
-  const lost = sumOf(days, day => day.absent) + sumOf(weeks, week => daysShort(week, openDays))
   return {
     present: count('present', 'late'),
-    late,
+    late: latesIn(days),
     half: count('half'),
     absent: count('absent'),
     leave: sumOf(days, day => day.paidLeave),
-    unpaid,
+    unpaid: sumOf(days, day => day.unpaidLeave),
     overtimeMin: sumOf(days, day => day.overtimeMin),
-    deductDays: toHundredths(lost + unpaid + (latesPerDay ? Math.floor(late / latesPerDay) : 0)),
   }
+}
+
+const latesIn = (days: CountedDay[]) =>
+  days.filter(({ status, lateMin }) => status === 'late' || (status === 'half_leave' && lateMin)).length
+
+/** Counts the days' pay that somebody's days and whole weeks cost them. */
+export function deductCounter(call: ReadCall) {
+  const { weeklyOff, latesPerDay } = timeSettings(call)
+  const openDays = 7 - weeklyOff.length
+  return ({ days, weeks }: { days: CountedDay[]; weeks: CountedWeek[] }) =>
+    toHundredths(
+      sumOf(days, day => day.absent + day.unpaidLeave) +
+        sumOf(weeks, week => daysShort(week, openDays)) +
+        (latesPerDay ? Math.floor(latesIn(days) / latesPerDay) : 0),
+    )
 }
 
 /** What a week of free hours is short of, in days, where the pattern says that it costs pay. */

@@ -51,6 +51,7 @@ export function attendanceFinder(call: ReadCall, from: string, to: string) {
         deductedMin,
         deductWhy,
         overtimeMin: overtimeOf(found, plan),
+        where: attendance?.in.where,
       }
     },
   }

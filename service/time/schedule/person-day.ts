@@ -71,7 +71,7 @@ function reviewOn(call: ReadCall, personId: string, day: string) {
   const review = call
     .records(Reviews)
     .first({ personId, day, status: { in: ACTIVE_REVIEWS } }, { by: 'period' })
-  return review && { id: review.id, text: reviewView(call, review).reason }
+  return review && { id: review.id, text: reviewView(call, review).reason, period: review.period }
 }
 
 function leaveOn(call: ReadCall, personId: string, day: string, isPeer: boolean): PersonDayLeave[] {

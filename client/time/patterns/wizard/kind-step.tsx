@@ -16,7 +16,7 @@ export function KindStep({ board, wizard }: { board: PatternsBoard; wizard: Wiza
               onClick={() => wizard.beginWith(key as Arrangement)}
               className="no-hit flex h-full w-full items-start gap-3 rounded-md border border-line-strong p-3.5 text-left transition-colors hover:border-violet hover:bg-violet-soft"
             >
-              <ArrangementIcon arrangement={key as Arrangement} />
+              <ArrangementIcon of={key as Arrangement} />
               <span className="min-w-0 text-sm">
                 <span className="font-medium">{title}</span>
                 <span className="block text-compact text-muted">{description}</span>
@@ -34,8 +34,9 @@ export function KindStep({ board, wizard }: { board: PatternsBoard; wizard: Wiza
               type="button"
               title={template.summary}
               onClick={() => wizard.beginWithTemplate(template)}
-              className="hit h-8 rounded-full border border-line-strong px-3 text-compact transition-colors hover:bg-hover"
+              className="hit inline-flex h-8 items-center gap-1.5 rounded-full border border-line-strong px-3 text-compact transition-colors hover:bg-hover"
             >
+              <ArrangementIcon of={template.body} bare />
               {template.name}
             </button>
           ))}

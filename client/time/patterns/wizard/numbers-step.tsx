@@ -1,6 +1,7 @@
 import { ChevronDown } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { patternJudging, patternSummary } from '../../../../model/time/pattern-words'
+import type { EditedPattern } from '../../../../model/time/work-pattern'
 import { Field } from '../../../ui/form/field'
 import { FormInput } from '../../../ui/form/form-entries'
 import type { PatternsBoard } from '../board'
@@ -8,9 +9,8 @@ import { ArrangementFields } from './arrangement-fields'
 import { PatternOptions } from './pattern-options'
 import type { Wizard } from './use-pattern-wizard'
 
-/** A pattern's name and hours, with what they come to in words. */
+/** A pattern's name and hours. */
 export function NumbersStep({ board, wizard }: { board: PatternsBoard; wizard: Wizard }) {
-  const { weekStart, names } = board
   const { body, set, name, setName, isNamedByAnswers } = wizard
   return (
     <>
@@ -21,11 +21,17 @@ export function NumbersStep({ board, wizard }: { board: PatternsBoard; wizard: W
       <MoreOptions>
         <PatternOptions body={body} set={set} />
       </MoreOptions>
-      <p aria-live="polite" className="rounded-md bg-surface px-4 py-3 text-sm">
-        <strong className="font-semibold">{patternSummary(body, weekStart, names)}</strong>
-        <span className="block text-compact text-muted">{patternJudging(body, weekStart)}</span>
-      </p>
     </>
+  )
+}
+
+/** What the answers come to, in sight above the buttons while they change. */
+export function InWords({ board, body }: { board: PatternsBoard; body: EditedPattern }) {
+  return (
+    <p aria-live="polite" className="w-full text-sm max-sm:order-last max-sm:mb-1 sm:order-first">
+      <strong className="font-semibold">{patternSummary(body, board.weekStart, board.names)}</strong>
+      <span className="block text-compact text-muted">{patternJudging(body, board.weekStart)}</span>
+    </p>
   )
 }
 

@@ -6,7 +6,7 @@ import { FormModal } from '../../../ui/form/form-modal'
 import { mergeClasses } from '../../../ui/merge-classes'
 import type { PatternsBoard } from '../board'
 import { KindStep } from './kind-step'
-import { NumbersStep } from './numbers-step'
+import { InWords, NumbersStep } from './numbers-step'
 import type { WizardStart } from './pattern-draft'
 import { PeopleStep } from './people-step'
 import { usePatternWizard, type Wizard, type WizardStep } from './use-pattern-wizard'
@@ -60,7 +60,8 @@ function WizardDialog({
       {step === 'kind' && <KindStep board={board} wizard={wizard} />}
       {step === 'numbers' && <NumbersStep board={board} wizard={wizard} />}
       {step === 'people' && <PeopleStep board={board} wizard={wizard} />}
-      <DialogFooter error={problem}>
+      <DialogFooter error={problem} className="sm:flex-wrap">
+        {step === 'numbers' && <InWords board={board} body={wizard.body} />}
         {back && (
           <Button variant="outline" onClick={back}>
             <ArrowLeft />

@@ -17,7 +17,7 @@ export function PeopleStep({ board, wizard }: { board: PatternsBoard; wizard: Wi
   return (
     <>
       <div className="flex items-center gap-3 rounded-md border border-line p-3.5">
-        <ArrangementIcon arrangement={body.arrangement} />
+        <ArrangementIcon of={body} />
         <span className="min-w-0 grow text-sm">
           <span className="font-medium">{name}</span>
           <span className="block text-compact text-muted">{patternSummary(body, weekStart, names)}</span>

@@ -33,11 +33,10 @@ export function withDayCount(
   const ticked = preferred.filter(day => body.days[day]?.on)
   const others = preferred.filter(day => !body.days[day]?.on)
   const chosen = new Set([...ticked, ...others].slice(0, count))
-  const kept = ticked.length > count ? new Set(ticked.slice(0, count)) : chosen
   const minutes = firstMinutes(body) || 480
   return WEEKDAYS.map(weekday => {
     const day = body.days[weekday] ?? { on: false, segments: [] }
-    return { ...day, on: kept.has(weekday), minutes: day.minutes ?? minutes }
+    return { ...day, on: chosen.has(weekday), minutes: day.minutes ?? minutes }
   })
 }
 

@@ -74,6 +74,12 @@ function TimeScale({ date, axis, now }: { date: string; axis: TimeAxis; now: num
           {tick === 1440 ? WEEKDAY_ABBR[parseIsoDate(addDays(date, 1)).getUTCDay()] : clockOfMinutes(tick)}
         </span>
       ))}
+      {axis.to > 1440 && (
+        <span
+          className="absolute inset-y-0 border-line-strong border-l border-dashed"
+          style={{ left: `${axis.place(1440)}%` }}
+        />
+      )}
       {isOnAxis(axis, now) && (
         <span
           className="absolute top-2.5 -translate-x-1/2 whitespace-nowrap rounded-full bg-violet px-2 py-0.5 font-medium text-on-violet"

@@ -143,7 +143,7 @@ function CheckInBar({
 
 function LeaveStretch({ index, line, axis }: Pick<TimelineRowProps, 'index' | 'line' | 'axis'>) {
   const { leave } = line
-  if (!leave || line.order === 3) return null
+  if (!leave) return null
   const color = leaveColor(index.data, leave)
   const isWaiting = leave.st === 'p'
   return (

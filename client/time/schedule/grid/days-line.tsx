@@ -33,7 +33,7 @@ export function DaysLine({ index, coverage, view, people, onOpenDay }: DaysLineP
       </div>
       {days.map(({ d, off, hol }, day) => {
         const counted = coverage[day] as DayCoverage
-        const words = hol ?? dayWords(index, day, counted)
+        const words = hol ?? (off ? 'Day off' : dayWords(index, day, counted))
         const weekday = WEEKDAY_ABBR[parseIsoDate(d).getUTCDay()] ?? ''
         const isQuiet = off || Boolean(hol)
         return (

@@ -15,13 +15,12 @@ import { LeaveDot } from '../marks'
 
 interface LeaveDecidePanelProps {
   leave: PersonDayLeave
-  name: string
   onChanged(): void
   go: Go
 }
 
 /** Leave on a day of the schedule, answered in place. */
-export function LeaveDecidePanel({ leave, name, onChanged, go }: LeaveDecidePanelProps) {
+export function LeaveDecidePanel({ leave, onChanged, go }: LeaveDecidePanelProps) {
   const { id, type, color, status, canDecide } = leave
   const isWaiting = status === 'pending'
   return (
@@ -42,7 +41,7 @@ export function LeaveDecidePanel({ leave, name, onChanged, go }: LeaveDecidePane
       </p>
       <p className="num mt-1 text-compact text-muted">{leaveDaysText(leave)}</p>
       {canDecide ? (
-        <Decision leave={leave} name={name} onChanged={onChanged} />
+        <Decision leave={leave} onChanged={onChanged} />
       ) : (
         <Button
           variant="link"
@@ -66,12 +65,12 @@ function leaveDaysText({ start, end, half, decidedBy }: PersonDayLeave) {
     .join(' · ')
 }
 
-function Decision({ leave: { id }, name, onChanged }: Omit<LeaveDecidePanelProps, 'go'>) {
+function Decision({ leave: { id }, onChanged }: Omit<LeaveDecidePanelProps, 'go'>) {
   // the days and the kind are there already; this has the reason
   const { data: request } = useLoaded(() => rpc('time.leave.get', id), [id])
   const [declining, setDeclining] = useState(false)
   const [reason, setReason] = useState('')
-  const { busy, isClosed, approve, decline } = useLeaveDecision({ id, name }, onChanged)
+  const { busy, isClosed, approve, decline } = useLeaveDecision({ id }, onChanged)
   return (
     <>
       {request?.reason && <p className="mt-1 text-compact italic">“{request.reason}”</p>}

@@ -10,6 +10,7 @@ import { Button } from '../../../ui/button'
 import { DeductSheet } from '../../deductions/deduct-sheet'
 import { Deducted } from '../../deductions/deducted'
 import { ReviewDialog } from '../../reviews/review-dialog'
+import { placeWord } from '../../reviews/review-words'
 import { ATTENDANCE_LABELS, markLabel } from '../cell-wording'
 import { longDay } from '../long-day'
 import { AttendanceIcon, MarkIcon } from '../marks'
@@ -67,13 +68,7 @@ export function PersonDayPanel({ day, onChanged, onOpenPerson, onAsk, go }: Pers
         <Block title="Leave">
           <div className="grid gap-2">
             {leave.map(entry => (
-              <LeaveDecidePanel
-                key={entry.id}
-                leave={entry}
-                name={person.name}
-                onChanged={onChanged}
-                go={go}
-              />
+              <LeaveDecidePanel key={entry.id} leave={entry} onChanged={onChanged} go={go} />
             ))}
           </div>
         </Block>
@@ -134,6 +129,7 @@ export function PersonDayPanel({ day, onChanged, onOpenPerson, onAsk, go }: Pers
         open={deducting}
         personId={person.id}
         day={day.day}
+        reviewId={review?.period === 'day' ? review.id : undefined}
         onClose={() => setDeducting(false)}
         onDone={onChanged}
       />
@@ -181,7 +177,18 @@ const hasHappened = ({ status, in: came }: Actual) =>
   status !== 'none' && Boolean(came || status === 'absent' || status === 'upcoming')
 
 function WhatHappened({ actual }: { actual: Actual }) {
-  const { status, in: came, out, lateMin, breaks, workedMin, deductedMin, deductWhy, overtimeMin } = actual
+  const {
+    status,
+    in: came,
+    out,
+    lateMin,
+    breaks,
+    workedMin,
+    deductedMin,
+    deductWhy,
+    overtimeMin,
+    where,
+  } = actual
   return (
     <>
       {status in ATTENDANCE_LABELS && (
@@ -195,10 +202,10 @@ function WhatHappened({ actual }: { actual: Actual }) {
         facts={[
           ['Checked in', came],
           ['Checked out', out],
-          [
-            breaks.length > 1 ? 'Breaks' : 'Break',
-            breaks.map(([from, to]) => `${from}–${to || 'now'}`).join(', '),
-          ],
+          ...breaks.map(([from, to], place): Fact => {
+            const label = breaks.length > 1 ? 'Breaks' : 'Break'
+            return [place ? '' : label, `${from}–${to || 'now'}`]
+          }),
           [
             'Worked',
             (workedMin > 0 || deductedMin > 0) && (
@@ -208,6 +215,7 @@ function WhatHappened({ actual }: { actual: Actual }) {
             ),
           ],
           ['Overtime', overtimeMin && durationText(overtimeMin)],
+          ['Where', where && placeWord(where)],
         ]}
       />
     </>
@@ -220,8 +228,8 @@ const Facts = ({ facts }: { facts: Fact[] }) => (
   <dl className="num mt-2 grid grid-cols-[6rem_1fr] gap-y-1 text-sm">
     {facts
       .filter(([, value]) => value)
-      .map(([label, value]) => (
-        <div key={label} className="contents">
+      .map(([label, value], place) => (
+        <div key={place} className="contents">
           <dt className="text-muted">{label}</dt>
           <dd>{value}</dd>
         </div>

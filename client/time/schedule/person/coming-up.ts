@@ -22,7 +22,7 @@ export function comingUp(index: ScheduleIndex): Coming[] {
       const when = a === b ? dayTitle(a) : `${dayTitle(a)} to ${dayTitle(b)}`
       return {
         date: a,
-        text: `${leaveLabel(data, { ...span, st: 'a' })}, ${when}${st === 'p' ? ' (waiting)' : ''}`,
+        text: `${leaveLabel(data, span)}, ${when}${st === 'p' ? ' (waiting)' : ''}`,
         icon: { leave: leaveColor(data, span), pending: st === 'p' },
       }
     })
