@@ -189,9 +189,10 @@ function workedDays(call: ReadCall, from: string, to: string) {
   )
 }
 
-/** Whoever has come in by now, but for those who are shown how to check in. */
+/** Whoever has come in by now, but for those who are shown how to check in; not where people use the company already. */
 function arriveToday(call: ChangeCall) {
   const today = todayBd(call.now)
+  if (call.records(Attendances).first({ day: today })) return
   const { byId } = everyone(call)
   for (const { who, in: time } of workedDays(call, today, today)) {
     const at = minutesOfTime(time)
