@@ -176,7 +176,7 @@ export interface PersonDay {
   review?: { id: string; text: string; period: 'day' | 'week' | 'month' } | undefined
   marks: { k: MarkKind; n?: number }[]
   /** on the viewer's own day: the birthday they share, as `MM-DD` */
-  self?: { bday: string }
+  self?: { bday: string; born: string }
   canAsk: boolean
   canMonth: boolean
   canPattern: boolean

@@ -37,6 +37,10 @@ export const unsealed = (call: ReadCall, text?: Sealed) => (text ? call.unseal(t
 
 export const hasNidPhotos = ({ nidFront, nidBack }: LockedFile) => Boolean(nidFront && nidBack)
 
+/** Month and day, as `MM-DD`; empty while the date of birth isn't on file. */
+export const birthdayOf = (call: ReadCall, person: string) =>
+  unsealed(call, lockedFile(call, person).dateOfBirth).slice(5)
+
 /** The account somebody is paid into, in full: for paying them and for nothing else. */
 export function payoutAccountOf(call: ReadCall, person: string): PayoutAccount | undefined {
   const { payout } = lockedFile(call, person)

@@ -26,10 +26,14 @@ function ContactsForm({ onClose }: { onClose(): void }) {
   const [typed, setTyped] = useState<(ContactEntry | undefined)[]>([])
   // what others save meanwhile shows wherever nothing was typed
   const contacts = contactSlots(profile.emergency).map((contact, place) => typed[place] ?? contact)
-  const emergencyContacts = contacts.filter(isReachable)
+  const emergencyContacts = contacts.filter(({ name, phone }) => name.trim() || phone.trim())
+  const [missing, setMissing] = useState('')
   const saving = useSaving()
-  const save = () =>
-    saving.save(
+  const save = () => {
+    const isWhole = emergencyContacts.every(({ name, phone }) => name.trim() && phone.trim())
+    setMissing(isWhole ? '' : 'Give each contact a name and a phone number.')
+    if (!isWhole) return
+    void saving.save(
       () => rpc('people.update', profile.id, { emergencyContacts }),
       profile => {
         show({ profile })
@@ -37,8 +41,15 @@ function ContactsForm({ onClose }: { onClose(): void }) {
         onClose()
       },
     )
+  }
   return (
-    <DialogForm {...saving} disabled={!emergencyContacts.length} onSave={save} onClose={onClose}>
+    <DialogForm
+      {...saving}
+      error={missing || saving.error}
+      disabled={!emergencyContacts.length}
+      onSave={save}
+      onClose={onClose}
+    >
       <ContactFields
         contacts={contacts}
         onChange={next =>
@@ -48,5 +59,3 @@ function ContactsForm({ onClose }: { onClose(): void }) {
     </DialogForm>
   )
 }
-
-const isReachable = ({ name, phone }: ContactEntry) => name.trim() && phone.trim()

@@ -5,6 +5,7 @@ import { ACTIVE_REVIEWS } from '../../../model/time/reviews'
 import type { PersonDay, PersonDayLeave } from '../../../model/time/schedule'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { birthdayOf } from '../../people'
 import { companyCalendar } from '../calendar'
 import { Leaves } from '../leave/leave-records'
 import { leaveViews } from '../leave/leave-views'
@@ -59,7 +60,12 @@ export function personDay(call: ReadCall, personId: string, day: string): Person
     review: isPeer ? undefined : reviewOn(call, personId, day),
     leave: leaveOn(call, personId, day, isPeer),
     marks: markFinder(call)(person, day, isPeer),
-    ...(isSelf && { self: { bday: call.records(SharedBirthdays).get(personId)?.day ?? '' } }),
+    ...(isSelf && {
+      self: {
+        bday: call.records(SharedBirthdays).get(personId)?.day ?? '',
+        born: birthdayOf(call, personId),
+      },
+    }),
     canAsk: isSelf && day >= todayBd(call.now),
     canMonth: !isPeer && timeSettings(call).attendanceOn,
     canPattern: answers,

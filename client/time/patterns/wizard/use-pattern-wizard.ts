@@ -8,7 +8,7 @@ import type { PatternsBoard, Template, WhoPick } from '../board'
 import { type StartPick, startDayOf } from '../start-date-picker'
 import { useWhoChanges } from '../use-who-changes'
 import { patternProblem } from './pattern-checks'
-import { draftOf, draftOfTemplate, type WizardStart } from './pattern-draft'
+import { draftOf, draftOfTemplate, type PatternDraft, type WizardStart } from './pattern-draft'
 import { useSavePattern } from './use-save-pattern'
 
 const STEPS = ['kind', 'numbers', 'people'] as const
@@ -22,22 +22,24 @@ const FIRST: Record<WizardStart['from'], WizardStep> = {
 
 export type Wizard = ReturnType<typeof usePatternWizard>
 
+const firstPick = ({ canDefault }: PatternsBoard, isTemporary: boolean): WhoPick =>
+  isTemporary && canDefault ? { scope: 'company', keys: ['*'] } : { scope: 'person', keys: [] }
+
+/** Temporary hours last 30 days unless changed. */
+function firstDays({ today, weekStart }: PatternsBoard, isTemporary: boolean): StartPick {
+  const next = nextWeekStart(today, weekStart)
+  return isTemporary ? { mode: 'pick', date: next, until: addDays(next, 29) } : { mode: 'today', date: today }
+}
+
 /** A pattern in the making: its answers, what is wrong with them, and the way from step to step. */
 export function usePatternWizard(board: PatternsBoard, start: WizardStart, onSaved: () => void) {
-  const { today, weeklyOff, weekStart, canDefault } = board
+  const { weeklyOff, weekStart } = board
   const edited = start.from === 'edit' ? start.pattern : undefined
-  const isTemporary = start.from === 'template' && start.template.temporary
   const [step, setStep] = useState(FIRST[start.from])
   const [draft, setDraft] = useState(() => draftOf(start, weeklyOff))
-  const [pick, setPick] = useState<WhoPick>(
-    isTemporary && canDefault ? { scope: 'company', keys: ['*'] } : { scope: 'person', keys: [] },
-  )
-  const [begin, setBegin] = useState<StartPick>(() => {
-    const next = nextWeekStart(today, weekStart)
-    return isTemporary
-      ? { mode: 'pick', date: next, until: addDays(next, 29) }
-      : { mode: 'today', date: today }
-  })
+  const [isTemporary, setTemporary] = useState(start.from === 'template' && start.template.temporary)
+  const [pick, setPick] = useState(() => firstPick(board, isTemporary))
+  const [begin, setBegin] = useState(() => firstDays(board, isTemporary))
   const [problem, setProblem] = useState('')
 
   const { body, typedName } = draft
@@ -69,6 +71,14 @@ export function usePatternWizard(board: PatternsBoard, start: WizardStart, onSav
     if (after) setStep(after)
     else void saving.save({ name: name.trim(), body, who, consent: changes.consent }, onSaved)
   }
+  const beginAt = (other: WizardStep, next: PatternDraft, temporary: boolean) => {
+    setDraft(next)
+    setStep(other)
+    if (temporary === isTemporary) return
+    setTemporary(temporary)
+    setPick(firstPick(board, temporary))
+    setBegin(firstDays(board, temporary))
+  }
   const goTo = (other: WizardStep) => () => {
     setProblem('')
     setStep(other)
@@ -90,14 +100,10 @@ export function usePatternWizard(board: PatternsBoard, start: WizardStart, onSav
     isNamedByAnswers: typedName === undefined,
     setName: (typed: string) => setDraft(now => ({ ...now, typedName: typed })),
     set: (change: Partial<EditedPattern>) => setDraft(now => ({ ...now, body: { ...now.body, ...change } })),
-    beginWith(arrangement: Arrangement) {
-      setDraft({ body: newPatternBody(arrangement, weeklyOff) })
-      setStep('numbers')
-    },
-    beginWithTemplate(template: Template) {
-      setDraft(draftOfTemplate(template))
-      setStep('people')
-    },
+    beginWith: (arrangement: Arrangement) =>
+      beginAt('numbers', { body: newPatternBody(arrangement, weeklyOff) }, false),
+    beginWithTemplate: (template: Template) =>
+      beginAt('people', draftOfTemplate(template), template.temporary),
     pick,
     setPick,
     begin,

@@ -9,12 +9,20 @@ const LEAP_YEAR = 2024
 const twoDigits = (number: number) => String(number).padStart(2, '0')
 const lastDayOf = (month: number) => Number(monthEnd(`${LEAP_YEAR}-${twoDigits(month)}-01`).slice(8))
 
+interface BirthdaySharingProps {
+  shared: string
+  /** on file; sharing begins with it */
+  born: string
+  onChanged(): void
+}
+
 /** A person's own choice whether colleagues see their birthday. */
-export function BirthdaySharing({ shared, onChanged }: { shared: string; onChanged(): void }) {
+export function BirthdaySharing({ shared, born, onChanged }: BirthdaySharingProps) {
   const id = useId()
   const [on, setOn] = useState(Boolean(shared))
-  const [month, setMonth] = useState(Number(shared.slice(0, 2)) || 1)
-  const [day, setDay] = useState(Number(shared.slice(3)) || 1)
+  const known = shared || born
+  const [month, setMonth] = useState(Number(known.slice(0, 2)) || 1)
+  const [day, setDay] = useState(Number(known.slice(3)) || 1)
   const { busy, step } = useStep()
 
   const save = async (next: { on: boolean; month: number; day: number }) => {

@@ -94,7 +94,7 @@ export function PersonDayPanel({ day, onChanged, onOpenPerson, onAsk, go }: Pers
           ))}
         </Block>
       )}
-      {self && <BirthdaySharing shared={self.bday} onChanged={onChanged} />}
+      {self && <BirthdaySharing shared={self.bday} born={self.born} onChanged={onChanged} />}
       <Block title="More">
         <div className="flex flex-wrap gap-2">
           {canAsk && (
