@@ -1,6 +1,6 @@
 import type { DayBasis, DayStatus } from '../../model/time/judged-day'
 
-export interface StatusLook {
+interface StatusLook {
   label: string
   /** the mark in a small cell; none for days without anything to tell */
   short: string

@@ -1,7 +1,7 @@
 import { createContext, type Dispatch, type SetStateAction, useContext } from 'react'
 import type { TimeBoot } from '../../model/time/boot'
 
-export interface TimeStore {
+interface TimeStore {
   boot?: TimeBoot
   /** of the last load, when it failed */
   error?: string

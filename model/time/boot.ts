@@ -30,7 +30,7 @@ export interface TimeBoot {
   }
 }
 
-export interface UpcomingLeave {
+interface UpcomingLeave {
   id: string
   typeName: string
   color: string

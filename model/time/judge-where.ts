@@ -2,7 +2,7 @@ import type { Office } from './settings'
 import type { CheckInWhere, LocationFix, Spot } from './where'
 
 /** What a position is compared with. */
-export interface KnownPlaces {
+interface KnownPlaces {
   home?: Spot | null | undefined
   /** the person's own, beside the company's */
   office?: Spot | null | undefined

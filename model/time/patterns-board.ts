@@ -21,7 +21,7 @@ export interface ServedBoard {
   canDefault: boolean
 }
 
-export interface ServedPattern {
+interface ServedPattern {
   id: string
   name: string
   isDefault: boolean
@@ -35,7 +35,7 @@ export interface ServedPattern {
   body: WorkPattern
 }
 
-export interface ServedRule {
+interface ServedRule {
   id: string
   patternId: string
   scope: RuleScope
@@ -97,7 +97,7 @@ export interface ServedWhoChanges {
   sentence: string
 }
 
-export interface KeptPerson {
+interface KeptPerson {
   personId: string
   name: string
   why: string

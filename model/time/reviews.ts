@@ -2,7 +2,7 @@ import { addDays, monthEnd, monthYear, shortDay } from '../dates'
 import type { CheckInWhere } from './where'
 
 /** What a rule can find on a day, in a week or in a month, and what people call it. */
-export const FLAG_LABELS = {
+const FLAG_LABELS = {
   'time.late_in': 'Late check-in',
   'time.early_out': 'Early check-out',
   'break.over_allowance': 'Long break',

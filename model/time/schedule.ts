@@ -48,7 +48,7 @@ export interface ScheduleData {
   bal?: { name: string; color: string; left: number | null; taken: number }[]
 }
 
-export interface ScheduleDay {
+interface ScheduleDay {
   d: string
   off: boolean
   /** the holiday's name */
@@ -120,7 +120,7 @@ export interface DayActual {
   brk: [string, string][]
 }
 
-export interface ScheduleOptions {
+interface ScheduleOptions {
   /** id, name, group and job title */
   pick?: [string, string, string, string][]
   teams: ScheduleOption[]

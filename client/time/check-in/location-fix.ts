@@ -135,7 +135,7 @@ export function deviceKind() {
   return isPhone ? 'phone' : 'computer'
 }
 
-export function deviceTimeZone() {
+function deviceTimeZone() {
   try {
     return new Intl.DateTimeFormat().resolvedOptions().timeZone || undefined
   } catch {

@@ -6,7 +6,7 @@ import { niceScale } from '../../ui/charts/scale'
 import { Swatch } from '../../ui/charts/swatch'
 import { hoursText } from './hours-words'
 
-export interface HoursColumn {
+interface HoursColumn {
   label: string
   /** minutes; `overtime` lies on top of `regular` */
   regular: number

@@ -17,7 +17,7 @@ export const NO_FILTERS = {
   personId: '',
   range: rangeFromPreset('all', undefined, true) as DateRange,
 }
-export type LeaveFilter = typeof NO_FILTERS
+type LeaveFilter = typeof NO_FILTERS
 
 const RANGES = ['all', 'week', 'month', 'next30', 'lastmonth', 'quarter', 'fy']
 const STATUSES: LeaveStatus[] = ['pending', 'approved', 'rejected', 'cancelled']

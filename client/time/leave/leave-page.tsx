@@ -20,12 +20,12 @@ import { Tabs } from '../../ui/tabs'
 import { useJustMoved } from '../../ui/use-just-moved'
 import { useKeptState } from '../../ui/use-kept-state'
 import { useTime } from '../use-time-boot'
+import { TimeOffSheet } from './ask/time-off-sheet'
 import { LeaveBalancesSheet } from './leave-balances-sheet'
 import { daysOf, isFiltered, LeaveFilters, NO_FILTERS } from './leave-filters'
 import { LeaveRequestDetail } from './leave-request-detail'
 import { LeaveRequestRow } from './leave-request-row'
 import { RecordLeaveDialog } from './record-leave-dialog'
-import { TimeOffSheet } from './time-off-sheet'
 
 type Opened = 'ask' | 'balances' | 'record'
 

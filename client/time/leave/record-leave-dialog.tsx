@@ -7,7 +7,7 @@ import { DialogFooter } from '../../ui/dialog'
 import { Field } from '../../ui/form/field'
 import { FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
-import { TimeOffSheet } from './time-off-sheet'
+import { TimeOffSheet } from './ask/time-off-sheet'
 
 interface RecordLeaveDialogProps {
   open: boolean

@@ -10,7 +10,7 @@ export const DAY_KINDS = {
   away: { label: 'Elsewhere', color: 'var(--st-warn)' },
   unknown: { label: 'No location', color: 'var(--st-neutral)' },
 }
-export type DayKind = keyof typeof DAY_KINDS
+type DayKind = keyof typeof DAY_KINDS
 export const dayKinds = Object.keys(DAY_KINDS) as DayKind[]
 
 export function dayKindOf({ inWhere, outWhere }: LocationRow): DayKind {

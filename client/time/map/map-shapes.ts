@@ -16,7 +16,7 @@ export function mapShapes(offices: Omit<Office, 'id'>[], shown: MapPoint[]) {
   }
 }
 
-export function circlePolygon({ lat, lng }: Spot, radius: number, properties = {}): Feature<Polygon> {
+function circlePolygon({ lat, lng }: Spot, radius: number, properties = {}): Feature<Polygon> {
   const ring = Array.from({ length: SEGMENTS + 1 }, (_, index) => {
     const angle = (index / SEGMENTS) * 2 * Math.PI
     return [

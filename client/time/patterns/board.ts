@@ -10,7 +10,7 @@ export type BoardPattern = PatternsBoard['patterns'][number]
 export type BoardRule = PatternsBoard['rules'][number]
 export type BoardPerson = ServedBoard['people'][number]
 
-export interface GroupOption {
+interface GroupOption {
   key: string
   label: string
   people: number

@@ -20,14 +20,14 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Deducted } from '../deductions/deducted'
 import { DeductionCard } from '../deductions/deduction-card'
+import { ExplainBox } from './actions/explain-box'
+import { ReviewerActions } from './actions/reviewer-actions'
 import { DayEvents } from './day-events'
 import { DayPlaces } from './day-places'
-import { ExplainBox } from './explain-box'
 import { Dot, ReasonChip } from './reason-chip'
 import { ReviewPart } from './review-part'
 import { isReviewer, ownTitle, REVIEW_LEVELS, stampDay, stampDayTime, statusWords } from './review-words'
 import { ReviewedPlaces } from './reviewed-places'
-import { ReviewerActions } from './reviewer-actions'
 
 interface ReviewDialogProps {
   id: string

@@ -113,7 +113,7 @@ export const ATTENDANCE_LABELS: Record<DayAttendance, string> = {
   worked_off: 'Worked on a day off',
 }
 
-export function attendanceText({ att, k, lm, wm }: ScheduleCell) {
+function attendanceText({ att, k, lm, wm }: ScheduleCell) {
   if (!att) return ''
   if (att === 'late') return lm ? `Late ${lm}m` : 'Late'
   if (att === 'worked_off') return `Worked ${durationText(wm ?? 0)}`

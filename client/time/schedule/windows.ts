@@ -5,7 +5,7 @@ import type { TimeSpan } from '../../../model/time/work-pattern'
 const DAY = 1440
 
 /** The blocks of a planned window such as "09:00-13:00,14:00-18:00". */
-export const spansOfWindow = (window: string): TimeSpan[] =>
+const spansOfWindow = (window: string): TimeSpan[] =>
   window
     .split(',')
     .filter(Boolean)

@@ -7,7 +7,7 @@ import { type Attendance, AttendanceChanges, Attendances, type Mark, timeOf } fr
 import { minutesInto } from './judged-days'
 import { attendanceOn } from './punch'
 
-export interface DayTimes {
+interface DayTimes {
   personId: string
   day: string
   /** "09:00" or empty */

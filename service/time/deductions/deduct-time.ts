@@ -6,7 +6,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
-import { everyone } from '../../people'
+import { everyone, withRole } from '../../people'
 import { dayJudge } from '../attendance/judged-days'
 import { reviewLater } from '../reviews/review-jobs'
 import { answersFor, isTimeAdmin, seesTimeOf } from '../rights'
@@ -76,9 +76,7 @@ export function deductTime(
   if (isNow) dayChanged(call, deduction, 'taken off')
   else
     notify(call, {
-      to: everyone(call)
-        .list.filter(({ role }) => role === 'owner')
-        .map(({ id }) => id),
+      to: withRole(call, 'owner'),
       kind: 'time',
       event: 'deduction.asked',
       text: `${call.me.name} asks to take ${durationText(taken)} off ${name}'s ${shortDay(day, true)}.`,

@@ -6,7 +6,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
-import { everyone } from '../../people'
+import { everyone, withRole } from '../../people'
 import { managersOf } from '../leave/approvers'
 import { timeSettings } from '../settings'
 import { placeOf } from './own-places'
@@ -134,9 +134,6 @@ export function placeChangeView(call: ReadCall, wish: Rec<PlaceWish>): PlaceChan
 
 /** Owners, and where the company says so the person's managers; nobody answers for themselves. */
 function placeApproversOf(call: ReadCall, personId: string) {
-  const owners = everyone(call)
-    .list.filter(({ role }) => role === 'owner')
-    .map(({ id }) => id)
   const managers = timeSettings(call).homeApprovers === 'managers' ? managersOf(call, personId) : []
-  return [...new Set([...owners, ...managers])].filter(id => id !== personId)
+  return [...new Set([...withRole(call, 'owner'), ...managers])].filter(id => id !== personId)
 }

@@ -1,6 +1,6 @@
 import { toast } from 'sonner'
-import type { CheckInReview } from '../../../model/time/reviews'
-import { useStep } from '../../ui/form/use-saving'
+import type { CheckInReview } from '../../../../model/time/reviews'
+import { useStep } from '../../../ui/form/use-saving'
 
 export interface ReviewActionProps {
   review: CheckInReview

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef } from 'react'
-import { Button } from '../../ui/button'
+import { Button } from '../../../ui/button'
 import type { ReviewActionProps } from './use-review-action'
 
 export type ActionProps = ReviewActionProps & { onClose(): void }

@@ -1,7 +1,7 @@
-import type { LeaveType } from '../../../model/time/leave'
-import { daysText } from '../../../model/words'
-import { mergeClasses } from '../../ui/merge-classes'
-import { ColorDot } from '../color-dot'
+import type { LeaveType } from '../../../../model/time/leave'
+import { daysText } from '../../../../model/words'
+import { mergeClasses } from '../../../ui/merge-classes'
+import { ColorDot } from '../../color-dot'
 
 interface KindPickerProps {
   types: LeaveType[]

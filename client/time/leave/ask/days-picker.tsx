@@ -1,9 +1,9 @@
-import { addDays, dayMonthShort } from '../../../model/dates'
-import type { LeaveSpan } from '../../../model/time/leave'
-import { Field } from '../../ui/form/field'
-import { FilterChip } from '../../ui/form/filter-chip'
-import { FormInput } from '../../ui/form/form-entries'
-import { Tabs } from '../../ui/tabs'
+import { addDays, dayMonthShort } from '../../../../model/dates'
+import type { LeaveSpan } from '../../../../model/time/leave'
+import { Field } from '../../../ui/form/field'
+import { FilterChip } from '../../../ui/form/filter-chip'
+import { FormInput } from '../../../ui/form/form-entries'
+import { Tabs } from '../../../ui/tabs'
 
 interface DaysPickerProps {
   days: LeaveSpan

@@ -1,9 +1,9 @@
 import { Paperclip, X } from 'lucide-react'
 import { toast } from 'sonner'
-import type { FileData } from '../../../model/kernel/files'
-import { fileToB64 } from '../../core/files'
-import { Button } from '../../ui/button'
-import { errorMessage } from '../../ui/form/error-message'
+import type { FileData } from '../../../../model/kernel/files'
+import { fileToB64 } from '../../../core/files'
+import { Button } from '../../../ui/button'
+import { errorMessage } from '../../../ui/form/error-message'
 
 interface DocumentPickerProps {
   file?: FileData

@@ -1,11 +1,11 @@
-import { Button } from '../../ui/button'
+import { Button } from '../../../ui/button'
 import {
   DropdownMenu,
   DropdownMenuContent,
   DropdownMenuItem,
   DropdownMenuTrigger,
-} from '../../ui/dropdown-menu'
-import { useIsPhone } from '../../ui/use-media'
+} from '../../../ui/dropdown-menu'
+import { useIsPhone } from '../../../ui/use-media'
 
 export interface ReviewAction {
   label: string

@@ -1,8 +1,8 @@
-import { dayMonthShort } from '../../../model/dates'
-import type { LeaveAsk, LeavePreview } from '../../../model/time/leave-request'
-import { daysText } from '../../../model/words'
-import { Button } from '../../ui/button'
-import { mergeClasses } from '../../ui/merge-classes'
+import { dayMonthShort } from '../../../../model/dates'
+import type { LeaveAsk, LeavePreview } from '../../../../model/time/leave-request'
+import { daysText } from '../../../../model/words'
+import { Button } from '../../../ui/button'
+import { mergeClasses } from '../../../ui/merge-classes'
 
 interface LeavePreviewBoxProps {
   preview?: LeavePreview

@@ -1,7 +1,7 @@
 import { toast } from 'sonner'
-import type { TimePerson } from '../../../model/time/leave-request'
-import { FormModal } from '../../ui/form/form-modal'
-import { useTimeBoot } from '../use-time-boot'
+import type { TimePerson } from '../../../../model/time/leave-request'
+import { FormModal } from '../../../ui/form/form-modal'
+import { useTimeBoot } from '../../use-time-boot'
 import { TimeOffForm } from './time-off-form'
 
 interface TimeOffSheetProps {
