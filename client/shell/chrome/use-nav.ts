@@ -7,7 +7,7 @@ import { navigation } from '../app/registry'
 import { needOf, pageFact, sameEntry } from '../navigation/navigation'
 import { useBadgeCounts } from './badges'
 
-export interface ShownPage {
+interface ShownPage {
   id: string
   label: string
   page: string
