@@ -4,8 +4,8 @@ import { useAuth } from '../../core/auth'
 import type { NavEntry } from '../../core/client-module'
 import { useApp } from '../app/app-context'
 import { navigation } from '../app/registry'
-import { needOf, pageFact, sameEntry } from '../navigation/navigation'
 import { useBadgeCounts } from './badges'
+import { needOf, pageFact, sameEntry } from './navigation'
 
 interface ShownPage {
   id: string
