@@ -8,7 +8,7 @@ import { statusColor } from '../ui/charts/colors'
 import { Heatmap } from '../ui/charts/heatmap'
 import { ChartGrid, ChartSection } from '../ui/charts/report-layout'
 import { DateRangePicker } from '../ui/pickers/date-range-picker'
-import { type attendanceSpans, endingIn } from './attendance-span'
+import { type AttendanceSpans, endingIn } from './attendance-span'
 import { DailyAttendanceChart } from './daily-attendance-chart'
 
 const PRESETS = ['week', 'lastweek', '30d', 'month', 'lastmonth', '90d']
@@ -17,7 +17,7 @@ const SHOWN = 6
 interface AttendanceSectionProps {
   attendance: AttendanceInsights
   /** of the answer, in words */
-  spans: ReturnType<typeof attendanceSpans>
+  spans: AttendanceSpans
   dates: DateRange
   /** an answer for these dates is on its way */
   isStale: boolean

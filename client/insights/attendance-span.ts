@@ -8,5 +8,7 @@ export function attendanceSpans({ chosen }: AttendanceInsights, dates: DateRange
   return chosen ? { days: span, people: span } : { days: 'last 30 days', people: 'this month' }
 }
 
+export type AttendanceSpans = ReturnType<typeof attendanceSpans>
+
 /** Ends a sentence with a span: "last week.", ", 3 Mar – 9 Apr." */
 export const endingIn = (span: string) => `${/\d/.test(span) ? ',' : ''} ${span}.`

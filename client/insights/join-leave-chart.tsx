@@ -11,14 +11,13 @@ import { monthTick } from './months'
 const HEIGHT = 240
 const LEGEND = 24
 
-/** Who came and who left, month by month. */
-export function JoinLeaveChart({
-  insights,
-  onHome = false,
-}: {
+interface JoinLeaveChartProps {
   insights?: PeopleInsights
   onHome?: boolean
-}) {
+}
+
+/** Who came and who left, month by month. */
+export function JoinLeaveChart({ insights, onHome = false }: JoinLeaveChartProps) {
   const { go } = useApp()
   if (!insights) return <ChartSkeleton height={HEIGHT + LEGEND} />
   const { headcount } = insights

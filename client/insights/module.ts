@@ -16,7 +16,7 @@ export const insights: ClientModule = {
     {
       at: 6,
       need: leadsPeople,
-      load: () => import('./home-people-section').then(({ HomePeopleSection }) => HomePeopleSection),
+      load: () => import('./home/home-people-section').then(({ HomePeopleSection }) => HomePeopleSection),
     },
   ],
   navigation: [

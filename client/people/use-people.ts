@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react'
 import type { DirectoryPerson, PeopleBoot } from '../../model/people/profile'
 
-export interface PeopleStore {
+interface PeopleStore {
   boot: PeopleBoot
   people: DirectoryPerson[]
   /** for whoever changed something that other pages of People show */

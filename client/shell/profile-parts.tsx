@@ -1,24 +1,16 @@
-import { type ComponentType, lazy, Suspense } from 'react'
-import type { ProfilePart, ProfilePartProps } from '../core/client-module'
+import { Suspense } from 'react'
+import type { ProfilePartProps } from '../core/client-module'
 import { modules } from '../modules'
+import { lazyParts } from './lazy-parts'
 
-interface ShownPart extends ProfilePart {
-  Part: ComponentType<ProfilePartProps>
-}
-
-let parts: ShownPart[] | undefined
+const parts = lazyParts(modules.flatMap(({ profile = [] }) => profile))
 
 /** What other modules keep about a person, for their profile or the rail beside it. */
-export function ProfileParts({ inRail = false, ...props }: ProfilePartProps & { inRail?: boolean }) {
-  parts ??= modules
-    .flatMap(({ profile = [] }) => profile)
-    .sort((one, other) => one.at - other.at)
-    .map(part => ({ ...part, Part: lazy(() => part.load().then(Component => ({ default: Component }))) }))
-  return parts
+export const ProfileParts = ({ inRail = false, ...props }: ProfilePartProps & { inRail?: boolean }) =>
+  parts
     .filter(({ rail = false }) => rail === inRail)
     .map(({ at, Part }) => (
       <Suspense key={at}>
         <Part {...props} />
       </Suspense>
     ))
-}

@@ -46,7 +46,7 @@ export function isChanged({ saved, savedSections, ...draft }: FieldDraftState) {
   return textOf(orderedFields(draft)) !== textOf(orderedFields({ fields: saved, sections: savedSections }))
 }
 
-export const unmarked = ({ fresh: _fresh, ...field }: DraftField): CustomFieldDef => field
+const unmarked = ({ fresh: _fresh, ...field }: DraftField): CustomFieldDef => field
 
 export const asSent = (field: DraftField): CustomFieldDef => ({
   ...unmarked(field),

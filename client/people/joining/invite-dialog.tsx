@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { toast } from 'sonner'
 import { employmentTypeOptions } from '../../../model/people/choices'
 import { rpc } from '../../core/rpc'
@@ -6,7 +7,6 @@ import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { DialogForm } from '../dialog-form'
-import { useEntries } from '../use-entries'
 import { usePeople } from '../use-people'
 
 export function InviteDialog({ open, onClose }: { open: boolean; onClose(): void }) {
@@ -24,7 +24,7 @@ export function InviteDialog({ open, onClose }: { open: boolean; onClose(): void
 
 function InviteForm({ onClose }: { onClose(): void }) {
   const { boot, reload } = usePeople()
-  const { texts: invitation, entry } = useEntries({
+  const [invitation, setInvitation] = useState({
     name: '',
     email: '',
     phone: '',
@@ -35,6 +35,10 @@ function InviteForm({ onClose }: { onClose(): void }) {
     basis: '',
     reportsTo: boot.me?.id ?? '',
     dept: '',
+  })
+  const entry = (key: keyof typeof invitation) => ({
+    value: invitation[key],
+    onChange: (text: string) => setInvitation(now => ({ ...now, [key]: text })),
   })
   const { name, email, fn } = invitation
   const saving = useSaving()

@@ -15,8 +15,8 @@ import { FormModal } from '../../ui/form/form-modal'
 import { LinkButton } from '../../ui/form/link-button'
 import { useSaving } from '../../ui/form/use-saving'
 import { useConfirmDelete } from '../../ui/use-confirm-step'
+import { deletionOf } from '../leaving/removals'
 import { ToggleChip } from '../profile/choice-chips'
-import { deletionOf } from '../removals'
 import { checkLines } from './joining-words'
 
 interface JoinerApprovalDialogProps {

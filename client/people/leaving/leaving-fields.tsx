@@ -1,7 +1,7 @@
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 
-export interface LeavingDetails {
+interface LeavingDetails {
   lastDay: string
   reason: string
 }

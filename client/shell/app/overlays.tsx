@@ -1,11 +1,12 @@
 import '../start/app-tour'
-import { lazy, Suspense } from 'react'
+import { lazy, Suspense, useEffect, useEffectEvent, useState } from 'react'
+import { isFreshSignIn, setFreshSignIn } from '../../core/sign-in-storage'
 import { DevicePush } from '../../notify'
 import { CelebrationHost } from '../../ui/celebration-host'
 import { TourPlayer } from '../../ui/tour/use-tour-player'
 import { OpeningCover } from '../sign-in/opening-cover'
 import { GettingStartedSheet } from '../start/getting-started'
-import { useOpeningCover, useStart } from '../start/start-context'
+import { useStart } from '../start/start-context'
 import { TourPrompt } from '../start/tour-prompt'
 import { YearStoryHost } from '../year/year-story-host'
 
@@ -30,4 +31,22 @@ export function Overlays() {
       <DevicePush />
     </Suspense>
   )
+}
+
+const COVER_PATIENCE = 8_000
+
+/** The cover of a fresh sign-in stays until the first steps are known, but not for ever. */
+function useOpeningCover() {
+  const { state, welcome } = useStart()
+  const [covered, setCovered] = useState(isFreshSignIn)
+  const lift = useEffectEvent(() => {
+    setFreshSignIn(false)
+    setCovered(false)
+  })
+  const known = state !== undefined
+  useEffect(() => {
+    const timer = setTimeout(() => lift(), known ? 0 : COVER_PATIENCE)
+    return () => clearTimeout(timer)
+  }, [known])
+  return covered && !welcome
 }

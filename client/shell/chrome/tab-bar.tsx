@@ -7,8 +7,8 @@ import { useRootFlag } from '../../ui/use-root-flag'
 import { useApp } from '../app/app-context'
 import { pages } from '../app/registry'
 import { moduleOf } from '../navigation/navigation'
+import { useNav } from '../navigation/use-nav'
 import { TabBarPicker } from './tab-bar-picker'
-import { useNav } from './use-nav'
 import { type Tab, useTabs } from './use-tabs'
 
 const LONG_PRESS = 600

@@ -9,7 +9,8 @@ import {
   DropdownMenuTrigger,
 } from '../../ui/dropdown-menu'
 import { ICON_BUTTON } from '../../ui/toolbar'
-import { THEME_LABELS, type ThemeChoice, useTheme } from './theme'
+import type { ThemeChoice } from '../entry/saved-theme'
+import { THEME_LABELS, useTheme } from './theme'
 
 const ICONS = { system: Monitor, light: Sun, dark: Moon }
 

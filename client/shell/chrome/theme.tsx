@@ -1,7 +1,5 @@
 import { createContext, type ReactNode, useContext, useLayoutEffect, useState } from 'react'
-import { deviceStorage } from '../../core/device-storage'
-
-export type ThemeChoice = 'light' | 'dark' | 'system'
+import { savedTheme, saveTheme, type ThemeChoice } from '../entry/saved-theme'
 
 const ThemeContext = createContext<{ theme: ThemeChoice; setTheme(theme: ThemeChoice): void }>({
   theme: 'system',
@@ -16,7 +14,7 @@ export const THEME_LABELS: Record<ThemeChoice, string> = {
 }
 
 export function ThemeProvider({ children }: { children: ReactNode }) {
-  const [theme, setTheme] = useState(savedTheme)
+  const [theme, setTheme] = useState<ThemeChoice>(() => savedTheme() ?? 'system')
   /** the look it opened with stays until the app opens anew */
   const [opened] = useState(theme)
   useLayoutEffect(() => {
@@ -24,12 +22,7 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
     const shown = theme === 'system' ? opened : theme
     if (shown === 'system') delete dataset.theme
     else dataset.theme = shown
-    deviceStorage.set('vkx-theme', theme)
+    saveTheme(theme)
   }, [theme, opened])
   return <ThemeContext value={{ theme, setTheme }}>{children}</ThemeContext>
-}
-
-function savedTheme(): ThemeChoice {
-  const saved = deviceStorage.get('vkx-theme')
-  return saved === 'light' || saved === 'dark' ? saved : 'system'
 }

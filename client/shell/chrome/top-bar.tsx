@@ -21,7 +21,7 @@ import { GetAppButton } from '../get-app/get-app-button'
 import { GET_APP_HIDDEN, showGetApp } from '../get-app/offered'
 import { HelpMenu } from '../help/help-menu'
 import { historyBack } from '../navigation/page-transition'
-import { useRail } from './rail'
+import { useRail } from '../sidebar/rail'
 import { ThemeMenu } from './theme-menu'
 
 interface TopBarProps {

@@ -1,11 +1,11 @@
-import { deviceStorage } from '../../core/device-storage'
 import { currentTheme, onThemeChange } from '../../ui/shown-theme'
+import { savedTheme } from './saved-theme'
 
 const COLORS = { light: '#FCFCFB', dark: '#151515' }
 
 export function applySavedTheme() {
-  const theme = deviceStorage.get('vkx-theme')
-  if (theme === 'light' || theme === 'dark') document.documentElement.dataset.theme = theme
+  const theme = savedTheme()
+  if (theme && theme !== 'system') document.documentElement.dataset.theme = theme
 }
 
 /** The browser's own bars take the colour of the page. */

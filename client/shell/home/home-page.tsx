@@ -1,8 +1,7 @@
-import { type ComponentType, lazy, Suspense } from 'react'
+import { Suspense } from 'react'
 import { outranks } from '../../../model/access'
 import { greetingName } from '../../../model/names'
 import { useAuth } from '../../core/auth'
-import type { HomePart } from '../../core/client-module'
 import { greeting } from '../../core/greeting'
 import { modules } from '../../modules'
 import { ChartSection } from '../../ui/charts/report-layout'
@@ -12,18 +11,11 @@ import { PageHeader } from '../../ui/page-header'
 import { Skeleton } from '../../ui/skeletons'
 import { EmptyState } from '../../ui/states'
 import { useApp } from '../app/app-context'
-import { byPlace } from '../navigation/navigation'
+import { lazyParts } from '../lazy-parts'
 import { YearOffer } from '../year/year-offer'
 import './home-tour'
 
-interface ShownPart extends HomePart {
-  Part: ComponentType
-}
-
-const parts: ShownPart[] = modules
-  .flatMap(({ home = [] }) => home)
-  .sort(byPlace)
-  .map(part => ({ ...part, Part: lazy(() => part.load().then(Component => ({ default: Component }))) }))
+const parts = lazyParts(modules.flatMap(({ home = [] }) => home))
 
 /** What needs attention today, as the modules tell it to this person. */
 export function HomePage() {

@@ -16,6 +16,16 @@ interface Entry {
   dir: Direction
 }
 
+/** What the browser keeps with an entry of its history. */
+interface KeptState {
+  vkx: number
+  page: string
+  params: Route['params']
+  sk: string
+  dir: Direction
+}
+const keptIn = (state: unknown) => (state ?? {}) as Partial<KeptState>
+
 interface RouteOptions {
   /** the address's parameters when the app was opened */
   params: Record<string, string>
@@ -38,12 +48,11 @@ export function useRoute({ params, allows, isDetail, labelOf, whenLoaded }: Rout
   const heldSteps = useRef(0)
 
   if (!stack.current) {
-    const { vkx, sk, dir } = (history.state ?? {}) as Partial<{ vkx: number; sk: string; dir: Direction }>
-    const index = typeof vkx === 'number' ? vkx : 0
+    const { vkx: index = 0, sk, dir = 'none' } = keptIn(history.state)
     const entries: (Entry | undefined)[] = []
-    entries[index] = entryOf(route, dir ?? 'none')
+    entries[index] = entryOf(route, dir)
     stack.current = { index, max: index, entries }
-    writeEntry('replace', { index, route, dir: dir ?? 'none', sk })
+    writeEntry('replace', { index, route, dir, sk })
   }
   const at = stack.current
 
@@ -97,15 +106,10 @@ export function useRoute({ params, allows, isDetail, labelOf, whenLoaded }: Rout
     })
 
   const onStep = useEffectEvent((event: PopStateEvent) => {
-    const state = (event.state ?? {}) as Partial<{
-      vkx: number
-      page: string
-      params: Route['params']
-      dir: Direction
-    }>
+    const state = keptIn(event.state)
     const parsed = parseRoute(location.search, location.hash)
     const next = { page: state.page ?? parsed?.page ?? 'home', params: state.params ?? parsed?.params ?? {} }
-    const index = typeof state.vkx === 'number' ? state.vkx : Math.max(0, at.index - 1)
+    const index = state.vkx ?? Math.max(0, at.index - 1)
     if (heldSteps.current) {
       const steps = heldSteps.current
       heldSteps.current = 0
@@ -138,7 +142,7 @@ function writeEntry(
   mode: 'push' | 'replace',
   { index, route, dir, sk = randomKey() }: { index: number; route: Route; dir: Direction; sk?: string },
 ) {
-  const state = { vkx: index, page: route.page, params: route.params, sk, dir }
+  const state: KeptState = { vkx: index, page: route.page, params: route.params, sk, dir }
   try {
     history[`${mode}State`](state, '', routeUrl(route.page, route.params))
     return true

@@ -1,6 +1,6 @@
 import { Moon, Sun } from 'lucide-react'
 import { useLayoutEffect, useState } from 'react'
-import { deviceStorage } from '../../core/device-storage'
+import { savedTheme, saveTheme } from '../entry/saved-theme'
 
 /** The way in is dark unless the person chose light; the switch keeps their choice. */
 export function SignInTheme() {
@@ -9,7 +9,7 @@ export function SignInTheme() {
     document.documentElement.dataset.theme = dark ? 'dark' : 'light'
   }, [dark])
   const flip = () => {
-    deviceStorage.set('vkx-theme', dark ? 'light' : 'dark')
+    saveTheme(dark ? 'light' : 'dark')
     setDark(!dark)
   }
   const Icon = dark ? Sun : Moon
@@ -27,7 +27,7 @@ export function SignInTheme() {
 }
 
 function startsDark() {
-  const chosen = deviceStorage.get('vkx-theme')
+  const chosen = savedTheme()
   const light = matchMedia('(prefers-color-scheme: light)').matches
   return !(chosen === 'light' || (chosen === 'system' && light))
 }

@@ -2,9 +2,10 @@ import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, u
 import type { StartChange, StartState } from '../../../model/shell/methods'
 import { useAuth } from '../../core/auth'
 import { rpc } from '../../core/rpc'
-import { isFreshSignIn, setFreshSignIn } from '../../core/sign-in-storage'
-import { currentTourPage, onTourChange, setTourPage, type TourSpec, tourFor } from '../../ui/tours'
+import { setFreshSignIn } from '../../core/sign-in-storage'
+import { type TourSpec, tourFor } from '../../ui/tours'
 import { useApp } from '../app/app-context'
+import { usePageTour } from './use-page-tour'
 
 /** A person's first steps: the welcome, the tours, and the list that ticks itself off. */
 export interface Start {
@@ -28,8 +29,6 @@ const StartContext = createContext<Start | undefined>(undefined)
 export const useStart = () => useContext(StartContext) as Start
 /** What the company wanted to sort out first. */
 export const useStartFocus = () => useContext(StartContext)?.state?.focus ?? ''
-
-const COVER_PATIENCE = 8_000
 
 export function StartProvider({ children }: { children: ReactNode }) {
   const { route } = useApp()
@@ -97,44 +96,4 @@ function useStartState(page: string) {
     return () => clearTimeout(timer)
   }, [page])
   return { state, setState, refresh, save }
-}
-
-/** The cover of a fresh sign-in stays until the first steps are known, but not for ever. */
-export function useOpeningCover() {
-  const { state, welcome } = useStart()
-  const [covered, setCovered] = useState(isFreshSignIn)
-  const lift = () => {
-    setFreshSignIn(false)
-    setCovered(false)
-  }
-  const onLift = useEffectEvent(lift)
-  useEffect(() => {
-    const timer = setTimeout(onLift, COVER_PATIENCE)
-    return () => clearTimeout(timer)
-  }, [])
-  const known = state !== undefined
-  useEffect(() => {
-    if (known) onLift()
-  }, [known])
-  return covered && !welcome
-}
-
-/** Pages without a tour of their own that show another one's. */
-const TOUR_OF: Record<string, string> = { leads: 'leads.today', compliance: 'compliance.overview' }
-
-function usePageTour(
-  { page, params }: { page: string; params: Record<string, string> },
-  play: (key: string) => void,
-) {
-  const settings = ['connectors', 'ads'].includes(params.tab ?? '') ? params.tab : 'prices'
-  const key = page === 'settings' ? `settings.${settings}` : (TOUR_OF[page] ?? page)
-  const onPlay = useEffectEvent(() => play(key))
-  useEffect(() => {
-    const offer = () => setTourPage(key, tourFor(key) && (() => onPlay()))
-    offer()
-    return onTourChange(() => {
-      // a module that loads late brings its tour with it
-      if (currentTourPage() !== key) offer()
-    })
-  }, [key])
 }

@@ -63,7 +63,7 @@ export function DepartmentRow({
 }
 
 /** "1 owner · 4 members" */
-export function rolesText(people: AccessPerson[]) {
+function rolesText(people: AccessPerson[]) {
   const counts = BUILTIN_ROLES.map(
     role => [role, people.filter(person => person.role === role).length] as const,
   )

@@ -6,14 +6,14 @@ import { PagePreview } from '../../ui/page-preview'
 import { Tooltip, TooltipContent, TooltipKeys, TooltipTrigger } from '../../ui/tooltip'
 import { useApp } from '../app/app-context'
 import { pages } from '../app/registry'
+import { AccountMenu } from '../chrome/account-menu'
 import { goKeysTo } from '../help/shortcuts'
+import { type ShownEntry, useNav } from '../navigation/use-nav'
 import { GettingStarted } from '../start/getting-started'
 import { UpdateCard } from '../update/update-card'
-import { AccountMenu } from './account-menu'
 import { NavPreviewCard } from './nav-preview-card'
 import { NavRow } from './nav-row'
 import { useFlyoutKeys } from './use-flyout-keys'
-import { type ShownEntry, useNav } from './use-nav'
 
 /** The folded sidebar: an icon for each entry; those with more under them open beside it. */
 export function NavRail() {

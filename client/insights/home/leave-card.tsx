@@ -1,12 +1,12 @@
-import { MONTH_NAMES } from '../../model/dates'
-import type { PeopleInsights } from '../../model/insights/people-insights'
-import { sumOf } from '../../model/numbers'
-import { plural } from '../../model/words'
-import { colorVar } from '../core/palette'
-import { useApp } from '../shell'
-import { Donut } from '../ui/charts/donut'
-import { mergeClasses } from '../ui/merge-classes'
-import { MetricCard } from '../ui/metric-card'
+import { MONTH_NAMES } from '../../../model/dates'
+import type { PeopleInsights } from '../../../model/insights/people-insights'
+import { sumOf } from '../../../model/numbers'
+import { plural } from '../../../model/words'
+import { colorVar } from '../../core/palette'
+import { useApp } from '../../shell'
+import { Donut } from '../../ui/charts/donut'
+import { mergeClasses } from '../../ui/merge-classes'
+import { MetricCard } from '../../ui/metric-card'
 
 const toTenth = (days: number) => Number(days.toFixed(1))
 

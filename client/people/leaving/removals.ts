@@ -1,7 +1,7 @@
 import { toast } from 'sonner'
-import { hasStarted, type PersonStatus } from '../../model/people/person'
-import { rpc } from '../core/rpc'
-import type { DeleteRequest } from '../ui/use-confirm-step'
+import { hasStarted, type PersonStatus } from '../../../model/people/person'
+import { rpc } from '../../core/rpc'
+import type { DeleteRequest } from '../../ui/use-confirm-step'
 
 interface Somebody {
   id: string

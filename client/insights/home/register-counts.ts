@@ -1,5 +1,5 @@
-import type { AttendanceDay } from '../../model/time/attendance'
-import type { DayStatus } from '../../model/time/judged-day'
+import type { AttendanceDay } from '../../../model/time/attendance'
+import type { DayStatus } from '../../../model/time/judged-day'
 
 export const withStatus = (rows: AttendanceDay[], ...statuses: DayStatus[]) =>
   rows.filter(({ status }) => statuses.includes(status))

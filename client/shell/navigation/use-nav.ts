@@ -4,10 +4,10 @@ import { useAuth } from '../../core/auth'
 import type { NavEntry } from '../../core/client-module'
 import { useApp } from '../app/app-context'
 import { navigation } from '../app/registry'
-import { needOf, pageFact, sameEntry } from '../navigation/navigation'
 import { useBadgeCounts } from './badges'
+import { needOf, pageFact, sameEntry } from './navigation'
 
-export interface ShownPage {
+interface ShownPage {
   id: string
   label: string
   page: string

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { AttendanceDay } from '../../model/time/attendance'
-import type { DayStatus } from '../../model/time/judged-day'
+import type { AttendanceDay } from '../../../model/time/attendance'
+import type { DayStatus } from '../../../model/time/judged-day'
 import { countRegister } from './register-counts'
 
 test("half a day's leave counts as away and as working, a day off as neither", () => {

@@ -1,0 +1,21 @@
+import { useEffect, useEffectEvent } from 'react'
+import { currentTourPage, onTourChange, setTourPage, tourFor } from '../../ui/tours'
+import type { Route } from '../navigation/routes'
+
+/** Pages without a tour of their own that show another one's. */
+const TOUR_OF: Record<string, string> = { leads: 'leads.today', compliance: 'compliance.overview' }
+
+/** Offers the tour of the open page to whatever shows the way to it. */
+export function usePageTour({ page, params }: Route, play: (key: string) => void) {
+  const settings = ['connectors', 'ads'].includes(params.tab ?? '') ? params.tab : 'prices'
+  const key = page === 'settings' ? `settings.${settings}` : (TOUR_OF[page] ?? page)
+  const onPlay = useEffectEvent(() => play(key))
+  useEffect(() => {
+    const offer = () => setTourPage(key, tourFor(key) && (() => onPlay()))
+    offer()
+    return onTourChange(() => {
+      // a module that loads late brings its tour with it
+      if (currentTourPage() !== key) offer()
+    })
+  }, [key])
+}
