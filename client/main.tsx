@@ -32,6 +32,10 @@ const joinToken = new URLSearchParams(location.search).get('join')
 const JoinPage = lazy(() =>
   import('./people/joining/steps/join-page').then(({ JoinPage }) => ({ default: JoinPage })),
 )
+// also for people who have no account yet
+const GetAppPage =
+  location.pathname === '/app' &&
+  lazy(() => import('./shell/get-app/get-app-page').then(({ GetAppPage }) => ({ default: GetAppPage })))
 
 void connectPhone().then(isPhone => {
   if (isPhone) void import('./shell/phone/bridge').then(({ startBridge }) => startBridge())
@@ -42,6 +46,12 @@ void connectPhone().then(isPhone => {
         <AppBoundary>
           <Suspense fallback={<Loading label="Opening joining" className="h-full" />}>
             <JoinPage token={joinToken} />
+          </Suspense>
+        </AppBoundary>
+      ) : GetAppPage ? (
+        <AppBoundary>
+          <Suspense>
+            <GetAppPage />
           </Suspense>
         </AppBoundary>
       ) : (

@@ -20,7 +20,7 @@ test('one chime for all tabs in 2.5 seconds, unless somebody asks for it', () =>
   playDing()
   expect(played).toHaveBeenCalledTimes(1)
   playDing(true)
-  vi.advanceTimersByTime(2_500)
+  vi.advanceTimersByTime(1)
   playDing()
   expect(played).toHaveBeenCalledTimes(3)
 })

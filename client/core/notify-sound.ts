@@ -12,11 +12,13 @@ export const setNotifySound = (on: boolean) => deviceStorage.set('vkx-notify-sou
 
 /** Forced, it plays whatever the setting, for somebody who wants to hear it. */
 export function playDing(force = false) {
-  const now = Date.now()
-  const since = now - Number(deviceStorage.get(LAST_PLAYED))
-  // a clock that was set back must not silence it
-  if (!force && (!isNotifySoundOn() || (since >= 0 && since < SPACING))) return
-  deviceStorage.set(LAST_PLAYED, String(now))
+  if (!force) {
+    const now = Date.now()
+    const since = now - Number(deviceStorage.get(LAST_PLAYED))
+    // a clock that was set back must not silence it
+    if (!isNotifySoundOn() || (since >= 0 && since < SPACING)) return
+    deviceStorage.set(LAST_PLAYED, String(now))
+  }
   player ??= new Audio('/sounds/bloom.mp3')
   player.currentTime = 0
   player.volume = 0.7

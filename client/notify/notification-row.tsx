@@ -38,12 +38,13 @@ export function NotificationRow({ item, onOpen, className, textClassName, ...res
           {[kindLabel(item), by, agoShort(at)].filter(Boolean).join(' · ')}
         </span>
       </span>
-      <span className="mt-1.5 grid size-2 shrink-0">
-        {!read && (
-          <span className="vkx-fade-in rounded-full bg-violet">
-            <span className="sr-only">Unread</span>
-          </span>
+      <span
+        className={mergeClasses(
+          'mt-1.5 size-2 shrink-0 rounded-full bg-violet transition-[scale] starting:scale-0',
+          read && 'scale-0',
         )}
+      >
+        {!read && <span className="sr-only">Unread</span>}
       </span>
     </button>
   )

@@ -3,7 +3,6 @@ import { useAreaRefresh } from '../core/page-areas'
 import { rpc } from '../core/rpc'
 import { useAsyncData } from '../ui/form/use-async-data'
 import { Card } from '../ui/layout'
-import { EmptyState } from '../ui/states'
 import { WaitingRequest } from './waiting-request'
 
 const MOST_ANSWERED = 5
@@ -25,15 +24,11 @@ export function TakeBackRequests() {
   const answered = items.filter(({ status, mine }) => status !== 'waiting' && mine).slice(0, MOST_ANSWERED)
   if (!waiting.length && !answered.length)
     return (
-      <EmptyState
-        compact
-        title="Nothing to undo"
-        body={
-          owner
-            ? 'Nobody is asking for anything to be undone.'
-            : 'When you ask an owner to undo something, it shows here until they answer.'
-        }
-      />
+      <Card className="px-4 py-3 text-muted text-sm">
+        {owner
+          ? 'Nobody is asking for anything to be undone.'
+          : 'When you ask an owner to undo something, it shows here until they answer.'}
+      </Card>
     )
   return (
     <Card className="divide-y divide-line text-sm">

@@ -17,6 +17,9 @@ export function readSettings(env = process.env) {
     /** told to everyone, in the app and where they sign in */
     announcement: env.VKX_ANNOUNCEMENT,
     announcementLink: env.VKX_ANNOUNCEMENT_LINK,
+    /** whom people turn to, as Help offers it */
+    supportPhone: env.VKX_SUPPORT_PHONE,
+    supportEmail: env.VKX_SUPPORT_EMAIL,
     mailFrom: env.VKX_MAIL_FROM ?? 'VexoKX <no-reply@localhost>',
   }
 }

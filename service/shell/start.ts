@@ -8,6 +8,7 @@ import { kind } from '../kernel/store/kind'
 export const Starts = kind<Omit<StartChange, 'focus'>>('start', { area: 'start' })
 
 export function startState(call: ReadCall): StartState {
+  const { supportPhone, supportEmail } = call.office.settings
   const { welcome, tour, dismissed, cmdk } = call.records(Starts).get(call.me.id) ?? {}
   return {
     welcome: Boolean(welcome),
@@ -23,7 +24,7 @@ export function startState(call: ReadCall): StartState {
         done: Boolean(cmdk),
       },
     ],
-    support: {},
+    support: { phone: supportPhone, email: supportEmail },
   }
 }
 

@@ -1,7 +1,7 @@
 import { Bell, CheckCheck, Settings } from 'lucide-react'
 import { useState } from 'react'
 import type { NotifyItem, NotifyList } from '../../../model/notify/methods'
-import { CountBadge } from '../../ui/badge'
+import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { focusNext } from '../../ui/focus-restore'
 import { AnimatedList } from '../../ui/motion'
@@ -32,7 +32,11 @@ export function NewestList({ list, fresh, onOpen, onReadAll, onSettings }: Newes
     <>
       <div className="flex h-12 shrink-0 items-center gap-2 pr-2 pl-4">
         <h2 className="font-semibold text-reading">Notifications</h2>
-        <CountBadge n={unread} />
+        {unread > 0 && (
+          <Badge tone="violet" className="num h-[18px] rounded-full px-1.5 text-2xs">
+            {unread}
+          </Badge>
+        )}
         {unread > 0 && (
           <Button
             variant="ghost"

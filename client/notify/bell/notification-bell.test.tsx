@@ -66,6 +66,8 @@ test('what was there at the start is counted but rings for nobody', async () => 
   expect(bell().textContent).toBe('99+')
   expect(toast).not.toHaveBeenCalled()
   expect(played).not.toHaveBeenCalled()
+  await user.click(bell())
+  expect(screen.getByRole('heading', { name: 'Notifications' }).nextSibling?.textContent).toBe('100')
 })
 
 test('new ones ring, and come together in one toast', async () => {

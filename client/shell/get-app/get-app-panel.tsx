@@ -15,24 +15,15 @@ export interface DeviceCardProps {
 const CARDS = { android: AndroidCard, iphone: IphoneCard, computer: ComputerCard }
 const KINDS: DeviceKind[] = ['android', 'iphone', 'computer']
 
-/** Every way to have VexoKX on a device, the one in hand first. */
+/** Offers the app from within it. */
 export function GetAppPanel({ onDone }: { onDone(): void }) {
-  const here = deviceKind()
-  const Here = CARDS[here]
   return (
     <div className="text-sm">
       <h2 className="font-semibold text-base">Get the app</h2>
       <p className="mt-0.5 mb-4 text-compact text-muted">
         Notifications, a quicker way in, and VexoKX in its own window.
       </p>
-      <Here here={here} onDone={onDone} />
-      <h3 className="mt-5 mb-2 font-medium text-faint text-xs">On your other devices</h3>
-      <div className="divide-y divide-line rounded-lg border border-line">
-        {KINDS.filter(kind => kind !== here).map(kind => {
-          const Card = CARDS[kind]
-          return <Card key={kind} here={here} onDone={onDone} />
-        })}
-      </div>
+      <AppForDevices onDone={onDone} />
       <a
         href={appDownloadLink()}
         target="_blank"
@@ -43,5 +34,23 @@ export function GetAppPanel({ onDone }: { onDone(): void }) {
         <ExternalLink className="size-3.5" aria-hidden="true" />
       </a>
     </div>
+  )
+}
+
+/** Every way to have VexoKX on a device, the one in hand first. */
+export function AppForDevices({ onDone }: { onDone(): void }) {
+  const here = deviceKind()
+  const Here = CARDS[here]
+  return (
+    <>
+      <Here here={here} onDone={onDone} />
+      <h3 className="mt-5 mb-2 font-medium text-faint text-xs">On your other devices</h3>
+      <div className="divide-y divide-line rounded-lg border border-line">
+        {KINDS.filter(kind => kind !== here).map(kind => {
+          const Card = CARDS[kind]
+          return <Card key={kind} here={here} onDone={onDone} />
+        })}
+      </div>
+    </>
   )
 }

@@ -42,7 +42,7 @@ function ForcedUpdateScreen({ update, onCleared }: { update: ForcedUpdate; onCle
   const download = () => {
     clearSaid()
     setStep(1)
-    openDownload(release ?? update).catch(() => {})
+    openDownload({ url: release?.url || update.url }).catch(() => {})
   }
 
   return (

@@ -1,7 +1,15 @@
 import { ChevronLeft, ChevronRight, CircleCheck, X } from 'lucide-react'
-import { AnimatePresence, motion, useReducedMotion, useSpring, useTransform } from 'motion/react'
+import {
+  AnimatePresence,
+  MotionConfig,
+  motion,
+  useReducedMotion,
+  useSpring,
+  useTransform,
+} from 'motion/react'
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
+import { prefersReducedMotion } from '../../core/device'
 import { findTourAnchor, type Rectangle, roundedRectPath } from '../../core/tour-anchors'
 import { Button } from '../button'
 import { KeepFocus } from '../keep-focus'
@@ -37,47 +45,49 @@ export function TourPlayer({ tour, onClose, container, root }: TourPlayerProps) 
   if (!step) return null
 
   return createPortal(
-    <KeepFocus>
-      <div
-        role="dialog"
-        aria-modal="true"
-        aria-label={`Tour: ${tour.title}`}
-        className="fixed inset-0 z-79"
-        onPointerDown={event => event.stopPropagation()}
-      >
-        <Spotlight hole={placed.hole} view={view} step={at} />
-        <TourCard ref={ref} placed={placed} anchorId={step.at}>
-          <div className="flex items-center justify-between text-faint text-xs">
-            <span className="num">
-              {tour.title} · {at + 1} of {steps.length}
-            </span>
-            <button
-              type="button"
-              aria-label="Close the tour"
-              onClick={onClose}
-              className="hit -mr-1 grid size-7 place-items-center rounded-full hover:bg-hover hover:text-foreground"
-            >
-              <X className="size-4" />
-            </button>
-          </div>
-          <div aria-live="polite">
-            <StepText key={at} step={step} />
-          </div>
-          <div className="mt-4 flex items-center gap-2">
-            <Dots count={steps.length} at={at} />
-            {at > 0 && (
-              <Button size="icon" variant="ghost" aria-label="Back" onClick={() => move(-1)}>
-                <ChevronLeft />
+    <MotionConfig skipAnimations={prefersReducedMotion()}>
+      <KeepFocus>
+        <div
+          role="dialog"
+          aria-modal="true"
+          aria-label={`Tour: ${tour.title}`}
+          className="fixed inset-0 z-79"
+          onPointerDown={event => event.stopPropagation()}
+        >
+          <Spotlight hole={placed.hole} view={view} step={at} />
+          <TourCard ref={ref} placed={placed} anchorId={step.at}>
+            <div className="flex items-center justify-between text-faint text-xs">
+              <span className="num">
+                {tour.title} · {at + 1} of {steps.length}
+              </span>
+              <button
+                type="button"
+                aria-label="Close the tour"
+                onClick={onClose}
+                className="hit -mr-1 grid size-7 place-items-center rounded-full hover:bg-hover hover:text-foreground"
+              >
+                <X className="size-4" />
+              </button>
+            </div>
+            <div aria-live="polite">
+              <StepText key={at} step={step} />
+            </div>
+            <div className="mt-4 flex items-center gap-2">
+              <Dots count={steps.length} at={at} />
+              {at > 0 && (
+                <Button size="icon" variant="ghost" aria-label="Back" onClick={() => move(-1)}>
+                  <ChevronLeft />
+                </Button>
+              )}
+              <Button key={last ? 'done' : 'next'} autoFocus onClick={() => (last ? onClose() : move(1))}>
+                {last ? 'Done' : 'Next'}
+                {!last && <ChevronRight />}
               </Button>
-            )}
-            <Button key={last ? 'done' : 'next'} autoFocus onClick={() => (last ? onClose() : move(1))}>
-              {last ? 'Done' : 'Next'}
-              {!last && <ChevronRight />}
-            </Button>
-          </div>
-        </TourCard>
-      </div>
-    </KeepFocus>,
+            </div>
+          </TourCard>
+        </div>
+      </KeepFocus>
+    </MotionConfig>,
     container ?? document.body,
   )
 }
