@@ -46,6 +46,8 @@ export function AnimatedNumber({
             maximumFractionDigits: parsed.dec,
             useGrouping: text.includes(',') || parsed.n < 1000,
           }}
+          // each digit turns its own way
+          trend={0}
           transformTiming={TIMING}
           spinTiming={TIMING}
         />

@@ -29,7 +29,7 @@ export function Avatar({ name, id, size = 32, dashed = false, className }: Avata
         onError={() => setBroken(src)}
         className={mergeClasses(
           'shrink-0 rounded-full object-cover',
-          photo ? 'ring-1 ring-line ring-inset' : 'dark:brightness-86 dark:saturate-90',
+          photo ? 'ring-1 ring-line ring-inset' : 'vkx-figure',
           className,
         )}
         style={{ width: size, height: size }}

@@ -14,8 +14,8 @@ export function Checkbox({ className, ...rest }: ComponentProps<typeof Primitive
       )}
     >
       <Primitive.Indicator>
-        <Check className="size-3.5 group-data-[state=indeterminate]:hidden" strokeWidth={3} />
-        <Minus className="size-3.5 group-data-[state=checked]:hidden" strokeWidth={3} />
+        <Check className="-m-px size-4 group-data-[state=indeterminate]:hidden" strokeWidth={3} />
+        <Minus className="-m-px size-4 group-data-[state=checked]:hidden" strokeWidth={3} />
       </Primitive.Indicator>
     </Primitive.Root>
   )

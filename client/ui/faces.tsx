@@ -41,15 +41,17 @@ export function FacesProvider({ on, children }: { on: boolean; children: ReactNo
         answer => {
           setPeople(answer.people)
           personalStorage.set('faces', { at: Date.now(), people: answer.people })
-          preloadPhotos(answer.people)
+          preloadFacePhotos(answer.people)
         },
         // the faces that are known stay
         () => {},
       )
       .finally(() => setHasAsked(true))
   const refresh = useEffectEvent(load)
+  const preloadKnown = useEffectEvent(() => preloadFacePhotos(people))
   useEffect(() => {
     if (!on) return
+    preloadKnown()
     void refresh()
     const timer = setInterval(() => refresh(), REFRESH)
     return () => clearInterval(timer)
@@ -72,7 +74,7 @@ export function useFigureMaker(isTime = true) {
   const [loaded, setLoaded] = useState(() => maker)
   useEffect(() => {
     if (!isTime) return
-    style ??= new Promise<void>(whenIdle).then(() => fetchFigureMaker())
+    style ??= new Promise<void>(resolve => whenIdle(resolve)).then(() => fetchFigureMaker())
     void style.then(made => {
       maker = made
       setLoaded(() => made)
@@ -121,8 +123,8 @@ function keptFaces() {
 
 const preloaded = new Set<string>()
 
-function preloadPhotos(people: FaceRecord[]) {
-  whenIdle(() => {
+function preloadFacePhotos(people: FaceRecord[]) {
+  const preload = () => {
     for (const { photo } of people.slice(0, MOST_PRELOADED)) {
       if (!photo || preloaded.has(photo)) continue
       preloaded.add(photo)
@@ -130,5 +132,6 @@ function preloadPhotos(people: FaceRecord[]) {
       picture.decoding = 'async'
       picture.src = photo
     }
-  })
+  }
+  whenIdle(preload, { within: 2_000, pause: 300 })
 }

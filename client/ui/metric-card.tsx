@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { AnimatedNumber } from './animated-number'
-import { MoreLink } from './charts/report-layout'
 import { mergeClasses } from './merge-classes'
+import { MoreLinkButton } from './more-link-button'
 import { Skeleton } from './skeletons'
 import { TitledCard } from './titled-card'
 
@@ -20,12 +20,16 @@ interface MetricCardProps {
 /** A card of a dashboard: one figure that matters, and what stands behind it. */
 export function MetricCard({ title, link, to, loading = false, children, ...figure }: MetricCardProps) {
   return (
-    <TitledCard className="h-full" title={title} action={<MoreLink onClick={to}>{link}</MoreLink>}>
+    <TitledCard
+      className="h-full"
+      title={title}
+      action={<MoreLinkButton onClick={to}>{link}</MoreLinkButton>}
+    >
       {loading ? (
         <div role="status" aria-label="Loading" className="space-y-3">
           <Skeleton className="h-9 w-24" />
           <Skeleton className="h-3 w-40" />
-          <Skeleton className="h-48 w-full" />
+          <Skeleton className="h-16 w-full" />
         </div>
       ) : (
         <>
@@ -43,10 +47,10 @@ function Headline({ headline, caption, tone }: Pick<MetricCardProps, 'headline' 
   const rolls = typeof headline === 'number' || typeof headline === 'string'
   return (
     <p className="mb-3 flex flex-wrap items-baseline gap-x-2.5">
-      <span className={mergeClasses('num font-semibold text-2xl', tone && TONES[tone])}>
+      <span className={mergeClasses('num font-semibold text-[30px] leading-9', tone && TONES[tone])}>
         {rolls ? <AnimatedNumber value={headline} /> : headline}
       </span>
-      {caption && <span className="text-muted text-sm">{caption}</span>}
+      {caption && <span className="text-[13.5px] text-muted">{caption}</span>}
     </p>
   )
 }

@@ -14,8 +14,8 @@ const WIDTHS = {
   form: 'max-w-[620px]',
 }
 
-const PageContext = createContext(false)
-export const useInPage = () => useContext(PageContext)
+const InPageContext = createContext(false)
+export const useInPage = () => useContext(InPageContext)
 
 /** A page's own scroller: it comes back to where it was, and on phones pulling it down reads it anew. */
 export function Page({ width = 'wide', children }: { width?: keyof typeof WIDTHS; children: ReactNode }) {
@@ -46,7 +46,7 @@ export function Page({ width = 'wide', children }: { width?: keyof typeof WIDTHS
       <div
         className={mergeClasses('ptr-body mx-auto px-4 pt-6 pb-28 md:px-8 md:pt-8 md:pb-16', WIDTHS[width])}
       >
-        <PageContext value={true}>{children}</PageContext>
+        <InPageContext value={true}>{children}</InPageContext>
       </div>
     </div>
   )

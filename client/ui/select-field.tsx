@@ -1,6 +1,6 @@
 import { ChevronDown } from 'lucide-react'
 import type { ComponentProps } from 'react'
-import { ENTRY } from './input'
+import { ENTRY, FORM_TEXT } from './input'
 import { mergeClasses } from './merge-classes'
 
 /** The browser's own select box, in the house style. */
@@ -9,7 +9,7 @@ export function SelectField({ className, style, ...rest }: ComponentProps<'selec
     <span className="relative block">
       <select
         {...rest}
-        className={mergeClasses(ENTRY, 'h-10 appearance-none bg-card pr-8 disabled:opacity-60', className)}
+        className={mergeClasses(ENTRY, FORM_TEXT, 'h-10 appearance-none bg-card pr-8', className)}
         style={style}
       />
       {!style?.backgroundImage && (

@@ -53,7 +53,12 @@ export function SheetContent({
 
   return (
     <Primitive.Portal>
-      <Primitive.Overlay className={mergeClasses('vkx-scrim fixed inset-0 z-50', push && 'bg-black/6')} />
+      <Primitive.Overlay
+        className={mergeClasses(
+          'vkx-scrim fixed inset-0 z-50',
+          push && 'bg-black/6 data-[state=open]:[animation-duration:380ms]',
+        )}
+      />
       <Primitive.Content
         onInteractOutside={ignoreToasts}
         {...rest}

@@ -19,7 +19,7 @@ export function TitledCard({ title, info, action, className, children }: TitledC
             <h2 className="flex min-w-0 items-center gap-1 font-semibold text-reading">{title}</h2>
             {info}
           </div>
-          {action && <div className="ml-auto shrink-0 text-sm">{action}</div>}
+          {action && <div className="ml-auto shrink-0 text-[13.5px]">{action}</div>}
         </header>
       )}
       {children}

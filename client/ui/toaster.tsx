@@ -1,10 +1,22 @@
 import { CircleAlert, CircleCheck, Info, TriangleAlert } from 'lucide-react'
 import { useEffect } from 'react'
-import { Toaster as Primitive } from 'sonner'
+import { Toaster as Primitive, toast } from 'sonner'
+import { haptics } from '../core/haptics'
 import { useShownTheme } from './shown-theme'
 import { Spinner } from './spinner'
 
 const ICON = 'size-4 shrink-0'
+
+const FELT = { success: haptics.success, warning: haptics.warn, error: haptics.fail }
+
+// whoever shows a toast, a phone lets its outcome be felt
+for (const kind of ['success', 'warning', 'error'] as const) {
+  const show = toast[kind]
+  toast[kind] = (...toShow) => {
+    FELT[kind]()
+    return show(...toShow)
+  }
+}
 
 export function Toaster() {
   useEffect(() => {

@@ -139,7 +139,7 @@ function Bar({ row, share, segments, className, onPoint, onLeave }: BarProps) {
   return (
     <span
       role="img"
-      aria-label={`${nameOf(row)}: ${typeof row.display === 'string' ? row.display : totalOf(row)}`}
+      aria-label={`${nameOf(row)}: ${totalOf(row)}`}
       className={mergeClasses('viz-track block h-2.5 overflow-clip rounded-[3px]', className)}
       onPointerEnter={onPoint}
       onPointerMove={onPoint}

@@ -1,7 +1,8 @@
-import { ArrowRight, type LucideIcon } from 'lucide-react'
+import type { LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { InfoTip } from '../info-tip'
 import { mergeClasses } from '../merge-classes'
+import { MoreLinkButton } from '../more-link-button'
 import { Tabs } from '../tabs'
 
 interface ChartGridProps {
@@ -57,20 +58,8 @@ export function ChartSection(props: ChartSectionProps) {
   )
 }
 
-export const MoreLink = ({ onClick, children }: { onClick(): void; children: ReactNode }) => (
-  <button
-    type="button"
-    onClick={onClick}
-    className="group hit -mx-2 inline-flex h-8 items-center gap-1 rounded-md px-2 font-semibold text-compact text-violet-ink transition-colors hover:bg-violet-soft"
-  >
-    {children}
-    <ArrowRight
-      size={14}
-      aria-hidden="true"
-      className="transition-transform group-hover:translate-x-0.5 motion-reduce:transform-none"
-    />
-  </button>
-)
+/** Leads on from a section or a chart. */
+export const MoreLink = MoreLinkButton
 
 interface SegmentedTabsProps<Value extends string> {
   value: Value

@@ -42,7 +42,7 @@ const COLUMNS = [
   '',
   'max-sm:[&>:last-child]:col-span-2 sm:grid-cols-3',
   'xl:grid-cols-4',
-  'max-sm:[&>:last-child]:col-span-2 md:grid-cols-3 xl:grid-cols-5',
+  'max-sm:[&>:last-child:nth-child(odd)]:col-span-2 md:grid-cols-3 xl:grid-cols-5',
 ]
 
 export function StatTileView({ tile }: { tile: StatTile }) {

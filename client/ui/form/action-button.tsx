@@ -4,7 +4,11 @@ import { mergeClasses } from '../merge-classes'
 
 const LOOKS = {
   primary: { variant: 'default', className: 'h-10', still: 'hover:bg-primary' },
-  secondary: { variant: 'outline', className: 'h-9 bg-card', still: 'hover:bg-card active:bg-card' },
+  secondary: {
+    variant: 'outline',
+    className: 'h-9 bg-card text-[13.5px]',
+    still: 'hover:bg-card active:bg-card',
+  },
   ghost: {
     variant: 'ghost',
     className: 'h-8 px-3 text-compact text-muted',
@@ -12,7 +16,7 @@ const LOOKS = {
   },
   link: {
     variant: 'link',
-    className: 'h-auto p-0 text-violet-ink',
+    className: 'h-auto p-0 text-[13.5px] text-violet-ink',
     still: 'hover:no-underline active:opacity-45',
   },
 } as const

@@ -46,7 +46,7 @@ export function ChoicePills<Value extends string | number>({
         value={place}
         onChange={choose}
         disabled={disabled}
-        className={mergeClasses(size === 'sm' && 'h-9', className)}
+        className={mergeClasses(size === 'sm' && 'h-9 sm:text-sm md:text-sm', className)}
       >
         {place === '-1' && (
           <option value="-1" disabled>

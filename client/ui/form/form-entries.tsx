@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import { FORM_ENTRY, Input, TextArea } from '../input'
+import { FORM_ENTRY, FORM_TEXT, Input, TextArea } from '../input'
 import { mergeClasses } from '../merge-classes'
 import { NativeSelect } from './native-select'
 
@@ -15,8 +15,20 @@ export function FormInput({ onChange, className, ...rest }: Changed<ComponentPro
   )
 }
 
-export function FormTextArea({ onChange, rows = 3, ...rest }: Changed<ComponentProps<'textarea'>>) {
-  return <TextArea {...rest} rows={rows} onChange={event => onChange(event.target.value)} />
+export function FormTextArea({
+  onChange,
+  rows = 3,
+  className,
+  ...rest
+}: Changed<ComponentProps<'textarea'>>) {
+  return (
+    <TextArea
+      {...rest}
+      rows={rows}
+      className={mergeClasses(FORM_TEXT, className)}
+      onChange={event => onChange(event.target.value)}
+    />
+  )
 }
 
 interface FormSelectProps extends Omit<ComponentProps<typeof NativeSelect>, 'children'> {
