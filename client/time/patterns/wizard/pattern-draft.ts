@@ -7,7 +7,7 @@ export type WizardStart =
   | { from: 'edit' | 'duplicate'; pattern: BoardPattern }
   | { from: 'template'; template: Template }
 
-interface PatternDraft {
+export interface PatternDraft {
   body: EditedPattern
   /** none while the name follows the answers */
   typedName?: string
