@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { percentsOf, shortNumber, signedFormat, trueMinus } from './numbers'
+import { percentOf, shortNumber, signedFormat, trueMinus } from './numbers'
 
 test.each([
   [0.04, '0'],
@@ -22,24 +22,10 @@ test.each([
 ])('%d is short for %s', (n, text) => expect(shortNumber(n)).toBe(text))
 
 test.each([
-  [
-    [21, 19],
-    [53, 47],
-  ],
-  [
-    [1, 1, 1],
-    [34, 33, 33],
-  ],
-  [
-    [5, 0, 995],
-    [1, 0, 99],
-  ],
-  [[7], [100]],
-  [
-    [0, 0],
-    [0, 0],
-  ],
-])('the shares of %j are %j', (parts, shares) => expect(percentsOf(parts)).toEqual(shares))
+  [3, 40, 8],
+  [21, 40, 53],
+  [3, 0, 0],
+])('%d of %d are %d %%', (part, whole, share) => expect(percentOf(part, whole)).toBe(share))
 
 test('signs are those of print', () => {
   expect(trueMinus('-1.5K')).toBe('−1.5K')

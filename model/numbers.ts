@@ -20,21 +20,8 @@ export const sumOf = <Each>(list: readonly Each[], amount: (each: Each) => numbe
 
 export const toTenth = (amount: number) => Number(amount.toFixed(1))
 
+/** Each share by itself, so that equal parts read alike; together they may miss 100 by a little. */
 export const percentOf = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0)
-
-/** The shares of a whole, which add up to 100: what rounding down leaves goes to whoever lost most by it. */
-export function percentsOf(parts: number[]) {
-  const whole = sumOf(parts)
-  if (!whole) return parts.map(() => 0)
-  const exact = parts.map(part => (part / whole) * 100)
-  const left = 100 - sumOf(exact, Math.floor)
-  const roundedUp = exact
-    .map((share, place) => ({ place, lost: share % 1 }))
-    .sort((one, other) => other.lost - one.lost)
-    .slice(0, left)
-    .map(({ place }) => place)
-  return exact.map((share, place) => Math.floor(share) + Number(roundedUp.includes(place)))
-}
 
 export const trueMinus = (text: string) => text.replace(/^-/, '−')
 

@@ -1,5 +1,5 @@
 import type { PointerEvent, ReactNode } from 'react'
-import { percentsOf, shortNumber, sumOf } from '../../../model/numbers'
+import { percentOf, shortNumber, sumOf } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import { ChartTip } from './chart-tip'
 import { Legend, type LegendItem } from './legend'
@@ -163,13 +163,12 @@ function Bar({ row, share, segments, className, onPoint, onLeave }: BarProps) {
 
 function tipRows(row: ChartRow, segments: LegendItem[]) {
   if (!segments.length) return [{ color: colorOf(row, 0, segments), label: 'Total', value: figureOf(row) }]
-  const shares = percentsOf(partsOf(row))
   return partsOf(row)
     .map((value, index) => ({
       color: colorOf(row, index, segments),
       label: segments[index]?.name,
       // A figure of the row's own is in a unit that only its page can write.
-      value: row.display === undefined ? value.toLocaleString('en-IN') : `${shares[index]}%`,
+      value: row.display === undefined ? value.toLocaleString('en-IN') : `${percentOf(value, totalOf(row))}%`,
       isShown: value !== 0,
     }))
     .filter(({ isShown }) => isShown)

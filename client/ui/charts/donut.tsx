@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { percentsOf, sumOf } from '../../../model/numbers'
+import { percentOf, sumOf } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import { ChartNumber } from './chart-number'
 import { Pickable } from './pickable'
@@ -38,7 +38,6 @@ export function Donut({
   const [pointed, setPointed] = useState<string>()
   const drawn = slices.filter(({ value }) => value > 0)
   const total = sumOf(drawn, ({ value }) => value)
-  const shares = percentsOf(drawn.map(({ value }) => value))
   const shown = drawn.find(({ key }) => key === pointed)
   const pointing = (key: string) => ({
     onPointerEnter: () => setPointed(key),
@@ -63,8 +62,13 @@ export function Donut({
       </div>
       {legend && (
         <ul className={mergeClasses('min-w-[180px] text-compact', stack ? 'w-full' : 'flex-1')}>
-          {drawn.map((slice, place) => (
-            <KeyEntry key={slice.key} slice={slice} share={shares[place] ?? 0} {...pointing(slice.key)} />
+          {drawn.map(slice => (
+            <KeyEntry
+              key={slice.key}
+              slice={slice}
+              share={percentOf(slice.value, total)}
+              {...pointing(slice.key)}
+            />
           ))}
           {!drawn.length && <li className="text-faint">Nothing yet.</li>}
         </ul>

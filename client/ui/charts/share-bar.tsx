@@ -1,4 +1,4 @@
-import { percentsOf, sumOf } from '../../../model/numbers'
+import { percentOf, sumOf } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import { ChartTip } from './chart-tip'
 import { type StatusTone, statusColor } from './colors'
@@ -29,8 +29,7 @@ export function ShareBar({ segs, hideZero = true, showShare = true, size = 'md',
   const [box, width] = useWidth()
   const { pointed, point, leaving } = usePointed<{ seg: ShareSegment; x: number }>(box)
   const total = sumOf(segs, ({ count }) => count)
-  const shares = percentsOf(segs.map(({ count }) => count))
-  const shareOf = ({ key }: ShareSegment) => shares[segs.findIndex(seg => seg.key === key)]
+  const shareOf = ({ count }: ShareSegment) => percentOf(count, total)
   const drawn = segs.filter(({ count }) => count > 0)
   const listed = hideZero ? drawn : segs
 
