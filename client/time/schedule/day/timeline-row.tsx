@@ -129,12 +129,12 @@ function CheckInBar({
   const share = axis.place(bar.end) - axis.place(bar.start)
   return (
     <span
-      className="num absolute inset-y-5 flex items-center justify-between overflow-hidden whitespace-nowrap rounded-md bg-primary px-2 text-on-primary"
+      className="num absolute inset-y-5 flex items-center justify-between gap-2 overflow-hidden whitespace-nowrap rounded-md bg-primary px-2 text-on-primary"
       style={axis.stretch(bar)}
     >
       <span>{share > 7 && `In ${clockOfMinutes(bar.start)}`}</span>
       <span className="flex items-center gap-1.5">
-        {share > 15 && (bar.open ? isToday && 'Working' : `Out ${clockOfMinutes(bar.end)}`)}
+        {share > 20 && (bar.open ? isToday && 'Working' : `Out ${clockOfMinutes(bar.end)}`)}
         {bar.open && isToday && <span className="size-1.5 animate-pulse rounded-full bg-good" />}
       </span>
     </span>
