@@ -47,13 +47,7 @@ export function FieldForm({ field }: { field: DraftField }) {
         <ChoicesEditor options={field.options} onChange={options => change({ options })} />
       )}
       <SectionField section={field.section} />
-      <Field
-        label={
-          <>
-            Help text <span className="font-normal text-muted">(optional)</span>
-          </>
-        }
-      >
+      <Field label="Help text" optional>
         <FormInput
           value={help}
           onChange={text => change({ help: text })}

@@ -44,13 +44,7 @@ export function RoleProfileFields({ draft, abilities, onChange }: RoleProfileFie
         />
       </Field>
       <ColorChoice color={color} onChange={chosen => onChange({ color: chosen })} />
-      <Field
-        label={
-          <>
-            What it's for <span className="font-normal text-muted">(optional)</span>
-          </>
-        }
-      >
+      <Field label="What it's for" optional>
         <FormInput
           maxLength={300}
           placeholder="Builds and runs the product."

@@ -5,6 +5,7 @@ import { COMPANY_SIZES, HEARD_FROM } from '../../core/sign-in-form'
 import { Button } from '../../ui/button'
 import { Checkbox } from '../../ui/checkbox'
 import { FilterChip } from '../../ui/form/filter-chip'
+import { Optional } from '../../ui/form/optional'
 import { Input } from '../../ui/input'
 import { StepTitle, TermsLinks } from './step-parts'
 import type { SignIn } from './use-sign-in'
@@ -172,5 +173,3 @@ function Chips({ label, options, value, onChange }: ChipsProps) {
     </fieldset>
   )
 }
-
-const Optional = () => <span className="font-normal text-muted"> (optional)</span>

@@ -1,7 +1,9 @@
 import { cloneElement, type ReactElement, type ReactNode, useId } from 'react'
+import { Optional } from './optional'
 
 interface FieldProps {
   label: ReactNode
+  optional?: boolean
   hint?: ReactNode
   error?: ReactNode
   id?: string
@@ -9,7 +11,7 @@ interface FieldProps {
 }
 
 /** Ties a label and a hint, or what is wrong, to one control. */
-export function Field({ label, hint, error, id, children }: FieldProps) {
+export function Field({ label, optional, hint, error, id, children }: FieldProps) {
   const made = useId()
   const control = id ?? children.props.id ?? made
   const note = error ?? hint
@@ -17,6 +19,7 @@ export function Field({ label, hint, error, id, children }: FieldProps) {
     <div className="grid grid-cols-1 content-start gap-1.5">
       <label id={`${control}-label`} htmlFor={control} className="font-medium text-compact">
         {label}
+        {optional && <Optional />}
       </label>
       {cloneElement(children, {
         id: control,

@@ -68,13 +68,7 @@ export function DepartmentDialog({ open, department, people, onClose, onSaved }:
         >
           <FormInput autoFocus maxLength={60} placeholder="e.g. Product" value={typed} onChange={setTyped} />
         </Field>
-        <Field
-          label={
-            <>
-              Head <span className="font-normal text-muted">(optional)</span>
-            </>
-          }
-        >
+        <Field label="Head" optional>
           <FormSelect
             placeholder="No head"
             value={headId}
