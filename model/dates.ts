@@ -1,3 +1,5 @@
+import { remembered } from './remembered'
+
 /**
  * Days travel as `YYYY-MM-DD`, months as `YYYY-MM`. A "wall time" is a Date whose UTC fields hold the time on a
  * clock in Dhaka: whatever reads only those is right in every time zone.
@@ -27,10 +29,13 @@ export const isoDate = (date: Date) => date.toISOString().slice(0, 10)
 export const parseIsoDate = (day: string) => new Date(`${day}T00:00:00Z`)
 
 /** Days since 1970-01-01. */
-export const dayNumber = (day: string) => parseIsoDate(day).getTime() / DAY
-export const addDays = (day: string, days: number) =>
-  isoDate(new Date(parseIsoDate(day).getTime() + days * DAY))
+export const dayNumber = remembered((day: string) => parseIsoDate(day).getTime() / DAY)
+const dayOfNumber = remembered((number: number) => isoDate(new Date(number * DAY)))
+export const addDays = (day: string, days: number) => dayOfNumber(dayNumber(day) + days)
 export const daysBetween = (from: string, to: string) => dayNumber(to) - dayNumber(from)
+
+/** From 0, Sunday; the first day of 1970 was a Thursday. */
+export const weekdayOf = (day: string) => (((dayNumber(day) + 4) % 7) + 7) % 7
 
 /** Each day of a period, with its first and its last. */
 export const daysOf = (from: string, to: string) =>
@@ -38,7 +43,7 @@ export const daysOf = (from: string, to: string) =>
 
 /** The latest day on or before this one that begins a week, Saturday unless told otherwise (0 is Sunday). */
 export function weekStart(day: string, firstWeekday = 6) {
-  return addDays(day, -((parseIsoDate(day).getUTCDay() - firstWeekday + 7) % 7))
+  return addDays(day, -((weekdayOf(day) - firstWeekday + 7) % 7))
 }
 
 export function monthStart(day: string, monthsLater = 0) {

@@ -4,8 +4,8 @@ import {
   isoDate,
   longDayText,
   MONTH_NAMES,
-  parseIsoDate,
   WEEKDAY_ABBR,
+  weekdayOf,
   weekStart,
 } from '../../model/dates'
 import { plural } from '../../model/words'
@@ -103,7 +103,7 @@ export function MonthGrid<Item extends DayItem>({
         ))}
         {days.map(day => {
           const items = byDay[day] ?? []
-          const isFree = weekend.includes(parseIsoDate(day).getUTCDay()) || holidays[day]
+          const isFree = weekend.includes(weekdayOf(day)) || holidays[day]
           return (
             <button
               key={day}

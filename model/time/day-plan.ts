@@ -1,4 +1,4 @@
-import { dayNumber, parseIsoDate, weekStart } from '../dates'
+import { dayNumber, weekdayOf, weekStart } from '../dates'
 import { minutesOfDay, weekStartOf } from './pattern-arithmetic'
 import type { PatternDay, RuleScope, WorkPattern } from './work-pattern'
 
@@ -147,7 +147,7 @@ const isFree = ({ arrangement, anyDays }: WorkPattern) =>
   (arrangement === 'flex_day' && Boolean(anyDays))
 
 function dayOf({ body, from }: PatternVersion, day: string, firstWeekday: number): PatternDay | undefined {
-  const weekday = parseIsoDate(day).getUTCDay()
+  const weekday = weekdayOf(day)
   if (body.arrangement !== 'rotating') return body.days[weekday]
   const begins = dayNumber(body.anchor ?? weekStart(from, firstWeekday))
   const week = Math.floor((dayNumber(day) - begins) / 7)

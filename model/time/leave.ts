@@ -1,4 +1,4 @@
-import { daysOf, parseIsoDate } from '../dates'
+import { daysOf, weekdayOf } from '../dates'
 import { sumOf } from '../numbers'
 import type { Holiday } from './day-plan'
 
@@ -56,7 +56,7 @@ export function leaveDays(rule: LeaveRule, { start, end, half }: LeaveSpan, comp
 
 export function isOpen(day: string, { weeklyOff, holidays }: CompanyDays) {
   return (
-    !weeklyOff.includes(parseIsoDate(day).getUTCDay()) &&
+    !weeklyOff.includes(weekdayOf(day)) &&
     !holidays.some(holiday => holiday.day === day && holiday.kind !== 'optional')
   )
 }

@@ -1,14 +1,15 @@
-import { addDays, parseIsoDate } from '../dates'
+import { addDays, weekdayOf } from '../dates'
 import { sumOf } from '../numbers'
+import { remembered } from '../remembered'
 import type { PatternDay, TimeSpan, WorkPattern } from './work-pattern'
 
 const DAY = 1440
 
 /** Minutes since midnight; 0 for what is no time of day. */
-export function minutesOfTime(time: string) {
+export const minutesOfTime = remembered((time: string) => {
   const [, hours, minutes] = /^(\d{1,2}):(\d\d)/.exec(time) ?? []
   return Number(hours ?? 0) * 60 + Number(minutes ?? 0)
-}
+})
 
 /** "09:05"; minutes before midnight and after it come round again. */
 export function timeOfMinutes(minutes: number) {
@@ -76,7 +77,7 @@ export const hasSplitShift = (pattern: WorkPattern) => timedDays(pattern).some(d
 
 /** The first day after this one on which a week starts. */
 export function nextWeekStart(day: string, weekStart: number) {
-  return addDays(day, (weekStart - parseIsoDate(day).getUTCDay() + 7) % 7 || 7)
+  return addDays(day, (weekStart - weekdayOf(day) + 7) % 7 || 7)
 }
 
 export function changeStartDay(

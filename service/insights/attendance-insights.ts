@@ -1,4 +1,4 @@
-import { addDays, daysBetween, monthStart, parseIsoDate, WEEKDAY_NAMES, weekStart } from '../../model/dates'
+import { addDays, daysBetween, monthStart, WEEKDAY_NAMES, weekdayOf, weekStart } from '../../model/dates'
 import { groupBy } from '../../model/group-by'
 import type { PeopleInsights } from '../../model/insights/people-insights'
 import { percentOf, sumOf } from '../../model/numbers'
@@ -107,5 +107,3 @@ function lateHeat(days: CountedDay[]) {
     rates: perCell(arrivals => (arrivals.length ? lates(arrivals) / arrivals.length : null)),
   }
 }
-
-const weekdayOf = (day: string) => parseIsoDate(day).getUTCDay()

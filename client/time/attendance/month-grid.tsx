@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { monthEnd, monthYear, parseIsoDate, shortDay } from '../../../model/dates'
+import { monthEnd, monthYear, shortDay, weekdayOf } from '../../../model/dates'
 import type { AttendanceMonth, AttendanceMonthRow } from '../../../model/time/attendance'
 import { mergeClasses } from '../../ui/merge-classes'
 import { DayCodeChip } from '../day-code-chip'
@@ -15,8 +15,7 @@ interface MonthGridProps {
 
 /** A line a person: their days, and what pay counts of them. */
 export function MonthGrid({ month: { days, holidays }, rows, today, weeklyOff }: MonthGridProps) {
-  const isClosed = (day: string) =>
-    weeklyOff.includes(parseIsoDate(day).getUTCDay()) || Boolean(holidays[day])
+  const isClosed = (day: string) => weeklyOff.includes(weekdayOf(day)) || Boolean(holidays[day])
   const box = useRef<HTMLDivElement>(null)
   useTodayInView(box, days[0])
   return (

@@ -1,7 +1,7 @@
 import { CalendarPlus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { parseIsoDate, shortDay } from '../../../model/dates'
+import { shortDay, weekdayOf } from '../../../model/dates'
 import { type CompanyHoliday, HOLIDAY_KINDS } from '../../../model/time/holidays'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
@@ -50,7 +50,7 @@ export function HolidaysPage() {
     })
 
   const holidays = data?.list.filter(({ id }) => !gone.has(id))
-  const working = holidays?.filter(({ day }) => !settings.weeklyOff.includes(parseIsoDate(day).getUTCDay()))
+  const working = holidays?.filter(({ day }) => !settings.weeklyOff.includes(weekdayOf(day)))
   const addButton = (
     <Button variant="outline" data-tour="hol-load" disabled={Boolean(adding)} onClick={addPublicHolidays}>
       {adding ? 'Adding…' : 'Add public holidays'}

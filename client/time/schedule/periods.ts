@@ -6,8 +6,8 @@ import {
   monthEnd,
   monthStart,
   monthYear,
-  parseIsoDate,
   WEEKDAY_NAMES,
+  weekdayOf,
   weekStart,
 } from '../../../model/dates'
 
@@ -53,7 +53,7 @@ export function periodTitle(period: ShownPeriod, today: string) {
   const dayOfMonth = (day: string) => Number(day.slice(8))
 
   if (view === 'day') {
-    const weekday = WEEKDAY_NAMES[parseIsoDate(date).getUTCDay()] ?? ''
+    const weekday = WEEKDAY_NAMES[weekdayOf(date)] ?? ''
     return withYear(`${isPhone ? weekday.slice(0, 3) : weekday} ${dayOfMonth(date)} ${month(date)}`, date)
   }
   if (view === 'week')

@@ -1,4 +1,4 @@
-import { addDays, parseIsoDate, WEEKDAY_ABBR } from '../../../model/dates'
+import { addDays, WEEKDAY_ABBR, weekdayOf } from '../../../model/dates'
 import { weekOrder } from '../../../model/time/pattern-arithmetic'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ReadAs } from '../../ui/read-as'
@@ -72,7 +72,7 @@ function PhoneWeekStrip({ index, date, onPick, onStep }: StripProps) {
             )}
           >
             <ReadAs text={`${longDay(d)}${hol ? `, ${hol}` : off ? ', day off' : ''}`}>
-              {WEEKDAY_ABBR[parseIsoDate(d).getUTCDay()]}
+              {WEEKDAY_ABBR[weekdayOf(d)]}
               <span className="num font-semibold text-base">{Number(d.slice(8))}</span>
             </ReadAs>
           </button>
@@ -91,7 +91,7 @@ function PhoneWeekList({ index, rows, onOpenCell, onStep }: PhoneProps & Pick<St
         (off || hol) && !coverage[day]?.n ? (
           <p key={d} className="num flex gap-3 rounded-lg bg-surface px-4 py-2.5 text-compact text-muted">
             <span className="w-12 shrink-0">
-              {WEEKDAY_ABBR[parseIsoDate(d).getUTCDay()]} {Number(d.slice(8))}
+              {WEEKDAY_ABBR[weekdayOf(d)]} {Number(d.slice(8))}
             </span>
             {hol ? `Holiday: ${hol}` : 'Day off'}
           </p>
@@ -114,7 +114,7 @@ function PhoneMonth({
   const { days, weekStart, today } = index.data
   const coverage = dayCoverage(index, rows)
   const chosen = index.dayOf.get(date) ?? 0
-  const blanks = (parseIsoDate(days[0]?.d ?? date).getUTCDay() - weekStart + 7) % 7
+  const blanks = (weekdayOf(days[0]?.d ?? date) - weekStart + 7) % 7
   return (
     <>
       <div className="mb-4 grid grid-cols-7 text-center">

@@ -5,9 +5,9 @@ import {
   longDayText,
   monthEnd,
   monthYear,
-  parseIsoDate,
   todayBd,
   WEEKDAY_ABBR,
+  weekdayOf,
 } from '../../../model/dates'
 import { mergeClasses } from '../merge-classes'
 import { StepButton } from '../step-button'
@@ -108,7 +108,7 @@ const MonthName = ({ month }: { month: string }) => (
 
 const WEEKDAYS = [6, 0, 1, 2, 3, 4, 5].map(weekday => WEEKDAY_ABBR[weekday]?.slice(0, 2))
 
-const cellsBefore = (month: string) => (parseIsoDate(month).getUTCDay() + 1) % 7
+const cellsBefore = (month: string) => (weekdayOf(month) + 1) % 7
 
 const daysOfMonth = (month: string) =>
   Array.from({ length: daysBetween(month, monthEnd(month)) + 1 }, (_, days) => addDays(month, days))

@@ -21,6 +21,9 @@ export interface Journal {
   wrote(kind: Kind, id: string, before: object | undefined, after: object | undefined, why?: string): void
 }
 
+/** Not the generated columns: SQLite would read them out of each document only for us to drop them. */
+const STORED = 'id, rev, seq, doc'
+
 /** Reads the records of one kind. */
 export class Records<T> {
   constructor(
@@ -29,7 +32,7 @@ export class Records<T> {
   ) {}
 
   get(id: string): Rec<T> | undefined {
-    const row = this.db.get<Row>(`SELECT * FROM ${this.kind.table} WHERE id = ?`, id)
+    const row = this.db.get<Row>(`SELECT ${STORED} FROM ${this.kind.table} WHERE id = ?`, id)
     return row && this.read(row)
   }
 
@@ -41,7 +44,12 @@ export class Records<T> {
     const { sql, values } = this.filter(where)
     const order = `ORDER BY ${by ? this.column(by) : 'rowid'} ${down ? 'DESC' : 'ASC'}`
     return this.db
-      .all<Row>(`SELECT * FROM ${this.kind.table} ${sql} ${order} LIMIT ? OFFSET ?`, ...values, limit, offset)
+      .all<Row>(
+        `SELECT ${STORED} FROM ${this.kind.table} ${sql} ${order} LIMIT ? OFFSET ?`,
+        ...values,
+        limit,
+        offset,
+      )
       .map(row => this.read(row))
   }
 

@@ -1,4 +1,4 @@
-import { DHAKA_OFFSET, dayNumber, parseIsoDate } from '../../../model/dates'
+import { DHAKA_OFFSET, dayNumber, weekdayOf } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
@@ -29,8 +29,12 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
   const settings = timeSettings(call)
   const { weeklyOff } = settings
   const { plannedDay } = companyCalendar(call)
-  const attended = byDay(call.records(Attendances).find({ day: { from, to }, ...(personId && { personId }) }))
-  const leaves = byDay(leaveTaken(call, from, to).filter(leave => !personId || leave.personId === personId))
+  const attendedOn = byPersonAndDay(
+    call.records(Attendances).find({ day: { from, to }, ...(personId && { personId }) }, { by: 'day' }),
+  )
+  const leaveOn = byPersonAndDay(
+    leaveTaken(call, from, to).filter(leave => !personId || leave.personId === personId),
+  )
 
   const deducted = groupBy(
     call.records(Deductions).find({ day: { from, to }, status: 'approved', ...(personId && { personId }) }),
@@ -38,9 +42,9 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
   )
 
   return (person: Rec<Person>, day: string): PersonsDay => {
-    const attendance = attended.get(`${person.id}|${day}`)
-    const leave = leaves.get(`${person.id}|${day}`)
-    const isClosed = weeklyOff.includes(parseIsoDate(day).getUTCDay())
+    const attendance = attendedOn(person.id, day)
+    const leave = leaveOn(person.id, day)
+    const isClosed = weeklyOff.includes(weekdayOf(day))
     const planned = plannedDay(plannedPerson(person), day)
     // hours owed by the week may be worked on a closed day, but nobody expects it
     const plan: DayPlan =
@@ -77,5 +81,11 @@ export const isCounted = (
 export const minutesInto = (day: string, moment: Date) =>
   Math.floor((moment.getTime() + DHAKA_OFFSET) / 60_000) - dayNumber(day) * 1440
 
-const byDay = <T extends { personId: string; day: string }>(records: T[]) =>
-  new Map(records.map(record => [`${record.personId}|${record.day}`, record]))
+function byPersonAndDay<T extends { personId: string; day: string }>(records: T[]) {
+  const people = new Map<string, Map<string, T>>()
+  for (const record of records) {
+    const days = people.get(record.personId) ?? new Map<string, T>()
+    people.set(record.personId, days.set(record.day, record))
+  }
+  return (personId: string, day: string) => people.get(personId)?.get(day)
+}

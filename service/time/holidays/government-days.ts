@@ -1,4 +1,4 @@
-import { addDays, daysOf, parseIsoDate } from '../../../model/dates'
+import { addDays, daysOf, parseIsoDate, weekdayOf } from '../../../model/dates'
 import type { CompanyHoliday } from '../../../model/time/holidays'
 
 type GovernmentDay = Omit<CompanyHoliday, 'id'>
@@ -39,7 +39,7 @@ const ISLAMIC: Record<
 function islamicDays(year: number) {
   const all = daysOf(`${year}-01-01`, `${year}-12-31`).map(day => ({ day, islamic: islamicDate(day) }))
   const lastFridayOfRamadan = all.findLast(
-    ({ day, islamic }) => islamic.startsWith('9/') && parseIsoDate(day).getUTCDay() === 5,
+    ({ day, islamic }) => islamic.startsWith('9/') && weekdayOf(day) === 5,
   )
   return [
     ...all.flatMap(({ day, islamic }) => {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { daysOf, parseIsoDate } from '../../../model/dates'
+import { daysOf, weekdayOf } from '../../../model/dates'
 import { type TimePolicy, USUAL_POLICY } from '../../../model/time/policy'
 import type { NewWarning } from '../../../model/time/warnings'
 import { openTestCompany, type TestCompany } from '../../testing'
@@ -143,7 +143,7 @@ test('leave recorded afterwards clears absences, and nobody is asked about a mon
   await allow({ absentMonth: 40, absentRun: 2, off: [] })
   const { types } = await company.as('ayesha').rpc('time.boot')
   const typeId = types.find(({ rule }) => rule === 'yearly')?.id ?? ''
-  const open = daysOf('2026-11-01', '2026-11-30').filter(day => parseIsoDate(day).getUTCDay() !== FRIDAY)
+  const open = daysOf('2026-11-01', '2026-11-30').filter(day => weekdayOf(day) !== FRIDAY)
   await moveTo('2026-12-01T09:00')
   for (const who of ['Mita Das', 'Nusrat Jahan', 'Ayesha Rahman'])
     await importDays(who, open, '09:00', '18:00')

@@ -1,4 +1,4 @@
-import { parseIsoDate } from '../../../model/dates'
+import { weekdayOf } from '../../../model/dates'
 import type { DayPlan } from '../../../model/time/day-plan'
 import type { PlanKind, ScheduleCell } from '../../../model/time/schedule'
 import type { TimeSpan } from '../../../model/time/work-pattern'
@@ -8,8 +8,7 @@ export function planCell(plan: DayPlan, day: string, weeklyOff: number[]): Sched
   const { state, minutes, pattern, day: expected } = plan
   if (state === 'pre' || state === 'post' || state === 'off') return { k: state }
   if (state === 'holiday') return { k: 'hol' }
-  if (state === 'free')
-    return { k: weeklyOff.includes(parseIsoDate(day).getUTCDay()) ? 'off' : freeKind(plan) }
+  if (state === 'free') return { k: weeklyOff.includes(weekdayOf(day)) ? 'off' : freeKind(plan) }
   if (pattern?.arrangement === 'flex_day')
     return { k: 'flexday', m: minutes, ...(pattern.core && { w: windowText([pattern.core]) }) }
   const segments = expected?.segments ?? []

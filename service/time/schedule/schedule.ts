@@ -1,5 +1,5 @@
 import { outranks } from '../../../model/access'
-import { bdMoment, daysOf, parseIsoDate, todayBd } from '../../../model/dates'
+import { bdMoment, daysOf, todayBd, weekdayOf } from '../../../model/dates'
 import { weeklyMinutes, weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { ACTIVE_REVIEWS } from '../../../model/time/reviews'
 import type { ScheduleCell, ScheduleData, ScheduleRequest, ScheduleRow } from '../../../model/time/schedule'
@@ -85,7 +85,7 @@ export function schedule(call: ReadCall, { from, to, show, group, detail }: Sche
       const holiday = holidays.get(d)
       return {
         d,
-        off: weeklyOff.includes(parseIsoDate(d).getUTCDay()),
+        off: weeklyOff.includes(weekdayOf(d)),
         ...(holiday && { hol: holiday.name }),
         ...(holiday?.estimate && { est: true }),
       }

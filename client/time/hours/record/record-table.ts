@@ -1,4 +1,4 @@
-import { dayOfMoment, parseIsoDate, WEEKDAY_ABBR } from '../../../../model/dates'
+import { dayOfMoment, WEEKDAY_ABBR, weekdayOf } from '../../../../model/dates'
 import { durationText } from '../../../../model/durations'
 import type { Deduction } from '../../../../model/time/deductions'
 import type { HoursTotals, PersonRecord, RecordDay } from '../../../../model/time/hours'
@@ -41,7 +41,7 @@ export const recordCsv = ({ period }: WithPeriod): RowTable => [
   ],
   ...period.days.map(day => [
     day.d,
-    WEEKDAY_ABBR[parseIsoDate(day.d).getUTCDay()] ?? '',
+    WEEKDAY_ABBR[weekdayOf(day.d)] ?? '',
     day.plan,
     day.in,
     day.out,

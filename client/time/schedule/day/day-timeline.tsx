@@ -1,4 +1,4 @@
-import { addDays, parseIsoDate, WEEKDAY_ABBR } from '../../../../model/dates'
+import { addDays, WEEKDAY_ABBR, weekdayOf } from '../../../../model/dates'
 import { mergeClasses } from '../../../ui/merge-classes'
 import type { ScheduleIndex } from '../schedule-index'
 import { clockOfMinutes } from '../windows'
@@ -71,7 +71,7 @@ function TimeScale({ date, axis, now }: { date: string; axis: TimeAxis; now: num
           )}
           style={{ left: `${axis.place(tick)}%` }}
         >
-          {tick === 1440 ? WEEKDAY_ABBR[parseIsoDate(addDays(date, 1)).getUTCDay()] : clockOfMinutes(tick)}
+          {tick === 1440 ? WEEKDAY_ABBR[weekdayOf(addDays(date, 1))] : clockOfMinutes(tick)}
         </span>
       ))}
       {axis.to > 1440 && (

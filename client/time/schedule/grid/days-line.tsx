@@ -1,5 +1,5 @@
 import { TriangleAlert } from 'lucide-react'
-import { parseIsoDate, WEEKDAY_ABBR } from '../../../../model/dates'
+import { WEEKDAY_ABBR, weekdayOf } from '../../../../model/dates'
 import { plural } from '../../../../model/words'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { dayTitle } from '../cell-wording'
@@ -34,7 +34,7 @@ export function DaysLine({ index, coverage, view, people, onOpenDay }: DaysLineP
       {days.map(({ d, off, hol }, day) => {
         const counted = coverage[day] as DayCoverage
         const words = hol ?? (off ? 'Day off' : dayWords(index, day, counted))
-        const weekday = WEEKDAY_ABBR[parseIsoDate(d).getUTCDay()] ?? ''
+        const weekday = WEEKDAY_ABBR[weekdayOf(d)] ?? ''
         const isQuiet = off || Boolean(hol)
         return (
           <div key={d} role="columnheader" aria-current={d === today && 'date'} className="grid min-w-0">

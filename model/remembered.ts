@@ -1,0 +1,12 @@
+/** Keeps what a pure function answered, for one that is asked the same few things a million times. */
+export function remembered<Key, Answer>(work: (key: Key) => Answer, most = 20_000) {
+  const known = new Map<Key, Answer>()
+  return (key: Key) => {
+    const found = known.get(key)
+    if (found !== undefined) return found
+    const answer = work(key)
+    if (known.size >= most) known.clear()
+    known.set(key, answer)
+    return answer
+  }
+}
