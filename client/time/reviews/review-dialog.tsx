@@ -1,8 +1,7 @@
 import { Check, Eye, FileText, type LucideIcon, MessageCircle, MessageCircleQuestionMark } from 'lucide-react'
-import { Fragment, useEffect, useRef } from 'react'
+import { Fragment } from 'react'
 import { shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
-import { givenName } from '../../../model/names'
 import {
   type CheckInReview,
   flagLabel,
@@ -19,15 +18,16 @@ import { useAsyncData } from '../../ui/form/use-async-data'
 import { mergeClasses } from '../../ui/merge-classes'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Deducted } from '../deductions/deducted'
-import { DeductionCard } from '../deductions/deduction-card'
 import { ExplainBox } from './actions/explain-box'
 import { ReviewerActions } from './actions/reviewer-actions'
+import { Conversation } from './conversation'
 import { DayEvents } from './day-events'
 import { DayPlaces } from './day-places'
 import { Dot, ReasonChip } from './reason-chip'
 import { ReviewPart } from './review-part'
-import { isReviewer, ownTitle, REVIEW_LEVELS, stampDay, stampDayTime, statusWords } from './review-words'
+import { isReviewer, ownTitle, REVIEW_LEVELS, statusWords } from './review-words'
 import { ReviewedPlaces } from './reviewed-places'
+import { TimeTakenOff } from './time-taken-off'
 
 interface ReviewDialogProps {
   id: string
@@ -207,73 +207,5 @@ function Status({ review }: { review: CheckInReview }) {
         <p className="text-muted">{line}</p>
       </div>
     </div>
-  )
-}
-
-interface TimeTakenOffProps {
-  review: CheckInReview
-  onChanged(): Promise<void>
-}
-
-function TimeTakenOff({ review: { personId, day, hours }, onChanged }: TimeTakenOffProps) {
-  const { data, reload } = useAsyncData(
-    () => rpc('time.deductions.context', personId, day),
-    [personId, day, hours.deductedMin],
-  )
-  useAreaRefresh(reload)
-  if (!data?.items.length) return null
-  return (
-    <ReviewPart title="Time taken off">
-      <div className="grid gap-3">
-        {data.items.map(item => (
-          <DeductionCard key={item.id} deduction={item} onChanged={() => void onChanged()} />
-        ))}
-      </div>
-    </ReviewPart>
-  )
-}
-
-function Conversation({ review }: { review: CheckInReview }) {
-  const { thread, name } = review
-  const own = isReviewer(review) ? 'reviewer' : 'person'
-  const list = useRef<HTMLOListElement>(null)
-  const known = useRef(thread.length)
-  useEffect(() => {
-    if (thread.length > known.current)
-      list.current?.lastElementChild?.scrollIntoView({ behavior: 'smooth', block: 'nearest' })
-    known.current = thread.length
-  }, [thread.length])
-  if (!thread.length)
-    return (
-      <p className="text-muted">
-        {isReviewer(review)
-          ? `No messages yet. Ask ${givenName(name)} for an explanation and their reply lands here.`
-          : 'No messages yet. Your explanation lands here, and your reviewer answers in the same place.'}
-      </p>
-    )
-  return (
-    <ol ref={list} className="grid gap-3">
-      {thread.map(({ id, role, author, at, text }) =>
-        role === 'system' ? (
-          <li key={id} className="num text-center text-compact text-muted">
-            {text} · {stampDay(at)}
-          </li>
-        ) : (
-          <li key={id} className={mergeClasses('grid max-w-[88%] gap-1', role === own && 'justify-self-end')}>
-            <p className={mergeClasses('num text-compact text-muted', role === own && 'text-right')}>
-              {author} · {stampDayTime(at)}
-            </p>
-            <p
-              className={mergeClasses(
-                'whitespace-pre-line rounded-lg border border-line px-3 py-2',
-                role === own && 'border-transparent bg-primary text-on-primary',
-              )}
-            >
-              {text}
-            </p>
-          </li>
-        ),
-      )}
-    </ol>
   )
 }
