@@ -88,6 +88,15 @@ test.each([
     ],
     'Leads stayed at 3 from Jan to Feb.',
   ],
+  [
+    'days',
+    ['Day', 'On time'],
+    [
+      ['2026-11-24', 40],
+      ['2026-12-23', 30],
+    ],
+    'On time fell by **25%** from 24 Nov to 23 Dec, from 40 to 30.',
+  ],
   ['one row', ['Source', 'Leads'], [['Website', 3]], '**Website**: 3.'],
   ['no rows', ['Source', 'Leads'], [], 'Chart has no figures yet.'],
 ])('the finding of %s', (_, cols, rows, finding) => expect(explain(cols, rows)[0]).toBe(finding))

@@ -1,4 +1,5 @@
 import type { ExplainRequest } from '../../model/assistant/streams'
+import { dayMonthShort, isDay } from '../../model/dates'
 import { percentOf, sumOf } from '../../model/numbers'
 import { plural } from '../../model/words'
 import { refuse } from '../kernel/refusal'
@@ -46,7 +47,7 @@ function columnsOf(cols: string[], rows: (string | number)[][]): Column[] {
     const cells = parts.filter(row => !/^[–—-]?$/.test(String(row[place + 1] ?? '').trim()))
     const points = cells.flatMap(row => {
       const figure = figureIn(row[place + 1])
-      return figure ? { ...figure, label: plain(String(row[0])) } : []
+      return figure ? { ...figure, label: placeOf(row[0]) } : []
     })
     const units = new Set(points.map(({ style }) => style.before + style.after))
     if (!points.length || points.length < cells.length || units.size > 1) return []
@@ -165,6 +166,12 @@ function placesOf({ points }: Column, value: number) {
   const text = there[0]?.text
   if (there.length > 2) return `${text} in ${there.length} of ${points.length}`
   return `${there.map(({ label }) => bold(label)).join(' and ')} (${text})`
+}
+
+/** What a row stands for; a day reads as it does on the chart. */
+const placeOf = (cell: string | number | undefined) => {
+  const text = plain(String(cell))
+  return isDay(text) ? dayMonthShort(text) : text
 }
 
 /** Names may hold the marks we write bold with. */
