@@ -142,4 +142,5 @@ export function dayText(date: Date, { weekday = false, year = false } = {}) {
   return parts.filter(Boolean).join(' ')
 }
 
-export const isDay = (text: string) => /^\d{4}-\d\d-\d\d$/.test(text) && !Number.isNaN(parseIsoDate(text).getTime())
+export const isDay = (text: string) =>
+  /^\d{4}-\d\d-\d\d$/.test(text) && !Number.isNaN(parseIsoDate(text).getTime())
