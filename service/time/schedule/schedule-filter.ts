@@ -30,8 +30,9 @@ export function groupLabels(call: ReadCall, group: ScheduleGrouping, patternName
     dept: ({ departmentIds }) => departmentIds.map(id => depts.get(id) ?? ''),
     pattern: person => [patternName(person) ?? ''],
   }
-  return (person: SeenPerson['person']) => {
-    const labels = labelsOf[group](person).filter(Boolean)
+  return ({ person, isPeer }: SeenPerson) => {
+    // colleagues see each other's hours, not which pattern they come from
+    const labels = isPeer && group === 'pattern' ? [] : labelsOf[group](person).filter(Boolean)
     return labels.length || group === 'none' ? labels : [OTHERS]
   }
 }

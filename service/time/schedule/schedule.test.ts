@@ -44,6 +44,8 @@ test('colleagues see hours and "Away"; the kind of leave and a last day stay pri
   expect(forPeer.spans).toEqual([{ r: 2, a: '2026-12-06', b: '2026-12-07', t: -1, st: 'a' }])
   expect(JSON.stringify(forPeer)).not.toMatch(/Sick|Fever|last/)
   expect(plansOf(forPeer, 'Rafi Ahmed')).toEqual(['work', 'work', 'work', 'work', 'work', 'work', 'off'])
+  const byPattern = await company.as('mita').rpc('time.schedule', { ...week, group: 'pattern' })
+  expect(byPattern.groups).toHaveLength(2)
   const day = await company.as('mita').rpc('time.schedule.cell', forPeer.rows[2]?.id ?? '', '2026-12-06')
   expect(day).toMatchObject({ scope: 'peer', leave: [], plan: { window: '09:00-18:00' } })
   expect(day.plan.pattern).toBeUndefined()

@@ -45,7 +45,7 @@ export function schedule(call: ReadCall, { from, to, show, group, detail }: Sche
   const marksOn = markFinder(call)
   const attendance = attendanceFinder(call, from, to)
   const groupsOf = groupLabels(call, group, person => names.get(patternOf(person)?.patternId ?? ''))
-  const labels = [...new Set(shown.flatMap(({ person }) => groupsOf(person)))].sort(inGroupOrder)
+  const labels = [...new Set(shown.flatMap(groupsOf))].sort(inGroupOrder)
 
   const rows = shown.map(({ person, isPeer }): ScheduleRow => {
     const planned = plannedAsSeen(call, { person, isPeer })
@@ -67,7 +67,7 @@ export function schedule(call: ReadCall, { from, to, show, group, detail }: Sche
           pat: pats.place({ name: names.get(rule.patternId) ?? '' }),
           src: sourceText(call, rule),
         }),
-      gs: groupsOf(person).map(label => labels.indexOf(label)),
+      gs: groupsOf({ person, isPeer }).map(label => labels.indexOf(label)),
       weekMin: body && !isPeer ? weeklyMinutes(body) : 0,
     }
   })

@@ -11,7 +11,7 @@ import { ToggleRow } from '../../inputs/toggle-row'
 import { WeekdayPicker } from '../../inputs/weekday-picker'
 import type { ArrangementFieldsProps } from './arrangement-fields'
 import { DayBlocks } from './day-blocks'
-import { OFFICE_HOURS, toggleDay, withSameHours } from './working-days'
+import { OFFICE_HOURS, toggleDay, withUsualHours } from './working-days'
 
 const LUNCH: TimeSpan = { start: '13:00', end: '14:30' }
 
@@ -40,14 +40,14 @@ export function FixedFields({ board, body, set }: ArrangementFieldsProps) {
           <TimeSpanInput
             label="Hours"
             value={usual}
-            onChange={hours => set({ days: withSameHours(body.days, hours) })}
+            onChange={hours => set({ days: withUsualHours(body.days, hours) })}
           />
         )}
         <Button
           variant="link"
           className="mt-2 h-auto p-0 text-compact"
           onClick={() => {
-            if (perDay) set({ days: withSameHours(body.days, usual) })
+            if (perDay) set({ days: withUsualHours(body.days, usual) })
             setPerDay(!perDay)
           }}
         >

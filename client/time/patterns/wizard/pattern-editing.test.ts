@@ -3,7 +3,7 @@ import { usualHours, weeklyMinutes, workingDays } from '../../../../model/time/p
 import { newPatternBody } from '../../../../model/time/pattern-forms'
 import type { TimeSpan } from '../../../../model/time/work-pattern'
 import { patternProblem } from './pattern-checks'
-import { toggleDay, withDayCount, withSameHours } from './working-days'
+import { toggleDay, withDayCount, withUsualHours } from './working-days'
 
 const FRIDAY_OFF = { weeklyOff: [5], weekStart: 6 }
 
@@ -25,15 +25,18 @@ test('a day switched on again has its hours back', () => {
   expect(toggleDay(fixed, 6)[6]).toEqual(fixed.days[0])
 })
 
-test('a split shift put on the same hours every day is worked once', () => {
+test('with the same hours every day a second block stays, unless it would be worked twice', () => {
   const fixed = { ...newPatternBody('fixed', [5]), breakMin: 0 }
-  const segments = [
-    { start: '09:00', end: '13:00' },
-    { start: '18:00', end: '21:00' },
-  ]
-  const split = { ...fixed, days: fixed.days.map(day => (day.on ? { ...day, segments } : day)) }
-  const days = withSameHours(split.days, usualHours(split) as TimeSpan)
-  expect(weeklyMinutes({ ...split, days })).toBe(5 * 12 * 60)
+  const evening = { start: '18:00', end: '21:00' }
+  const hoursWith = (first: TimeSpan, isSplit: (weekday: number) => boolean) => {
+    const days = fixed.days.map((day, weekday) =>
+      day.on ? { ...day, segments: isSplit(weekday) ? [first, evening] : [first] } : day,
+    )
+    const usual = usualHours({ ...fixed, days }) as TimeSpan
+    return weeklyMinutes({ ...fixed, days: withUsualHours(days, usual) }) / 60
+  }
+  expect(hoursWith({ start: '09:00', end: '18:00' }, weekday => weekday === 1)).toBe(5 * 9 + 3)
+  expect(hoursWith({ start: '09:00', end: '13:00' }, () => true)).toBe(5 * 12)
 })
 
 test('what keeps a pattern from being saved', () => {

@@ -40,6 +40,9 @@ export function withDayCount(
   })
 }
 
-/** Gives every working day the same hours, in one block. */
-export const withSameHours = (days: PatternDay[], hours: TimeSpan) =>
-  days.map(day => (day.on ? { ...day, segments: [hours] } : day))
+/** Gives every working day the same first block. A second one stays if it comes after: within the hours, it would count twice. */
+export const withUsualHours = (days: PatternDay[], hours: TimeSpan) =>
+  days.map(day => {
+    const later = day.segments.slice(1).filter(({ start }) => start >= hours.end)
+    return day.on ? { ...day, segments: [hours, ...later] } : day
+  })
