@@ -112,6 +112,10 @@ interface Removal {
 export const hasStarted = ({ status }: Pick<Person, 'status'>) =>
   !['Invited', 'Joining', 'Submitted'].includes(status)
 
+/** Works here or did, also when they were taken off the directory since. */
+export const hasWorkedHere = (person: Pick<Person, 'status' | 'removed'>) =>
+  hasStarted(person) && !person.removed?.notReal
+
 /** Their joining steps wait for them, by the link they were mailed. */
 export const isInvited = ({ status }: Pick<Person, 'status'>) => status === 'Invited' || status === 'Joining'
 

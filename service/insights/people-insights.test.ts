@@ -38,6 +38,32 @@ test('who is here, came and left, month by month', async () => {
   expect(all.coming.anniversaries).toMatchObject([{ name: 'Nusrat Jahan', day: '2026-12-20', years: 10 }])
 })
 
+test('who left is still counted once they are taken off the directory, a duplicate never', async () => {
+  const owner = company.as('ayesha')
+  const numbers = async () => {
+    const { headcount, kpis } = await owner.rpc('insights.people', { months: 3 })
+    return { headcount, kpis, year: await owner.rpc('year.summary', 2020) }
+  }
+  const before = await numbers()
+  const people = await owner.rpc('people.dir')
+  await owner.rpc('people.remove', people.find(({ name }) => name === 'Omar Faruk')?.id ?? '')
+  expect(await numbers()).toEqual(before)
+
+  const { id } = company.add({ name: 'Mita D', email: 'twice@meghna.test', role: 'member', signIn: false })
+  await owner.rpc('people.remove', id, { notReal: true })
+  expect(await numbers()).toEqual(before)
+})
+
+test('a level in Insights alone decides whom somebody counts', async () => {
+  const owner = company.as('ayesha')
+  const mita = (await owner.rpc('people.dir')).find(({ name }) => name === 'Mita Das')?.id ?? ''
+  await owner.rpc('people.access.rules', mita, { areas: { insights: 'admin' }, deny: [] })
+  expect(await company.as('mita').rpc('insights.people', { months: 1 })).toMatchObject({
+    scope: 'company',
+    kpis: { headcount: 4 },
+  })
+})
+
 test('a manager counts their own people; members see none of it', async () => {
   const team = await company.as('nusrat').rpc('insights.people', { months: 1 })
   expect(team).toMatchObject({

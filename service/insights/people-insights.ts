@@ -3,7 +3,7 @@ import { groupBy } from '../../model/group-by'
 import type { InsightsQuestion } from '../../model/insights/methods'
 import type { Counted, PeopleInsights } from '../../model/insights/people-insights'
 import { percentOf, sumOf } from '../../model/numbers'
-import { hasStarted, type Person, teamOf } from '../../model/people/person'
+import { hasWorkedHere, type Person, teamOf } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
 import { everyone, isPeopleAdmin, scopes } from '../people'
@@ -24,10 +24,10 @@ const BANDS: [years: number, label: string][] = [
 /** Counts the people the caller leads, or everybody for the People team. */
 export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQuestion): PeopleInsights {
   const today = todayBd(call.now)
-  const scopeOf = scopes(call)
-  const counted = everyone(call).list.filter(
+  const scopeOf = scopes(call, 'insights')
+  const counted = [...everyone(call).byId.values()].filter(
     person =>
-      hasStarted(person) && person.role !== 'guest' && ['all', 'manager'].includes(scopeOf(person.id)),
+      hasWorkedHere(person) && person.role !== 'guest' && ['all', 'manager'].includes(scopeOf(person.id)),
   )
   const shown = team ? counted.filter(person => teamOf(person) === team) : counted
   const now = shown.filter(person => isHereOn(person, today))
@@ -36,7 +36,7 @@ export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQu
   const thisMonth = headcount.at(-1)
 
   return {
-    scope: isPeopleAdmin(call) ? 'company' : 'team',
+    scope: isPeopleAdmin(call, 'insights') ? 'company' : 'team',
     today,
     months,
     teams: [...new Set(counted.filter(person => isHereOn(person, today)).map(teamOf))].sort(),

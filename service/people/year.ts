@@ -1,4 +1,4 @@
-import { hasStarted } from '../../model/people/person'
+import { hasWorkedHere } from '../../model/people/person'
 import type { YearSummary } from '../../model/shell/year'
 import type { ReadCall } from '../kernel/call'
 import { actsAs } from '../kernel/rights'
@@ -10,8 +10,8 @@ export function peopleYear(
   { from, to }: { from: string; to: string },
 ): Pick<YearSummary, 'company'> {
   if (!actsAs(call.me, 'member', 'people')) return {}
-  const starts = everyone(call)
-    .list.filter(person => hasStarted(person) && person.role !== 'guest')
+  const starts = [...everyone(call).byId.values()]
+    .filter(person => hasWorkedHere(person) && person.role !== 'guest')
     .flatMap(({ startDate, formerStays }) => [startDate, ...formerStays.map(stay => stay.from)])
   return { company: { joined: starts.filter(day => from <= day && day <= to).length } }
 }
