@@ -3,16 +3,22 @@ import type { Member } from './caller'
 import type { InnerMethod } from './method'
 import { refuse } from './refusal'
 
-export const roleIn = ({ role, access }: Member, area?: AccessArea) =>
+type RightsOf = Pick<Member, 'role' | 'access'>
+
+export const roleIn = ({ role, access }: RightsOf, area?: AccessArea) =>
   raisedRole(role, area && access.areas[area])
 
 /** Whether a person acts with this role or more in an area that is open to them. */
-export function actsAs(member: Member, may: Role, area?: AccessArea) {
+export function actsAs(member: RightsOf, may: Role, area?: AccessArea) {
   return isOpenTo(member, area, 'read') && outranks(roleIn(member, area), may)
 }
 
 /** Whether a person may read in an area, or change what it holds, as far as its level says. */
-export function isOpenTo({ role, access }: Member, area: AccessArea | undefined, kind: InnerMethod['kind']) {
+export function isOpenTo(
+  { role, access }: RightsOf,
+  area: AccessArea | undefined,
+  kind: InnerMethod['kind'],
+) {
   if (!area || role === 'owner') return true
   const level = levelIn(access.areas, area)
   return level !== 'off' && (level !== 'view' || kind === 'read')

@@ -1,6 +1,8 @@
-import { outranks, type Role } from '../../model/access'
+import type { AccessArea, Role } from '../../model/access'
 import type { ReadCall } from '../kernel/call'
 import type { Module } from '../kernel/module'
+import { actsAs } from '../kernel/rights'
+import { rulesOf } from './access/rules'
 import { everyone } from './everyone'
 
 const admins = { may: 'admin', area: 'people' } as const
@@ -17,8 +19,12 @@ export const notifies: Module['notifies'] = {
   general: { 'people.staying': { label: 'Somebody who was leaving stays', may: 'manager', area: 'people' } },
 }
 
-/** Ids of everybody whose role is at least this one. */
-export const withRole = (call: ReadCall, least: Role) =>
+/** Ids of everybody whose role is at least this one, also of those who have it in one area alone. */
+export const withRole = (call: ReadCall, least: Role, area?: AccessArea) =>
   everyone(call)
-    .list.filter(({ role, signIn }) => signIn && outranks(role, least))
+    .list.filter(
+      person => person.signIn && actsAs({ role: person.role, access: rulesOf(call, person) }, least, area),
+    )
     .map(({ id }) => id)
+
+export const peopleAdmins = (call: ReadCall) => withRole(call, 'admin', 'people')

@@ -8,7 +8,7 @@ import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { changeLockedFile, lockedFile, unsealed } from '../locked-file'
-import { withRole } from '../notices'
+import { peopleAdmins } from '../notices'
 import { People } from '../people'
 import { keepPhoto } from '../profile/pictures'
 import { joinerOf, stepsOf } from './joiner'
@@ -37,7 +37,7 @@ export function signAndSend(call: ChangeCall, typedName: string, code: string, a
     },
   })
   notify(call, {
-    to: withRole(call, 'admin'),
+    to: peopleAdmins(call),
     kind: 'review',
     event: 'people.joiner',
     text: `${person.name} has sent their joining details. Approve them, or ask for a correction.`,

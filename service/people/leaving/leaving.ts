@@ -8,7 +8,7 @@ import { notify } from '../../notify'
 import { endAccess } from '../access/access'
 import { checkMayDecideOn } from '../access/standing'
 import { everyone } from '../everyone'
-import { withRole } from '../notices'
+import { peopleAdmins } from '../notices'
 import { People } from '../people'
 import { handOvers } from './hand-over'
 
@@ -90,7 +90,7 @@ export function cancelLeaving(call: ChangeCall, id: string, reason: string) {
   const { name, managerId } = leaver(call, id)
   call.records(People).change(id, { status: 'Active', lastDay: '', leaving: undefined }, reason)
   notify(call, {
-    to: [managerId, ...withRole(call, 'admin')],
+    to: [managerId, ...peopleAdmins(call)],
     kind: 'general',
     event: 'people.staying',
     text: `${name} is staying: ${reason}`,

@@ -66,6 +66,14 @@ test('whoever is paid hears of a change that others asked for, and of each appro
   ])
 })
 
+test('every People admin hears of a request, also who is one in People alone', async () => {
+  const { lipi } = company.ids
+  await company.as('ayesha').rpc('people.access.rules', lipi, { areas: { people: 'admin' }, deny: [] })
+  await request()
+  const hears = async (who: string) => (await company.as(who).rpc('notify.list')).unread
+  expect(await Promise.all(['farhana', 'lipi', 'ayesha', 'tanvir'].map(hears))).toEqual([1, 1, 1, 0])
+})
+
 test('an approved change can be stopped by an owner until it counts', async () => {
   const id = await request()
   await company.as('farhana').rpc('people.payout.verify', id, 'Called him')
