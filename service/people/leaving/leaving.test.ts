@@ -9,6 +9,17 @@ const sales: Module = {
   handOvers: [{ key: 'leads', label: 'Hand over their leads', count: () => openLeads }],
 }
 
+const WALLET = {
+  method: 'mfs',
+  mfsProvider: 'bKash',
+  mfsNumber: '01712345678',
+  bank: '',
+  branch: '',
+  routing: '',
+  accountNumber: '',
+  accountName: 'Lipi Akter',
+} as const
+
 let company: StaffedCompany
 beforeEach(() => {
   company = openStaffedCompany([sales])
@@ -120,9 +131,16 @@ test('a duplicate is taken off every list by an owner, once it can not sign in, 
   expect(await outcome(company.as('farhana').rpc('people.remove', lipi, { notReal: true }))).toBe('forbidden')
   await expect(owner.rpc('people.remove', lipi, { notReal: true })).rejects.toThrow(/sign-in off first/)
 
+  const { types } = await owner.rpc('time.boot')
+  const day = { start: '2026-12-15', end: '2026-12-15', half: 'none', reason: '' } as const
+  await company.as('lipi').rpc('time.leave.request', { ...day, typeId: types[0]?.id ?? '' })
+  await company.as('lipi').rpc('people.payout.request', '', WALLET)
   await owner.rpc('legacy:apiTeamOff', lipi)
   await owner.rpc('people.remove', lipi, { notReal: true })
   expect(await listed()).toBe(false)
+  expect((await owner.rpc('badges.summary')).pages).toEqual({ 'time.approvals': 0 })
+  expect(await owner.rpc('people.payouts')).toEqual([])
+  await expect(owner.rpc('people.remove', lipi)).rejects.toThrow(/already/)
   expect(await owner.rpc('people.removed')).toMatchObject([{ id: lipi, reason: 'Test or duplicate record' }])
   await owner.rpc('people.restore', lipi, { reason: 'Taken off by mistake', rehire: false })
   expect(await listed()).toBe(true)

@@ -12,7 +12,7 @@ import { checkMayDecideOn } from '../access/standing'
 import { Disclosures } from '../disclosures'
 import { everyone } from '../everyone'
 import { LockedFiles } from '../locked-file'
-import { erasePayoutChanges } from '../payouts/payouts'
+import { erasePayoutChanges, stopPayoutChanges } from '../payouts/payouts'
 import { People } from '../people'
 
 /** Erases who never started; takes who left, or never was real, off every list and keeps the record. */
@@ -20,6 +20,7 @@ export function removePerson(call: ChangeCall, id: string, notReal: boolean) {
   const person = call.records(People).need(id)
   checkMayDecideOn(call, person)
   if (person.role === 'owner') refuse(`${person.name} is an owner. Change their role first.`)
+  if (person.removed) refuse(`${person.name} was taken off the Directory already.`)
   if (!hasStarted(person)) return erase(call, person)
   if (notReal) checkNotReal(call, person)
   else if (person.status !== 'Left') refuse('They still work here. Run their leaving checklist first.')
@@ -28,6 +29,13 @@ export function removePerson(call: ChangeCall, id: string, notReal: boolean) {
   call
     .records(People)
     .change(id, { status: 'Left', removed }, notReal ? 'A test or duplicate record' : 'Deleted from People')
+  if (notReal) endRequests(call, id)
+}
+
+/** Nobody is to answer what somebody asked for who never was. */
+function endRequests(call: ChangeCall, id: string) {
+  stopPayoutChanges(call, id, 'A test or duplicate record')
+  call.tell('person.left', { person: id })
 }
 
 function checkNotReal(call: ChangeCall, { status, signIn }: Person) {
@@ -70,7 +78,8 @@ export function bringBack(call: ChangeCall, id: string, reason: string) {
 /** Takes somebody who left on again, in the same record. Before their last day has passed, they were never away. */
 export function rehire(call: ChangeCall, id: string, reason: string) {
   const { status, removed, name, startDate, lastDay, formerStays } = call.records(People).need(id)
-  if (status !== 'Left' || removed) refuse(`${name} hasn't left, so there is nobody to rehire.`)
+  if (removed) refuse(`${name} was taken off the Directory. Bring them back first.`)
+  if (status !== 'Left') refuse(`${name} hasn't left, so there is nobody to rehire.`)
   const today = todayBd(call.now)
   const newStay = lastDay < today && {
     formerStays: [...formerStays, { from: startDate, to: lastDay }],

@@ -15,7 +15,7 @@ import type { Sealed } from '../../kernel/store/seal'
 import { notify } from '../../notify'
 import { everyone } from '../everyone'
 import { changeLockedFile } from '../locked-file'
-import { withRole } from '../notices'
+import { peopleAdmins, withRole } from '../notices'
 import { People } from '../people'
 import { isPeopleAdmin, scopeOf } from '../scope'
 
@@ -93,7 +93,7 @@ export function requestPayoutChange(call: ChangeCall, person: string, account: P
     link: 'people.me',
   })
   notify(call, {
-    to: withRole(call, 'admin').filter(id => id !== person),
+    to: peopleAdmins(call).filter(id => id !== person),
     kind: 'review',
     event: 'people.payout.requested',
     text: `Call ${name} to check their new payout account.`,
@@ -149,6 +149,12 @@ export function cancelPayoutChange(call: ChangeCall, id: string, reason: string)
     text: `Your payout account stays as it is: ${reason}`,
     link: 'people.me',
   })
+}
+
+/** For whoever is no longer to be paid at all. */
+export function stopPayoutChanges(call: ChangeCall, person: string, reason: string) {
+  for (const { id } of call.records(PayoutChanges).find({ person, status: { in: OPEN_PAYOUT_STATUSES } }))
+    cancelPayoutChange(call, id, reason)
 }
 
 export function erasePayoutChanges(call: ChangeCall, person: string) {
