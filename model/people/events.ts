@@ -1,8 +1,10 @@
 export interface PeopleEvents {
-  /** approved after joining, or taken on again: they begin to work here */
+  /** approved after joining: they begin to work here */
   'person.joined': { person: string }
-  /** their access is over: sessions, devices and open requests of theirs end */
+  /** their access is over, or they never were a real person: devices and open requests of theirs end */
   'person.left': { person: string }
   /** they never started: everything about them goes */
   'person.erased': { person: string }
+  /** its people are in the other one now */
+  'department.merged': { department: string; into: string }
 }

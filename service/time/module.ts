@@ -13,6 +13,7 @@ import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
 import { leaveNotices } from './leave/notices'
 import { methods } from './methods'
 import { NightConsents, PatternRules, Patterns, PatternVersions } from './patterns/pattern-records'
+import { moveDepartmentRules } from './patterns/pattern-rules'
 import { withdrawWaiting } from './places/change-place'
 import { PersonPlaces, PlaceWishes } from './places/place-records'
 import { Policy } from './policy'
@@ -104,6 +105,7 @@ export const time: Module = {
       closeRequestsOf(call, person)
       withdrawWaiting(call, { personId: person })
     },
+    'department.merged': (call, { department, into }) => moveDepartmentRules(call, department, into),
   },
   sample,
   reports: {

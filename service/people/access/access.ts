@@ -24,7 +24,7 @@ export function accessList(call: ReadCall): AccessPerson[] {
   const { list } = everyone(call)
   const departments = departmentNames(call)
   const reports = new Map<string, number>()
-  for (const { managerId, otherManagerIds } of list)
+  for (const { managerId, otherManagerIds } of list.filter(isOnStaff))
     for (const id of [managerId, ...otherManagerIds]) reports.set(id, (reports.get(id) ?? 0) + 1)
 
   return list.map(person => {

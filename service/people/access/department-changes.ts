@@ -15,11 +15,12 @@ export function departmentList(call: ReadCall): Department[] {
     .find()
     .map(({ id, name, headId }) => {
       const members = list.filter(({ departmentIds }) => departmentIds.includes(id))
+      const head = list.find(person => person.id === headId && isOnStaff(person))?.id ?? ''
       return {
         id,
         name,
-        headId,
-        headName: nameOf(headId),
+        headId: head,
+        headName: nameOf(head),
         people: members.filter(isOnStaff).length,
         members: members.map(person => person.id),
         teamName: '',
@@ -62,4 +63,5 @@ export function removeDepartment(call: ChangeCall, id: string, into?: string) {
       call.records(People).change(person, { departmentIds: into ? [...others, into] : others })
     }
   call.records(Departments).remove(id)
+  if (into) call.tell('department.merged', { department: id, into })
 }

@@ -75,6 +75,14 @@ export function endRule(call: ChangeCall, id: string, lastDay: string) {
   else call.records(PatternRules).change(id, { to: lastDay })
 }
 
+/** The hours of a department go with its people into another one, unless that one has hours of its own. */
+export function moveDepartmentRules(call: ChangeCall, from: string, into: string) {
+  const rules = call.records(PatternRules)
+  const own = currentRules(call).filter(({ scope, key }) => scope === 'dept' && key === into)
+  for (const { id, temporary } of rules.find({ scope: 'dept', key: from }))
+    if (!own.some(rule => Boolean(rule.temporary) === Boolean(temporary))) rules.change(id, { key: into })
+}
+
 function renumber(call: ChangeCall, rules: (PatternRule & { id: string })[]) {
   for (const [sort, rule] of rules.entries())
     if (rule.sort !== sort) call.records(PatternRules).change(rule.id, { sort })

@@ -138,3 +138,19 @@ test('until the set-up is done, the first pattern keeps to the days the company 
   expect(await hoursOf('rafi', '2026-12-06')).toBe('')
   expect(await close([5], { setupDone: true })).toBe('Office 9–6, Mon–Thu and Sat')
 })
+
+test('the hours of a department go with it into another one that has none of its own', async () => {
+  const owner = company.as('ayesha')
+  const add = async (name: string) =>
+    (await owner.rpc('people.depts.save', { name, headId: '' })).at(-1)?.id ?? ''
+  const [line, floor, stores] = [await add('Line'), await add('Floor'), await add('Stores')]
+  await owner.rpc('people.depts.members', line, [ids.rafi ?? ''])
+  await owner.rpc('people.depts.members', stores, [ids.omar ?? ''])
+  await owner.rpc('time.patterns.assign', give('factory', { scope: 'dept', keys: [line] }))
+  await owner.rpc('people.depts.merge', line, floor)
+  expect(await hoursOf('rafi', '2026-12-10')).toBe('08:00-17:00')
+
+  await owner.rpc('time.patterns.assign', give('night', { scope: 'dept', keys: [stores] }))
+  await owner.rpc('people.depts.merge', floor, stores)
+  expect(await hoursOf('rafi', '2026-12-10')).toBe(await hoursOf('omar', '2026-12-10'))
+})
