@@ -94,7 +94,7 @@ async function runChange(
   async function changeOnce() {
     const prepared = await method.prepare?.(call, values)
     const { answer, news } = inTransaction(act, office, name, changing => {
-      if (prepared !== undefined) admit(changing, name, method)
+      admit(changing, name, method)
       const answer = method.run(Object.assign(changing, { prepared }) as never, ...values)
       if (attempt) remember(changing, attempt, answer)
       return answer

@@ -105,6 +105,18 @@ test.each([
   for (const change of changes) expect(await outcome(change().then(() => 'changed'))).toBe(expected)
 })
 
+test('of two owners who change each other at once, one does', async () => {
+  const nasrin = company.add({ name: 'Nasrin Sultana', role: 'owner' }).id
+  const babul = company.add({ name: 'Babul Khan', role: 'owner' }).id
+  const [first, second] = [company.as('nasrin'), company.as('babul')]
+  const changes = [
+    first.rpc('people.setRole', babul, 'member'),
+    second.rpc('people.setRole', nasrin, 'member'),
+    second.rpc('people.setRole', company.ids.rafi, 'owner'),
+  ]
+  expect(await Promise.all(changes.map(outcome))).toEqual([null, 'forbidden', 'forbidden'])
+})
+
 test('only the founder hands their place on, to another owner whose name they type', async () => {
   const nasrin = company.add({ name: 'Nasrin Sultana', role: 'owner' }).id
   const handOver = (who: string, to: string, typed: string) =>
@@ -197,6 +209,8 @@ test('departments are renamed, merged and removed without touching the others pe
     { name: 'Sales team', headName: 'Rafi Islam', people: 2 },
     { name: 'Care', people: 1 },
   ])
+  company.inside(call => call.records(People).change(rafi, { status: 'Left' }))
+  expect((await owner.rpc('people.depts'))[0]).toMatchObject({ headId: '', headName: '', people: 1 })
   await owner.rpc('people.depts.remove', sales)
   expect(await departments()).toEqual(['Care', ''])
   company.inside(call => expect(call.records(People).need(lipi).departmentIds).toEqual([care]))
