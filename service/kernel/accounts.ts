@@ -50,6 +50,10 @@ export class Accounts {
     this.db.run('INSERT OR IGNORE INTO address (email, company) VALUES (?, ?)', email, company)
   }
 
+  unlistAddress(email: string, company: number) {
+    this.db.run('DELETE FROM address WHERE email = ? AND company = ?', email, company)
+  }
+
   companiesOf(email: string) {
     return this.db
       .all<{ company: number }>('SELECT company FROM address WHERE email = ? ORDER BY company', email)

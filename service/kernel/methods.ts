@@ -6,6 +6,7 @@ import { Details } from './company-details'
 import { Files } from './files/stored-file'
 import { sweep } from './files/sweep'
 import { addPart } from './files/uploads'
+import { forgetAddress } from './forget-address'
 import { change, type MethodsOf, read } from './method'
 import type { Module } from './module'
 import { drawReport, wordsOf } from './pdf/report'
@@ -63,7 +64,12 @@ const methods: MethodsOf<KernelMethods> = {
   }),
 }
 
-export const kernel: Module = { name: 'kernel', methods, kinds: [Details, Files], jobs: [sweep] }
+export const kernel: Module = {
+  name: 'kernel',
+  methods,
+  kinds: [Details, Files],
+  jobs: [sweep, forgetAddress],
+}
 
 /**
  * The others on a record are known on the main thread, which completes the answer. An owner who only looks isn't there.

@@ -2,7 +2,7 @@ import type { Module } from '../kernel/module'
 import { Devices, devicesOf, forgetDevice } from './devices'
 import { MailTallies, mailHeld } from './mail-notice'
 import { methods } from './methods'
-import { Notifications } from './notifications'
+import { eraseNoticesAbout, Notifications } from './notifications'
 import { heldNotice } from './notify'
 import { deliverPush, Outbox } from './outbox'
 import { Settings } from './settings'
@@ -18,5 +18,6 @@ export const notify: Module = {
     'person.left'(call, { person }) {
       for (const device of devicesOf(call, person)) forgetDevice(call, device.id)
     },
+    'person.erased': (call, { person }) => eraseNoticesAbout(call, person),
   },
 }

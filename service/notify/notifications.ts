@@ -4,12 +4,14 @@ import { kind, type Rec } from '../kernel/store/kind'
 
 interface Notification extends Omit<NotifyItem, 'id'> {
   person: string
+  /** who is spoken of, if they could still be deleted */
+  about?: string
 }
 
 export const Notifications = kind<Notification>('notification', {
   area: null,
   download: false,
-  fields: ['person', 'at', 'read'],
+  fields: ['person', 'at', 'read', 'about'],
   together: [
     ['person', 'at'],
     ['person', 'read'],
@@ -41,6 +43,14 @@ export function markRead(call: ChangeCall, which: string[] | 'all') {
   for (const { id } of opened) notifications.change(id, { read: true })
   // the bells of their other devices count anew
   if (opened.length) call.effects.bells.add(call.me.id)
+}
+
+/** Nobody can act any more on what was told of somebody who was deleted. */
+export function eraseNoticesAbout(call: ChangeCall, about: string) {
+  for (const { id, person } of call.records(Notifications).find({ about })) {
+    call.records(Notifications).erase(id)
+    call.effects.bells.add(person)
+  }
 }
 
 const itemOf = (call: ReadCall, { id, kind, text, by, at, read, link }: Rec<Notification>): NotifyItem => ({

@@ -21,6 +21,8 @@ export interface Notice {
   text: string
   /** a page with its parameters: `leads.lead?id=7` */
   link?: string
+  /** somebody who hasn't started yet: it goes with everything else when they are deleted */
+  about?: string
   /** who caused it, when that isn't the caller; empty to tell the caller as well */
   by?: string
   /** what can be done from the message on a phone or in a browser */
@@ -66,8 +68,13 @@ function tell(call: ChangeCall, person: Member, event: NotifyEvent, notice: Noti
   if (push) pushNotice(call, person.id, notice)
 }
 
-function ringBell(call: ChangeCall, person: string, { kind, text, link = '', by }: Notice & { by: string }) {
-  call.records(Notifications).add({ person, kind, text, link, by, at: call.now.toISOString(), read: false })
+function ringBell(
+  call: ChangeCall,
+  person: string,
+  { kind, text, link = '', about, by }: Notice & { by: string },
+) {
+  const at = call.now.toISOString()
+  call.records(Notifications).add({ person, kind, text, link, about, by, at, read: false })
   call.effects.bells.add(person)
 }
 

@@ -210,6 +210,7 @@ test.each([
 test('who never started is deleted with everything they sent', async () => {
   const key = await invited()
   await fillIn(key)
+  await sign(key)
   const id = idOfJoiner()
   const { src } = await company.as('farhana').rpc('people.photo', id, 'nidFront')
   expect(src).toMatch(/^\/f\//)
@@ -223,5 +224,8 @@ test('who never started is deleted with everything they sent', async () => {
       call.company.db.all('SELECT * FROM history WHERE id = ? OR change LIKE ?', id, `%${EMAIL}%`),
     ).toEqual([])
   })
+  expect((await company.as('farhana').rpc('notify.list')).items).toEqual([])
+  await company.pass({ seconds: 1 })
+  expect(company.office.accounts.companiesOf(EMAIL)).toEqual([])
   await invited()
 })

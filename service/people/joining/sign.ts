@@ -40,6 +40,7 @@ export function signAndSend(call: ChangeCall, typedName: string, code: string, a
     to: peopleAdmins(call),
     kind: 'review',
     event: 'people.joiner',
+    about: person.id,
     text: `${person.name} has sent their joining details. Approve them, or ask for a correction.`,
     link: 'people.joining',
   })

@@ -5,6 +5,7 @@ import { eraseFieldValues } from '../../fields'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { dropFile } from '../../kernel/files/keep-file'
 import { Files } from '../../kernel/files/stored-file'
+import { forgetAddress } from '../../kernel/forget-address'
 import { endPrivateKeysOf } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -45,7 +46,7 @@ function checkNotReal(call: ChangeCall, { status, signIn }: Person) {
     refuse('This is only for people who are listed as working here.')
 }
 
-function erase(call: ChangeCall, { id }: Rec<Person>) {
+function erase(call: ChangeCall, { id, email }: Rec<Person>) {
   endPrivateKeysOf(call, 'join', id)
   for (const file of call.records(Files).find({ owner: `person:${id}` })) dropFile(call, file.id)
   erasePayoutChanges(call, id)
@@ -54,6 +55,7 @@ function erase(call: ChangeCall, { id }: Rec<Person>) {
     call.records(Disclosures).erase(disclosure.id)
   if (call.records(LockedFiles).get(id)) call.records(LockedFiles).erase(id)
   call.records(People).erase(id)
+  call.later(forgetAddress, { email }, { key: email })
   call.tell('person.erased', { person: id })
 }
 

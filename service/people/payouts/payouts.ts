@@ -96,6 +96,7 @@ export function requestPayoutChange(call: ChangeCall, person: string, account: P
     to: peopleAdmins(call).filter(id => id !== person),
     kind: 'review',
     event: 'people.payout.requested',
+    about: person,
     text: `Call ${name} to check their new payout account.`,
     link: 'people.joining',
   })
@@ -108,6 +109,7 @@ export function verifyPayoutChange(call: ChangeCall, id: string, verifyNote: str
     to: withRole(call, 'owner'),
     kind: 'review',
     event: 'people.payout.verified',
+    about: person,
     text: `${call.me.name} checked ${everyone(call).nameOf(person)}'s new payout account. Approve it or stop it.`,
     link: 'people.joining',
   })
