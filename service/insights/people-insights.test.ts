@@ -109,3 +109,13 @@ test('attendance is counted once the company records it, for the days asked for'
   const tooLong = { from: '2026-09-01', to: today }
   expect((await owner.rpc('insights.people', { months: 3, att: tooLong })).attendance?.chosen).toBe(false)
 })
+
+test('length of service goes by anniversaries, and leaves out whoever has no start date', async () => {
+  const starts = { Asha: '2025-12-10', Bina: '2025-12-11', Chaya: '2024-02-29', Dola: '2016-12-10' }
+  for (const [name, startDate] of Object.entries(starts))
+    company.add({ name, role: 'member', team: 'Stores', startDate })
+  company.add({ name: 'Esha', role: 'member', team: 'Stores' })
+  const { tenure, kpis } = await company.as('ayesha').rpc('insights.people', { months: 1, team: 'Stores' })
+  expect(tenure.map(({ count }) => count)).toEqual([1, 1, 1, 0, 1])
+  expect(kpis).toMatchObject({ headcount: 5, avgTenure: 3.7 })
+})

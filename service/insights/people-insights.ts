@@ -31,6 +31,7 @@ export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQu
   )
   const shown = team ? counted.filter(person => teamOf(person) === team) : counted
   const now = shown.filter(person => isHereOn(person, today))
+  const starts = now.flatMap(({ startDate }) => startDate || [])
   const perMonth = Array.from({ length: months }, (_, back) => monthStart(today, back + 1 - months))
   const headcount = perMonth.map(month => monthOf(shown, month, today))
   const thisMonth = headcount.at(-1)
@@ -46,7 +47,7 @@ export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQu
       joinedThisMonth: thisMonth?.joined ?? 0,
       leftThisMonth: thisMonth?.left ?? 0,
       attrition: attrition(shown, today),
-      avgTenure: average(now.map(person => yearsHere(person, today))),
+      avgTenure: average(starts.map(start => daysBetween(start, today) / 365.25)),
       ...leaveToday(call, now, today),
       liability: leaveOwed(
         call,
@@ -57,7 +58,7 @@ export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQu
     byTeam: countBy(now, teamOf),
     tenure: BANDS.map(([, label]) => label).map(label => ({
       label,
-      count: now.filter(person => bandOf(yearsHere(person, today)) === label).length,
+      count: starts.filter(start => bandOf(start, today) === label).length,
     })),
     byType: countBy(now, ({ employmentType }) => employmentType || 'Not set'),
     byGender: countBy(now, ({ gender }) => gender || 'Not set'),
@@ -95,10 +96,12 @@ function attrition(people: Someone[], today: string) {
   return percentOf(left, average(months.map(month => month.headcount)))
 }
 
-const yearsHere = ({ startDate }: Someone, today: string) =>
-  startDate ? Math.max(0, daysBetween(startDate, today)) / 365.25 : 0
-
-const bandOf = (years: number) => BANDS.find(([most]) => years < most)?.[1]
+/** By whole years: on the day itself, the first one is over. */
+function bandOf(start: string, today: string) {
+  const years =
+    Number(today.slice(0, 4)) - Number(start.slice(0, 4)) - (today.slice(5) < start.slice(5) ? 1 : 0)
+  return BANDS.find(([most]) => years < most)?.[1]
+}
 
 function leaveToday(call: ReadCall, people: Someone[], today: string) {
   const onLeave = call
