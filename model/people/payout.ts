@@ -1,5 +1,3 @@
-import { bdPhoneDigits } from '../phone'
-
 export const WALLETS = ['bKash', 'Nagad', 'Rocket'] as const
 
 /** Where somebody's pay goes: a mobile wallet or a bank account, as `method` says. */
@@ -39,7 +37,7 @@ export function payoutProblem(account: PayoutAccount) {
   if (account.method === 'mfs') {
     if (!WALLETS.some(wallet => wallet === account.mfsProvider))
       return 'Choose the wallet: bKash, Nagad or Rocket.'
-    return /^1[3-9]\d{8}$/.test(bdPhoneDigits(account.mfsNumber))
+    return /^(\+?880|0)?1[3-9]\d{8}$/.test(account.mfsNumber)
       ? undefined
       : 'Write the wallet number as 11 digits, like 01712345678.'
   }

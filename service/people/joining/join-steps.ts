@@ -8,6 +8,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { changeLockedFile, lockedFile, payoutAccountOf, sealed } from '../locked-file'
+import { PAYOUT_ACCOUNT } from '../payouts/payout-account'
 import { People } from '../people'
 import { joinerOf } from './joiner'
 
@@ -48,19 +49,7 @@ const CONTACT_AND_FAMILY = z.object({
     .max(5),
 })
 
-const GET_PAID = z.object({
-  payout: z.object({
-    method: z.enum(['mfs', 'bank']),
-    mfsProvider: line,
-    mfsNumber: line.optional(),
-    bank: line,
-    branch: line,
-    routing: line,
-    accountNumber: line.optional(),
-    accountName: line,
-  }),
-  tin: line,
-})
+const GET_PAID = z.object({ payout: PAYOUT_ACCOUNT, tin: line })
 
 /** Saves one of the joiner's first three steps as a whole; a number left empty stays as it was. */
 export function saveJoinStep(call: ChangeCall, step: number, answers: unknown) {

@@ -152,6 +152,14 @@ test('somebody invited fills in their steps, signs, is sent back, signs again an
   ])
 })
 
+test('a joiner writes account numbers as their cheque book does', async () => {
+  const key = await invited()
+  const bank = { method: 'bank', bank: 'Shapla Bank', accountNumber: '1234 567-8901' } as const
+  const payout = { ...GET_PAID.payout, ...bank }
+  const { saved } = await company.with({}).rpc('join.save', key, 2, { ...GET_PAID, payout })
+  expect(saved.payout).toMatchObject({ bank: 'Shapla Bank', number: '•••• 8901' })
+})
+
 test('a joining link works for 72 hours, and a new one ends it', async () => {
   const key = await invited()
   await company.pass({ hours: 71 })

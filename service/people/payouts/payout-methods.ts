@@ -1,10 +1,9 @@
-import { z } from 'zod'
 import type { PayoutMethods } from '../../../model/people/methods'
-import type { PayoutAccount } from '../../../model/people/payout'
 import { as, id, text } from '../../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
 import { personOrMe } from '../person-or-me'
+import { PAYOUT_ACCOUNT } from './payout-account'
 import {
   approvePayoutChange,
   cancelPayoutChange,
@@ -12,19 +11,6 @@ import {
   requestPayoutChange,
   verifyPayoutChange,
 } from './payouts'
-
-const typed = z.string().trim().max(200).default('')
-const digits = typed.transform(text => text.replaceAll(/[\s-]/g, ''))
-const PAYOUT_ACCOUNT = z.object({
-  method: z.enum(['mfs', 'bank']),
-  mfsProvider: typed,
-  mfsNumber: digits,
-  bank: typed,
-  branch: typed,
-  routing: digits,
-  accountNumber: digits,
-  accountName: typed,
-}) satisfies z.ZodType<PayoutAccount>
 
 export const payoutMethods: MethodsOf<PayoutMethods> = {
   'people.payouts': read({

@@ -100,6 +100,7 @@ test('one change a person is under way, seen by them and by People admins alone'
 
 test.each<[Partial<PayoutAccount>, RegExp]>([
   [{ mfsNumber: '1234' }, /11 digits/],
+  [{ mfsNumber: '11712-345678' }, /11 digits/],
   [{ mfsProvider: 'Other' }, /wallet/],
   [{ accountName: ' ' }, /holder/],
   [{ method: 'bank', bank: 'Shapla Bank', accountNumber: '12a' }, /digits/],
