@@ -142,6 +142,9 @@ test('people on a role follow it, keep what was set for them alone, and keep the
     { role: 'manager', leads: 'Assigner', compliance: 'L1' },
     { role: 'manager', leads: 'Manager' },
   ])
+  await owner.rpc('people.profile.save', { ...SALES_ROLE, id, baseRole: 'guest' })
+  expect(await row(lipi)).toMatchObject({ role: 'guest', leads: 'Off', compliance: 'off' })
+  await owner.rpc('people.profile.save', { ...SALES_ROLE, id, baseRole: 'manager', leads: 'Assigner' })
   const view = () => company.as('ayesha', { as: rafi }).rpc('boot')
   expect((await view()).viewAs).toMatchObject({ profile: 'Sales', role: 'manager' })
   await owner.rpc('people.profile.delete', id)

@@ -38,6 +38,7 @@ export function saveProfile(call: ChangeCall, { id, ...draft }: RoleProfileDraft
   if (!id) return void profiles.add(profile)
 
   const before = profiles.need(id)
+  const isOutside = profile.baseRole === 'guest'
   profiles.save({ ...before, ...profile })
   for (const person of call.records(People).find({ profileId: id }))
     putOnProfile(
@@ -45,8 +46,8 @@ export function saveProfile(call: ChangeCall, { id, ...draft }: RoleProfileDraft
       person,
       { id, ...profile },
       {
-        leads: person.leads === before.leads,
-        compliance: complianceLevel(person.compliance) === before.compliance,
+        leads: isOutside || person.leads === before.leads,
+        compliance: isOutside || complianceLevel(person.compliance) === before.compliance,
       },
     )
 }
