@@ -1,7 +1,7 @@
 import { bdMoment, todayBd } from '../../../model/dates'
+import { isSameName } from '../../../model/names'
 import type { JoinerChecks, JoiningPerson } from '../../../model/people/joining'
 import { hasStarted, type Person } from '../../../model/people/person'
-import { normText } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
@@ -41,11 +41,11 @@ export function joiningPeople(call: ReadCall): JoiningPerson[] {
 
 function checksOf(call: ReadCall, { id, joining, references }: Rec<Person>): JoinerChecks {
   const file = lockedFile(call, id)
-  const legalName = normText(unsealed(call, file.legalName))
+  const legalName = unsealed(call, file.legalName)
   return {
     nidPhotos: hasNidPhotos(file),
     payoutNameMatches:
-      Boolean(legalName) && normText(payoutAccountOf(call, id)?.accountName ?? '') === legalName,
+      Boolean(legalName) && isSameName(payoutAccountOf(call, id)?.accountName ?? '', legalName),
     signed: Boolean(joining.agreementSignedAt),
     references: references.length,
   }

@@ -44,7 +44,7 @@ const GET_PAID = {
     bank: '',
     branch: '',
     routing: '',
-    accountName: 'Sadia Afrin',
+    accountName: 'Sadia  Afrin',
   },
   tin: '',
 } as const
@@ -76,7 +76,7 @@ async function fillIn(key: string) {
   return joiner.rpc('join.save', key, 2, GET_PAID)
 }
 
-async function sign(key: string, name = 'sadia afrin') {
+async function sign(key: string, name = 'sadia  afrin') {
   await company.with({}).rpc('join.code', key)
   const code = /Subject: (\d{6})/.exec(company.lastMail(EMAIL))?.[1] ?? ''
   return company.with({}).rpc('join.sign', key, name, code, true)

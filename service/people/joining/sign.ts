@@ -1,6 +1,6 @@
 import { bdMoment } from '../../../model/dates'
+import { isSameName } from '../../../model/names'
 import type { JoinPhoto } from '../../../model/people/joining'
-import { normText } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import { checkCode } from '../../kernel/codes'
 import { dropFile, keepFile } from '../../kernel/files/keep-file'
@@ -22,7 +22,7 @@ export function signAndSend(call: ChangeCall, typedName: string, code: string, a
   const { s0, s1, s2 } = stepsOf(call, person)
   if (!s0 || !s1 || !s2) refuse('Finish the first three steps before signing.')
   const legalName = unsealed(call, lockedFile(call, person.id).legalName)
-  if (!agreed || normText(typedName) !== normText(legalName))
+  if (!agreed || !isSameName(typedName, legalName))
     refuse(`Agree, and type your name as you saved it: ${legalName}.`)
   checkCode(call.office.accounts, SIGNING, person.email, code, call.now)
   const now = bdMoment(call.now)

@@ -1,6 +1,6 @@
+import { isSameName } from '../../../../model/names'
 import type { AboutYou, ContactAndFamily, Joiner } from '../../../../model/people/joining'
 import type { PayoutAccount } from '../../../../model/people/payout'
-import { normText } from '../../../../model/words'
 
 export const JOIN_STEPS = [
   {
@@ -52,7 +52,7 @@ export const missingPay = ({ accountName }: PayoutAccount) =>
 export function missingToSign({ data, saved: { legalName = '' } }: Joiner, agreed: boolean, name: string) {
   if (!data.s0 || !data.s1 || !data.s2) return 'Finish the first three steps before signing.'
   if (!agreed || !name.trim()) return 'Tick that you agree and type your name.'
-  return normText(name) === normText(legalName) ? undefined : 'That is not the name you saved.'
+  return isSameName(name, legalName) ? undefined : 'That is not the name you saved.'
 }
 
 export const savedHint = (masked?: string) => masked && `Saved (${masked}). Leave empty to keep it.`
