@@ -38,6 +38,21 @@ test('who is here, came and left, month by month', async () => {
   expect(all.coming.anniversaries).toMatchObject([{ name: 'Nusrat Jahan', day: '2026-12-20', years: 10 }])
 })
 
+test('each month follows from the one before, also when people leave on its last day', async () => {
+  const left = { role: 'member', team: 'Stores', status: 'Left' } as const
+  company.add({ name: 'Asha', ...left, startDate: '2026-09-30', lastDay: '2026-10-31' })
+  company.add({ name: 'Bina', ...left, startDate: '2026-10-01', lastDay: '2026-11-30' })
+  company.add({ name: 'Chaya', ...left, startDate: '2026-11-30', lastDay: '2026-12-10' })
+  const { headcount, kpis } = await company.as('ayesha').rpc('insights.people', { months: 4, team: 'Stores' })
+  expect(headcount.map(month => [month.joined, month.left, month.headcount])).toEqual([
+    [1, 0, 1],
+    [1, 1, 1],
+    [1, 1, 1],
+    [0, 0, 1],
+  ])
+  expect(kpis).toMatchObject({ headcount: 1, headcountPrev: 1, leftThisMonth: 0 })
+})
+
 test('who left is still counted once they are taken off the directory, a duplicate never', async () => {
   const owner = company.as('ayesha')
   const numbers = async () => {

@@ -43,7 +43,7 @@ export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQu
     teams: [...new Set(counted.filter(person => isHereOn(person, today)).map(teamOf))].sort(),
     kpis: {
       headcount: now.length,
-      headcountPrev: shown.filter(person => isHereOn(person, monthEnd(today, -1))).length,
+      headcountPrev: monthOf(shown, monthStart(today, -1), today).headcount,
       joinedThisMonth: thisMonth?.joined ?? 0,
       leftThisMonth: thisMonth?.left ?? 0,
       attrition: attrition(shown, today),
@@ -77,15 +77,19 @@ function staysOf({ startDate, lastDay, formerStays, status }: Someone) {
 const isHereOn = (person: Someone, day: string) =>
   staysOf(person).some(({ from, to }) => from <= day && (!to || day <= to))
 
+/** Each month has as many people as the one before, with who joined and without who left. */
 function monthOf(people: Someone[], month: string, today: string) {
   const key = month.slice(0, 7)
   const last = monthEnd(month)
   const stays = people.flatMap(staysOf)
+  // on their last day people are still here, and gone once it is over
+  const hasLeft = (to: string) => to !== '' && to < today
   return {
     month: key,
-    headcount: people.filter(person => isHereOn(person, last > today ? today : last)).length,
+    headcount: stays.filter(({ from, to }) => from <= last && from <= today && !(hasLeft(to) && to <= last))
+      .length,
     joined: stays.filter(({ from }) => from.startsWith(key) && from <= today).length,
-    left: stays.filter(({ to }) => to.startsWith(key) && to < today).length,
+    left: stays.filter(({ to }) => to.startsWith(key) && hasLeft(to)).length,
   }
 }
 
