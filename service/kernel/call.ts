@@ -41,6 +41,12 @@ export class ReadCall {
     return this.caller.person
   }
 
+  /** Who is really there: under view-as the owner who looks. */
+  get actor(): Member | undefined {
+    const { caller } = this
+    return caller.way === 'member' ? (caller.viewer ?? caller.person) : undefined
+  }
+
   records<T>(kind: Kind<T>): Records<T> {
     return new Records(this.company.db, kind)
   }
@@ -114,7 +120,7 @@ export class ChangeCall extends ReadCall implements Journal {
       'INSERT INTO history (seq, at, by, method, kind, id, change, why) VALUES (?, ?, ?, ?, ?, ?, ?, ?)',
       this.seq(),
       this.now.toISOString(),
-      this.caller.way === 'member' ? (this.caller.viewer ?? this.caller.person).id : null,
+      this.actor?.id ?? null,
       this.method,
       kind.name,
       id,

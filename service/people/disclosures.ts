@@ -14,8 +14,6 @@ interface Disclosure {
 export const Disclosures = kind<Disclosure>('disclosure', { area: null, fields: ['person'] })
 
 export function logDisclosure(call: ChangeCall, person: string, what: string, reason: string) {
-  const { caller, now } = call
-  // An owner who looks with somebody else's eyes still is who looked.
-  const viewer = caller.way === 'member' ? (caller.viewer ?? caller.person).id : ''
-  call.records(Disclosures).add({ person, what, reason, viewer, at: now.toISOString() })
+  const { actor, now } = call
+  call.records(Disclosures).add({ person, what, reason, viewer: actor?.id ?? '', at: now.toISOString() })
 }

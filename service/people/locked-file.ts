@@ -57,7 +57,7 @@ export function sealedDetails(call: ReadCall, person: string): SealedDetails {
     father: text('father'),
     mother: text('mother'),
     spouse: text('spouse'),
-    dateOfBirth: person === call.me.id || !file.dateOfBirth ? text('dateOfBirth') : '••••',
+    dateOfBirth: person === call.actor?.id || !file.dateOfBirth ? text('dateOfBirth') : '••••',
     nid: masked(text('nid')),
     passport: masked(text('passport')),
     tin: masked(text('tin')),

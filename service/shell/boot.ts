@@ -32,9 +32,7 @@ function announced({ office }: ReadCall): Pick<Boot, 'announcement'> {
 
 /** Of whoever is signed in, not of the person they view the app as. */
 function otherCompanies(call: ReadCall) {
-  if (call.caller.way !== 'member') return 0
-  const { email } = call.caller.viewer ?? call.caller.person
-  return membershipsOf(call, email).filter(canEnter).length - 1
+  return call.actor ? membershipsOf(call, call.actor.email).filter(canEnter).length - 1 : 0
 }
 
 function viewing(call: ReadCall): Pick<Boot, 'viewAs'> {

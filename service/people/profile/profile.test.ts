@@ -73,6 +73,11 @@ test('a sealed value is masked, stays when a form leaves it empty, and shows in 
   await expect(company.as('tanvir').rpc('people.reveal', rafi, 'nid', 'Tax return')).rejects.toThrow(/access/)
   expect(await admin.rpc('people.reveal', rafi, 'nid', 'Tax return')).toEqual({ value: NID })
   await company.as('ayesha', { as: farhana }).rpc('people.reveal', rafi, 'nid', 'Looking on')
+  await admin.rpc('people.update', rafi, { dateOfBirth: '1998-04-17' })
+  const bornAsSeen = async (who: string, as?: string) =>
+    (await company.as(who, as ? { as } : {}).rpc('people.get', rafi)).sensitive?.dateOfBirth
+  expect(await bornAsSeen('rafi')).toBe('1998-04-17')
+  expect([await bornAsSeen('farhana'), await bornAsSeen('ayesha', rafi)]).toEqual(['••••', '••••'])
   const log = company.inside(call => call.records(Disclosures).find({ person: rafi }))
   expect(log.map(({ viewer, what, reason }) => [viewer, what, reason])).toEqual([
     [farhana, 'nid', 'Tax return'],
