@@ -44,6 +44,8 @@ beforeAll(async () => {
   office = openOffice(readSettings({ VKX_DATA: mkdtempSync(join(tmpdir(), 'vkx-')) }), modules)
   const { number } = await openSampleCompany(office, now)
   company = office.companies.get(number) as Company
+  const newcomer = { name: 'Rafi Islam', email: 'rafi@padma.example', role: 'member' } as const
+  outside().enter(number, call => addPerson(call, newcomer))
 })
 afterAll(() => {
   closeOffice(office)
@@ -51,8 +53,6 @@ afterAll(() => {
 })
 
 test('a refusal never tells somebody that a record exists which they may not see', async () => {
-  const newcomer = { name: 'Rafi Islam', email: 'rafi@padma.example', role: 'member' } as const
-  outside().enter(company.number, call => addPerson(call, newcomer))
   const member = signIn('rafi')
   const telling = new Set<string>()
   for (const module of modules)
@@ -68,6 +68,37 @@ test('a refusal never tells somebody that a record exists which they may not see
       }
     }
   expect([...telling]).toEqual([])
+})
+
+/** Fields of a profile that colleagues don't see. */
+const PRIVATE =
+  'presentAddress permanentAddress noticePeriod workingHours territory equipment accounts languages education lastEmployer legalName father mother spouse passport'
+
+test('no read tells a colleague what only others may see of somebody', async () => {
+  const secret = 'Known to few'
+  const [sumi] = company.db.all<{ id: string }>(`SELECT id FROM ${People.table} WHERE name LIKE 'Sumi %'`)
+  const changes = {
+    ...Object.fromEntries(PRIVATE.split(' ').map(key => [key, secret])),
+    emergencyContacts: [{ name: secret, relation: '', phone: '01712345678' }],
+  }
+  expect(await refusal(signIn('ayesha'), 'people.update', [sumi?.id, changes])).toBeUndefined()
+
+  const toldTo = async (who: string) => {
+    const token = signIn(who)
+    const telling = new Set<string>()
+    const reads = modules
+      .flatMap(({ methods }) => Object.entries(methods))
+      .filter(([, { kind }]) => kind === 'read')
+    for (const [fn, { takes }] of reads)
+      for (let time = 0; time < 12; time++) {
+        const args = takes.map((argument: Argument<unknown>) => madeUp(argument, WORDS))
+        const answer = await answerTo(token, fn, time % 2 ? args : [sumi?.id, ...args.slice(1)])
+        if (JSON.stringify(answer).includes(secret)) telling.add(fn)
+      }
+    return [...telling]
+  }
+  expect(await toldTo('rafi')).toEqual([])
+  expect(await toldTo('farhana')).toContain('people.get')
 })
 
 test('no method fails on junk, nor on what earlier junk left behind', async () => {
@@ -87,9 +118,14 @@ test('no method fails on junk, nor on what earlier junk left behind', async () =
 })
 
 async function refusal(t: string, fn: string, args: unknown[]) {
+  const answer = await answerTo(t, fn, args)
+  return answer.ok ? undefined : answer.error
+}
+
+async function answerTo(t: string, fn: string, args: unknown[]) {
   const envelope = { t, fn, args: JSON.parse(JSON.stringify(args)) }
   const { answer } = await receive(office, { envelope, sender: { ip: '', device: '' }, now: now.getTime() })
-  return answer.ok ? undefined : answer.error
+  return answer
 }
 
 const outside = () => new OuterCall(office, now, { ip: '', device: '' }, '')
