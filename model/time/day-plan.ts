@@ -41,6 +41,8 @@ export interface PlannedPerson {
   /** the first and the last day they work here, as far as known */
   start?: string
   end?: string
+  /** the times they worked here before they were taken on again */
+  earlier?: { from: string; to: string }[]
 }
 
 export interface DayPlan {
@@ -86,7 +88,7 @@ export function dayPlanner({ rules, versions, holidays, weeklyOff }: Calendar) {
   }
 
   function plannedDay(person: PlannedPerson, day: string): DayPlan {
-    if (person.start && day < person.start) return { state: 'pre', minutes: 0 }
+    if (person.start && day < person.start && !wasHere(person, day)) return { state: 'pre', minutes: 0 }
     if (person.end && day > person.end) return { state: 'post', minutes: 0 }
     const rule = ruleOn(person, day)
     const holiday = closed.get(day)
@@ -113,6 +115,9 @@ export function dayPlanner({ rules, versions, holidays, weeklyOff }: Calendar) {
     return own?.find(version => version.from <= day) ?? own?.at(-1)
   }
 }
+
+const wasHere = ({ earlier = [] }: PlannedPerson, day: string) =>
+  earlier.some(({ from, to }) => from <= day && day <= to)
 
 const SCOPE_ORDER: RuleScope[] = ['person', 'team', 'dept', 'title', 'type', 'company']
 

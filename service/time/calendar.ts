@@ -20,7 +20,7 @@ export const companyCalendar = keptWhile(['time', 'people'], call => {
 })
 
 export function plannedPerson(person: Readonly<Rec<Person>>): PlannedPerson {
-  const { id, team, departmentIds, jobTitle, employmentType, startDate, lastDay } = person
+  const { id, team, departmentIds, jobTitle, employmentType, startDate, lastDay, formerStays } = person
   return {
     id,
     team,
@@ -29,6 +29,7 @@ export function plannedPerson(person: Readonly<Rec<Person>>): PlannedPerson {
     type: employmentType,
     start: startDate,
     end: lastDay,
+    earlier: formerStays,
   }
 }
 

@@ -63,6 +63,19 @@ test('somebody leaves: each item is ticked, then their access ends at once, and 
 
   await admin.rpc('people.restore', rafi, { reason: 'Rejoining', rehire: true })
   expect(await admin.rpc('people.get', rafi)).toMatchObject({ status: 'Active', startDate: '2026-12-01' })
+  const planOf = async (day: string) => (await admin.rpc('time.schedule.cell', rafi, day)).plan.kind
+  await company.pass({ days: 7 })
+  await admin.rpc('people.offboard.start', rafi, '2026-12-08', '')
+  await tickAll()
+  await admin.rpc('people.offboard.finish', rafi)
+  await company.pass({ days: 7 })
+  await admin.rpc('people.restore', rafi, { reason: 'Rejoining', rehire: true })
+  expect(await Promise.all(['2020-02-01', '2026-11-30', '2026-12-07', '2026-12-13'].map(planOf))).toEqual([
+    'pre',
+    'work',
+    'work',
+    'pre',
+  ])
   expect(await outcome(session.rpc('people.get', ''))).toBe('auth')
   await company.as('ayesha').rpc('legacy:apiTeamLink', rafi)
   expect(await company.as('rafi').rpc('people.get', '')).toMatchObject({ scope: 'self' })
