@@ -36,9 +36,9 @@ export function hoursText({ plan }: PersonsDay) {
   return hours ? `${hours.start}–${hours.end}` : ''
 }
 
-export function leaveText({ leave }: PersonsDay) {
-  if (!leave) return ''
-  return leave.part < 1
-    ? `${leave.type.name}, ${leave.half === 'first' ? 'morning' : 'afternoon'}`
-    : leave.type.name
-}
+export const leaveText = ({ leave }: PersonsDay) =>
+  leave
+    .map(({ type, half }) =>
+      half === 'none' ? type.name : `${type.name}, ${half === 'first' ? 'morning' : 'afternoon'}`,
+    )
+    .join('; ')
