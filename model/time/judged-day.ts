@@ -1,7 +1,7 @@
 import { sumOf } from '../numbers'
 import type { DayPlan } from './day-plan'
 import { firstMinutes, isOvernight, minutesOfTime } from './pattern-arithmetic'
-import type { PatternDay, WorkPattern } from './work-pattern'
+import { overtimeBy, type PatternDay, type WorkPattern } from './work-pattern'
 
 export type DayStatus =
   | 'present'
@@ -200,8 +200,7 @@ function partWorked(worked: number, { plan, leave }: DayToJudge) {
 
 /** Work beyond the day's hours, and all of it on days off; weeks have their own count. */
 export function overtimeOf({ workedMin, status }: JudgedDay, { pattern, minutes, state }: DayPlan) {
-  if (pattern?.overtime !== 'day' || status === 'leave') return 0
-  if (pattern.arrangement === 'output' || pattern.arrangement === 'none') return 0
+  if (!pattern || overtimeBy(pattern) !== 'day' || status === 'leave') return 0
   if (state === 'free') return Math.max(0, workedMin - (firstMinutes(pattern) || ORDINARY_DAY))
   return state === 'work' ? Math.max(0, workedMin - minutes) : workedMin
 }

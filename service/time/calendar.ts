@@ -45,7 +45,11 @@ export function plannedPerson(person: Readonly<Rec<Person>>): PlannedPerson {
 }
 
 /** Everybody who works here now, by name; guests only look in from outside. */
-export const staff = (call: ReadCall) =>
-  everyone(call).list.filter(
-    person => hasStarted(person) && person.status !== 'Left' && person.role !== 'guest',
-  )
+export const staff = (call: ReadCall) => everStaff(call).filter(({ status }) => status !== 'Left')
+
+/** The same with those who were still here on a day: what they did until then is paid and looked up later. */
+export const staffSince = (call: ReadCall, day: string) =>
+  everStaff(call).filter(({ status, lastDay }) => status !== 'Left' || lastDay >= day)
+
+const everStaff = (call: ReadCall) =>
+  everyone(call).list.filter(person => hasStarted(person) && person.role !== 'guest')
