@@ -135,6 +135,9 @@ test('an import saves what it can, and its undo leaves what changed since', asyn
     in: times[0] ?? '',
     out: times[1] ?? '',
   })
+  await company
+    .as('nusrat')
+    .rpc('time.attendance.edit', ids.rafi as string, '2026-12-01', '09:10', '', 'Came to me')
   const rows = [
     row('RAFI@meghna.test', '2026-12-01'),
     row('mita  das', '2026-12-01', ['09:30']),
@@ -142,18 +145,24 @@ test('an import saves what it can, and its undo leaves what changed since', asyn
     row('Rafi Ahmed', '2026-13-01'),
     row('Rafi Ahmed', '2026-12-05'),
     row('Rafi Ahmed', '2026-12-02', ['', '18:00']),
+    row('Rafi Ahmed', '2026-12-02', ['9.00', '18:00']),
+    row('Rafi Ahmed', '2026-12-02', ['09:00', '28:00']),
+    row('Rafi Ahmed', '2026-12-02', ['09:00', '09:00']),
   ]
   const { saved, skipped, batch = '' } = await company.as('ayesha').rpc('time.attendance.import', rows)
-  expect(saved).toBe(2)
-  expect(skipped.map(({ row }) => row)).toEqual([3, 4, 5, 6])
+  expect(saved).toBe(3)
+  expect(skipped.map(({ row }) => row)).toEqual([3, 4, 5, 6, 7, 8])
+  expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ in: '09:00', out: '18:00' })
+  expect(await dayOf('rafi', '2026-12-02')).toMatchObject({ in: '09:00', out: '', workedMin: 0 })
   await company
     .as('ayesha')
     .rpc('time.attendance.edit', ids.mita as string, '2026-12-01', '09:30', '17:00', 'Told')
   expect(await company.as('ayesha').rpc('time.attendance.import.undo', batch)).toEqual({
-    restored: 1,
+    restored: 2,
     kept: 1,
   })
-  expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ status: 'absent' })
+  expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ in: '09:10', out: '' })
+  expect(await dayOf('rafi', '2026-12-02')).toMatchObject({ status: 'absent', in: '' })
   expect(await dayOf('mita', '2026-12-01', 'ayesha')).toMatchObject({ out: '17:00' })
 })
 
