@@ -25,6 +25,9 @@ const fieldSales: DayPlan = { state: 'free', minutes: 0, pattern: body('output')
 const morningOff = { half: 'first', paid: true } as const
 const afternoonOff = { half: 'second', paid: false } as const
 const wholeDay = { half: 'none', paid: true } as const
+const ramadan = planned([['09:00', '15:30']], { breakMin: 15 })
+const anyDays: DayPlan = { state: 'free', minutes: 0, pattern: { ...body('flex_day'), anyDays: true } }
+const left: DayPlan = { state: 'post', minutes: 0 }
 
 test.each<[string, Partial<DayToJudge>, object]>([
   [
@@ -75,16 +78,30 @@ test.each<[string, Partial<DayToJudge>, object]>([
 
   [
     'morning leave',
-    { leave: morningOff, stay: at('13:30', '18:00') },
+    { leave: [morningOff], stay: at('13:30', '18:00') },
     { status: 'half_leave', lateMin: 0, attended: 0.5, absent: 0, paidLeave: 0.5, expectedMin: 240 },
   ],
-  ['late after morning leave', { leave: morningOff, stay: at('14:00', '18:00') }, { lateMin: 30 }],
+  ['late after morning leave', { leave: [morningOff], stay: at('14:00', '18:00') }, { lateMin: 30 }],
   [
     'afternoon leave, never came',
-    { leave: afternoonOff },
+    { leave: [afternoonOff] },
     { status: 'half_leave', absent: 0.5, unpaidLeave: 0.5, attended: 0 },
   ],
-  ['a day of leave', { leave: wholeDay }, { status: 'leave', paidLeave: 1, absent: 0, expectedMin: 0 }],
+  ['a day of leave', { leave: [wholeDay] }, { status: 'leave', paidLeave: 1, absent: 0, expectedMin: 0 }],
+
+  [
+    'a morning of one kind of leave and an afternoon of another',
+    { leave: [morningOff, afternoonOff] },
+    { status: 'leave', paidLeave: 0.5, unpaidLeave: 0.5, absent: 0 },
+  ],
+  [
+    'leave that reaches past the last day',
+    { plan: left, leave: [wholeDay] },
+    { status: 'none', paidLeave: 0 },
+  ],
+
+  ['within the grace of a short day', { plan: ramadan, stay: at('09:10', '15:25') }, { status: 'present' }],
+  ['half of a short day', { plan: ramadan, stay: at('09:00', '13:00') }, { status: 'half', attended: 0.5 }],
 
   ['a holiday', { plan: holiday }, { status: 'holiday', absent: 0 }],
   ['a holiday worked', { plan: holiday, stay: at('10:00', '15:00') }, { status: 'holiday', workedMin: 240 }],
@@ -110,6 +127,8 @@ test.each([
   ['a day off', dayOff, at('09:00', '14:00'), 240],
   ['a holiday', holiday, at('09:00', '18:00'), 480],
   ['counted by the week', weekly, at('08:00', '20:00'), 0],
+  ['eight hours on any day', anyDays, at('09:00', '18:00'), 60],
+  ['paid for results', fieldSales, at('09:00', '18:00'), 0],
 ])('overtime: %s', (_, plan, stay, minutes) => {
   expect(overtimeOf(judgeDay({ plan, stay, now: LONG_PAST, counts: true }), plan)).toBe(minutes)
 })

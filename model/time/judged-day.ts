@@ -1,7 +1,7 @@
 import { sumOf } from '../numbers'
 import type { DayPlan } from './day-plan'
-import { isOvernight, minutesOfTime } from './pattern-arithmetic'
-import type { PatternDay, WorkPattern } from './work-pattern'
+import { firstMinutes, isOvernight, minutesOfTime } from './pattern-arithmetic'
+import { overtimeBy, type PatternDay, type WorkPattern } from './work-pattern'
 
 export type DayStatus =
   | 'present'
@@ -38,7 +38,8 @@ export interface Break {
 export interface DayToJudge {
   plan: DayPlan
   stay?: Stay | undefined
-  leave?: { half: 'none' | 'first' | 'second'; paid: boolean } | undefined
+  /** a morning and an afternoon may be of two kinds */
+  leave?: { half: 'none' | 'first' | 'second'; paid: boolean }[]
   /** since the working day's midnight; far beyond it for a day long past */
   now: number
   /** attendance was recorded on this day */
@@ -71,7 +72,7 @@ export interface JudgedDay {
 
 /** Turns what was planned and what happened into what counts. Pay stands on it. */
 export function judgeDay(day: DayToJudge): JudgedDay {
-  const { plan, stay, leave, now, counts, deducted = 0 } = day
+  const { plan, stay, leave = [], now, counts, deducted = 0 } = day
   const shift = counts ? expectedShift(day) : undefined
   const due = dueWith(leave)
   const left = 1 - due
@@ -90,14 +91,14 @@ export function judgeDay(day: DayToJudge): JudgedDay {
     missedOut: Boolean(stay && stay.out === undefined && now >= openUntil(stay)),
     attended: 0,
     absent: 0,
-    paidLeave: leave?.paid ? left : 0,
-    unpaidLeave: leave && !leave.paid ? left : 0,
+    paidLeave: 1 - dueWith(leave.filter(({ paid }) => paid)),
+    unpaidLeave: 1 - dueWith(leave.filter(({ paid }) => !paid)),
   }
 
+  if (plan.state === 'pre' || plan.state === 'post') return { ...judged, paidLeave: 0, unpaidLeave: 0 }
   if (!due) return { ...judged, status: 'leave', lateMin: 0, earlyMin: 0 }
   if (plan.state === 'holiday' || plan.state === 'off')
     return { ...judged, status: plan.state, paidLeave: 0, unpaidLeave: 0 }
-  if (plan.state === 'pre' || plan.state === 'post') return judged
   if (plan.state === 'free') {
     if (stay) return { ...judged, status: 'present' }
     return { ...judged, status: plan.pattern?.tracking === 'off' || !counts ? 'none' : 'flex' }
@@ -121,7 +122,8 @@ export function judgeDay(day: DayToJudge): JudgedDay {
 const DAY_END = 1440
 
 /** How much of a day is left to work beside leave. */
-const dueWith = (leave: DayToJudge['leave']) => (!leave ? 1 : leave.half === 'none' ? 0 : 0.5)
+const dueWith = (leave: DayToJudge['leave'] = []) =>
+  Math.max(0, 1 - sumOf(leave, ({ half }) => (half === 'none' ? 1 : 0.5)))
 const LONGEST_STAY = 16 * 60
 
 /** From then on a day without a check-out is one that was forgotten. */
@@ -144,16 +146,17 @@ function expectedShift({ plan, leave }: DayToJudge): Shift | undefined {
   if (plan.state !== 'work' || !pattern || !day) return undefined
   const { arrangement, core, graceMin: grace } = pattern
   const part = dueWith(leave)
+  const isOff = (half: 'first' | 'second') => leave?.some(one => one.half === half)
   if (arrangement === 'flex_day') {
-    const span = { timed: Boolean(core) && leave?.half !== 'first', anyEnd: true, grace: 0 }
+    const span = { timed: Boolean(core) && !isOff('first'), anyEnd: true, grace: 0 }
     return { ...span, start: minutesOfTime(core?.start ?? ''), end: DAY_END, minutes: minutes * part }
   }
   const [first, last] = [blocksOf(day)[0], blocksOf(day).at(-1)]
   if (!first || !last) return undefined
   const middle = Math.round((first.from + last.to) / 2)
   return {
-    start: leave?.half === 'first' ? middle : first.from,
-    end: leave?.half === 'second' ? middle : last.to,
+    start: isOff('first') ? middle : first.from,
+    end: isOff('second') ? middle : last.to,
     minutes: minutes * part,
     grace,
     timed: true,
@@ -183,20 +186,27 @@ function basisOf({ pattern }: DayPlan): DayBasis {
   return pattern?.arrangement === 'fixed' || pattern?.arrangement === 'rotating' ? 'clock' : 'week'
 }
 
-/** What of the hours due was worked: the whole, half, or too little to count as a day. */
+/**
+ * What of the hours due was worked: the whole, half, or too little to count as a day. On short days, such as in
+ * Ramadan, whoever keeps to the grace at both ends has still worked the whole.
+ */
 function partWorked(worked: number, { plan, leave }: DayToJudge) {
-  const { fullDayMin, halfDayMin } = plan.pattern as WorkPattern
+  const { fullDayMin, halfDayMin, graceMin } = plan.pattern as WorkPattern
   const part = dueWith(leave)
   const due = plan.minutes * part
-  if (worked >= Math.min(fullDayMin * part, due)) return 1
+  if (worked >= Math.min(fullDayMin * part, due - 2 * graceMin)) return 1
   return worked >= Math.min(halfDayMin * part, due / 2) ? 0.5 : 0
 }
 
 /** Work beyond the day's hours, and all of it on days off; weeks have their own count. */
 export function overtimeOf({ workedMin, status }: JudgedDay, { pattern, minutes, state }: DayPlan) {
-  if (pattern?.overtime !== 'day' || status === 'leave') return 0
+  if (!pattern || overtimeBy(pattern) !== 'day' || status === 'leave') return 0
+  if (state === 'free') return Math.max(0, workedMin - (firstMinutes(pattern) || ORDINARY_DAY))
   return state === 'work' ? Math.max(0, workedMin - minutes) : workedMin
 }
+
+/** By the Labour Act, where only the week's hours are agreed. */
+const ORDINARY_DAY = 8 * 60
 
 /** From the check-in to the check-out, without what isn't paid between them. */
 function workedMinutes(stay: Stay, plan: DayPlan) {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type LeaveAccount, type LeaveRule, type LeaveType, leaveBalance, leaveDays } from './leave'
+import { isOpen, type LeaveAccount, type LeaveRule, type LeaveType, leaveBalance, leaveDays } from './leave'
 
 const company = {
   weeklyOff: [5],
@@ -8,6 +8,7 @@ const company = {
     { day: '2026-12-24', name: 'Christmas Eve', kind: 'optional' as const },
   ],
 }
+const works = (day: string) => isOpen(day, company)
 
 test.each<[string, LeaveRule, string, string, 'none' | 'first', number]>([
   ['a week leaves out Friday and the holiday', 'yearly', '2026-12-13', '2026-12-19', 'none', 5],
@@ -18,7 +19,7 @@ test.each<[string, LeaveRule, string, string, 'none' | 'first', number]>([
   ['an optional holiday is a working day', 'none', '2026-12-24', '2026-12-24', 'none', 1],
   ['an end before the start', 'yearly', '2026-12-15', '2026-12-14', 'none', 0],
 ])('%s', (_what, rule, start, end, half, days) =>
-  expect(leaveDays(rule, { start, end, half }, company)).toBe(days),
+  expect(leaveDays(rule, { start, end, half }, works)).toBe(days),
 )
 
 test.each<[string, Partial<LeaveType>, Partial<LeaveAccount>, number, Record<string, number | null>]>([
@@ -81,7 +82,7 @@ test.each<[string, Partial<LeaveType>, Partial<LeaveAccount>, number, Record<str
     since: 2026,
     requests: [],
     adjustments: [],
-    company,
+    works,
     workedIn: () => 0,
     ...account,
   }

@@ -42,17 +42,20 @@ export interface LeaveBalance {
   left: number | null
 }
 
-/** The days on which the company works, as leave counts them. */
+/** What decides on which days the company works. */
 export interface CompanyDays {
   weeklyOff: number[]
   holidays: Holiday[]
 }
 
-/** The days that a leave uses: working days, or calendar days for a kind given each time it's needed. */
-export function leaveDays(rule: LeaveRule, { start, end, half }: LeaveSpan, company: CompanyDays) {
-  const days = daysOf(start, end).filter(day => rule === 'per_request' || isOpen(day, company)).length
+/** The days that a leave uses: those they would work, or calendar days for a kind given each time it's needed. */
+export function leaveDays(rule: LeaveRule, { start, end, half }: LeaveSpan, works: Works) {
+  const days = daysOf(start, end).filter(day => rule === 'per_request' || works(day)).length
   return start === end && half !== 'none' ? days / 2 : days
 }
+
+/** Whether somebody works on a day, but for leave. */
+export type Works = (day: string) => boolean
 
 export function isOpen(day: string, { weeklyOff, holidays }: CompanyDays) {
   return (
@@ -69,17 +72,17 @@ export interface LeaveAccount {
   since: number
   requests: (LeaveSpan & { status: 'pending' | 'approved' })[]
   adjustments: { year: number; days: number }[]
-  company: CompanyDays
+  works: Works
   /** days worked so far in a year */
   workedIn(year: number): number
 }
 
 export function leaveBalance(account: LeaveAccount, year: number): LeaveBalance {
-  const { type, requests, adjustments, company } = account
+  const { type, requests, adjustments, works } = account
   const used = (status: 'pending' | 'approved') =>
     sumOf(
       requests.filter(request => request.status === status),
-      request => daysInYear(type.rule, request, year, company),
+      request => daysInYear(type.rule, request, year, works),
     )
   const granted = grantedIn(account, year)
   const carried = carriedInto(account, year)
@@ -120,9 +123,9 @@ function carriedInto(account: LeaveAccount, year: number): number {
 }
 
 /** Leave across New Year is charged to each year with the days that lie in it. */
-function daysInYear(rule: LeaveRule, { start, end, half }: LeaveSpan, year: number, company: CompanyDays) {
+function daysInYear(rule: LeaveRule, { start, end, half }: LeaveSpan, year: number, works: Works) {
   const within = { start: later(start, `${year}-01-01`), end: earlier(end, `${year}-12-31`), half }
-  return within.start > within.end ? 0 : leaveDays(rule, within, company)
+  return within.start > within.end ? 0 : leaveDays(rule, within, works)
 }
 
 const toHalf = (days: number) => Math.floor(days * 2 + 1e-9) / 2

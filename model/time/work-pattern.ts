@@ -101,6 +101,14 @@ export const CHECK_KINDS = {
 } satisfies Record<string, { label: string; offeredFor: Arrangement[] }>
 export type CheckKind = keyof typeof CHECK_KINDS
 
+/** Days with set times cost pay one by one, free hours by what a week is short of. */
+export const shortWeekCostsPay = ({ arrangement, shortCostsPay }: WorkPattern) =>
+  FREE.includes(arrangement) && shortCostsPay === 'prorata'
+
+/** Whoever is paid for results, or not tracked, has no hours to go beyond. */
+export const overtimeBy = ({ arrangement, overtime }: WorkPattern) =>
+  arrangement === 'output' || arrangement === 'none' ? 'off' : overtime
+
 export const checksFor = (arrangement: Arrangement) =>
   (Object.keys(CHECK_KINDS) as CheckKind[]).filter(check =>
     (CHECK_KINDS[check].offeredFor as Arrangement[]).includes(arrangement),

@@ -34,7 +34,7 @@ export function attendanceInsights(
       days: days.filter(({ day }) => day >= from),
       recent: {
         days: days.filter(({ day }) => day >= since),
-        weeks: weeks.filter(({ start }) => addDays(start, 6) >= since),
+        weeks: weeks.filter(({ end }) => end >= since),
       },
     }
   })

@@ -1,5 +1,6 @@
 import { hasStarted, type Person } from '../../model/people/person'
 import { dayPlanner, type PlannedPerson } from '../../model/time/day-plan'
+import { isOpen, type Works } from '../../model/time/leave'
 import type { ReadCall } from '../kernel/call'
 import { keptWhile } from '../kernel/kept-while'
 import type { Rec } from '../kernel/store/kind'
@@ -19,6 +20,17 @@ export const companyCalendar = keptWhile(['time', 'people'], call => {
   return { ...calendar, ...dayPlanner(calendar) }
 })
 
+/** On which days somebody works, but for leave; hours owed by the week may fall on any open day of the company. */
+export function workdaysOf(call: ReadCall, personId: string): Works {
+  const person = everyone(call).byId.get(personId)
+  const calendar = companyCalendar(call)
+  const planned = person && plannedPerson(person)
+  return day => {
+    const { state } = planned ? calendar.plannedDay(planned, day) : { state: 'free' }
+    return state === 'work' || (state === 'free' && isOpen(day, calendar))
+  }
+}
+
 export function plannedPerson(person: Readonly<Rec<Person>>): PlannedPerson {
   const { id, team, departmentIds, jobTitle, employmentType, startDate, lastDay, formerStays } = person
   return {
@@ -34,7 +46,11 @@ export function plannedPerson(person: Readonly<Rec<Person>>): PlannedPerson {
 }
 
 /** Everybody who works here now, by name; guests only look in from outside. */
-export const staff = (call: ReadCall) =>
-  everyone(call).list.filter(
-    person => hasStarted(person) && person.status !== 'Left' && person.role !== 'guest',
-  )
+export const staff = (call: ReadCall) => everStaff(call).filter(({ status }) => status !== 'Left')
+
+/** The same with those who were still here on a day: what they did until then is paid and looked up later. */
+export const staffSince = (call: ReadCall, day: string) =>
+  everStaff(call).filter(({ status, lastDay }) => status !== 'Left' || lastDay >= day)
+
+const everStaff = (call: ReadCall) =>
+  everyone(call).list.filter(person => hasStarted(person) && person.role !== 'guest')

@@ -114,7 +114,7 @@ function lateMonth(call: ReadCall) {
   const [from, to] = [monthStart(todayBd(call.now), -1), monthEnd(todayBd(call.now), -1)]
   const judge = dayJudge(call, from, to, person.id)
   return daysOf(from, to)
-    .filter(day => judge(person, day).plan.state === 'work' && !judge(person, day).leave)
+    .filter(day => judge(person, day).plan.state === 'work' && !judge(person, day).leave.length)
     .slice(-5)
     .map((day, nth) => ({ who, day, in: timeOfMinutes(575 + nth * 4), out: '18:05' }))
 }
@@ -174,7 +174,7 @@ function workedDays(call: ReadCall, from: string, to: string) {
       const { plan, leave } = judge(person, day)
       const [block] = plan.day?.segments ?? []
       const chance = (index * 37 + nth * 53 + index * nth * 7) % 100
-      if (plan.state !== 'work' || !block || leave || chance === 99) return []
+      if (plan.state !== 'work' || !block || leave.length || chance === 99) return []
       const late = chance < 8 ? 18 + chance * 4 : -(chance % 14)
       const stays = chance > 92 ? -45 : (chance * 3) % 50
       return [

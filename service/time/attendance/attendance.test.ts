@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
 
 const HERE = { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' } as const
@@ -80,7 +81,7 @@ test('a check-out forgotten is asked about, fixed by request and counts once app
 })
 
 test('a night over midnight is one working day', async () => {
-  const { pattern } = await company.as('ayesha').rpc('time.patterns.save', await nightPattern(), '')
+  const { pattern } = await company.as('ayesha').rpc('time.patterns.save', await templateOf('night'), '')
   await company.as('ayesha').rpc('time.patterns.assign', {
     patternId: pattern.id,
     scope: 'person',
@@ -134,6 +135,9 @@ test('an import saves what it can, and its undo leaves what changed since', asyn
     in: times[0] ?? '',
     out: times[1] ?? '',
   })
+  await company
+    .as('nusrat')
+    .rpc('time.attendance.edit', ids.rafi as string, '2026-12-01', '09:10', '', 'Came to me')
   const rows = [
     row('RAFI@meghna.test', '2026-12-01'),
     row('mita  das', '2026-12-01', ['09:30']),
@@ -141,18 +145,24 @@ test('an import saves what it can, and its undo leaves what changed since', asyn
     row('Rafi Ahmed', '2026-13-01'),
     row('Rafi Ahmed', '2026-12-05'),
     row('Rafi Ahmed', '2026-12-02', ['', '18:00']),
+    row('Rafi Ahmed', '2026-12-02', ['9.00', '18:00']),
+    row('Rafi Ahmed', '2026-12-02', ['09:00', '28:00']),
+    row('Rafi Ahmed', '2026-12-02', ['09:00', '09:00']),
   ]
   const { saved, skipped, batch = '' } = await company.as('ayesha').rpc('time.attendance.import', rows)
-  expect(saved).toBe(2)
-  expect(skipped.map(({ row }) => row)).toEqual([3, 4, 5, 6])
+  expect(saved).toBe(3)
+  expect(skipped.map(({ row }) => row)).toEqual([3, 4, 5, 6, 7, 8])
+  expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ in: '09:00', out: '18:00' })
+  expect(await dayOf('rafi', '2026-12-02')).toMatchObject({ in: '09:00', out: '', workedMin: 0 })
   await company
     .as('ayesha')
     .rpc('time.attendance.edit', ids.mita as string, '2026-12-01', '09:30', '17:00', 'Told')
   expect(await company.as('ayesha').rpc('time.attendance.import.undo', batch)).toEqual({
-    restored: 1,
+    restored: 2,
     kept: 1,
   })
-  expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ status: 'absent' })
+  expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ in: '09:10', out: '' })
+  expect(await dayOf('rafi', '2026-12-02')).toMatchObject({ status: 'absent', in: '' })
   expect(await dayOf('mita', '2026-12-01', 'ayesha')).toMatchObject({ out: '17:00' })
 })
 
@@ -185,9 +195,88 @@ test('the month sheet counts what comes off pay', async () => {
   })
 })
 
-async function nightPattern() {
+test.each<[string, [string, string][], Record<string, [string, string]>, object]>([
+  [
+    'hours a week: what is short comes off pay',
+    [['part-time', '2026-12-05']],
+    { '05': ['10:00', '15:00'], '06': ['10:00', '15:00'], '07': ['10:00', '15:00'] },
+    { overtimeMin: 0, deductDays: 1.5 },
+  ],
+  [
+    'hours a week: what is more is overtime, on whatever day',
+    [['part-time', '2026-12-05']],
+    { '05': ['08:00', '20:00'], '11': ['08:00', '20:00'] },
+    { overtimeMin: 240, deductDays: 0 },
+  ],
+  [
+    'from set hours to hours a week on a Tuesday: each counts its own overtime',
+    [
+      ['factory', '2026-12-05'],
+      ['part-time', '2026-12-08'],
+    ],
+    {
+      '05': ['08:00', '17:00'],
+      '06': ['08:00', '17:00'],
+      '07': ['08:00', '19:00'],
+      '08': ['08:00', '14:00'],
+      '09': ['08:00', '14:00'],
+    },
+    { overtimeMin: 120 + 120, deductDays: 0 },
+  ],
+  [
+    'from hours a week to set hours on a Tuesday: none is counted twice',
+    [
+      ['part-time', '2026-12-05'],
+      ['factory', '2026-12-08'],
+    ],
+    {
+      '05': ['08:00', '18:00'],
+      '08': ['08:00', '19:00'],
+      '09': ['08:00', '17:00'],
+      '10': ['08:00', '17:00'],
+    },
+    { overtimeMin: 120, deductDays: 0 },
+  ],
+])('%s', async (_, patterns, times, totals) => {
+  const ayesha = company.as('ayesha')
+  await ayesha.rpc('time.settings.save', { overtimeOn: true, attendanceFrom: '2026-12-05' })
+  for (const [key, from] of patterns) {
+    const body = { ...(await templateOf(key)), shortCostsPay: 'prorata' as const }
+    const { pattern } = await ayesha.rpc('time.patterns.save', body, '')
+    const keys = [ids.rafi as string]
+    await ayesha.rpc('time.patterns.assign', {
+      patternId: pattern.id,
+      scope: 'person',
+      keys,
+      from,
+      consent: [],
+    })
+  }
+  at('2026-12-12', '07:00')
+  for (const [day, [came, left]] of Object.entries(times))
+    await company
+      .as('nusrat')
+      .rpc('time.attendance.edit', ids.rafi as string, `2026-12-${day}`, came, left, 'Kept on paper')
+  const { rows } = await company.as('nusrat').rpc('time.attendance.month', '2026-12', '')
+  expect(rows.find(({ personId }) => personId === ids.rafi)?.totals).toMatchObject(totals)
+})
+
+test('who leaves within a month is on its sheet until their last day', async () => {
+  at('2026-12-13', '10:00')
+  company.inside(call =>
+    call.records(People).change(ids.rafi as string, { status: 'Left', lastDay: '2026-12-02' }),
+  )
+  const rowOf = async (month: string) =>
+    (await company.as('nusrat').rpc('time.attendance.month', month, '')).rows.find(
+      ({ personId }) => personId === ids.rafi,
+    )
+  expect((await rowOf('2026-12'))?.totals).toMatchObject({ absent: 2, deductDays: 2 })
+  expect(await rowOf('2027-01')).toBeUndefined()
+})
+
+async function templateOf(key: string) {
   const { templates } = await company.as('ayesha').rpc('time.patterns.list')
-  const night = templates.find(({ key }) => key === 'night')
-  if (!night) throw new Error('There is no night pattern')
-  return { ...night.body, name: night.name }
+  const template = templates.find(one => one.key === key)
+  if (!template) throw new Error(`There is no pattern ${key}`)
+  return { ...template.body, name: template.name }
 }

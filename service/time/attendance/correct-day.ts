@@ -42,8 +42,9 @@ export function withTimes(times: DayTimes, source: Mark['source'], before?: Atte
   const { personId, day } = times
   if (!times.in) return refuse(`${shortDay(day)} has no check-in. Give the time they came in as well.`)
   const came = minutesOfTime(times.in)
-  const left = times.out ? minutesOfTime(times.out) : undefined
-  const out = left !== undefined && left <= came ? left + 1440 : left
+  // the same minute twice is a machine that was touched once
+  const left = times.out && times.out !== times.in ? minutesOfTime(times.out) : undefined
+  const out = left !== undefined && left < came ? left + 1440 : left
   const isSame = (mark: Mark | undefined, time: string) => mark && timeOf(mark) === time
   const breaks = (before?.breaks ?? []).filter(
     ({ from, to }) => from.at >= came && (to?.at ?? from.at) <= (out ?? Number.POSITIVE_INFINITY),

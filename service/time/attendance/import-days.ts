@@ -28,6 +28,7 @@ export function importDays(call: ChangeCall, rows: PunchRow[]) {
       if (!DAY.safeParse(day).success) refuse(`“${day}” is no date.`)
       if (day > todayBd(call.now)) refuse(`${shortDay(day)} hasn't come yet.`)
       if (!came) refuse('There is no check-in time.')
+      for (const time of [came, out]) if (time && !TIME.test(time)) refuse(`“${time}” is no time.`)
       if (seen.has(personId + day)) refuse('This person has that day twice in the file.')
       seen.add(personId + day)
       const before = attendanceOn(call, personId, day)
@@ -47,6 +48,8 @@ export function importDays(call: ChangeCall, rows: PunchRow[]) {
   return { saved: days.length, skipped, batch }
 }
 
+const TIME = /^([01]\d|2[0-3]):[0-5]\d$/
+
 /** Puts days back as they were; those that changed since stay. */
 export function undoImport(call: ChangeCall, batch: string) {
   const { undone, days } = call.records(AttendanceImports).need(batch)
@@ -59,8 +62,7 @@ export function undoImport(call: ChangeCall, batch: string) {
     if (now?.rev !== rev) kept++
     else {
       restored++
-      if (before)
-        call.records(Attendances).save({ ...now, ...before, id: now.id, rev: now.rev, seq: now.seq })
+      if (before) call.records(Attendances).save({ ...before, id: now.id, rev: now.rev, seq: now.seq })
       else call.records(Attendances).remove(now.id)
     }
   }

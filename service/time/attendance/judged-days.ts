@@ -21,7 +21,7 @@ export interface PersonsDay extends JudgedDay {
   deductedMin: number
   deductWhy: string
   attendance?: Rec<Attendance> | undefined
-  leave?: LeaveDay | undefined
+  leave: LeaveDay[]
 }
 
 /** Judges any of the company's days in a period; with a person, only theirs are at hand. */
@@ -32,25 +32,23 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
   const attendedOn = byPersonAndDay(
     call.records(Attendances).find({ day: { from, to }, ...(personId && { personId }) }, { by: 'day' }),
   )
-  const leaveOn = byPersonAndDay(
-    leaveTaken(call, from, to).filter(leave => !personId || leave.personId === personId),
-  )
-
+  const leaveOn = groupBy(leaveTaken(call, from, to, personId), dayOfPerson)
   const deducted = groupBy(
     call.records(Deductions).find({ day: { from, to }, status: 'approved', ...(personId && { personId }) }),
-    deduction => `${deduction.personId}|${deduction.day}`,
+    dayOfPerson,
   )
 
   return (person: Rec<Person>, day: string): PersonsDay => {
     const attendance = attendedOn(person.id, day)
-    const leave = leaveOn(person.id, day)
+    const key = dayOfPerson({ personId: person.id, day })
+    const leave = leaveOn.get(key) ?? NO_LEAVE
     const isClosed = weeklyOff.includes(weekdayOf(day))
     const planned = plannedDay(plannedPerson(person), day)
     // hours owed by the week may be worked on a closed day, but nobody expects it
     const plan: DayPlan =
       planned.state === 'free' && isClosed && !attendance ? { ...planned, state: 'off' } : planned
     const counts = isCounted(settings, day)
-    const taken = deducted.get(`${person.id}|${day}`) ?? []
+    const taken = deducted.get(key) ?? []
     const deductedMin = sumOf(taken, ({ minutes }) => minutes)
     return {
       ...judgeDay({
@@ -71,6 +69,10 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
     }
   }
 }
+
+const NO_LEAVE: LeaveDay[] = []
+
+const dayOfPerson = ({ personId, day }: { personId: string; day: string }) => `${personId}|${day}`
 
 export const isCounted = (
   { attendanceOn, attendanceFrom }: { attendanceOn: boolean; attendanceFrom: string },

@@ -1,7 +1,7 @@
 import { daysOf, monthEnd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import type { AttendanceMonth, AttendanceMonthRow, MonthTotals } from '../../../model/time/attendance'
-import { weeklyMinutes } from '../../../model/time/pattern-arithmetic'
+import { shortWeekCostsPay } from '../../../model/time/work-pattern'
 import type { ReadCall } from '../../kernel/call'
 import { companyCalendar } from '../calendar'
 import { type CountedDay, type CountedWeek, dayCounter } from '../hours/counted-days'
@@ -18,7 +18,7 @@ export function monthSheet(call: ReadCall, month: string): AttendanceMonth {
   const count = dayCounter(call, first, last)
   const toDeduct = deductCounter(call)
 
-  const rows = attendees(call).map((person): AttendanceMonthRow => {
+  const rows = attendees(call, first).map((person): AttendanceMonthRow => {
     const all = days.map(day => judge(person, day))
     const counted = count(person)
     return {
@@ -52,22 +52,24 @@ const latesIn = (days: CountedDay[]) =>
 
 /** Counts the days' pay that somebody's days and whole weeks cost them. */
 export function deductCounter(call: ReadCall) {
-  const { weeklyOff, latesPerDay } = timeSettings(call)
-  const openDays = 7 - weeklyOff.length
+  const { latesPerDay } = timeSettings(call)
   return ({ days, weeks }: { days: CountedDay[]; weeks: CountedWeek[] }) =>
     toHundredths(
       sumOf(days, day => day.absent + day.unpaidLeave) +
-        sumOf(weeks, week => daysShort(week, openDays)) +
+        sumOf(weeks, daysShort) +
         (latesPerDay ? Math.floor(latesIn(days) / latesPerDay) : 0),
     )
 }
 
-/** What a week of free hours is short of, in days, where the pattern says that it costs pay. */
-function daysShort({ worked, expected, pattern, days }: CountedWeek, openDays: number) {
-  const short = expected - worked
-  const isFree = days.some(({ plan }) => plan.state === 'free')
-  if (!isFree || pattern?.shortCostsPay !== 'prorata' || short <= pattern.weekGraceMin) return 0
-  return short / (weeklyMinutes(pattern) / openDays)
+/** What a week's free hours are short of, in days, where the pattern says that it costs pay; absences have cost theirs. */
+function daysShort({ days }: CountedWeek) {
+  const owed = days.filter(
+    ({ plan: { pattern }, missedOut }) => pattern && shortWeekCostsPay(pattern) && !missedOut,
+  )
+  const short = sumOf(owed, day => day.expectedMin - day.workedMin)
+  if (short <= (owed.at(-1)?.plan.pattern?.weekGraceMin ?? 0)) return 0
+  const wholeDay = Math.max(...owed.map(({ expectedMin }) => expectedMin))
+  return Math.max(0, short / wholeDay - sumOf(owed, ({ absent }) => absent))
 }
 
 const toHundredths = (days: number) => Math.round(days * 100) / 100

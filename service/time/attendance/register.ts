@@ -1,17 +1,18 @@
 import type { AttendanceDay } from '../../../model/time/attendance'
 import { usualHours } from '../../../model/time/pattern-arithmetic'
 import type { ReadCall } from '../../kernel/call'
-import { staff } from '../calendar'
+import { staffSince } from '../calendar'
 import { seesTimeOf } from '../rights'
 import { timeOf } from './attendance-records'
 import { dayJudge, type PersonsDay } from './judged-days'
 
-/** The people whose attendance the caller sees: their own and that of whom they answer for. */
-export const attendees = (call: ReadCall) => staff(call).filter(({ id }) => seesTimeOf(call, id))
+/** Of those here on a day or later, whose attendance the caller sees: their own and that of whom they answer for. */
+export const attendees = (call: ReadCall, since: string) =>
+  staffSince(call, since).filter(({ id }) => seesTimeOf(call, id))
 
 export function dayRegister(call: ReadCall, day: string): AttendanceDay[] {
   const judge = dayJudge(call, day, day)
-  return attendees(call)
+  return attendees(call, day)
     .map(person => ({ person, judged: judge(person, day) }))
     .filter(({ judged: { plan } }) => plan.state !== 'pre' && plan.state !== 'post')
     .map(({ person, judged }) => ({
@@ -36,9 +37,9 @@ export function hoursText({ plan }: PersonsDay) {
   return hours ? `${hours.start}–${hours.end}` : ''
 }
 
-export function leaveText({ leave }: PersonsDay) {
-  if (!leave) return ''
-  return leave.part < 1
-    ? `${leave.type.name}, ${leave.half === 'first' ? 'morning' : 'afternoon'}`
-    : leave.type.name
-}
+export const leaveText = ({ leave }: PersonsDay) =>
+  leave
+    .map(({ type, half }) =>
+      half === 'none' ? type.name : `${type.name}, ${half === 'first' ? 'morning' : 'afternoon'}`,
+    )
+    .join('; ')

@@ -4,6 +4,7 @@ import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
 import { overtimeOf } from '../../../model/time/judged-day'
 import { weekStartOf } from '../../../model/time/pattern-arithmetic'
+import { overtimeBy } from '../../../model/time/work-pattern'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { dayJudge, type PersonsDay } from '../attendance/judged-days'
@@ -33,18 +34,28 @@ export function dayCounter(call: ReadCall, from: string, to: string, personId?: 
       return [{ ...judged, day, overtimeMin: overtimeOn ? overtimeOf(judged, judged.plan) : 0 }]
     })
     const weeks = [...groupBy(days, ({ day }) => weekStart(day, firstWeekday))]
-      .filter(([start]) => addDays(start, 6) <= to && addDays(start, 6) < today)
-      .map(([start, week]) => ({ start, days: week, ...hoursOf(week) }))
+      .map(([start, week]) => ({ start, end: endOf(start, person), days: week, ...hoursOf(week) }))
+      .filter(({ end }) => from <= end && end <= to && end < today)
     if (overtimeOn)
-      for (const { days: week, worked, expected, pattern } of weeks) {
+      for (const { days: week } of weeks) {
         const last = week.at(-1)
-        if (last && pattern?.overtime === 'week') last.overtimeMin += Math.max(0, worked - expected)
+        const { worked, expected } = hoursOf(week.filter(isCountedByWeek))
+        if (last) last.overtimeMin += Math.max(0, worked - expected)
       }
     return { days: days.filter(({ day }) => day >= from), weeks }
   }
 }
 
+/** Whoever leaves within a week has ended it. */
+function endOf(start: string, { lastDay }: Person) {
+  const end = addDays(start, 6)
+  return start <= lastDay && lastDay < end ? lastDay : end
+}
+
 export type CountedWeek = ReturnType<ReturnType<typeof dayCounter>>['weeks'][number]
+
+/** Hours may change within a week. */
+const isCountedByWeek = ({ plan: { pattern } }: CountedDay) => pattern && overtimeBy(pattern) === 'week'
 
 /** A day without a check-out counts in neither. */
 function hoursOf(week: CountedDay[]) {

@@ -50,7 +50,7 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
   const { from, to } = spanOf(query, firstWeekday)
   if (from > to || daysOf(from, to).length > LONGEST) refuse('Choose a period of a year at most.')
   const policy = timePolicy(call)
-  const roster = rosterOf(call)
+  const roster = rosterOf(call, from)
   const shown = roster.filter(
     ({ row }) =>
       (!query.dept || row.dept === query.dept) &&
@@ -67,9 +67,10 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
   const counted = shown.map(({ person, row }) => {
     const { days, weeks } = count(person)
     const inSpan = days.filter(({ day }) => day >= from)
+    const weeksInSpan = weeks.filter(({ end }) => end >= from)
     const flags = hoursFlags(row, {
       days,
-      weeks: weeks.filter(({ start }) => addDays(start, 6) >= from),
+      weeks: weeksInSpan,
       policy,
       meId: call.me.id,
     })
@@ -77,11 +78,7 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
     const result: HoursPerson = {
       ...row,
       shift: names.get(rule?.patternId ?? '') ?? '',
-      totals: totalsOf(
-        inSpan,
-        weeks.filter(({ start }) => start >= from),
-        policy,
-      ),
+      totals: totalsOf(inSpan, weeksInSpan, policy),
       flags: flags.length,
       cells: buckets.map((_, place) => cellOf(inBucket(inSpan, buckets, place))),
     }
@@ -161,10 +158,10 @@ function cellOf(days: CountedDay[]): HoursCell {
   }
 }
 
-/** The people the caller may look at, each with the first of their departments. */
-export function rosterOf(call: ReadCall): { person: Rec<Person>; row: RosterPerson }[] {
+/** The people the caller may look at since a day, each with the first of their departments. */
+export function rosterOf(call: ReadCall, since: string): { person: Rec<Person>; row: RosterPerson }[] {
   const departments = departmentNames(call)
-  return attendees(call).map(person => ({
+  return attendees(call, since).map(person => ({
     person,
     row: {
       id: person.id,

@@ -30,7 +30,7 @@ export function totalsOf(days: CountedDay[], weeks: CountedWeek[], policy: TimeP
     absent: count(days, day => day.status === 'absent'),
     leave: sumOf(days, day => day.paidLeave),
     unpaid: sumOf(days, day => day.unpaidLeave),
-    avgWeekMin: Math.round(workedMin / Math.max(1, days.length / 7)),
+    avgWeekMin: Math.round(workedMin / Math.max(1, count(days, isEmployed) / 7)),
     people: 1,
     setPeople: kind === 'set' ? 1 : 0,
     weeklyPeople: kind === 'weekly' ? 1 : 0,
@@ -58,6 +58,8 @@ export function sumTotals(list: HoursTotals[]): HoursTotals {
 /** A day counts once it is over or left, unless nobody knows when they left. */
 export const isFinished = ({ missedOut, attendance, status }: CountedDay) =>
   !missedOut && (attendance ? Boolean(attendance.out) : status !== 'upcoming')
+
+const isEmployed = ({ plan: { state } }: CountedDay) => state !== 'pre' && state !== 'post'
 
 const COUNTS = [
   'workedMin',

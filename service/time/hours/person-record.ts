@@ -34,18 +34,18 @@ export function personRecord(
   personId: string,
   period: { from: string; to: string } | null,
 ): PersonRecord {
+  const today = todayBd(call.now)
+  const yearFrom = monthStart(today, 1 - MONTHS)
   const { person, row } =
-    rosterOf(call).find(one => one.row.id === personId) ??
+    rosterOf(call, yearFrom).find(one => one.row.id === personId) ??
     refuse("You can't see this person's attendance.", 'forbidden')
   const policy = timePolicy(call)
-  const today = todayBd(call.now)
   const firstWeekday = weekStartOf(timeSettings(call).weeklyOff)
-  const yearFrom = monthStart(today, 1 - MONTHS)
   const { days, weeks } = dayCounter(call, yearFrom, today, personId)(person)
   const between = (from: string, to: string) =>
     totalsOf(
       days.filter(({ day }) => day >= from && day <= to),
-      weeks.filter(({ start }) => start >= from && addDays(start, 6) <= to),
+      weeks.filter(({ end }) => end >= from && end <= to),
       policy,
     )
   const [lately, before] = [
@@ -124,11 +124,7 @@ function whoOf(call: ReadCall, person: Rec<Person>, today: string) {
 
 function periodOf(call: ReadCall, person: Rec<Person>, { from, to }: { from: string; to: string }) {
   const { days, weeks } = dayCounter(call, from, to, person.id)(person)
-  const totals = totalsOf(
-    days,
-    weeks.filter(({ start }) => start >= from),
-    timePolicy(call),
-  )
+  const totals = totalsOf(days, weeks, timePolicy(call))
   const reviews = new Map(
     call
       .records(Reviews)

@@ -1,5 +1,6 @@
 import { daysOf, todayBd } from '../../../model/dates'
 import type { Person } from '../../../model/people/person'
+import { remembered } from '../../../model/remembered'
 import {
   isCounted,
   type LeaveAccount,
@@ -12,7 +13,10 @@ import { companyDetails } from '../../kernel/company-details'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
-import { companyCalendar, plannedPerson } from '../calendar'
+import { Attendances } from '../attendance/attendance-records'
+import { isCounted as isRecorded } from '../attendance/judged-days'
+import { companyCalendar, plannedPerson, workdaysOf } from '../calendar'
+import { timeSettings } from '../settings'
 import { type Leave, LeaveAdjustments, Leaves } from './leave-records'
 import { leaveTypeOf, leaveTypes } from './leave-types'
 
@@ -38,7 +42,7 @@ export function leaveAccounts(
     since: Number(companyDetails(call).since.slice(0, 4)),
     requests: requests.filter(({ typeId }) => typeId === type.id),
     adjustments: adjustments.filter(({ typeId }) => typeId === type.id),
-    company: companyCalendar(call),
+    works: workdaysOf(call, personId),
     workedIn,
   })
 }
@@ -60,25 +64,34 @@ export function adjustBalance(
     .add({ ...adjusted, year: thisYear(call), by: call.me.id, at: call.now.toISOString() })
 }
 
-/** The planned days of a year until today, without those on leave. */
+/**
+ * How many days of a year somebody has worked until today: those they came on, or the planned ones without leave where
+ * nobody records when they come.
+ */
 function workedDays(call: ReadCall, person: Readonly<Rec<Person>>, requests: OpenLeave[]) {
+  const { id: personId, startDate } = person
   const { plannedDay } = companyCalendar(call)
-  const planned = { ...plannedPerson(person), start: person.startDate || companyDetails(call).since }
+  const settings = timeSettings(call)
+  const works = workdaysOf(call, personId)
   const away = requests.filter(({ status, half }) => status === 'approved' && half === 'none')
-  const known = new Map<number, number>()
-  return (year: number) => {
+  const checksIn = (day: string) =>
+    isRecorded(settings, day) && plannedDay(plannedPerson(person), day).pattern?.tracking === 'required'
+
+  return remembered((year: number) => {
     const today = todayBd(call.now)
-    const last = today < `${year}-12-31` ? today : `${year}-12-31`
-    const worked =
-      known.get(year) ??
-      daysOf(`${year}-01-01`, last).filter(
-        day =>
-          plannedDay(planned, day).state === 'work' &&
-          !away.some(({ start, end }) => start <= day && day <= end),
-      ).length
-    known.set(year, worked)
-    return worked
-  }
+    const begins = startDate || companyDetails(call).since
+    const days = daysOf(
+      begins > `${year}-01-01` ? begins : `${year}-01-01`,
+      today < `${year}-12-31` ? today : `${year}-12-31`,
+    )
+    const recorded = new Set(days.filter(checksIn))
+    const [first, last] = [[...recorded][0], [...recorded].at(-1)]
+    const came = first ? call.records(Attendances).count({ personId, day: { from: first, to: last } }) : 0
+    const planned = days.filter(
+      day => !recorded.has(day) && works(day) && !away.some(({ start, end }) => start <= day && day <= end),
+    )
+    return came + planned.length
+  })
 }
 
 const thisYear = (call: ReadCall) => Number(todayBd(call.now).slice(0, 4))

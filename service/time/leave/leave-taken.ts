@@ -1,7 +1,7 @@
 import { daysOf } from '../../../model/dates'
-import { isOpen, type LeaveType } from '../../../model/time/leave'
+import type { LeaveType } from '../../../model/time/leave'
 import type { ReadCall } from '../../kernel/call'
-import { companyCalendar } from '../calendar'
+import { workdaysOf } from '../calendar'
 import { type Leave, Leaves, LeaveTypes } from './leave-records'
 
 export interface LeaveDay {
@@ -15,8 +15,7 @@ export interface LeaveDay {
 }
 
 /** Every day of approved leave in a period that counts as one. */
-export function leaveTaken(call: ReadCall, from: string, to: string): LeaveDay[] {
-  const calendar = companyCalendar(call)
+export function leaveTaken(call: ReadCall, from: string, to: string, personId?: string): LeaveDay[] {
   const types = new Map(
     call
       .records(LeaveTypes)
@@ -25,12 +24,13 @@ export function leaveTaken(call: ReadCall, from: string, to: string): LeaveDay[]
   )
   return call
     .records(Leaves)
-    .find({ status: 'approved', start: { to }, end: { from } })
+    .find({ status: 'approved', start: { to }, end: { from }, ...(personId && { personId }) })
     .flatMap(({ personId, typeId, start, end, half, paid }) => {
       const type = types.get(typeId)
       if (!type) return []
+      const works = workdaysOf(call, personId)
       return daysOf(start < from ? from : start, end > to ? to : end)
-        .filter(day => type.rule === 'per_request' || isOpen(day, calendar))
+        .filter(day => type.rule === 'per_request' || works(day))
         .map(day => ({ personId, type, day, part: half === 'none' ? 1 : 0.5, half, paid }))
     })
 }

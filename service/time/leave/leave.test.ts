@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { LeaveRequestInput } from '../../../model/time/leave-request'
+import type { WorkPattern } from '../../../model/time/work-pattern'
 import { openTestCompany, type TestCompany } from '../../testing'
 
 let company: TestCompany
@@ -156,4 +157,49 @@ test('a founder without a start date earns leave from the day the company began'
   expect(await leftOf('ayesha', 'EL')).toBe(0)
   await company.pass({ days: 27 })
   expect(await leftOf('ayesha', 'EL')).toBe(1)
+})
+
+test('leave costs the days on which somebody would have worked, also where their hours change within it', async () => {
+  const [ayesha, rafi] = [company.as('ayesha'), company.as('rafi')]
+  const { templates } = await ayesha.rpc('time.patterns.list')
+  const fiveDays = templates.find(({ key }) => key === 'office')
+  const body = { ...(fiveDays?.body as WorkPattern), name: 'Five days' }
+  const { pattern } = await ayesha.rpc('time.patterns.save', body, '')
+  const keys = [(await rafi.rpc('time.boot')).me.personId]
+  const assigned = { patternId: pattern.id, scope: 'person' as const, keys, from: '2026-12-11', consent: [] }
+  await ayesha.rpc('time.patterns.assign', assigned)
+  const cost = async (start: string, end: string) =>
+    (await rafi.rpc('time.leave.preview', ask('CL', start, end))).days
+  // Saturday the 5th is worked, Saturday the 12th isn't any more
+  expect(await cost('2026-12-03', '2026-12-06')).toBe(3)
+  expect(await cost('2026-12-10', '2026-12-13')).toBe(2)
+  expect(await cost('2026-12-12', '2026-12-12')).toBe(0)
+})
+
+test('where check-ins are recorded, leave is earned only by coming', async () => {
+  const [nusrat, rafi] = [company.as('nusrat'), company.as('rafi')]
+  const { personId } = (await rafi.rpc('time.boot')).me
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, attendanceFrom: '2026-01-01' })
+  expect(await leftOf('rafi', 'EL')).toBe(0)
+  for (let day = 1; day <= 18; day++) {
+    const date = `2026-11-${String(day).padStart(2, '0')}`
+    await nusrat.rpc('time.attendance.edit', personId, date, '09:00', '18:00', 'Kept on paper')
+  }
+  expect(await leftOf('rafi', 'EL')).toBe(1)
+})
+
+test('days that are carried over and booked in January are not taken in December as well', async () => {
+  const rafi = company.as('rafi')
+  const { personId } = (await rafi.rpc('time.boot')).me
+  const left = (await leftOf('rafi', 'EL')) as number
+  await company
+    .as('ayesha')
+    .rpc('time.balance.adjust', personId, typeIds.EL as string, 4 - left, 'Old register')
+  await rafi.rpc('time.leave.request', ask('EL', '2027-01-03', '2027-01-05'))
+  const preview = await rafi.rpc('time.leave.preview', ask('EL', '2026-12-06', '2026-12-07'))
+  expect(preview).toMatchObject({
+    ok: false,
+    warnings: ['The earned leave left is booked for 2027 already.'],
+  })
+  expect(await rafi.rpc('time.leave.preview', ask('EL', '2026-12-06'))).toMatchObject({ ok: true, after: 3 })
 })

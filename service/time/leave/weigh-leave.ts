@@ -6,7 +6,7 @@ import { daysText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
-import { companyCalendar, staff } from '../calendar'
+import { companyCalendar, staff, workdaysOf } from '../calendar'
 import { leaveAccounts, type OpenLeave, openLeaveOf } from './balances'
 import { Leaves } from './leave-records'
 import { leaveTypeOf } from './leave-types'
@@ -24,8 +24,7 @@ const LONGEST = 366
 export function weighLeave(call: ReadCall, wish: Wish): LeavePreview & { type: LeaveType; span: LeaveSpan } {
   const type = leaveTypeOf(call, wish.typeId)
   const span = tidySpan(wish, type)
-  const calendar = companyCalendar(call)
-  const days = leaveDays(type.rule, span, calendar)
+  const days = leaveDays(type.rule, span, workdaysOf(call, wish.personId))
   const open = openLeaveOf(call, wish.personId).filter(({ id }) => id !== wish.instead)
   const left = leftOf(call, wish.personId, type, open)
   const leftAfter = leftOf(call, wish.personId, type, [
@@ -34,6 +33,8 @@ export function weighLeave(call: ReadCall, wish: Wish): LeavePreview & { type: L
   ])
   const years = yearsOf(span)
   const shortYear = years.find(year => (leftAfter(year) ?? 0) < 0)
+  const nextYear = (years.at(-1) as number) + 1
+  const isBooked = (leftAfter(nextYear) ?? 0) < Math.min(0, left(nextYear) ?? 0)
 
   const mine = wish.personId === call.me.id
   const { name = '', startDate } = everyone(call).byId.get(wish.personId) ?? {}
@@ -46,6 +47,7 @@ export function weighLeave(call: ReadCall, wish: Wish): LeavePreview & { type: L
     taken &&
       `${who} ${taken.status === 'approved' ? 'approved leave' : 'a waiting request'} then: ${dayRangeText(taken.start, taken.end)}.`,
     shortYear && `${who} ${daysText(Math.max(0, left(shortYear) ?? 0))} of ${type.name.toLowerCase()} left.`,
+    isBooked && `The ${type.name.toLowerCase()} left is booked for ${nextYear} already.`,
     type.rule === 'per_request' && days > type.amount && `At most ${daysText(type.amount)} each time.`,
     firstDay !== undefined &&
       span.start < firstDay &&
@@ -61,8 +63,8 @@ export function weighLeave(call: ReadCall, wish: Wish): LeavePreview & { type: L
     holidays:
       type.rule === 'per_request'
         ? []
-        : calendar.holidays
-            .filter(({ day, kind }) => kind !== 'optional' && span.start <= day && day <= span.end)
+        : companyCalendar(call)
+            .holidays.filter(({ day, kind }) => kind !== 'optional' && span.start <= day && day <= span.end)
             .map(({ name }) => name),
     warnings: against.length ? against.slice(0, 1) : hints(call, type, span, wish.personId),
   }

@@ -13,7 +13,7 @@ import { PersonPlaces } from './place-records'
 export function locationLog(call: ReadCall, from: string, to: string, personId: string): LocationsAnswer {
   const settings = timeSettings(call)
   const departments = departmentNames(call)
-  const people = attendees(call)
+  const people = attendees(call, from)
   const shown = new Map(people.filter(({ id }) => !personId || id === personId).map(one => [one.id, one]))
   const judge = dayJudge(call, from, to, personId)
   const day = { from, to }

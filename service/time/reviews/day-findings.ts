@@ -90,7 +90,7 @@ const RULES: Rule[] = [
     check: 'shortDay',
     atClose: true,
     events: ['out'],
-    isBroken: day => day.attendance?.out && !day.leave && workedOf(day) < leastOf(day),
+    isBroken: day => day.attendance?.out && !day.leave.length && workedOf(day) < leastOf(day),
     fact: day => `${durationText(workedOf(day))} worked, ${durationText(leastOf(day))} at least`,
   },
   {

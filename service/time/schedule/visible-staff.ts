@@ -1,9 +1,9 @@
 import { todayBd } from '../../../model/dates'
-import { hasStarted, type Person } from '../../../model/people/person'
+import type { Person } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, scopes } from '../../people'
-import { plannedPerson } from '../calendar'
+import { plannedPerson, staffSince } from '../calendar'
 import { timeSettings } from '../settings'
 
 export interface SeenPerson {
@@ -19,11 +19,8 @@ export interface SeenPerson {
 export function visibleStaff(call: ReadCall, since = todayBd(call.now)): SeenPerson[] {
   const scopeOf = scopes(call, 'time')
   const { scheduleAll } = timeSettings(call)
-  const { list, byId } = everyone(call)
-  const me = byId.get(call.me.id)
-  return list
-    .filter(person => hasStarted(person) && person.role !== 'guest')
-    .filter(({ status, lastDay }) => status !== 'Left' || lastDay >= since)
+  const me = everyone(call).byId.get(call.me.id)
+  return staffSince(call, since)
     .map(person => ({ person, isPeer: scopeOf(person.id) === 'directory' }))
     .filter(({ person, isPeer }) => !isPeer || scheduleAll || (me && isTeammate(me, person)))
 }
