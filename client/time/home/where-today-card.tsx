@@ -14,9 +14,12 @@ export function WhereTodayCard() {
   const { data, reload } = useLoaded(() => rpc('time.locations', today, today, ''), [today])
   useAreaRefresh(reload)
   if (!data?.locationOn) return null
-  const places = countedPlaces(data.rows)
-  const count = (...kinds: string[]) => places.filter(({ at }) => kinds.includes(at)).length
-  const away = count('elsewhere')
+  // somebody who checked out as well still counts as one
+  const people = data.rows.map(row => countedPlaces([row]).map(({ at }) => at))
+  const away = people.filter(places => places.includes('elsewhere')).length
+  const atBase = people.filter(
+    places => !places.includes('elsewhere') && places.some(at => at !== 'unset'),
+  ).length
   const moved = data.rows.filter(({ outWhere }) => outWhere?.moved).length
   return (
     <button
@@ -30,7 +33,7 @@ export function WhereTodayCard() {
         <span className="block font-medium">Where your people checked in today</span>
         <span className="num block text-compact text-muted">
           {data.rows.length
-            ? `${data.rows.length} checked in · ${count('home', 'office')} at home or the office`
+            ? `${data.rows.length} checked in · ${atBase} at home or the office`
             : 'Nobody has checked in yet today.'}
         </span>
       </span>

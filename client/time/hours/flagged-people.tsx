@@ -20,6 +20,7 @@ export function FlaggedPeople({ report, onOpen }: { report: HoursReport; onOpen(
   return (
     <div id="att-attention" className="scroll-mt-20">
       <ChartCard
+        className="h-full"
         title="Needs attention"
         desc={
           people.length
@@ -89,7 +90,7 @@ function FlagPersonRow({ flags, canWarn, onOpen }: FlagPersonRowProps) {
         </span>
       </button>
       {mayWarn && (
-        <span className="absolute top-2 right-2">
+        <span className="absolute top-1 right-2">
           <WarnAboutFlag person={{ id: personId, name }} flag={flag} />
         </span>
       )}

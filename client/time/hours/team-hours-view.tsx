@@ -34,7 +34,7 @@ export function TeamHoursView({ report, query, onQuery, fade }: TeamHoursViewPro
       )}
     >
       <HoursFigures report={report} />
-      <div className="grid items-start gap-4 xl:grid-cols-[minmax(0,3fr)_minmax(0,2fr)]">
+      <div className="grid gap-4 xl:grid-cols-2">
         <HoursByPeriod report={report} buckets={buckets} narrow={narrow} />
         <FlaggedPeople report={report} onOpen={setOpened} />
       </div>

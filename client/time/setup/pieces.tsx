@@ -2,6 +2,7 @@ import { ArrowRight } from 'lucide-react'
 import { type ReactNode, useId } from 'react'
 import { useApp } from '../../shell'
 import { Card } from '../../ui/layout'
+import { mergeClasses } from '../../ui/merge-classes'
 import { Switch } from '../../ui/switch'
 
 interface HeadedProps {
@@ -13,13 +14,11 @@ interface HeadedProps {
 /** The heading of a section of the setup, with its actions. */
 export function SetupSectionHeader({ title, desc, children }: HeadedProps) {
   return (
-    <header className="mb-5 flex flex-wrap items-start gap-x-6 gap-y-3">
-      <div className="min-w-0 grow basis-72">
-        <h2 className="font-semibold text-lg">{title}</h2>
-        {desc && <p className="mt-1 max-w-[64ch] text-muted text-sm">{desc}</p>}
-      </div>
+    <header className="mb-5 grid gap-x-6 gap-y-1 sm:grid-cols-[1fr_auto]">
+      <h2 className="self-center font-semibold text-lg">{title}</h2>
+      {desc && <p className="max-w-[64ch] text-muted text-sm sm:order-last sm:col-span-2">{desc}</p>}
       {children && (
-        <div className="flex flex-wrap gap-2 max-sm:w-full max-sm:[&>*]:flex-1 max-sm:[&>*]:px-3">
+        <div className="flex flex-wrap gap-2 max-sm:mt-2 max-sm:[&>*]:flex-1 max-sm:[&>*]:px-3">
           {children}
         </div>
       )}
@@ -55,13 +54,15 @@ interface SettingRowProps {
   desc?: ReactNode
   /** the control it names */
   htmlFor?: string
+  /** the control is small enough to stay beside its name on a phone */
+  isSmall?: boolean
   children: ReactNode
 }
 
-export function SettingRow({ label, desc, htmlFor, children }: SettingRowProps) {
+export function SettingRow({ label, desc, htmlFor, isSmall, children }: SettingRowProps) {
   return (
-    <div className="flex flex-wrap items-center gap-x-6 gap-y-3 px-5 py-3.5">
-      <div className="min-w-0 grow basis-64">
+    <div className={mergeClasses('flex items-center gap-x-6 gap-y-3 px-5 py-3.5', !isSmall && 'flex-wrap')}>
+      <div className={mergeClasses('min-w-0 grow', !isSmall && 'basis-64')}>
         <label htmlFor={htmlFor} className="font-medium text-sm">
           {label}
         </label>
@@ -72,7 +73,7 @@ export function SettingRow({ label, desc, htmlFor, children }: SettingRowProps) 
   )
 }
 
-interface SettingSwitchRowProps extends Omit<SettingRowProps, 'children' | 'htmlFor'> {
+interface SettingSwitchRowProps extends Omit<SettingRowProps, 'children' | 'htmlFor' | 'isSmall'> {
   on: boolean
   onChange(on: boolean): void
   disabled?: boolean
@@ -81,7 +82,7 @@ interface SettingSwitchRowProps extends Omit<SettingRowProps, 'children' | 'html
 export function SettingSwitchRow({ on, onChange, disabled, ...row }: SettingSwitchRowProps) {
   const id = useId()
   return (
-    <SettingRow {...row} htmlFor={id}>
+    <SettingRow {...row} htmlFor={id} isSmall>
       <Switch id={id} checked={on} disabled={disabled} onCheckedChange={onChange} />
     </SettingRow>
   )

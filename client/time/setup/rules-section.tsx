@@ -113,14 +113,16 @@ function PolicyRow({ check, policy, disabled, onChange }: PolicyRowProps) {
         <p className="font-medium text-sm">{label}</p>
         <p className="mt-0.5 text-compact text-muted">{hint}</p>
       </div>
-      <NumberStepper
-        label={label}
-        suffix={unit}
-        {...boundsOf(check)}
-        value={policy[check]}
-        disabled={isOff || disabled}
-        onChange={number => onChange({ [check]: Math.round(number) })}
-      />
+      <div className="max-sm:ml-14 sm:w-52">
+        <NumberStepper
+          label={label}
+          suffix={unit}
+          {...boundsOf(check)}
+          value={policy[check]}
+          disabled={isOff || disabled}
+          onChange={number => onChange({ [check]: Math.round(number) })}
+        />
+      </div>
     </div>
   )
 }

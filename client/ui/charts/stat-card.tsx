@@ -24,7 +24,7 @@ export function StatCard({ label, value, sub, art, tone, onClick, className }: S
         className,
       )}
     >
-      <span className="min-w-28">
+      <span className="min-w-28 self-start">
         <span className="block text-compact text-muted">{label}</span>
         <span
           className={mergeClasses(

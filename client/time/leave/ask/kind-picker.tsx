@@ -50,7 +50,7 @@ function KindCard({ type, left, chosen, onChoose }: KindCardProps) {
   return (
     <label
       className={mergeClasses(
-        'flex cursor-pointer items-center gap-2.5 rounded-md border border-line-strong px-3 py-2.5 transition-colors hover:bg-hover',
+        'flex cursor-pointer items-center gap-2 rounded-md border border-line-strong px-3 py-2.5 transition-colors hover:bg-hover',
         'has-focus-visible:outline-2 has-focus-visible:outline-violet has-focus-visible:outline-offset-2',
         chosen && 'border-violet bg-violet-soft hover:bg-violet-soft',
       )}

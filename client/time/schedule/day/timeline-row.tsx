@@ -129,12 +129,16 @@ function CheckInBar({
   const share = axis.place(bar.end) - axis.place(bar.start)
   return (
     <span
-      className="num absolute inset-y-5 flex items-center justify-between gap-2 overflow-hidden whitespace-nowrap rounded-md bg-primary px-2 text-on-primary"
+      className="num @container absolute inset-y-5 flex items-center justify-between gap-2 overflow-hidden whitespace-nowrap rounded-md bg-primary px-2 text-on-primary"
       style={axis.stretch(bar)}
     >
       <span>{share > 7 && `In ${clockOfMinutes(bar.start)}`}</span>
       <span className="flex items-center gap-1.5">
-        {share > 20 && (bar.open ? isToday && 'Working' : `Out ${clockOfMinutes(bar.end)}`)}
+        {share > 15 && (
+          <span className="@max-[7rem]:hidden">
+            {bar.open ? isToday && 'Working' : `Out ${clockOfMinutes(bar.end)}`}
+          </span>
+        )}
         {bar.open && isToday && <span className="size-1.5 animate-pulse rounded-full bg-good" />}
       </span>
     </span>
