@@ -91,7 +91,7 @@ export function TypedInput<Value>(props: Reading<Value>) {
             placeholder={props.placeholder}
             value={text ?? show(value)}
             className={mergeClasses(
-              'num h-full bg-transparent text-center text-[14.5px] outline-none',
+              'num h-full bg-transparent text-center text-[14.5px] text-foreground outline-none',
               props.width ?? 'w-18',
             )}
             onChange={event => type(event.target.value)}

@@ -120,7 +120,7 @@ function Locations({ answer, days, when, person, onChanged }: LocationsProps) {
           asked before their next check-in.
         </p>
       )}
-      <div className="grid items-start gap-5 lg:grid-cols-[minmax(0,2fr)_minmax(0,1fr)]">
+      <div className="grid gap-5 lg:grid-cols-[minmax(0,2fr)_minmax(0,1fr)]">
         <WhereWorked rows={rows} days={days} />
         <AccuracyCard rows={rows} />
       </div>

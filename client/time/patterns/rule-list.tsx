@@ -75,7 +75,9 @@ export function RuleList({ board, kind, onChanged }: RuleListProps) {
                   className="no-hit flex w-full items-center gap-3 px-4 py-3 text-left text-sm transition-colors hover:bg-hover"
                 >
                   <span className="num w-5 text-muted">1</span>
-                  <Badge>Person</Badge>
+                  <span className={SCOPE_COLUMN}>
+                    <Badge>Person</Badge>
+                  </span>
                   {plural(personal.length, 'person has', 'people have')} their own pattern
                   <ChevronRight
                     className={mergeClasses(
@@ -111,6 +113,9 @@ export function RuleList({ board, kind, onChanged }: RuleListProps) {
   )
 }
 
+/** names of rules stand under each other, whatever each is for */
+const SCOPE_COLUMN = 'sm:w-28'
+
 interface RuleRowProps extends Omit<RuleListProps, 'kind'> {
   rule: BoardRule
   number?: number
@@ -131,7 +136,9 @@ function RuleRow({ board, rule, number, move, indented = false, onChanged }: Rul
       {indented ? (
         <Avatar id={key} name={label} size={26} />
       ) : (
-        <Badge tone={to ? 'info' : 'neutral'}>{to ? 'Temporary' : SCOPE_LABELS[scope]}</Badge>
+        <span className={SCOPE_COLUMN}>
+          <Badge tone={to ? 'info' : 'neutral'}>{to ? 'Temporary' : SCOPE_LABELS[scope]}</Badge>
+        </span>
       )}
       <span className="min-w-0 grow basis-56 max-sm:order-1 max-sm:basis-full">
         <span className="font-medium">{label}</span> on {board.names[patternId] ?? 'an archived pattern'}
