@@ -97,7 +97,8 @@ export function HolidaysPage() {
           <p className="mb-3 text-compact text-muted">
             {plural(holidays?.length ?? 0, 'holiday')}, {working?.length} on working days.
             {holidays?.some(({ estimate }) => estimate) &&
-              " Days marked expected depend on the moon or wait for the government's list, and may move by a day or two. Open one to confirm or change it."}
+              " Days marked expected depend on the moon or wait for the government's list, and may move by a day or two."}
+            {isAdmin && holidays?.some(({ estimate }) => estimate) && ' Open one to confirm or change it.'}
           </p>
           <Card>
             {holidays?.map(holiday => (
