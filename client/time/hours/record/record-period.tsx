@@ -20,7 +20,7 @@ export function RecordPeriod({ record, onChanged }: { record: PersonRecord; onCh
   const lines = measureLines(totals)
   return (
     <RecordPart title="This period">
-      <div className="grid gap-3 sm:grid-cols-3">
+      <div className="grid grid-cols-2 gap-3 max-sm:*:last:col-span-2 sm:grid-cols-3">
         <FigureTile
           label="On time"
           line={totals.came || totals.weeklyPeople ? lines.onTime : 'No set start time'}
