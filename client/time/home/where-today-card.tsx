@@ -4,7 +4,7 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { useApp } from '../../shell'
 import { Badge } from '../../ui/badge'
-import { countedPlaces } from '../locations/location-figures'
+import { whereabouts } from '../locations/location-figures'
 import { useTime } from '../use-time-boot'
 
 /** Where a manager's people checked in today, in a line that leads to the log. */
@@ -14,12 +14,7 @@ export function WhereTodayCard() {
   const { data, reload } = useLoaded(() => rpc('time.locations', today, today, ''), [today])
   useAreaRefresh(reload)
   if (!data?.locationOn) return null
-  // somebody who checked out as well still counts as one
-  const people = data.rows.map(row => countedPlaces([row]).map(({ at }) => at))
-  const away = people.filter(places => places.includes('elsewhere')).length
-  const atBase = people.filter(
-    places => !places.includes('elsewhere') && places.some(at => at !== 'unset'),
-  ).length
+  const { away, atBase } = whereabouts(data.rows)
   const moved = data.rows.filter(({ outWhere }) => outWhere?.moved).length
   return (
     <button

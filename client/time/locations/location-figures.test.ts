@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { LocationRow } from '../../../model/time/locations'
-import { approvedShare, dayKindOf, median } from './location-figures'
+import { approvedShare, dayKindOf, median, whereabouts } from './location-figures'
 
 const where = (at: string) => ({ at, acc: 10 }) as LocationRow['inWhere']
 const row = (changed: Partial<LocationRow>): LocationRow => ({
@@ -30,6 +30,8 @@ test('days and shares are counted by what is known of their places', () => {
   expect(rows.map(dayKindOf)).toEqual(['home', 'office', 'office', 'unknown', 'home'])
   expect(approvedShare(rows)).toEqual({ approved: 3, measured: 4, percent: 75 })
   expect(approvedShare([row({ inWhere: where('unset') })]).percent).toBeUndefined()
+  const bothAtHome = row({ inWhere: where('home'), outWhere: where('home') })
+  expect(whereabouts([...rows, bothAtHome])).toEqual({ away: 1, atBase: 3 })
 })
 
 test('the middle of an even list lies between two', () => {

@@ -27,6 +27,14 @@ export const countedPlaces = (rows: LocationRow[]) =>
     [row.in && row.inWhere, row.out && row.outWhere].filter(where => where !== null && where !== ''),
   )
 
+/** Of one day's people, how many were elsewhere and how many only at home or an office; each counts once. */
+export function whereabouts(rows: LocationRow[]) {
+  const placesOf = rows.map(row => countedPlaces([row]).map(({ at }) => at))
+  const away = placesOf.filter(places => places.includes('elsewhere')).length
+  const placed = placesOf.filter(places => places.some(at => at !== 'unset')).length
+  return { away, atBase: placed - away }
+}
+
 /** How many check-ins and outs were at home or an office; a place can only be compared once one is set. */
 export function approvedShare(rows: LocationRow[]) {
   const measured = countedPlaces(rows).filter(({ at }) => at !== 'unset')
