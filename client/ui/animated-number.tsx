@@ -75,15 +75,14 @@ const plainNumber = (value: number) =>
   value.toLocaleString('en-IN', { maximumFractionDigits: Number.isInteger(value) ? 0 : 1 })
 const wholeNumber = (value: number) => Math.round(value).toLocaleString('en-IN')
 
-/** True from the first time the element is well inside the window. */
+/** True from the first time the element is inside the window. */
 function useSeen() {
   const ref = useRef<HTMLSpanElement>(null)
   const [seen, setSeen] = useState(typeof IntersectionObserver === 'undefined')
   useEffect(() => {
     if (seen || !ref.current) return
-    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && setSeen(true), {
-      rootMargin: '-10% 0px',
-    })
+    // from the window's very edge on: who can read it must read the right number
+    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && setSeen(true))
     observer.observe(ref.current)
     return () => observer.disconnect()
   }, [seen])

@@ -16,6 +16,7 @@ import {
   DragHandle,
   ignoreToasts,
   PanelFooter,
+  PanelPortal,
   useFocusReturn,
   useSwipedAway,
 } from './panel-parts'
@@ -54,7 +55,7 @@ export function DialogContent({
   })
 
   return (
-    <Primitive.Portal>
+    <PanelPortal>
       <Primitive.Overlay className={mergeClasses('vkx-scrim fixed inset-0 z-50', scrim)} />
       <Primitive.Content
         onInteractOutside={ignoreToasts}
@@ -79,7 +80,7 @@ export function DialogContent({
         {children}
         <CloseButton />
       </Primitive.Content>
-    </Primitive.Portal>
+    </PanelPortal>
   )
 }
 

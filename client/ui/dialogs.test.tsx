@@ -78,6 +78,25 @@ test('where the button that opened a dialog went with what was done, the page go
   await vi.waitFor(() => expect(document.activeElement).toBe(screen.getByRole('main')))
 })
 
+test('a dialog that is open from the start stands over the one it lies in', () => {
+  const page = (open: boolean) => (
+    <Dialog open={open}>
+      <DialogContent>
+        <DialogTitle>Leave</DialogTitle>
+        <Dialog open>
+          <DialogContent>
+            <DialogTitle>One request</DialogTitle>
+          </DialogContent>
+        </Dialog>
+      </DialogContent>
+    </Dialog>
+  )
+  const { rerender } = render(page(false))
+  rerender(page(true))
+  const fromBelow = screen.getAllByRole('heading', { hidden: true }).map(({ textContent }) => textContent)
+  expect(fromBelow).toEqual(['Leave', 'One request'])
+})
+
 test('phones do without the words that a swipe says already', () => {
   render(
     <DialogFooter>

@@ -89,17 +89,26 @@ interface RailLayoutProps {
   className?: string
 }
 
-/** The main content, with a side rail that stays in view on wide screens. */
+/** The main content, with a side rail that stays in view where both have room: a peek is narrow on any screen. */
 export function RailLayout({ children, rail, railFirst = false, className }: RailLayoutProps) {
   return (
-    <div
-      className={mergeClasses(
-        'grid items-start gap-x-10 gap-y-8 xl:grid-cols-[minmax(0,1fr)_360px] 2xl:grid-cols-[minmax(0,1fr)_400px]',
-        className,
-      )}
-    >
-      <div className="min-w-0">{children}</div>
-      <div className={mergeClasses('min-w-0 xl:sticky xl:top-6', railFirst && 'max-xl:-order-1')}>{rail}</div>
+    <div className="@container">
+      <div
+        className={mergeClasses(
+          'grid items-start gap-x-10 gap-y-8 xl:@3xl:grid-cols-[minmax(0,1fr)_360px] 2xl:@3xl:grid-cols-[minmax(0,1fr)_400px]',
+          className,
+        )}
+      >
+        <div className="min-w-0">{children}</div>
+        <div
+          className={mergeClasses(
+            'min-w-0 xl:@3xl:sticky xl:@3xl:top-6',
+            railFirst && '-order-1 xl:@3xl:order-none',
+          )}
+        >
+          {rail}
+        </div>
+      </div>
     </div>
   )
 }

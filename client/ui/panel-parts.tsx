@@ -1,10 +1,17 @@
 import { X } from 'lucide-react'
 import { Dialog as Primitive } from 'radix-ui'
-import type { ComponentProps } from 'react'
+import { type ComponentProps, type ReactNode, useLayoutEffect, useState } from 'react'
 import { askDiscard } from './ask'
 import { useLayerHandle } from './back-layer'
 import { focusPage } from './focus-restore'
 import { mergeClasses } from './merge-classes'
+
+/** Where a dialog or sheet is drawn. One that lies open in another waits for that one, to stand over it. */
+export function PanelPortal({ children }: { children: ReactNode }) {
+  const [isMounted, setMounted] = useState(false)
+  useLayoutEffect(() => setMounted(true), [])
+  return isMounted && <Primitive.Portal>{children}</Primitive.Portal>
+}
 
 export function CloseButton({ className }: { className?: string }) {
   return (

@@ -4,7 +4,14 @@ import { useDirtyMarker, withBackLayer } from './back-layer'
 import { DitherHalo } from './backdrop/dither-halo'
 import { DialogHeader } from './dialog'
 import { mergeClasses } from './merge-classes'
-import { CloseButton, DragHandle, ignoreToasts, useFocusReturn, useSwipedAway } from './panel-parts'
+import {
+  CloseButton,
+  DragHandle,
+  ignoreToasts,
+  PanelPortal,
+  useFocusReturn,
+  useSwipedAway,
+} from './panel-parts'
 import { useRootFlag } from './use-root-flag'
 import { useSwipeDismiss } from './use-swipe-dismiss'
 
@@ -52,7 +59,7 @@ export function SheetContent({
   useRootFlag('data-sheet-push', push && panel !== null)
 
   return (
-    <Primitive.Portal>
+    <PanelPortal>
       <Primitive.Overlay
         className={mergeClasses(
           'vkx-scrim fixed inset-0 z-50',
@@ -80,7 +87,7 @@ export function SheetContent({
         {children}
         {closes && <CloseButton />}
       </Primitive.Content>
-    </Primitive.Portal>
+    </PanelPortal>
   )
 }
 

@@ -26,11 +26,18 @@ export function ProfileHead({ person, mine, alsoHere, picture, menu }: ProfileHe
       {!mine && <BackButton onClick={() => back('people.directory')} className="max-sm:hidden" />}
       {picture ?? <Avatar id={id} name={name} size={64} />}
       <div className="min-w-0 grow">
-        <div className="text-xl leading-tight sm:text-2xl">
-          <h1 data-hero-to="" className="inline font-semibold tracking-[-0.02em]">
-            {preferredName || name}
-          </h1>
-          <PresenceAvatars people={alsoHere} className="ml-2 inline-flex align-middle" />
+        <div className="flex items-start gap-3">
+          <div className="min-w-0 grow text-xl leading-tight sm:text-2xl">
+            <h1 data-hero-to="" className="inline font-semibold tracking-[-0.02em]">
+              {preferredName || name}
+            </h1>
+            <PresenceAvatars people={alsoHere} className="ml-2 inline-flex align-middle" />
+          </div>
+          {/* no higher than the name, so that what follows has the whole width */}
+          <div className="-mt-3 -mb-1 flex items-center gap-2">
+            <TourButton compact />
+            {menu}
+          </div>
         </div>
         <p className="wrap-anywhere text-muted text-reading">{jobLine(person) || email}</p>
         {status !== 'Active' && (
@@ -38,10 +45,6 @@ export function ProfileHead({ person, mine, alsoHere, picture, menu }: ProfileHe
             <PersonStatusText status={status} />
           </p>
         )}
-      </div>
-      <div className="flex items-center gap-2 self-start">
-        <TourButton compact />
-        {menu}
       </div>
     </header>
   )

@@ -49,11 +49,13 @@ export function TimeHome() {
       />
       {isAdmin && !settings.setupDone && <SetupBanner />}
       {hasCheckIn ? (
-        <div className="grid items-start gap-x-8 lg:grid-cols-[minmax(0,24rem)_minmax(0,1fr)]">
-          <Section title="Today">
-            <CheckInCard />
-          </Section>
-          <YourLeave />
+        <div className="@container">
+          <div className="grid items-start gap-x-8 @4xl:grid-cols-[minmax(0,24rem)_minmax(0,1fr)]">
+            <Section title="Today">
+              <CheckInCard />
+            </Section>
+            <YourLeave />
+          </div>
         </div>
       ) : (
         <YourLeave />
