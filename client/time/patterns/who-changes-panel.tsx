@@ -102,7 +102,7 @@ function Line({
   return (
     <li className={mergeClasses('flex items-center gap-2', muted && 'text-muted')}>
       <Avatar id={id} name={typeof name === 'string' ? name : ''} size={22} />
-      {name}
+      <span className="max-w-3/5 shrink-0">{name}</span>
       <span className="ml-auto text-right text-compact text-muted">{children}</span>
     </li>
   )

@@ -156,8 +156,8 @@ function ChoiceRow({
       <Checkbox id={id} checked={chosen} disabled={Boolean(why)} onCheckedChange={onToggle} />
       <label htmlFor={id} className="flex min-w-0 grow items-center gap-2.5 py-1.5">
         {isPerson && <Avatar id={person} name={label} size={26} />}
-        <span className="truncate">{label}</span>
-        <span className="ml-auto shrink-0 text-compact text-muted">{why || text}</span>
+        <span className="max-w-3/5 shrink-0 truncate">{label}</span>
+        <span className="ml-auto min-w-0 text-right text-compact text-muted">{why || text}</span>
       </label>
     </li>
   )
