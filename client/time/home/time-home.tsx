@@ -121,7 +121,7 @@ function YourLeave() {
   return (
     <Section title="Your leave" tour="time-balances" aside={<PageLink page="time.leave">History</PageLink>}>
       {counted.length ? (
-        <ul className="grid grid-cols-2 gap-3 lg:grid-cols-3">
+        <ul className="grid grid-cols-[repeat(auto-fit,minmax(8rem,1fr))] gap-3">
           {counted.map(balance => (
             <BalanceTile key={balance.typeId} balance={balance} />
           ))}

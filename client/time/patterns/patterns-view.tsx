@@ -21,7 +21,7 @@ export function PatternsView({ board, kind, onOpen, onWizard, onChanged }: Patte
   const temporary = templates.find(template => template.temporary)
   return (
     <>
-      <ul className="mb-8 grid gap-3 md:grid-cols-2">
+      <ul className="mb-8 grid gap-3 @lg:grid-cols-2">
         {patterns
           .filter(({ body }) => kind === ALL || body.arrangement === kind)
           .map(pattern => (

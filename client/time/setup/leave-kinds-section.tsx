@@ -42,7 +42,7 @@ export function LeaveKindsSection() {
           Add a kind of leave
         </Button>
       </SetupSectionHeader>
-      <ul data-tour="setup-types" className="mb-5 grid gap-3 sm:grid-cols-2">
+      <ul data-tour="setup-types" className="mb-5 grid gap-3 @lg:grid-cols-2">
         {boot.types.map(type => (
           <KindCard key={type.id} type={type} onOpen={() => setEdited(type)} />
         ))}

@@ -57,7 +57,7 @@ export function OfficesEditor() {
         )}
       </div>
       {shown.length > 0 && (
-        <ul className="mt-3 grid gap-2 sm:grid-cols-2">
+        <ul className="mt-3 grid gap-2 @lg:grid-cols-2">
           {shown.map(office => (
             <li
               key={keyOf(office)}

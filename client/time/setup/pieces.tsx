@@ -14,11 +14,11 @@ interface HeadedProps {
 /** The heading of a section of the setup, with its actions. */
 export function SetupSectionHeader({ title, desc, children }: HeadedProps) {
   return (
-    <header className="mb-5 grid gap-x-6 gap-y-1 sm:grid-cols-[1fr_auto]">
+    <header className="mb-5 grid gap-x-6 gap-y-1 @lg:grid-cols-[1fr_auto]">
       <h2 className="self-center font-semibold text-lg">{title}</h2>
-      {desc && <p className="max-w-[64ch] text-muted text-sm sm:order-last sm:col-span-2">{desc}</p>}
+      {desc && <p className="max-w-[64ch] text-muted text-sm @lg:order-last @lg:col-span-2">{desc}</p>}
       {children && (
-        <div className="flex flex-wrap gap-2 max-sm:mt-2 max-sm:[&>*]:flex-1 max-sm:[&>*]:px-3">
+        <div className="flex flex-wrap gap-2 @max-lg:mt-2 @max-lg:[&>*]:flex-1 @max-lg:[&>*]:px-3">
           {children}
         </div>
       )}

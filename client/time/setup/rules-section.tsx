@@ -113,7 +113,7 @@ function PolicyRow({ check, policy, disabled, onChange }: PolicyRowProps) {
         <p className="font-medium text-sm">{label}</p>
         <p className="mt-0.5 text-compact text-muted">{hint}</p>
       </div>
-      <div className="max-sm:ml-14 sm:w-52">
+      <div className="@max-xl:ml-14 @xl:w-52">
         <NumberStepper
           label={label}
           suffix={unit}

@@ -109,7 +109,7 @@ export function TimeSetupPage({ section = '', person }: { section?: string; pers
             </HScroll>
           </nav>
         )}
-        <div key={open} className="min-w-0">
+        <div key={open} className="@container min-w-0">
           {show(person)}
         </div>
       </div>
