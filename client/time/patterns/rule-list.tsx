@@ -114,7 +114,7 @@ export function RuleList({ board, kind, onChanged }: RuleListProps) {
 }
 
 /** names of rules stand under each other, whatever each is for */
-const SCOPE_COLUMN = 'sm:w-28'
+const SCOPE_COLUMN = '@lg:w-28'
 
 interface RuleRowProps extends Omit<RuleListProps, 'kind'> {
   rule: BoardRule
@@ -140,7 +140,7 @@ function RuleRow({ board, rule, number, move, indented = false, onChanged }: Rul
           <Badge tone={to ? 'info' : 'neutral'}>{to ? 'Temporary' : SCOPE_LABELS[scope]}</Badge>
         </span>
       )}
-      <span className="min-w-0 grow basis-56 max-sm:order-1 max-sm:basis-full">
+      <span className="min-w-0 grow basis-56 @max-lg:order-1 @max-lg:basis-full">
         <span className="font-medium">{label}</span> on {board.names[patternId] ?? 'an archived pattern'}
         <span className="num block text-compact text-muted">
           {ruleDates(rule, board.today)} · {plural(people, 'person', 'people')}
