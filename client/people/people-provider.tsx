@@ -11,7 +11,7 @@ export function PeopleProvider({ children }: { children: ReactNode }) {
   const { data, error, reload } = useLiveData('people', loadPeople, { freshFor: 5000 })
   if (data) return <PeopleContext value={{ ...data, reload }}>{children}</PeopleContext>
   return (
-    <Page width="read">
+    <Page width={error ? 'read' : 'wide'}>
       {error ? (
         <ErrorState title="People didn't load" error={error} retry={reload} />
       ) : (

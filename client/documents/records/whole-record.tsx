@@ -47,7 +47,7 @@ function TopFolderRows() {
           </span>
           <span className="min-w-0 grow">
             <span className="block font-medium text-sm">{folder.label}</span>
-            <span className="block truncate text-compact text-muted">{folder.hint}</span>
+            <span className="block text-compact text-muted">{folder.hint}</span>
           </span>
         </FolderRow>
       ))}

@@ -79,24 +79,26 @@ export function TodayCard({ today, rows, recorded }: TodayCardProps) {
               onClick: toDay,
             }))}
           />
-          <div className="mt-5 grid gap-5 sm:grid-cols-2">
-            <People
-              title="Away"
-              emptyText="Everyone is here."
-              color={seriesColor(0)}
-              rows={withStatus(rows, 'leave', 'half_leave')}
-              note={({ leave }) => leave || 'On leave'}
-            />
-            {recorded && (
+          <div className="@container mt-5">
+            <div className="grid gap-5 @sm:grid-cols-2">
               <People
-                title="Late"
-                emptyText="Nobody late so far."
-                color={statusColor('warn')}
-                rows={late}
-                note={row => (row.in ? `in at ${row.in} · ${row.lateMin} min late` : 'late')}
+                title="Away"
+                emptyText="Everyone is here."
+                color={seriesColor(0)}
+                rows={withStatus(rows, 'leave', 'half_leave')}
+                note={({ leave }) => leave || 'On leave'}
               />
-            )}
-            {!recorded && canRecord && <AttendanceOffer onSetUp={() => go('time.setup')} />}
+              {recorded && (
+                <People
+                  title="Late"
+                  emptyText="Nobody late so far."
+                  color={statusColor('warn')}
+                  rows={late}
+                  note={row => (row.in ? `in at ${row.in} · ${row.lateMin} min late` : 'late')}
+                />
+              )}
+              {!recorded && canRecord && <AttendanceOffer onSetUp={() => go('time.setup')} />}
+            </div>
           </div>
         </>
       )}
@@ -131,7 +133,7 @@ function People({ title, emptyText, color, rows, note }: PeopleProps) {
         {title} {rows.length > 0 && <span className="num text-muted">{rows.length}</span>}
       </h3>
       {rows.length === 0 && <p className="text-muted text-sm">{emptyText}</p>}
-      <ul className="grid gap-2 text-sm">
+      <ul className="grid grid-cols-1 gap-2 text-sm">
         {rows.slice(0, SHOWN).map(row => (
           <li key={row.personId} className="flex items-center gap-2.5">
             <Avatar id={row.personId} name={row.name} size={26} />

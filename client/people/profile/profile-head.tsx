@@ -34,7 +34,7 @@ export function ProfileHead({ person, mine, alsoHere, picture, menu }: ProfileHe
             <PresenceAvatars people={alsoHere} className="ml-2 inline-flex align-middle" />
           </div>
           {/* no higher than the name, so that what follows has the whole width */}
-          <div className="-mt-3 -mb-1 flex items-center gap-2">
+          <div className="flex h-4 items-center gap-2 sm:h-6">
             <TourButton compact />
             {menu}
           </div>

@@ -43,7 +43,7 @@ export function InviteTeam({ flow }: { flow: WelcomeFlow }) {
       <p role="alert" className="mt-2 min-h-5 text-bad text-compact">
         {problem}
       </p>
-      <div className="mt-4 flex flex-wrap items-center gap-2">
+      <div className="mt-4 flex flex-wrap items-center gap-2 max-sm:[&>button]:px-4">
         <Button type="submit" size="lg" className="pa-cta" disabled={!canSend}>
           {sending && <Spinner />}
           Send invites
@@ -51,7 +51,7 @@ export function InviteTeam({ flow }: { flow: WelcomeFlow }) {
         <Button size="lg" variant="ghost" disabled={sending} onClick={next}>
           I'll do this later
         </Button>
-        <Button size="lg" variant="ghost" className="sm:ml-auto" disabled={sending} onClick={back}>
+        <Button size="lg" variant="ghost" className="ml-auto" disabled={sending} onClick={back}>
           Back
         </Button>
       </div>
