@@ -117,6 +117,7 @@ test.each<[string, Partial<DayToJudge>, object]>([
 
   ['hours a week, not in', { plan: weekly }, { status: 'flex', absent: 0, basis: 'week' }],
   ['hours a week, came', { plan: weekly, stay: at('11:00', '15:00') }, { status: 'present', workedMin: 240 }],
+  ['hours a week, the day goes on', { plan: weekly, now: 700 }, { status: 'flex', isOver: false }],
   ['paid for results', { plan: fieldSales }, { status: 'flex', absent: 0 }],
 ])('%s', (_, day, expected) => {
   expect(judgeDay({ plan: office, now: LONG_PAST, counts: true, ...day })).toMatchObject(expected)

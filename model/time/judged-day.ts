@@ -61,6 +61,8 @@ export interface JudgedDay {
   breakMin: number
   lateMin: number
   earlyMin: number
+  /** nobody is expected to come any more */
+  isOver: boolean
   /** the day is over and they never checked out */
   missedOut: boolean
   /** parts of a working day: 0, 0.5 or 1 */
@@ -88,6 +90,7 @@ export function judgeDay(day: DayToJudge): JudgedDay {
     breakMin: stay ? breakMinutes(stay, plan) : 0,
     lateMin: late,
     earlyMin: early,
+    isOver,
     missedOut: Boolean(stay && stay.out === undefined && now >= openUntil(stay)),
     attended: 0,
     absent: 0,

@@ -6,7 +6,7 @@ import { type Person, teamOf } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
 import { everyone } from '../people'
-import { type CountedDay, dayCounter, deductCounter, recordsAttendance } from '../time'
+import { type CountedDay, cameOnClock, dayCounter, deductCounter, recordsAttendance } from '../time'
 
 type Someone = Readonly<Rec<Person>>
 
@@ -74,9 +74,6 @@ function ratesOf(days: CountedDay[]) {
     onTime: came.length ? percentOf(onTime, came.length) : null,
   }
 }
-
-const cameOnClock = ({ attendance, basis, status }: CountedDay) =>
-  Boolean(attendance) && basis === 'clock' && ['present', 'late', 'half', 'half_leave'].includes(status)
 
 function statusesOf(days: CountedDay[]) {
   const count = (...statuses: string[]) => days.filter(({ status }) => statuses.includes(status)).length

@@ -1,4 +1,4 @@
-import { addDays, daysBetween, monthEnd, monthStart, todayBd } from '../../model/dates'
+import { addDays, daysBetween, monthEnd, monthStart, sameDayIn, todayBd } from '../../model/dates'
 import { groupBy } from '../../model/group-by'
 import type { InsightsQuestion } from '../../model/insights/methods'
 import type { Counted, PeopleInsights } from '../../model/insights/people-insights'
@@ -167,11 +167,12 @@ function comingSoon(call: ReadCall, people: Someone[], today: string): PeopleIns
       .sort(byDay),
     anniversaries: people
       .flatMap(person => {
+        if (!person.startDate) return []
         const day = [today, until]
-          .map(near => `${near.slice(0, 4)}${person.startDate.slice(4)}`)
+          .map(near => sameDayIn(near.slice(0, 4), person.startDate))
           .find(one => isSoon(one))
         const years = Number(day?.slice(0, 4)) - Number(person.startDate.slice(0, 4))
-        return person.startDate && day && years > 0 ? [{ ...entry(person, day), years }] : []
+        return day && years > 0 ? [{ ...entry(person, day), years }] : []
       })
       .sort(byDay),
   }

@@ -1,6 +1,6 @@
 export { deductCounter } from './attendance/month-sheet'
 export { staff } from './calendar'
-export { type CountedDay, dayCounter } from './hours/counted-days'
+export { type CountedDay, cameOnClock, dayCounter } from './hours/counted-days'
 export { waitingLeave } from './leave/approvers'
 export { leaveOwed } from './leave/leave-owed'
 export { Leaves } from './leave/leave-records'

@@ -15,6 +15,12 @@ export interface CountedDay extends PersonsDay {
   overtimeMin: number
 }
 
+/** Came for a set start, and for long enough to count as a day. */
+export const cameOnClock = ({ attendance, status, basis }: CountedDay) =>
+  Boolean(attendance) && basis === 'clock' && ['present', 'late', 'half', 'half_leave'].includes(status)
+
+export const isLate = (day: CountedDay) => cameOnClock(day) && day.lateMin > 0
+
 /**
  * Counts people's days of a period up to today. It begins with the whole first week, as a week's hours and overtime
  * belong to the day on which it ends.

@@ -34,7 +34,7 @@ import { patternNames } from '../patterns/pattern-records'
 import { timePolicy } from '../policy'
 import { isTimeAdmin, managesTime } from '../rights'
 import { timeSettings } from '../settings'
-import { type CountedDay, dayCounter } from './counted-days'
+import { type CountedDay, dayCounter, isLate } from './counted-days'
 import { hoursFlags } from './hours-flags'
 import { isFinished, sumTotals, totalsOf } from './hours-totals'
 
@@ -153,7 +153,7 @@ function cellOf(days: CountedDay[]): HoursCell {
   return {
     w: sumOf(finished, day => day.workedMin),
     e: sumOf(finished, day => day.expectedMin),
-    late: days.filter(({ lateMin, basis }) => lateMin && basis === 'clock').length,
+    late: days.filter(isLate).length,
     absent: days.filter(({ status }) => status === 'absent').length,
   }
 }

@@ -1,18 +1,16 @@
 import { sumOf } from '../../../model/numbers'
 import type { HoursTotals } from '../../../model/time/hours'
 import type { TimePolicy } from '../../../model/time/policy'
-import type { CountedDay, CountedWeek } from './counted-days'
+import { type CountedDay, type CountedWeek, cameOnClock, isLate } from './counted-days'
 
 const HOUR = 60
 
 /** What one person's days came to. */
 export function totalsOf(days: CountedDay[], weeks: CountedWeek[], policy: TimePolicy): HoursTotals {
   const whole = days.filter(isFinished)
-  const cameOnClock = days.filter(({ attendance, status, basis }) => {
-    return attendance && basis === 'clock' && ['present', 'late', 'half', 'half_leave'].includes(status)
-  })
+  const came = days.filter(cameOnClock)
   const count = (list: CountedDay[], is: (day: CountedDay) => unknown) => list.filter(is).length
-  const late = count(cameOnClock, day => day.lateMin)
+  const late = count(days, isLate)
   const kind = kindOf(days)
   const workedMin = sumOf(whole, day => day.workedMin)
   return withRates({
@@ -21,10 +19,10 @@ export function totalsOf(days: CountedDay[], weeks: CountedWeek[], policy: TimeP
     overtimeMin: sumOf(days, day => day.overtimeMin),
     sched: sumOf(days, day => day.attended + day.absent),
     attended: sumOf(days, day => day.attended),
-    onTime: cameOnClock.length - late,
+    onTime: came.length - late,
     late,
-    came: cameOnClock.length,
-    lateMin: sumOf(cameOnClock, day => day.lateMin),
+    came: came.length,
+    lateMin: sumOf(came, day => day.lateMin),
     early: count(days, day => day.earlyMin),
     missedOut: count(days, day => day.missedOut),
     absent: count(days, day => day.status === 'absent'),
@@ -56,8 +54,8 @@ export function sumTotals(list: HoursTotals[]): HoursTotals {
 }
 
 /** A day counts once it is over or left, unless nobody knows when they left. */
-export const isFinished = ({ missedOut, attendance, status }: CountedDay) =>
-  !missedOut && (attendance ? Boolean(attendance.out) : status !== 'upcoming')
+export const isFinished = ({ missedOut, attendance, isOver }: CountedDay) =>
+  !missedOut && (attendance ? Boolean(attendance.out) : isOver)
 
 const isEmployed = ({ plan: { state } }: CountedDay) => state !== 'pre' && state !== 'post'
 

@@ -4,7 +4,7 @@ import type { ReviewedDay } from '../../../model/time/reviews'
 import { type CheckKind, isCheckOn } from '../../../model/time/work-pattern'
 import { plural } from '../../../model/words'
 import type { BrokenLimit } from './broken-limits'
-import type { CountedDay } from './counted-days'
+import { type CountedDay, isLate } from './counted-days'
 
 interface Counted {
   check: PolicyCheck
@@ -23,7 +23,7 @@ const COUNTED: Counted[] = [
     watched: 'late',
     one: 'late arrival',
     reason: 'Repeated late arrivals',
-    is: day => day.lateMin && day.basis === 'clock',
+    is: isLate,
     fact: day => `${day.lateMin} min late`,
   },
   {

@@ -20,7 +20,7 @@ import { Reviews } from '../reviews/review-records'
 import { answersFor } from '../rights'
 import { timeSettings } from '../settings'
 import { mayWarn } from '../warnings/warnings'
-import { type CountedDay, type CountedWeek, dayCounter } from './counted-days'
+import { type CountedDay, type CountedWeek, cameOnClock, dayCounter, isLate } from './counted-days'
 import { hoursFlags } from './hours-flags'
 import { rosterOf } from './hours-report'
 import { totalsOf } from './hours-totals'
@@ -82,7 +82,7 @@ export function personRecord(
       label: shortDay(start),
       workedMin: worked,
       expectedMin: expected,
-      late: week.filter(({ lateMin }) => lateMin).length,
+      late: week.filter(isLate).length,
       absent: week.filter(({ status }) => status === 'absent').length,
     })),
     recent: days
@@ -175,9 +175,9 @@ function recordDay(day: CountedDay): Omit<RecordDay, 'review'> {
 function streaksOf(days: CountedDay[], weeks: CountedWeek[]) {
   let onTime = 0
   let bestOnTime = 0
-  for (const { status, basis, attendance } of days) {
-    if (status === 'present' && basis === 'clock' && attendance) onTime++
-    else if (['late', 'half', 'absent'].includes(status)) onTime = 0
+  for (const day of days) {
+    if (day.status === 'present' && cameOnClock(day)) onTime++
+    else if (isLate(day) || ['half', 'absent'].includes(day.status)) onTime = 0
     bestOnTime = Math.max(bestOnTime, onTime)
   }
   const isPerfect = ({ days: week, worked, expected }: CountedWeek) =>

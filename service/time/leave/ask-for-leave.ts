@@ -70,6 +70,7 @@ export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...sp
     quietUntil: '',
     ...(!isApproved && { decidedBy: '', note: '' }),
   })
+  if (isApproved) reviewLeaveLater(call, leave)
   if (!own) notify(call, toAsker(call, leave, 'has new dates.'))
   else notify(call, toApprovers(call, leave, 'changed their request to', !isApproved))
   return leave

@@ -11,11 +11,11 @@ type Person = SeenPerson['person']
 
 /** What came of the days of a period, for people whom the viewer sees in full. */
 export function attendanceFinder(call: ReadCall, from: string, to: string) {
-  const isRecorded = timeSettings(call).attendanceOn
+  const { attendanceOn, overtimeOn } = timeSettings(call)
   const today = todayBd(call.now)
   const judge = dayJudge(call, from, to)
   const judged = (person: Person, day: string) =>
-    isRecorded && day <= today ? judge(person, day) : undefined
+    attendanceOn && day <= today ? judge(person, day) : undefined
 
   return {
     cellOf(person: Person, day: string): Partial<ScheduleCell> {
@@ -50,7 +50,7 @@ export function attendanceFinder(call: ReadCall, from: string, to: string) {
         workedMin,
         deductedMin,
         deductWhy,
-        overtimeMin: overtimeOf(found, plan),
+        overtimeMin: overtimeOn ? overtimeOf(found, plan) : 0,
         where: attendance?.in.where,
       }
     },

@@ -1,3 +1,4 @@
+import { sameDayIn } from '../../../model/dates'
 import type { Person } from '../../../model/people/person'
 import type { MarkKind } from '../../../model/time/schedule'
 import type { ReadCall } from '../../kernel/call'
@@ -25,10 +26,12 @@ export function markFinder(call: ReadCall) {
     isPeer: boolean,
   ): Mark[] => {
     const marks: Mark[] = []
-    if (birthdays.get(id) === day.slice(5)) marks.push({ k: 'bday' })
+    const year = day.slice(0, 4)
+    const birthday = birthdays.get(id)
+    if (birthday && sameDayIn(year, `-${birthday}`) === day) marks.push({ k: 'bday' })
     if (startDate === day) marks.push({ k: 'first' })
-    const years = Number(day.slice(0, 4)) - Number(startDate.slice(0, 4))
-    if (startDate && startDate.slice(5) === day.slice(5) && years > 0) marks.push({ k: 'anniv', n: years })
+    const years = Number(year) - Number(startDate.slice(0, 4))
+    if (startDate && years > 0 && sameDayIn(year, startDate) === day) marks.push({ k: 'anniv', n: years })
     if (lastDay === day && !isPeer) marks.push({ k: 'last' })
     return marks
   }
