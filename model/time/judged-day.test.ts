@@ -52,6 +52,11 @@ test.each<[string, Partial<DayToJudge>, object]>([
     { counts: false, stay: at('10:00', '18:00') },
     { status: 'present', lateMin: 0, attended: 0, expectedMin: 0 },
   ],
+  [
+    'more taken off than is left after a fix',
+    { stay: at('09:00', '13:20'), deducted: 300 },
+    { workedMin: 0, deductedMin: 240 },
+  ],
   ['time taken off', { stay: at('09:00', '18:00'), deducted: 120 }, { status: 'half', workedMin: 360 }],
 
   [

@@ -58,6 +58,8 @@ export interface JudgedDay {
   expectedMin: number
   /** without unpaid breaks and what was deducted; 0 until they have checked out */
   workedMin: number
+  /** taken off what was worked, which a later fix may have made less */
+  deductedMin: number
   breakMin: number
   lateMin: number
   earlyMin: number
@@ -82,11 +84,13 @@ export function judgeDay(day: DayToJudge): JudgedDay {
   const late = stay && shift?.timed ? overrun(stay.in - shift.start, shift.grace) : 0
   const early =
     stay?.out !== undefined && shift?.timed && !shift.anyEnd ? overrun(shift.end - stay.out, shift.grace) : 0
+  const present = stay ? workedMinutes(stay, plan) : 0
   const judged: JudgedDay = {
     status: 'none',
     basis: basisOf(plan),
     expectedMin: shift?.minutes ?? (counts && plan.state === 'free' ? (day.weekShare ?? 0) * due : 0),
-    workedMin: Math.max(0, (stay ? workedMinutes(stay, plan) : 0) - deducted),
+    workedMin: Math.max(0, present - deducted),
+    deductedMin: Math.min(present, deducted),
     breakMin: stay ? breakMinutes(stay, plan) : 0,
     lateMin: late,
     earlyMin: early,

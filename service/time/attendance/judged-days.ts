@@ -17,8 +17,7 @@ export interface PersonsDay extends JudgedDay {
   /** attendance was recorded then */
   counts: boolean
   plan: DayPlan
-  /** taken off what was worked, and why */
-  deductedMin: number
+  /** why time was taken off */
   deductWhy: string
   attendance?: Rec<Attendance> | undefined
   leave: LeaveDay[]
@@ -49,7 +48,6 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
       planned.state === 'free' && isClosed && !attendance ? { ...planned, state: 'off' } : planned
     const counts = isCounted(settings, day)
     const taken = deducted.get(key) ?? []
-    const deductedMin = sumOf(taken, ({ minutes }) => minutes)
     return {
       ...judgeDay({
         plan,
@@ -57,12 +55,11 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
         leave,
         now: minutesInto(day, call.now),
         counts,
-        deducted: deductedMin,
+        deducted: sumOf(taken, ({ minutes }) => minutes),
         weekShare: isClosed || !plan.pattern ? 0 : weeklyMinutes(plan.pattern) / (7 - weeklyOff.length),
       }),
       counts,
       plan,
-      deductedMin,
       deductWhy: taken.map(({ reason }) => reason).join('; '),
       attendance,
       leave,
