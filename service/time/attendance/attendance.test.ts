@@ -271,6 +271,9 @@ test('who leaves within a month is on its sheet until their last day', async () 
       ({ personId }) => personId === ids.rafi,
     )
   expect((await rowOf('2026-12'))?.totals).toMatchObject({ absent: 2, deductDays: 2 })
+  const kept = [{ who: 'Rafi Ahmed', day: '2026-12-01', in: '09:00', out: '18:00' }]
+  expect(await company.as('ayesha').rpc('time.attendance.import', kept)).toMatchObject({ saved: 1 })
+  expect((await rowOf('2026-12'))?.totals).toMatchObject({ present: 1, absent: 1 })
   expect(await rowOf('2027-01')).toBeUndefined()
 })
 

@@ -1,10 +1,10 @@
-import { shortDay, todayBd } from '../../../model/dates'
+import { isDay, shortDay, todayBd } from '../../../model/dates'
 import type { PunchRow } from '../../../model/time/attendance'
 import { DAY } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { Refusal, refuse } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
-import { staff } from '../calendar'
+import { staffSince } from '../calendar'
 import { reviewManyLater } from '../reviews/review-jobs'
 import { type Attendance, Attendances } from './attendance-records'
 import { setDayTimes } from './correct-day'
@@ -19,7 +19,11 @@ export const AttendanceImports = kind<{
 
 /** Saves the days it can and names the others; rows are counted from 1. */
 export function importDays(call: ChangeCall, rows: PunchRow[]) {
-  const find = finder(call)
+  const [earliest = ''] = rows
+    .map(({ day }) => day)
+    .filter(isDay)
+    .sort()
+  const find = finder(staffSince(call, earliest))
   const seen = new Set<string>()
   const skipped: { row: number; why: string }[] = []
   const days = rows.flatMap(({ who, day, in: came, out }, index) => {
@@ -71,8 +75,7 @@ export function undoImport(call: ChangeCall, batch: string) {
 }
 
 /** By e-mail, then People ID, then name. */
-function finder(call: ChangeCall) {
-  const people = staff(call)
+function finder(people: ReturnType<typeof staffSince>) {
   const keys = [
     people.map(({ email, id }) => [email, id] as const),
     people.map(({ id }) => [id, id] as const),
