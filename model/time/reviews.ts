@@ -6,6 +6,7 @@ const FLAG_LABELS = {
   'time.late_in': 'Late check-in',
   'time.early_out': 'Early check-out',
   'break.over_allowance': 'Long break',
+  'break.outside_hours': 'Break outside its hours',
   'time.no_checkout': 'No check-out',
   'time.work_on_leave': 'Worked on leave',
   'time.missed_day': 'No check-in',

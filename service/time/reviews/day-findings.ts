@@ -1,7 +1,8 @@
 import { shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { distanceMetres } from '../../../model/time/judge-where'
-import { allowanceOf } from '../../../model/time/judged-day'
+import { allowanceOf, blocksOf } from '../../../model/time/judged-day'
+import { minutesOfTime, spanMinutes } from '../../../model/time/pattern-arithmetic'
 import type { PolicyCheck, TimePolicy } from '../../../model/time/policy'
 import type { FlagKey, ReviewLevel, ReviewReason } from '../../../model/time/reviews'
 import { type CheckKind, isCheckOn } from '../../../model/time/work-pattern'
@@ -36,6 +37,19 @@ const workedOf = ({ workedMin, deductedMin }: PersonsDay) => workedMin + deducte
 function leastOf({ plan: { pattern, minutes } }: PersonsDay) {
   if (pattern?.arrangement === 'weekly') return pattern.dailyMin ?? 0
   return pattern?.arrangement === 'flex_day' ? Math.min(pattern.fullDayMin, minutes) : 0
+}
+
+const breakHours = ({ plan: { day, pattern } }: PersonsDay) => day?.breakWindow ?? pattern?.breakWindow
+
+/** The first break that began before the hours kept for it, or ended after them; a divided day has its own pause. */
+function strayBreak(day: PersonsDay) {
+  const [hours, { state, day: planned }] = [breakHours(day), day.plan]
+  const [shift, second] = state === 'work' && planned ? blocksOf(planned) : []
+  if (!hours || !shift || second) return undefined
+  const start = minutesOfTime(hours.start)
+  const opens = start < shift.from ? start + 1440 : start
+  const closes = opens + spanMinutes(hours)
+  return day.attendance?.breaks.find(({ from, to }) => from.at < opens || (to ?? from).at > closes)
 }
 
 /** The moments that came with a position. */
@@ -102,6 +116,17 @@ const RULES: Rule[] = [
       allowanceOf(day.plan) > 0 &&
       day.breakMin > allowanceOf(day.plan) + BREAK_TOLERANCE,
     fact: day => `${durationText(day.breakMin)} on breaks, ${durationText(allowanceOf(day.plan))} allowed`,
+  },
+  {
+    key: 'break.outside_hours',
+    check: 'longBreak',
+    events: ['break'],
+    isBroken: strayBreak,
+    fact: day => {
+      const [stray, hours] = [strayBreak(day), breakHours(day)]
+      const taken = [stray?.from, stray?.to].filter(Boolean).map(timeOf).join('–')
+      return `Break at ${taken}, meant between ${hours?.start} and ${hours?.end}`
+    },
   },
   {
     key: 'time.no_checkout',

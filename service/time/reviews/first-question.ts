@@ -7,6 +7,7 @@ const ASKED: Partial<Record<FlagKey, string>> = {
   'time.early_out': 'why you left early',
   'time.short_day': 'why you worked fewer hours',
   'break.over_allowance': 'why your break was longer',
+  'break.outside_hours': 'why you took your break then',
   'time.no_checkout': 'when you left',
   'time.missed_day': "why you didn't check in",
   'time.work_on_leave': 'why you worked during your leave',

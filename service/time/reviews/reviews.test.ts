@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { WorkPattern } from '../../../model/time/work-pattern'
 import { openTestCompany, type TestCompany } from '../../testing'
 
 const WEEK = { period: 'week', from: '', to: '', dept: '', team: '', personId: '' } as const
@@ -100,6 +101,29 @@ test('a day without a check-in is found in the morning after, and closes itself 
   await company.as('ayesha').rpc('time.holidays.save', holiday)
   await company.pass({ seconds: 1 })
   expect(await open()).toEqual([])
+})
+
+test.each([
+  ['13:10', '13:50', []],
+  ['12:40', '13:20', ['Break at 12:40–13:20, meant between 13:00 and 14:30.']],
+])('a break at %s is asked about where hours are kept for it', async (from, to, reasons) => {
+  const ayesha = company.as('ayesha')
+  const { patterns } = await ayesha.rpc('time.patterns.list')
+  const { id = '', name = '', body } = patterns[0] ?? {}
+  const breakWindow = { start: '13:00', end: '14:30' }
+  await ayesha.rpc('time.patterns.save', { ...(body as WorkPattern), id, name, breakWindow }, '2026-12-01')
+  await checkIn('2026-12-02', '09:00')
+  for (const [direction, time] of [
+    ['break', from],
+    ['back', to],
+  ] as const) {
+    company.clock.now = new Date(`2026-12-02T${time}:00+06:00`)
+    await company.as('rafi').rpc('time.punch', direction, here())
+  }
+  await company.pass({ seconds: 1 })
+  expect((await open()).filter(({ day }) => day === '2026-12-02').map(({ reason }) => reason)).toEqual(
+    reasons,
+  )
 })
 
 test('positions that no phone would give open a review', async () => {
