@@ -31,6 +31,13 @@ export function workdaysOf(call: ReadCall, personId: string): Works {
   }
 }
 
+/** On which days leave costs somebody one: when they would have worked, but never while the company is closed. */
+export function chargedDaysOf(call: ReadCall, personId: string): Works {
+  const works = workdaysOf(call, personId)
+  const calendar = companyCalendar(call)
+  return day => works(day) && isOpen(day, calendar)
+}
+
 export function plannedPerson(person: Readonly<Rec<Person>>): PlannedPerson {
   const { id, team, departmentIds, jobTitle, employmentType, startDate, lastDay, formerStays } = person
   return {

@@ -15,7 +15,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { Attendances } from '../attendance/attendance-records'
 import { isCounted as isRecorded } from '../attendance/judged-days'
-import { companyCalendar, plannedPerson, workdaysOf } from '../calendar'
+import { chargedDaysOf, companyCalendar, plannedPerson, workdaysOf } from '../calendar'
 import { timeSettings } from '../settings'
 import { type Leave, LeaveAdjustments, Leaves } from './leave-records'
 import { leaveTypeOf, leaveTypes } from './leave-types'
@@ -42,7 +42,7 @@ export function leaveAccounts(
     since: Number(companyDetails(call).since.slice(0, 4)),
     requests: requests.filter(({ typeId }) => typeId === type.id),
     adjustments: adjustments.filter(({ typeId }) => typeId === type.id),
-    works: workdaysOf(call, personId),
+    works: chargedDaysOf(call, personId),
     workedIn,
   })
 }

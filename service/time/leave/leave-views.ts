@@ -5,7 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import { refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, scopes } from '../../people'
-import { workdaysOf } from '../calendar'
+import { chargedDaysOf } from '../calendar'
 import { seesTimeOf } from '../rights'
 import { type Leave, Leaves, LeaveTypes } from './leave-records'
 
@@ -46,7 +46,7 @@ export function leaveViews(call: ReadCall) {
       start,
       end,
       half,
-      days: type ? leaveDays(type.rule, leave, workdaysOf(call, personId)) : 0,
+      days: type ? leaveDays(type.rule, leave, chargedDaysOf(call, personId)) : 0,
       paid,
       reason,
       status,

@@ -174,6 +174,9 @@ test('leave costs the days on which somebody would have worked, also where their
   expect(await cost('2026-12-03', '2026-12-06')).toBe(3)
   expect(await cost('2026-12-10', '2026-12-13')).toBe(2)
   expect(await cost('2026-12-12', '2026-12-12')).toBe(0)
+  await ayesha.rpc('time.settings.save', { setupDone: true })
+  await ayesha.rpc('time.settings.save', { weeklyOff: [5, 0] })
+  expect(await cost('2026-12-03', '2026-12-06')).toBe(2)
 })
 
 test('where check-ins are recorded, leave is earned only by coming', async () => {
