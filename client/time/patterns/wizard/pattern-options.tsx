@@ -5,7 +5,7 @@ import {
   type EditedPattern,
   isCheckOn,
 } from '../../../../model/time/work-pattern'
-import { mergeClasses } from '../../../ui/merge-classes'
+import { FilterChip } from '../../../ui/form/filter-chip'
 import { Tabs } from '../../../ui/tabs'
 import { LabelledField } from '../../inputs/labelled-field'
 import { DurationInput } from '../../inputs/number-inputs'
@@ -103,18 +103,13 @@ export function PatternOptions({ body, set }: PatternOptionsProps) {
           {checksFor(arrangement).map(check => {
             const isOn = isCheckOn(body, check)
             return (
-              <button
+              <FilterChip
                 key={check}
-                type="button"
-                aria-pressed={isOn}
+                on={isOn}
                 onClick={() => set({ checks: { ...checks, [check]: !isOn } })}
-                className={mergeClasses(
-                  'hit h-8 rounded-full border border-line-strong px-3 text-compact transition-colors hover:bg-hover',
-                  isOn && 'border-violet bg-violet-soft text-violet-ink',
-                )}
               >
                 {CHECK_KINDS[check].label}
-              </button>
+              </FilterChip>
             )
           })}
         </div>
