@@ -5,6 +5,7 @@ import { firstName } from '../../../model/names'
 import { type JoiningPerson, SEND_BACK_TOPICS } from '../../../model/people/joining'
 import { openFile } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
+import { toggled } from '../../core/toggled'
 import { useApp } from '../../shell'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
@@ -49,8 +50,7 @@ export function JoinerApprovalDialog({ open, joiner, onClose, onDecided }: Joine
     )
   const sendBack = () =>
     save(() => rpc('people.sendBack', id, topics, note), decided('Sent back with your note.'))
-  const toggle = (topic: string) =>
-    setTopics(topics.includes(topic) ? topics.filter(other => other !== topic) : [...topics, topic])
+  const toggle = (topic: string) => setTopics(toggled(topics, topic))
 
   if (isSendingBack)
     return (

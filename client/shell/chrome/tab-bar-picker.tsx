@@ -1,5 +1,6 @@
 import { Check } from 'lucide-react'
 import { useState } from 'react'
+import { toggled } from '../../core/toggled'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Sheet, SheetContent, SheetDescription, SheetFooter, SheetHeader, SheetTitle } from '../../ui/sheet'
@@ -25,8 +26,7 @@ export function TabBarPicker({ open, onClose }: { open: boolean; onClose(): void
 function TabChoice({ onClose }: { onClose(): void }) {
   const { tabs, enabled, save } = useTabs()
   const [selected, setSelected] = useState(() => tabs.map(({ page }) => page))
-  const toggle = (page: string) =>
-    setSelected(selected.includes(page) ? selected.filter(other => other !== page) : [...selected, page])
+  const toggle = (page: string) => setSelected(toggled(selected, page))
   const finish = (choice?: string[]) => {
     save(choice)
     onClose()

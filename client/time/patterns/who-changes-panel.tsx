@@ -1,6 +1,7 @@
 import { TriangleAlert } from 'lucide-react'
 import { type ReactNode, useId } from 'react'
 import { pluralWord } from '../../../model/words'
+import { toggled } from '../../core/toggled'
 import { Avatar } from '../../ui/avatar'
 import { Checkbox } from '../../ui/checkbox'
 import { FormError } from '../../ui/form/form-error'
@@ -62,11 +63,7 @@ export function WhoChangesPanel({ changes: state }: { changes: WhoChanges }) {
               key={personId}
               name={name}
               agreed={consent.includes(personId)}
-              onToggle={() =>
-                setConsent(
-                  consent.includes(personId) ? consent.filter(id => id !== personId) : [...consent, personId],
-                )
-              }
+              onToggle={() => setConsent(toggled(consent, personId))}
             />
           ))}
         </div>

@@ -2,6 +2,7 @@ import { Plus } from 'lucide-react'
 import { useId, useState } from 'react'
 import { type RuleScope, SCOPE_LABELS } from '../../../model/time/work-pattern'
 import { normText, plural } from '../../../model/words'
+import { toggled } from '../../core/toggled'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { Checkbox } from '../../ui/checkbox'
@@ -34,8 +35,7 @@ export function WhoPicker({ board, pick, onChange, suggestion }: WhoPickerProps)
   const rows = rowsOf(board, scope).filter(({ label, text }) =>
     normText(`${label} ${text}`).includes(normText(search)),
   )
-  const toggle = (key: string) =>
-    onChange({ scope, keys: keys.includes(key) ? keys.filter(one => one !== key) : [...keys, key] })
+  const toggle = (key: string) => onChange({ scope, keys: toggled(keys, key) })
   return (
     <div className="grid gap-3">
       {scopes.length > 1 && (

@@ -6,6 +6,7 @@ import { upperFirst } from '../../../model/words'
 import type { ProfilePartProps } from '../../core/client-module'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
+import { toggled } from '../../core/toggled'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge, CountBadge } from '../../ui/badge'
 import { Checkbox } from '../../ui/checkbox'
@@ -31,8 +32,7 @@ export function AttendanceRecord({ personId, name, isOwn }: ProfilePartProps) {
   const unanswered =
     items.filter(({ canReply, reply }) => canReply && !reply).length +
     deductions.filter(({ can, theirSide }) => can.reply && !theirSide).length
-  const tick = (id: string) =>
-    setTicked(ids => (ids.includes(id) ? ids.filter(other => other !== id) : [...ids, id]))
+  const tick = (id: string) => setTicked(ids => toggled(ids, id))
   const chosen = items.filter(({ id }) => ticked.includes(id))
   return (
     <div data-tour="profile-attendance-record" className="min-w-0">

@@ -13,6 +13,7 @@ import {
   type TimePolicy,
 } from '../../../model/time/policy'
 import { rpc } from '../../core/rpc'
+import { toggled } from '../../core/toggled'
 import { useApp } from '../../shell'
 import { Button } from '../../ui/button'
 import { LinkButton } from '../../ui/form/link-button'
@@ -105,9 +106,7 @@ function PolicyRow({ check, policy, disabled, onChange }: PolicyRowProps) {
         aria-label={`${label}: ${isOff ? 'off' : 'on'}`}
         checked={!isOff}
         disabled={disabled}
-        onCheckedChange={on =>
-          onChange({ off: on ? policy.off.filter(other => other !== check) : [...policy.off, check] })
-        }
+        onCheckedChange={() => onChange({ off: toggled(policy.off, check) })}
       />
       <div className={mergeClasses('min-w-0 grow basis-56', isOff && 'text-muted')}>
         <p className="font-medium text-sm">{label}</p>

@@ -4,6 +4,7 @@ import { WEEKDAY_ABBR, WEEKDAY_NAMES } from '../../../model/dates'
 import { WEEKDAYS, weekOrder, weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { weekdaysText } from '../../../model/time/pattern-words'
 import { plural } from '../../../model/words'
+import { toggled } from '../../core/toggled'
 import { FormSelect } from '../../ui/form/form-entries'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ReadAs } from '../../ui/read-as'
@@ -19,8 +20,7 @@ export function WorkWeekSection() {
   const countryId = useId()
   const start = weekStartOf(weeklyOff)
   const open = WEEKDAYS.filter(day => !weeklyOff.includes(day))
-  const toggle = (day: number) =>
-    save({ weeklyOff: weeklyOff.includes(day) ? weeklyOff.filter(one => one !== day) : [...weeklyOff, day] })
+  const toggle = (day: number) => save({ weeklyOff: toggled(weeklyOff, day) })
   return (
     <>
       <SetupSectionHeader
