@@ -1,22 +1,21 @@
 import { CircleCheck } from 'lucide-react'
-import { useState } from 'react'
 import { groupBy } from '../../../model/group-by'
 import type { HoursFlag, HoursReport } from '../../../model/time/hours'
 import { plural } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { ChartCard } from '../../ui/charts/chart-card'
-import { LinkButton } from '../../ui/form/link-button'
 import { mergeClasses } from '../../ui/merge-classes'
+import { useFoldedList } from '../use-folded-list'
 import { WarnAboutFlag } from '../warnings/warn-about-flag'
 
-const SHOWN = 6
+const MOST_SHOWN = 6
 
 /** Who is over the company's policy, the worst first. */
 export function FlaggedPeople({ report, onOpen }: { report: HoursReport; onOpen(person: string): void }) {
   const { flags, canWarn } = report
-  const [isWhole, setWhole] = useState(false)
   const people = worstFirst(flags)
+  const { shown, link } = useFoldedList(people, MOST_SHOWN, `Show all ${people.length} people`)
   return (
     <div id="att-attention" className="scroll-mt-20">
       <ChartCard
@@ -37,20 +36,14 @@ export function FlaggedPeople({ report, onOpen }: { report: HoursReport; onOpen(
       >
         {people.length ? (
           <ul className="-mx-2">
-            {people.slice(0, isWhole ? undefined : SHOWN).map(own => (
+            {shown.map(own => (
               <FlagPersonRow key={own[0]?.personId} flags={own} canWarn={canWarn} onOpen={onOpen} />
             ))}
           </ul>
         ) : (
           <AllClear />
         )}
-        {people.length > SHOWN && (
-          <p className="mt-2 text-sm">
-            <LinkButton onClick={() => setWhole(!isWhole)}>
-              {isWhole ? 'Show fewer' : `Show all ${people.length} people`}
-            </LinkButton>
-          </p>
-        )}
+        {link && <p className="mt-2 text-sm">{link}</p>}
       </ChartCard>
     </div>
   )

@@ -1,24 +1,24 @@
-import { useState } from 'react'
 import type { HoursBucket, HoursCell, HoursPerson } from '../../../model/time/hours'
 import { ChartTip, type TipData, type TipRow } from '../../ui/charts/chart-tip'
 import { usePointed } from '../../ui/charts/use-pointed'
 import { useWidth } from '../../ui/charts/use-width'
-import { LinkButton } from '../../ui/form/link-button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ReadAs } from '../../ui/read-as'
+import { useFoldedList } from '../use-folded-list'
 import { hoursText, percentText, shareBand } from './hours-words'
+
+const MOST_SHOWN = 14
 
 interface PersonGridProps {
   people: Pick<HoursPerson, 'id' | 'name' | 'cells'>[]
   buckets: HoursBucket[]
   minPct: number
   onPick(person: string): void
-  limit?: number
 }
 
 /** A cell a person and period, shaded by the share of the expected hours. */
-export function PersonGrid({ people, buckets, minPct, onPick, limit = 14 }: PersonGridProps) {
-  const [isWhole, setWhole] = useState(false)
+export function PersonGrid({ people, buckets, minPct, onPick }: PersonGridProps) {
+  const { shown, link } = useFoldedList(people, MOST_SHOWN)
   const [box, width] = useWidth()
   const { pointed, point, leaving } = usePointed<TipData>(box)
   const isLow = ({ w, e }: HoursCell, bucket: HoursBucket) => bucket.done && e > 0 && w < (e * minPct) / 100
@@ -40,7 +40,7 @@ export function PersonGrid({ people, buckets, minPct, onPick, limit = 14 }: Pers
               </tr>
             </thead>
             <tbody>
-              {people.slice(0, isWhole ? undefined : limit).map(({ id, name, cells }) => (
+              {shown.map(({ id, name, cells }) => (
                 <tr key={id}>
                   <th scope="row" className={mergeClasses(NAME, 'font-normal')}>
                     <button
@@ -78,13 +78,7 @@ export function PersonGrid({ people, buckets, minPct, onPick, limit = 14 }: Pers
         </div>
         <ChartTip tip={pointed} width={width} />
       </div>
-      {people.length > limit && (
-        <p className="text-sm">
-          <LinkButton onClick={() => setWhole(!isWhole)}>
-            {isWhole ? 'Show fewer' : `Show all ${people.length}`}
-          </LinkButton>
-        </p>
-      )}
+      {link && <p className="text-sm">{link}</p>}
       <p className="flex flex-wrap items-center gap-x-4 gap-y-1.5 text-compact text-muted">
         <span className="flex items-center gap-1">
           Hours worked, shaded by share of expected: 0%

@@ -5,18 +5,18 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Avatar } from '../../ui/avatar'
 import { Badge, CountBadge } from '../../ui/badge'
-import { LinkButton } from '../../ui/form/link-button'
 import { Card, Row, Section } from '../../ui/layout'
+import { useFoldedList } from '../use-folded-list'
 import { ReviewDialog } from './review-dialog'
 import { REVIEW_STATES } from './review-words'
 
-const SHOWN = 6
+const MOST_SHOWN = 6
 
 /** Days, weeks and months of the reader's people that broke a rule and aren't settled; nothing while there are none. */
 export function WaitingReviews() {
   const { data: reviews = [], reload } = useLoaded(() => rpc('time.reviews.list', {}))
   useAreaRefresh(reload)
-  const [isWhole, setWhole] = useState(false)
+  const { shown, link } = useFoldedList(reviews, MOST_SHOWN)
   const [opened, setOpened] = useState('')
   return (
     <>
@@ -29,17 +29,11 @@ export function WaitingReviews() {
           }
         >
           <Card>
-            {reviews.slice(0, isWhole ? undefined : SHOWN).map(review => (
+            {shown.map(review => (
               <ReviewRow key={review.id} review={review} onOpen={() => setOpened(review.id)} />
             ))}
           </Card>
-          {reviews.length > SHOWN && (
-            <p className="mt-3 text-sm">
-              <LinkButton onClick={() => setWhole(!isWhole)}>
-                {isWhole ? 'Show fewer' : `Show all ${reviews.length}`}
-              </LinkButton>
-            </p>
-          )}
+          {link && <p className="mt-3 text-sm">{link}</p>}
         </Section>
       )}
       {opened && <ReviewDialog id={opened} onClose={() => setOpened('')} onChanged={() => void reload()} />}

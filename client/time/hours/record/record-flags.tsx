@@ -1,16 +1,16 @@
 import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import type { HoursFlag, PersonRecord } from '../../../../model/time/hours'
-import { LinkButton } from '../../../ui/form/link-button'
 import { mergeClasses } from '../../../ui/merge-classes'
+import { useFoldedList } from '../../use-folded-list'
 import { FlagWarningDialog } from '../../warnings/warn-about-flag'
 import { levelWords } from '../flagged-people'
 
-const FLAGS_SHOWN = 4
+const MOST_SHOWN = 4
 
 /** What went past the policy; whoever may warn the person does so by pressing a line. */
 export function RecordFlags({ record: { flags, person, canWarn } }: { record: PersonRecord }) {
-  const [isWhole, setWhole] = useState(false)
+  const { shown, link } = useFoldedList(flags, MOST_SHOWN)
   const [warned, setWarned] = useState<HoursFlag>()
   if (!flags.length) return null
   return (
@@ -19,19 +19,13 @@ export function RecordFlags({ record: { flags, person, canWarn } }: { record: Pe
         Flags in the last 12 months <span className="num font-normal text-muted">{flags.length}</span>
       </h3>
       <ul className="num divide-y divide-line border-line border-y text-sm">
-        {flags.slice(0, isWhole ? undefined : FLAGS_SHOWN).map(flag => (
+        {shown.map(flag => (
           <li key={flag.key}>
             <FlagLine flag={flag} onWarn={canWarn && flag.canWarn ? () => setWarned(flag) : undefined} />
           </li>
         ))}
       </ul>
-      {flags.length > FLAGS_SHOWN && (
-        <p className="mt-2 text-sm">
-          <LinkButton onClick={() => setWhole(!isWhole)}>
-            {isWhole ? 'Show fewer' : `Show all ${flags.length}`}
-          </LinkButton>
-        </p>
-      )}
+      {link && <p className="mt-2 text-sm">{link}</p>}
       {warned && (
         <FlagWarningDialog open person={person} flag={warned} onClose={() => setWarned(undefined)} />
       )}
