@@ -11,6 +11,7 @@ import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { useStep } from '../../ui/form/use-saving'
 import { mergeClasses } from '../../ui/merge-classes'
+import { TheirSide } from '../their-side'
 
 const STATUSES: Record<DeductionStatus, { label: string; icon: typeof Clock; ink: string }> = {
   pending: { label: 'Waiting for an owner', icon: Clock, ink: 'text-warn' },
@@ -60,10 +61,9 @@ export function DeductionCard({ deduction, onChanged, head }: DeductionCardProps
           </p>
         ))}
         {theirSide && (
-          <figure className="mt-1 border-line-strong border-l-2 pl-3">
-            <figcaption className="text-compact text-muted">Their side</figcaption>
-            <blockquote className="whitespace-pre-line">{theirSide}</blockquote>
-          </figure>
+          <TheirSide title="Their side" className="mt-1">
+            {theirSide}
+          </TheirSide>
         )}
         {!box && Object.values(can).some(Boolean) && (
           <div className="mt-2 flex flex-wrap gap-2">

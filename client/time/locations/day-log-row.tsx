@@ -5,7 +5,7 @@ import type { LocationRow } from '../../../model/time/locations'
 import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { mergeClasses } from '../../ui/merge-classes'
-import { Dot } from '../reviews/reason-chip'
+import { Dot } from '../dot'
 import { REVIEW_STATES } from '../reviews/review-words'
 import { DAY_KINDS, dayKindOf } from './location-figures'
 

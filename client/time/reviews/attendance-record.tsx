@@ -13,6 +13,7 @@ import { Checkbox } from '../../ui/checkbox'
 import { LinkButton } from '../../ui/form/link-button'
 import { TitledCard } from '../../ui/titled-card'
 import { DeductionCard } from '../deductions/deduction-card'
+import { TheirSide } from '../their-side'
 import { SendWarningDialog } from '../warnings/send-warning-dialog'
 import { warningFrom } from './record-warning'
 import { ReviewDialog } from './review-dialog'
@@ -153,12 +154,7 @@ function EntryText({ entry, isOwn, onOpen }: EntryTextProps) {
           {note && `: ${note}`}
         </span>
       </button>
-      {reply && (
-        <figure className="border-line-strong border-l-2 pl-3">
-          <figcaption className="text-compact text-muted">{isOwn ? 'Your side' : 'Their side'}</figcaption>
-          <blockquote className="whitespace-pre-line">{reply}</blockquote>
-        </figure>
-      )}
+      {reply && <TheirSide title={isOwn ? 'Your side' : 'Their side'}>{reply}</TheirSide>}
       {(warningId || (isOwn && canReply)) && (
         <p className="flex items-center gap-3 text-compact text-muted">
           {warningId && `Used in ${warningTitle || 'a warning'}`}

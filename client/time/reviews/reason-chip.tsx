@@ -1,5 +1,6 @@
 import { flagLabel, type ReviewReason } from '../../../model/time/reviews'
 import { mergeClasses } from '../../ui/merge-classes'
+import { Dot } from '../dot'
 import { REVIEW_LEVELS } from './review-words'
 
 /** What a rule found; struck through once it no longer holds. */
@@ -18,5 +19,3 @@ export function ReasonChip({ reason }: { reason: ReviewReason }) {
     </span>
   )
 }
-
-export const Dot = () => <span aria-hidden="true" className="size-2 rounded-full bg-current" />

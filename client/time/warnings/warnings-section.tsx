@@ -2,6 +2,7 @@ import { Check, CircleCheck } from 'lucide-react'
 import { useState } from 'react'
 import { dayOfMoment, shortDate } from '../../../model/dates'
 import { WARNING_LEVELS, WARNING_TOPICS, type Warning } from '../../../model/time/warnings'
+import { firstWord } from '../../../model/words'
 import type { ProfilePartProps } from '../../core/client-module'
 import { openFileData } from '../../core/open-file'
 import { useAreaRefresh } from '../../core/page-areas'
@@ -13,7 +14,8 @@ import { LinkButton } from '../../ui/form/link-button'
 import { useStep } from '../../ui/form/use-saving'
 import { mergeClasses } from '../../ui/merge-classes'
 import { TitledCard } from '../../ui/titled-card'
-import { Dot } from '../reviews/reason-chip'
+import { Dot } from '../dot'
+import { TheirSide } from '../their-side'
 import { AcknowledgeWarningDialog } from './acknowledge-warning-dialog'
 import { ActiveWarnings } from './active-warnings'
 import { LEVEL_TONES } from './level-bars'
@@ -97,12 +99,7 @@ function WarningRow({ warning, onAnswer }: { warning: Warning; onAnswer(how: 'ac
           ))}
         </ul>
       )}
-      {response && (
-        <figure className="border-line-strong border-l-2 pl-3">
-          <figcaption className="text-compact text-muted">{personName.split(' ')[0]}'s side</figcaption>
-          <blockquote className="whitespace-pre-line">{response}</blockquote>
-        </figure>
-      )}
+      {response && <TheirSide title={`${firstWord(personName)}'s side`}>{response}</TheirSide>}
       <div className="flex flex-wrap items-center gap-x-3 gap-y-2 text-compact text-muted">
         <span className="num">
           From {by} · <WarningState warning={warning} />
