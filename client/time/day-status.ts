@@ -14,7 +14,7 @@ interface StatusLook {
 const HOLIDAY_STRIPES =
   'repeating-linear-gradient(135deg, var(--st-neutral) 0 2px, transparent 2px 4px) rgb(0 0 0 / 0)'
 
-export const ATTENDANCE_STATUS: Record<DayStatus, StatusLook> = {
+const ATTENDANCE_STATUS: Record<DayStatus, StatusLook> = {
   present: { label: 'On time', short: 'P', color: 'var(--st-good)', ink: 'text-good' },
   late: { label: 'Late', short: 'L', color: 'var(--st-warn)', ink: 'text-warn' },
   half: { label: 'Half day', short: '½', color: 'var(--st-serious)', ink: 'text-serious' },

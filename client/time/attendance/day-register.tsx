@@ -19,6 +19,7 @@ import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { ToolbarRow } from '../../ui/toolbar'
 import { useKeptState } from '../../ui/use-kept-state'
 import { dayStatusOf } from '../day-status'
+import { DayStatusDot } from '../day-status-dot'
 import { FigureTile } from '../figure-tile'
 import { useTime } from '../use-time-boot'
 import { CorrectDayDialog } from './correct-day-dialog'
@@ -184,14 +185,10 @@ function RegisterRow({ row, isToday, onOpen }: RegisterRowProps) {
 }
 
 function DayStatusLabel({ row, isToday }: { row: AttendanceDay; isToday: boolean }) {
-  const { color, ink, outlined } = dayStatusOf(row.status, row.basis)
+  const { status, basis } = row
   return (
-    <span className={mergeClasses('inline-flex items-center gap-2', ink)}>
-      <span
-        aria-hidden="true"
-        className="size-2 rounded-full"
-        style={outlined ? { boxShadow: 'inset 0 0 0 1.5px currentColor' } : { background: color }}
-      />
+    <span className={mergeClasses('inline-flex items-center', dayStatusOf(status, basis).ink)}>
+      <DayStatusDot status={status} basis={basis} />
       {dayText(row, isToday)}
     </span>
   )

@@ -11,7 +11,7 @@ import { useAsyncData } from '../../ui/form/use-async-data'
 import { NotLoaded } from '../../ui/not-loaded'
 import { EmptyState } from '../../ui/states'
 import { DayCodeChip } from '../day-code-chip'
-import { ATTENDANCE_STATUS } from '../day-status'
+import { DayCodeLegend } from '../day-code-legend'
 import { useTime } from '../use-time-boot'
 import { MonthGrid } from './month-grid'
 import { monthCsv, monthTables } from './month-table'
@@ -98,18 +98,12 @@ function Legend({ rows }: { rows: AttendanceMonthRow[] }) {
     days.some((status, index) => status === 'present' && basis[index] === 'week'),
   )
   return (
-    <ul className="flex flex-wrap gap-x-4 gap-y-2 text-compact text-muted">
-      {CODES.map(status => (
-        <li key={status} className="flex items-center gap-1.5">
-          <DayCodeChip status={status} basis="clock" />
-          <span aria-hidden="true">{ATTENDANCE_STATUS[status].label}</span>
-        </li>
-      ))}
+    <DayCodeLegend codes={CODES}>
       {hasWeekly && (
         <li className="flex items-center gap-1.5">
           <DayCodeChip status="present" basis="week" /> Checked in (weekly hours)
         </li>
       )}
-    </ul>
+    </DayCodeLegend>
   )
 }

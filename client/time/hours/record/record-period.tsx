@@ -5,6 +5,7 @@ import type { PersonRecord } from '../../../../model/time/hours'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { ICON_BUTTON } from '../../../ui/toolbar'
 import { dayStatusOf } from '../../day-status'
+import { DayStatusDot } from '../../day-status-dot'
 import { DeductSheet } from '../../deductions/deduct-sheet'
 import { Deducted } from '../../deductions/deducted'
 import { FigureTile } from '../../figure-tile'
@@ -72,7 +73,7 @@ export function RecordPeriod({ record, onChanged }: { record: PersonRecord; onCh
               </tr>
             )}
             {days.toReversed().map(day => {
-              const { label, color, ink, outlined } = dayStatusOf(day.status, day.basis)
+              const { label, ink } = dayStatusOf(day.status, day.basis)
               const isQuiet = ['off', 'holiday', 'none', 'upcoming'].includes(day.status)
               return (
                 <tr key={day.d} className={mergeClasses('border-line border-t', isQuiet && 'text-muted')}>
@@ -81,13 +82,7 @@ export function RecordPeriod({ record, onChanged }: { record: PersonRecord; onCh
                     <span className="block text-compact text-muted">{day.leave || day.review}</span>
                   </td>
                   <td className={mergeClasses('whitespace-nowrap px-3', ink)}>
-                    <span
-                      aria-hidden="true"
-                      className="mr-2 inline-block size-2 rounded-full"
-                      style={
-                        outlined ? { boxShadow: 'inset 0 0 0 1.5px currentColor' } : { background: color }
-                      }
-                    />
+                    <DayStatusDot status={day.status} basis={day.basis} />
                     {label}
                     {day.lateMin > 0 && <span className="text-muted"> +{hoursText(day.lateMin)}</span>}
                   </td>

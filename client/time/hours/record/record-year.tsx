@@ -1,13 +1,14 @@
 import { shortDay } from '../../../../model/dates'
 import type { PersonRecord } from '../../../../model/time/hours'
 import type { DayStatus } from '../../../../model/time/judged-day'
-import { plural } from '../../../../model/words'
+import { firstWord, plural } from '../../../../model/words'
 import { ChartCard } from '../../../ui/charts/chart-card'
 import { spreadColor } from '../../../ui/charts/colors'
 import { LineChart } from '../../../ui/charts/line-chart'
 import { StatCard } from '../../../ui/charts/stat-card'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { DayCodeChip } from '../../day-code-chip'
+import { DayCodeLegend } from '../../day-code-legend'
 import { dayStatusOf } from '../../day-status'
 import { HoursChart } from '../hours-chart'
 import { hoursText, percentText, shareBand } from '../hours-words'
@@ -83,7 +84,7 @@ export function RecordYear({ record }: { record: PersonRecord }) {
           <HoursChart
             height={190}
             columns={months.map(({ label, totals: of }) => ({
-              label: firstName(label),
+              label: firstWord(label),
               regular: of.workedMin - of.overtimeMin,
               overtime: of.overtimeMin,
               expected: of.expectedMin,
@@ -104,7 +105,7 @@ export function RecordYear({ record }: { record: PersonRecord }) {
         >
           <LineChart
             height={170}
-            labels={rated.map(({ label }) => firstName(label))}
+            labels={rated.map(({ label }) => firstWord(label))}
             yFormat={percent => `${Math.round(percent)}%`}
             series={[
               {
@@ -181,14 +182,9 @@ export function RecordYear({ record }: { record: PersonRecord }) {
               </li>
             ))}
           </ul>
-          <ul className="mt-3 flex flex-wrap gap-x-4 gap-y-2 text-compact text-muted">
-            {CODES.map(status => (
-              <li key={status} className="flex items-center gap-1.5">
-                <DayCodeChip status={status} basis="clock" />
-                <span aria-hidden="true">{dayStatusOf(status).label}</span>
-              </li>
-            ))}
-          </ul>
+          <div className="mt-3">
+            <DayCodeLegend codes={CODES} />
+          </div>
         </section>
       </div>
     </RecordPart>
@@ -196,5 +192,3 @@ export function RecordYear({ record }: { record: PersonRecord }) {
 }
 
 const CODES: DayStatus[] = ['present', 'late', 'half', 'absent', 'leave', 'holiday', 'off']
-
-const firstName = (label: string) => label.split(' ')[0] ?? label
