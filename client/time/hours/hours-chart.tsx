@@ -17,7 +17,7 @@ interface HoursColumn {
 
 interface HoursChartProps {
   columns: HoursColumn[]
-  height?: number
+  height: number
   onPick?(index: number): void
 }
 
@@ -25,7 +25,7 @@ const [REGULAR, OVERTIME] = [spreadColor(0), spreadColor(1)]
 const RULE = 'var(--ink-2)'
 
 /** Hours worked against a rule for the hours expected. */
-export function HoursChart({ columns, height = 220, onPick }: HoursChartProps) {
+export function HoursChart({ columns, height, onPick }: HoursChartProps) {
   const tallest = Math.max(
     ...columns.map(({ regular, overtime, expected }) => Math.max(regular + overtime, expected)),
   )

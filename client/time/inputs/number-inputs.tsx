@@ -8,7 +8,6 @@ interface NumberBounds {
   min?: number
   max?: number
   step?: number
-  steppers?: boolean
 }
 
 interface DurationInputProps extends TypedInputProps<number>, NumberBounds {
@@ -21,7 +20,6 @@ export function DurationInput({
   max = 1440,
   step = 30,
   unit = 'hours',
-  steppers = true,
   ...rest
 }: DurationInputProps) {
   const isHours = unit === 'hours'
@@ -30,7 +28,7 @@ export function DurationInput({
   return (
     <TypedInput
       {...rest}
-      steppers={steppers}
+      steppers
       inputMode={isHours ? 'decimal' : 'numeric'}
       read={text => readDuration(text, unit)}
       show={show}
@@ -44,6 +42,7 @@ export function DurationInput({
 
 interface NumberStepperProps extends TypedInputProps<number>, NumberBounds {
   suffix?: string
+  steppers?: boolean
 }
 
 export function NumberStepper({ min = 0, max = 999, step = 1, ...rest }: NumberStepperProps) {

@@ -6,12 +6,11 @@ interface WeekdayPickerProps {
   chosen: number[]
   weekStart: number
   onToggle(weekday: number): void
-  label?: string
 }
 
-export function WeekdayPicker({ chosen, weekStart, onToggle, label = 'Working days' }: WeekdayPickerProps) {
+export function WeekdayPicker({ chosen, weekStart, onToggle }: WeekdayPickerProps) {
   return (
-    <div role="group" aria-label={label} className="grid grid-cols-7 gap-1.5 sm:flex">
+    <div role="group" aria-label="Working days" className="grid grid-cols-7 gap-1.5 sm:flex">
       {weekOrder(weekStart).map(weekday => (
         <button
           key={weekday}

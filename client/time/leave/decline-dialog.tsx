@@ -15,7 +15,6 @@ interface DeclineWithReasonDialogProps {
   what: string
   hint: string
   placeholder: string
-  minLength?: number
 }
 
 /** Whoever asked reads why it was declined. */
@@ -39,7 +38,6 @@ function DeclineForm({
   busy,
   hint,
   placeholder,
-  minLength = 1,
 }: Omit<DeclineWithReasonDialogProps, 'open' | 'title' | 'what'>) {
   const [text, setText] = useState('')
   const reason = text.trim()
@@ -59,11 +57,7 @@ function DeclineForm({
         <Button variant="outline" onClick={onClose}>
           Cancel
         </Button>
-        <Button
-          variant="destructive"
-          disabled={busy || reason.length < minLength}
-          onClick={() => onDecline(reason)}
-        >
+        <Button variant="destructive" disabled={busy || !reason} onClick={() => onDecline(reason)}>
           {busy ? 'Declining…' : 'Decline'}
         </Button>
       </DialogFooter>

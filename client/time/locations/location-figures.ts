@@ -22,7 +22,7 @@ export function dayKindOf({ inWhere, outWhere }: LocationRow): DayKind {
 const rowKeyOf = ({ personId, day }: LocationRow) => `${personId}|${day}`
 
 /** The places that count: of check-ins and check-outs that happened. */
-export const countedPlaces = (rows: LocationRow[]) =>
+const countedPlaces = (rows: LocationRow[]) =>
   rows.flatMap(row =>
     [row.in && row.inWhere, row.out && row.outWhere].filter(where => where !== null && where !== ''),
   )

@@ -2,13 +2,7 @@ import { MapPinOff } from 'lucide-react'
 import { Component, type ReactNode } from 'react'
 import { mergeClasses } from '../../ui/merge-classes'
 
-export function NoMap({
-  className,
-  children = "This browser can't draw maps here. Everything else on the page still works.",
-}: {
-  className?: string | undefined
-  children?: ReactNode
-}) {
+export function NoMap({ className }: { className?: string | undefined }) {
   return (
     <div
       role="note"
@@ -19,7 +13,9 @@ export function NoMap({
     >
       <MapPinOff className="mb-1 size-5 text-muted" aria-hidden="true" />
       <p className="font-medium text-sm">Map isn't available on this device</p>
-      <p className="max-w-[44ch] text-compact text-muted">{children}</p>
+      <p className="max-w-[44ch] text-compact text-muted">
+        This browser can't draw maps here. Everything else on the page still works.
+      </p>
     </div>
   )
 }

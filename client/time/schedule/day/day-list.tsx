@@ -16,17 +16,16 @@ interface DayListProps {
   rows: number[]
   day: number
   onOpenCell(row: number, date: string): void
-  /** the sections without their card */
+  /** the sections without their card, and nothing folded */
   bare?: boolean
-  open?: boolean
 }
 
 /** Who is away, who works, and what there is to celebrate on a day. */
-export function DayList({ index, rows, day, onOpenCell, bare = false, open = false }: DayListProps) {
+export function DayList({ index, rows, day, onOpenCell, bare = false }: DayListProps) {
   const { days } = index.data
   const date = days[day]?.d ?? ''
   const people = groupDayPeople(index, rows, day)
-  const [unfolded, setUnfolded] = useState(open || people.working.length <= FOLDED_ABOVE)
+  const [unfolded, setUnfolded] = useState(bare || people.working.length <= FOLDED_ABOVE)
   const line = (row: number) => (
     <DayPersonLine key={row} index={index} row={row} day={day} onOpen={() => onOpenCell(row, date)} />
   )

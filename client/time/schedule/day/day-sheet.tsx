@@ -55,7 +55,6 @@ export function DaySheet({ index, rows, coverage, date, onClose, onOpenDay, onOp
             </Button>
             <DayList
               bare
-              open
               index={index}
               rows={rows}
               day={day}
