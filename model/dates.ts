@@ -42,9 +42,10 @@ export const daysOf = (from: string, to: string) =>
   Array.from({ length: Math.max(0, daysBetween(from, to) + 1) }, (_, index) => addDays(from, index))
 
 /** The latest day on or before this one that begins a week, Saturday unless told otherwise (0 is Sunday). */
-export function weekStart(day: string, firstWeekday = 6) {
-  return addDays(day, -((weekdayOf(day) - firstWeekday + 7) % 7))
-}
+export const weekStart = (day: string, firstWeekday = 6) => addDays(day, -daysIntoWeek(day, firstWeekday))
+
+/** How many days of its week lie before a day: before the first of a month, a calendar leaves them blank. */
+export const daysIntoWeek = (day: string, firstWeekday: number) => (weekdayOf(day) - firstWeekday + 7) % 7
 
 export function monthStart(day: string, monthsLater = 0) {
   const date = parseIsoDate(day)

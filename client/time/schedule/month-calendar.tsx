@@ -1,5 +1,5 @@
 import { Cake, TriangleAlert } from 'lucide-react'
-import { monthEnd, WEEKDAY_ABBR, WEEKDAY_NAMES, weekdayOf } from '../../../model/dates'
+import { daysIntoWeek, monthEnd, WEEKDAY_ABBR, WEEKDAY_NAMES } from '../../../model/dates'
 import { weekOrder } from '../../../model/time/pattern-arithmetic'
 import { firstWord } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
@@ -24,7 +24,7 @@ export function MonthCalendar({ index, rows, coverage, onPick }: MonthCalendarPr
   const isWide = useMedia('(min-width: 1280px)')
   const first = days[0]?.d ?? ''
   const shown = days.filter(({ d }) => d <= monthEnd(first))
-  const before = (weekdayOf(first) - weekStart + 7) % 7
+  const before = daysIntoWeek(first, weekStart)
   const after = (7 - ((before + shown.length) % 7)) % 7
   const blank = (key: string) => (
     <div key={key} className="rounded-lg border border-line border-dashed opacity-60" />

@@ -1,6 +1,6 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { daysOf, monthEnd, monthStart, monthYear, WEEKDAY_ABBR, weekdayOf } from '../../../model/dates'
+import { daysIntoWeek, daysOf, monthEnd, monthStart, monthYear, WEEKDAY_ABBR } from '../../../model/dates'
 import { weekOrder } from '../../../model/time/pattern-arithmetic'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -41,7 +41,7 @@ export function MonthNavigator({ children, ...picker }: MonthNavigatorProps) {
 
 function MonthPage({ date, today, weekStart, onPick }: Omit<MonthNavigatorProps, 'children'>) {
   const [month, setMonth] = useState(monthStart(date))
-  const blanks = (weekdayOf(month) - weekStart + 7) % 7
+  const blanks = daysIntoWeek(month, weekStart)
   return (
     <>
       <div className="mb-2 flex items-center justify-between">

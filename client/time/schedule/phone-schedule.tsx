@@ -1,4 +1,4 @@
-import { addDays, WEEKDAY_ABBR, weekdayOf } from '../../../model/dates'
+import { addDays, daysIntoWeek, WEEKDAY_ABBR, weekdayOf } from '../../../model/dates'
 import { weekOrder } from '../../../model/time/pattern-arithmetic'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ReadAs } from '../../ui/read-as'
@@ -114,7 +114,7 @@ function PhoneMonth({
   const { days, weekStart, today } = index.data
   const coverage = dayCoverage(index, rows)
   const chosen = index.dayOf.get(date) ?? 0
-  const blanks = (weekdayOf(days[0]?.d ?? date) - weekStart + 7) % 7
+  const blanks = daysIntoWeek(days[0]?.d ?? date, weekStart)
   return (
     <>
       <div className="mb-4 grid grid-cols-7 text-center">

@@ -1,5 +1,5 @@
 import { Cake, Flag } from 'lucide-react'
-import { monthYear, WEEKDAY_ABBR, WEEKDAY_NAMES, weekdayOf } from '../../../../model/dates'
+import { daysIntoWeek, monthYear, WEEKDAY_ABBR, WEEKDAY_NAMES } from '../../../../model/dates'
 import { weekOrder } from '../../../../model/time/pattern-arithmetic'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { ReadAs } from '../../../ui/read-as'
@@ -21,7 +21,7 @@ export function PersonMonthCalendar({ index, month, compact, onOpenCell }: Perso
   const isDesktop = useIsDesktop()
   const shown = days.flatMap(({ d }, day) => (d.startsWith(month) ? [day] : []))
   const first = days[shown[0] ?? 0]?.d ?? `${month}-01`
-  const before = (weekdayOf(first) - weekStart + 7) % 7
+  const before = daysIntoWeek(first, weekStart)
   return (
     <section className="mb-8">
       <h2 className="mb-3 font-semibold text-base">{monthYear(month)}</h2>
