@@ -1,13 +1,10 @@
-import { useReducer } from 'react'
 import { weekdayDate } from '../../../model/dates'
 import { sumOf, toTenth } from '../../../model/numbers'
-import type { TimeBoot } from '../../../model/time/boot'
 import { isCounted } from '../../../model/time/leave'
 import type { PunchState } from '../../../model/time/punch'
-import { useAreaRefresh } from '../../core/page-areas'
 import { colorVar } from '../../core/palette'
 import { rpc } from '../../core/rpc'
-import { useCachedLoad } from '../../core/session-cache'
+import { useLiveData } from '../../core/use-live-data'
 import { useApp } from '../../shell'
 import { Button } from '../../ui/button'
 import { MiniBar } from '../../ui/charts/mini-bar'
@@ -16,10 +13,8 @@ import { MetricCard } from '../../ui/metric-card'
 /** On Home: the leave somebody has left, their day so far, and the next holiday. */
 export function MyTimeCard() {
   const { go } = useApp()
-  const [tick, refresh] = useReducer((count: number) => count + 1, 0)
-  useAreaRefresh(refresh)
-  const boot = useCachedLoad<TimeBoot>('time.boot', () => rpc('time.boot'), [tick], true)
-  if (boot === null || boot?.me.personId === '') return null
+  const { data: boot, error } = useLiveData('time.boot', () => rpc('time.boot'), { persist: true })
+  if ((!boot && error) || boot?.me.personId === '') return null
   const balances = boot?.me.balances.filter(({ left, rule }) => left !== null && isCounted({ rule })) ?? []
   const holiday = boot?.holidays.find(({ day }) => day >= boot.today)
   return (
