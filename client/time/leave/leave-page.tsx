@@ -141,8 +141,8 @@ export function LeavePage({ params }: { params: { id?: string } }) {
           </Card>
         )}
       </div>
-      <TimeOffSheet open={opened === 'ask'} onClose={close} onDone={changed} />
-      <RecordLeaveDialog open={opened === 'record'} onClose={close} onDone={changed} />
+      <TimeOffSheet open={opened === 'ask'} onClose={close} onDone={reload} />
+      <RecordLeaveDialog open={opened === 'record'} onClose={close} onDone={reload} />
       <LeaveBalancesSheet open={opened === 'balances'} canAdjust={isAdmin} onClose={close} onDone={changed} />
       <LeaveRequestDetail id={detail} onClose={() => setDetail(undefined)} onChanged={changed} />
     </Page>
