@@ -4,6 +4,7 @@ import { shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { minutesOfTime } from '../../../model/time/pattern-arithmetic'
 import type { OpenDay } from '../../../model/time/punch'
+import { pluralWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { FormInput } from '../../ui/form/form-entries'
@@ -31,7 +32,7 @@ export function ForgotCheckOutNote({ open }: { open: OpenDay }) {
       <p>
         {shortDay(day, true)} is still open: you checked in{came && ` at ${came}`} and didn't check out.
         {more > 0 &&
-          ` ${more} more ${more === 1 ? 'day is' : 'days are'} open too: use Fix a day on the Attendance page.`}
+          ` ${more} more ${pluralWord(more, 'day is', 'days are')} open too: use Fix a day on the Attendance page.`}
       </p>
       {pending ? (
         <p className="text-muted">Your fix is waiting for your manager.</p>

@@ -1,3 +1,5 @@
+import { plural } from '../../../model/words'
+
 /** "45", "1:30", "1.5h", "1h 30m" as minutes; 0 for what can't be read. */
 export function parseMinutes(typed: string) {
   const text = typed.toLowerCase().replaceAll(/\s/g, '')
@@ -14,6 +16,6 @@ export function parseMinutes(typed: string) {
 /** "1 minute", "2 hours", "1h 30m" */
 export function minutesLong(minutes: number) {
   const [hours, rest] = [Math.floor(minutes / 60), minutes % 60]
-  if (!hours) return `${rest} ${rest === 1 ? 'minute' : 'minutes'}`
-  return rest ? `${hours}h ${rest}m` : `${hours} ${hours === 1 ? 'hour' : 'hours'}`
+  if (!hours) return plural(rest, 'minute')
+  return rest ? `${hours}h ${rest}m` : plural(hours, 'hour')
 }

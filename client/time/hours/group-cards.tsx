@@ -1,4 +1,5 @@
 import type { HoursGroup } from '../../../model/time/hours'
+import { plural } from '../../../model/words'
 import { Swatch } from '../../ui/charts/swatch'
 import { mergeClasses } from '../../ui/merge-classes'
 import { flagsText, hoursText, percentText } from './hours-words'
@@ -63,9 +64,7 @@ function GroupCard({ group: { name, people, totals, flags }, minPct, scale, onPi
     >
       <span className="flex w-full items-baseline justify-between gap-3">
         <span className="truncate font-medium">{name}</span>
-        <span className="num shrink-0 text-compact text-muted">
-          {people === 1 ? '1 person' : `${people} people`}
-        </span>
+        <span className="num shrink-0 text-compact text-muted">{plural(people, 'person', 'people')}</span>
       </span>
       <span className="num font-semibold text-xl">
         {hoursText(avgWeekMin)} <span className="font-normal text-compact text-muted">a person a week</span>

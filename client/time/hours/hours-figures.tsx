@@ -1,4 +1,5 @@
 import type { HoursReport } from '../../../model/time/hours'
+import { plural, pluralWord } from '../../../model/words'
 import { FigureTile } from '../figure-tile'
 import { HOW_COUNTED, hoursText, isOftenLate, measureLines, percentText } from './hours-words'
 
@@ -37,11 +38,11 @@ export function HoursFigures({ report: { totals, flags, overtimeOn } }: { report
         label="Needs attention"
         line={
           flagged
-            ? `${flagged} ${flagged === 1 ? 'person' : 'people'} over the company's policy`
+            ? `${plural(flagged, 'person', 'people')} over the company's policy`
             : 'Everyone is within the policy'
         }
         value={String(flags.length)}
-        detail={flags.length ? (flags.length === 1 ? 'flag' : 'flags') : undefined}
+        detail={flags.length ? pluralWord(flags.length, 'flag') : undefined}
         warn={flags.length > 0}
         {...(flags.length > 0 && {
           onClick: () => document.getElementById('att-attention')?.scrollIntoView({ behavior: 'smooth' }),

@@ -78,7 +78,7 @@ function peopleMixText({ people, setPeople, weeklyPeople, untimedPeople }: Hours
     weeklyPeople && `${weeklyPeople} on weekly hours`,
     untimedPeople && `${untimedPeople} not timed`,
   ].filter(Boolean)
-  const count = people === 1 ? '1 person' : `${people} people`
+  const count = plural(people, 'person', 'people')
   return parts.length ? `${count}: ${parts.join(', ')}` : count
 }
 

@@ -2,6 +2,7 @@ import { MapPin } from 'lucide-react'
 import { useState } from 'react'
 import { addDays, daysOf } from '../../../model/dates'
 import type { LocationRow, LocationsAnswer } from '../../../model/time/locations'
+import { plural } from '../../../model/words'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { useApp } from '../../shell'
@@ -116,8 +117,8 @@ function Locations({ answer, days, when, person, onChanged }: LocationsProps) {
       {homeless > 0 && (
         <p className="flex items-center gap-2 text-muted text-sm">
           <MapPin aria-hidden="true" className="size-4 shrink-0" />
-          {homeless === 1 ? "1 person hasn't" : `${homeless} people haven't`} set their home yet. They're
-          asked before their next check-in.
+          {plural(homeless, "person hasn't", "people haven't")} set their home yet. They're asked before their
+          next check-in.
         </p>
       )}
       <div className="grid gap-5 lg:grid-cols-[minmax(0,2fr)_minmax(0,1fr)]">

@@ -1,5 +1,6 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
+import { plural } from '../../../model/words'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -66,8 +67,8 @@ function Patterns({ board, person, reload }: PatternsProps) {
       </SetupSectionHeader>
       {!canRules && (
         <p className="-mt-2 mb-5 text-compact text-muted">
-          You see the {people.length} {people.length === 1 ? 'person' : 'people'} who report to you, directly
-          or through others. Owners and People admins make new patterns.
+          You see the {plural(people.length, 'person', 'people')} who report to you, directly or through
+          others. Owners and People admins make new patterns.
         </p>
       )}
       <div className="mb-4">

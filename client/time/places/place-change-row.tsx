@@ -2,11 +2,11 @@ import type { PlaceChange } from '../../../model/time/places'
 import { firstWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { ApprovalRow } from '../approvals/approval-row'
-import { exactDistance, placeLabel } from './place-words'
+import { exactDistance, googleMapsLink, placeLabel } from './place-words'
 
 /** Somebody's new home or office. */
 export function PlaceChangeRow({ change, onDone }: { change: PlaceChange; onDone(): void }) {
-  const { id, name, movedM, src, acc, from, lat, lng, reason } = change
+  const { id, name, movedM, src, acc, from, reason } = change
   const kind = change.kind === 'office' ? 'office' : 'home'
   return (
     <ApprovalRow
@@ -28,7 +28,7 @@ export function PlaceChangeRow({ change, onDone }: { change: PlaceChange; onDone
       <p className="mt-0.5 text-compact text-muted">
         {from && `${placeLabel(from)} → `}
         <a
-          href={`https://www.google.com/maps/search/?api=1&query=${lat},${lng}`}
+          href={googleMapsLink(change)}
           target="_blank"
           rel="noreferrer"
           className="font-medium text-violet-ink hover:underline"

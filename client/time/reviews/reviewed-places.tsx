@@ -1,5 +1,6 @@
 import { Fragment } from 'react'
 import type { CheckInReview, ReviewEvent } from '../../../model/time/reviews'
+import { googleMapsLink } from '../places/place-words'
 import { accuracySentence, placeTerms, placeWord, sidesOf } from './review-words'
 import { WhereMap } from './where-map'
 
@@ -53,7 +54,7 @@ function PlaceCard({ event: { kind, at, where, source } }: { event: ReviewEvent 
       </dl>
       <a
         className="mt-2 inline-block font-medium text-compact text-violet-ink hover:underline"
-        href={`https://www.google.com/maps/search/?api=1&query=${lat},${lng}`}
+        href={googleMapsLink(where)}
         target="_blank"
         rel="noreferrer"
       >

@@ -20,7 +20,7 @@ import { RadioCard } from '../../ui/form/radio-card'
 import { useSaving } from '../../ui/form/use-saving'
 import { ICON_BUTTON } from '../../ui/toolbar'
 import { ChoiceChips } from '../choice-chips'
-import { LevelBars } from './level-bars'
+import { LEVELS, LevelBars } from './level-bars'
 
 interface SendWarningDialogProps extends WarningFormProps {
   open: boolean
@@ -102,7 +102,7 @@ function WarningForm({ person, period, reviews, onClose, onDone, ...start }: War
       <section className="grid gap-1.5">
         <h3 className="font-medium text-compact">How serious</h3>
         <div role="radiogroup" aria-label="How serious" className="grid gap-2 sm:grid-cols-3">
-          {(Object.keys(WARNING_LEVELS) as WarningLevel[]).map(each => (
+          {LEVELS.map(each => (
             <RadioCard
               key={each}
               on={each === level}

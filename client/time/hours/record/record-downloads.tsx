@@ -6,7 +6,7 @@ import { downloadCsv } from '../../../ui/export/download-csv'
 import { exportPdf } from '../../../ui/export/export-pdf'
 import { useStep } from '../../../ui/form/use-saving'
 import { ICON_BUTTON } from '../../../ui/toolbar'
-import { recordCsv, recordFileName, recordPdf, recordSubtitle } from './record-table'
+import { recordCsv, recordFileName, recordPdf, recordSubtitle, type WithPeriod } from './record-table'
 
 export interface Span {
   from: string
@@ -27,7 +27,7 @@ export function RecordDownloads({ personId, period, record, compact = false }: R
   const atHand = async () => {
     const found = record?.period ? record : await rpc('time.person.record', personId, period)
     if (!found.period) throw new Error('Refresh the page to download this.')
-    return found as PersonRecord & { period: NonNullable<PersonRecord['period']> }
+    return found as WithPeriod
   }
   const download = () =>
     step('csv', async () => {

@@ -6,7 +6,7 @@ import type { RowTable } from '../../../ui/export/row-table'
 import { dayStatusOf } from '../../day-status'
 import { hoursText, measureLines, percentText } from '../hours-words'
 
-type WithPeriod = PersonRecord & { period: NonNullable<PersonRecord['period']> }
+export type WithPeriod = PersonRecord & { period: NonNullable<PersonRecord['period']> }
 
 export function recordFileName({ person, period }: WithPeriod) {
   const name = person.name
