@@ -52,10 +52,10 @@ export function monthStart(day: string, monthsLater = 0) {
   return isoDate(new Date(Date.UTC(date.getUTCFullYear(), date.getUTCMonth() + monthsLater, 1)))
 }
 
-/** The same day in another year: the 29th of February falls on the 28th where there is none. */
+/** The same day, or `MM-DD`, in another year: the 29th of February falls on the 28th where there is none. */
 export function sameDayIn(year: string, day: string) {
-  const same = `${year}${day.slice(-6)}`
-  return isoDate(parseIsoDate(same)) === same ? same : `${year}-02-28`
+  const same = `${year}-${day.slice(-5)}`
+  return same.endsWith('-02-29') ? monthEnd(`${year}-02-01`) : same
 }
 
 export const monthEnd = (day: string, monthsLater = 0) => addDays(monthStart(day, monthsLater + 1), -1)

@@ -28,7 +28,7 @@ export function markFinder(call: ReadCall) {
     const marks: Mark[] = []
     const year = day.slice(0, 4)
     const birthday = birthdays.get(id)
-    if (birthday && sameDayIn(year, `-${birthday}`) === day) marks.push({ k: 'bday' })
+    if (birthday && sameDayIn(year, birthday) === day) marks.push({ k: 'bday' })
     if (startDate === day) marks.push({ k: 'first' })
     const years = Number(year) - Number(startDate.slice(0, 4))
     if (startDate && years > 0 && sameDayIn(year, startDate) === day) marks.push({ k: 'anniv', n: years })
