@@ -5,6 +5,9 @@ import type { PatternDay, TimeSpan, WorkPattern } from './work-pattern'
 
 const DAY = 1440
 
+/** "09:05" */
+export const isTime = (text: string) => /^([01]\d|2[0-3]):[0-5]\d$/.test(text)
+
 /** Minutes since midnight; 0 for what is no time of day. */
 export const minutesOfTime = remembered((time: string) => {
   const [, hours, minutes] = /^(\d{1,2}):(\d\d)/.exec(time) ?? []

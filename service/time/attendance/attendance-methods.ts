@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import type { AttendanceMethods } from '../../../model/time/attendance'
+import { isTime } from '../../../model/time/pattern-arithmetic'
 import { as, day, id, listOf, MONTH, person, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
@@ -13,7 +14,8 @@ import { monthSheet } from './month-sheet'
 import { dayRegister } from './register'
 
 const area = 'time'
-const TIME = z.string().regex(/^([01]\d|2[0-3]):[0-5]\d$|^$/, 'Give a time such as 09:00.')
+/** Empty for none. */
+const TIME = z.string().refine(text => !text || isTime(text), 'Give a time such as 09:00.')
 const time = (name: string) => as(name, TIME)
 const ROW = z.object({
   who: z.string().trim().max(254),

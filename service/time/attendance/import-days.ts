@@ -1,5 +1,6 @@
 import { isDay, shortDay, todayBd } from '../../../model/dates'
 import type { PunchRow } from '../../../model/time/attendance'
+import { isTime } from '../../../model/time/pattern-arithmetic'
 import { DAY } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { Refusal, refuse } from '../../kernel/refusal'
@@ -32,7 +33,7 @@ export function importDays(call: ChangeCall, rows: PunchRow[]) {
       if (!DAY.safeParse(day).success) refuse(`“${day}” is no date.`)
       if (day > todayBd(call.now)) refuse(`${shortDay(day)} hasn't come yet.`)
       if (!came) refuse('There is no check-in time.')
-      for (const time of [came, out]) if (time && !TIME.test(time)) refuse(`“${time}” is no time.`)
+      for (const time of [came, out]) if (time && !isTime(time)) refuse(`“${time}” is no time.`)
       if (seen.has(personId + day)) refuse('This person has that day twice in the file.')
       seen.add(personId + day)
       const before = attendanceOn(call, personId, day)
@@ -51,8 +52,6 @@ export function importDays(call: ChangeCall, rows: PunchRow[]) {
   reviewManyLater(call, days, batch)
   return { saved: days.length, skipped, batch }
 }
-
-const TIME = /^([01]\d|2[0-3]):[0-5]\d$/
 
 /** Puts days back as they were; those that changed since stay. */
 export function undoImport(call: ChangeCall, batch: string) {

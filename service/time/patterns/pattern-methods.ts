@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { isTime } from '../../../model/time/pattern-arithmetic'
 import type { PatternMethods } from '../../../model/time/patterns-board'
 import { ARRANGEMENTS, CHECK_KINDS, SCOPE_LABELS, type WorkPattern } from '../../../model/time/work-pattern'
 import { as, DAY, day, id, listOf } from '../../kernel/arguments'
@@ -11,7 +12,7 @@ import { archivePattern, savePattern } from './save-pattern'
 const area = 'time'
 const keysOf = <T extends object>(record: T) => Object.keys(record) as [keyof T & string]
 
-const TIME = z.string().regex(/^([01]\d|2[0-3]):[0-5]\d$/)
+const TIME = z.string().refine(isTime)
 const SPAN = z.object({ start: TIME, end: TIME })
 const minutes = (most = 1440) => z.number().int().min(0).max(most)
 const PATTERN_DAY = z.object({
