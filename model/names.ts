@@ -39,9 +39,10 @@ export function joinNames(names: string[]) {
   return names.length < 2 ? (names[0] ?? '') : `${names.slice(0, -1).join(', ')} and ${names.at(-1)}`
 }
 
-/** Whether two names are written alike, in any case: nobody sees a second space between the words. */
-export const isSameName = (one: string, other: string) =>
-  wordsOf(one).join(' ').toLowerCase() === wordsOf(other).join(' ').toLowerCase()
+/** A name for comparing, in any case: nobody sees a second space between the words. */
+export const plainName = (name: string) => wordsOf(name).join(' ').toLowerCase()
+
+export const isSameName = (one: string, other: string) => plainName(one) === plainName(other)
 
 /** The first word that isn't a title; at most `most` titles are passed over. */
 function calledBy(name: string | undefined, titles: string[], most = Number.POSITIVE_INFINITY) {

@@ -1,4 +1,5 @@
 import { isDay, shortDay, todayBd } from '../../../model/dates'
+import { plainName } from '../../../model/names'
 import type { PunchRow } from '../../../model/time/attendance'
 import { isTime } from '../../../model/time/pattern-arithmetic'
 import { DAY } from '../../kernel/arguments'
@@ -81,16 +82,14 @@ function finder(people: ReturnType<typeof staffSince>) {
     people.map(({ name, id }) => [name, id] as const),
   ].map(pairs => {
     const ids = new Map<string, string[]>()
-    for (const [key, id] of pairs) if (key) ids.set(plain(key), [...(ids.get(plain(key)) ?? []), id])
+    for (const [key, id] of pairs) if (key) ids.set(plainName(key), [...(ids.get(plainName(key)) ?? []), id])
     return ids
   })
   return (who: string) => {
-    const found = keys.map(ids => ids.get(plain(who))).find(Boolean)
+    const found = keys.map(ids => ids.get(plainName(who))).find(Boolean)
     if (!found) return refuse(who ? `Nobody here is “${who}”.` : 'There is no person.')
     return found.length > 1
       ? refuse(`Several people are called “${who}”. Use their e-mail.`)
       : (found[0] as string)
   }
 }
-
-const plain = (text: string) => text.trim().replaceAll(/\s+/g, ' ').toLowerCase()
