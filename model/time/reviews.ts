@@ -78,6 +78,8 @@ export interface ReviewedDay {
   text: string
 }
 
+export const stillHolding = (reasons: ReviewReason[]) => reasons.filter(({ cleared }) => !cleared)
+
 export const flagLabel = ({ key, label = FLAG_LABELS[key] }: Pick<ReviewReason, 'key' | 'label'>) => label
 
 export interface ReviewEvent {

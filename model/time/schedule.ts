@@ -1,5 +1,6 @@
 import type { DayStatus } from './judged-day'
 import type { LeaveSpan } from './leave'
+import type { ReviewedTime } from './reviews'
 import type { CheckInWhere } from './where'
 import type { Arrangement, TimeSpan } from './work-pattern'
 
@@ -173,7 +174,7 @@ export interface PersonDay {
     | undefined
   leave: PersonDayLeave[]
   /** the day's check-in review, while it needs an answer */
-  review?: { id: string; text: string; period: 'day' | 'week' | 'month' } | undefined
+  review?: { id: string; text: string; period: ReviewedTime['period'] } | undefined
   marks: { k: MarkKind; n?: number }[]
   /** on the viewer's own day: the birthday they share, as `MM-DD` */
   self?: { bday: string; born: string }

@@ -1,4 +1,4 @@
-import { type FlagKey, reviewedTimeText } from '../../../model/time/reviews'
+import { type FlagKey, reviewedTimeText, stillHolding } from '../../../model/time/reviews'
 import type { Review } from './review-records'
 
 /** What a day's finding makes one ask; of a doubtful place the reviewer asks where they were. */
@@ -18,7 +18,7 @@ const ASKED: Partial<Record<FlagKey, string>> = {
 export function firstQuestion(review: Review) {
   const when = reviewedTimeText(review)
   if (review.period !== 'day') return `Can you tell me what happened in ${when}?`
-  const holding = review.reasons.filter(({ cleared }) => !cleared)
+  const holding = stillHolding(review.reasons)
   const gravest = holding.find(({ level }) => level === 'serious') ?? holding[0]
   const asked = gravest && ASKED[gravest.key]
   return asked ? `Can you tell me ${asked} on ${when}?` : ''

@@ -5,6 +5,7 @@ import {
   flagLabel,
   type RecordEntry,
   type ReviewEvent,
+  stillHolding,
   type WaitingReview,
 } from '../../../model/time/reviews'
 import type { ReadCall } from '../../kernel/call'
@@ -32,7 +33,7 @@ export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
   const judged = isDay ? dayJudge(call, day, day, personId)(person, day) : undefined
   const { attendance, workedMin = 0, deductedMin = 0, deductWhy = '' } = judged ?? {}
   const active = ACTIVE_REVIEWS.includes(status)
-  const holding = reasons.filter(({ cleared }) => !cleared)
+  const holding = stillHolding(reasons)
   const mayRecord = Boolean(review.askedAt || review.personAskedAt || review.repliedAt)
   const [arrived, left] = [attendance?.in.where ?? null, attendance?.out?.where ?? null]
   return {
@@ -45,7 +46,7 @@ export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
     status,
     level: levelOf(review),
     timeline: attendance ? timelineOf(attendance) : [],
-    days: daysOf(review),
+    days: daysBehind(review),
     mismatch: isDay && holding.some(({ key }) => isAboutPlace(key)),
     legs: arrived || left ? { in: arrived, out: left } : null,
     ...(isReviewer && { reasons }),
@@ -85,7 +86,7 @@ export const recordEntry = (call: ReadCall, review: Rec<Review>): RecordEntry =>
   id: review.id,
   period: review.period,
   day: review.day,
-  days: daysOf(review),
+  days: daysBehind(review),
   reason: sentenceOf(review),
   recordedBy: everyone(call).nameOf(review.recordedBy),
   recordedAt: review.recordedAt,
@@ -119,7 +120,7 @@ export const reviewsFor = (call: ReadCall, status: Review['status'][]) =>
     )
 
 function namesOf({ reasons }: Review) {
-  const holding = reasons.filter(({ cleared }) => !cleared)
+  const holding = stillHolding(reasons)
   return { kinds: holding.map(({ key }) => key), labels: holding.map(flagLabel) }
 }
 
@@ -132,7 +133,7 @@ function sentenceOf(review: Review) {
 }
 
 /** The days of a week or a month that its findings rest on, each once. */
-const daysOf = (review: Review) =>
+const daysBehind = (review: Review) =>
   [
     ...groupBy(
       telling(review).flatMap(({ days = [] }) => days),
@@ -144,7 +145,7 @@ const daysOf = (review: Review) =>
 
 /** The findings that still hold, or all when none does. */
 function telling({ reasons }: Review) {
-  const holding = reasons.filter(({ cleared }) => !cleared)
+  const holding = stillHolding(reasons)
   return holding.length ? holding : reasons
 }
 
