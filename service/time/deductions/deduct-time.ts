@@ -2,6 +2,7 @@ import { shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { sumOf } from '../../../model/numbers'
 import type { Deduction, DeductionContext, NewDeduction } from '../../../model/time/deductions'
+import { isReason } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -117,7 +118,7 @@ export function decideDeduction(
 export function giveTimeBack(call: ChangeCall, id: string, withdrawReason: string) {
   const before = seenDeduction(call, id)
   if (!rightsOn(call, before).withdraw) refuse("You can't take this back.", 'forbidden')
-  if (before.status === 'approved' && withdrawReason.length < 4) refuse('Say in a few words why.')
+  if (before.status === 'approved' && !isReason(withdrawReason)) refuse('Say in a few words why.')
   const deduction = call.records(Deductions).change(id, {
     status: 'withdrawn',
     withdrawReason,

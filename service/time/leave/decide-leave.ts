@@ -1,5 +1,6 @@
 import { todayBd } from '../../../model/dates'
 import { givenName } from '../../../model/names'
+import { isReason } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify, notifyAfter, takeBackNotice } from '../../notify'
@@ -49,7 +50,7 @@ export function cancelLeave(call: ChangeCall, id: string, reason: string) {
   const before = seenLeave(call, id)
   const { mine, canCancel } = leaveViews(call)(before)
   if (!canCancel) refuse("This leave can't be cancelled any more.", 'forbidden')
-  if (!mine && before.start <= todayBd(call.now) && reason.length < 4)
+  if (!mine && before.start <= todayBd(call.now) && !isReason(reason))
     refuse('It has started. Say in a few words why it is withdrawn.')
   takeBackNotice(call, id)
   const leave = call.records(Leaves).change(id, {
