@@ -71,11 +71,12 @@ export function adjustBalance(
 function workedDays(call: ReadCall, person: Readonly<Rec<Person>>, requests: OpenLeave[]) {
   const { id: personId, startDate } = person
   const { plannedDay } = companyCalendar(call)
+  const planned = plannedPerson(person)
   const settings = timeSettings(call)
   const works = workdaysOf(call, personId)
   const away = requests.filter(({ status, half }) => status === 'approved' && half === 'none')
   const checksIn = (day: string) =>
-    isRecorded(settings, day) && plannedDay(plannedPerson(person), day).pattern?.tracking === 'required'
+    isRecorded(settings, day) && plannedDay(planned, day).pattern?.tracking === 'required'
 
   return remembered((year: number) => {
     const today = todayBd(call.now)
@@ -87,10 +88,10 @@ function workedDays(call: ReadCall, person: Readonly<Rec<Person>>, requests: Ope
     const recorded = new Set(days.filter(checksIn))
     const [first, last] = [[...recorded][0], [...recorded].at(-1)]
     const came = first ? call.records(Attendances).count({ personId, day: { from: first, to: last } }) : 0
-    const planned = days.filter(
+    const expected = days.filter(
       day => !recorded.has(day) && works(day) && !away.some(({ start, end }) => start <= day && day <= end),
     )
-    return came + planned.length
+    return came + expected.length
   })
 }
 
