@@ -179,16 +179,13 @@ test('weekly hours are looked at when the week ends, and a day only for its leas
   if (!body) throw new Error('There is no template for weekly hours')
   const named = { ...body, name: '20 hours', weekMin: 1200, weekGraceMin: 30, dailyMin: 300 }
   const { pattern } = await company.as('ayesha').rpc('time.patterns.save', named, '')
-  const assigned = {
+  await company.as('ayesha').rpc('time.patterns.assign', {
     patternId: pattern.id,
     scope: 'person',
     keys: [mita],
     from: '2026-11-02',
     consent: [],
-  } as const
-  await company
-    .as('ayesha')
-    .rpc('time.patterns.assign', { ...assigned, keys: [...assigned.keys], consent: [] })
+  })
   await moveTo('2026-11-13T10:00')
   await importDays('Mita Das', WEEK.slice(0, 2), '09:00', '18:00')
   await moveTo('2026-11-14T10:00')
