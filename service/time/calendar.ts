@@ -20,22 +20,28 @@ export const companyCalendar = keptWhile(['time', 'people'], call => {
   return { ...calendar, ...dayPlanner(calendar) }
 })
 
-/** On which days somebody works, but for leave; hours owed by the week may fall on any open day of the company. */
-export function workdaysOf(call: ReadCall, personId: string): Works {
-  const person = everyone(call).byId.get(personId)
+/** On which days each person works, but for leave; hours owed by the week may fall on any open day of the company. */
+export function workdays(call: ReadCall) {
+  const { byId } = everyone(call)
   const calendar = companyCalendar(call)
-  const planned = person && plannedPerson(person)
-  return day => {
-    const { state } = planned ? calendar.plannedDay(planned, day) : { state: 'free' }
-    return state === 'work' || (state === 'free' && isOpen(day, calendar))
+  return (personId: string): Works => {
+    const person = byId.get(personId)
+    const planned = person && plannedPerson(person)
+    return day => {
+      const { state } = planned ? calendar.plannedDay(planned, day) : { state: 'free' }
+      return state === 'work' || (state === 'free' && isOpen(day, calendar))
+    }
   }
 }
 
-/** On which days leave costs somebody one: when they would have worked, but never while the company is closed. */
-export function chargedDaysOf(call: ReadCall, personId: string): Works {
-  const works = workdaysOf(call, personId)
+/** On which days leave costs each person one: when they would have worked, but never while the company is closed. */
+export function chargedDays(call: ReadCall) {
+  const worksOf = workdays(call)
   const calendar = companyCalendar(call)
-  return day => works(day) && isOpen(day, calendar)
+  return (personId: string): Works => {
+    const works = worksOf(personId)
+    return day => works(day) && isOpen(day, calendar)
+  }
 }
 
 export function plannedPerson(person: Readonly<Rec<Person>>): PlannedPerson {

@@ -15,7 +15,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { Attendances } from '../attendance/attendance-records'
 import { isCounted as isRecorded } from '../attendance/judged-days'
-import { chargedDaysOf, companyCalendar, plannedPerson, workdaysOf } from '../calendar'
+import { chargedDays, companyCalendar, plannedPerson, workdays } from '../calendar'
 import { timeSettings } from '../settings'
 import { type Leave, LeaveAdjustments, Leaves } from './leave-records'
 import { leaveTypeOf, leaveTypes } from './leave-types'
@@ -42,7 +42,7 @@ export function leaveAccounts(
     since: Number(companyDetails(call).since.slice(0, 4)),
     requests: requests.filter(({ typeId }) => typeId === type.id),
     adjustments: adjustments.filter(({ typeId }) => typeId === type.id),
-    works: chargedDaysOf(call, personId),
+    works: chargedDays(call)(personId),
     workedIn,
   })
 }
@@ -73,7 +73,7 @@ function workedDays(call: ReadCall, person: Readonly<Rec<Person>>, requests: Ope
   const { plannedDay } = companyCalendar(call)
   const planned = plannedPerson(person)
   const settings = timeSettings(call)
-  const works = workdaysOf(call, personId)
+  const works = workdays(call)(personId)
   const away = requests.filter(({ status, half }) => status === 'approved' && half === 'none')
   const checksIn = (day: string) =>
     isRecorded(settings, day) && plannedDay(planned, day).pattern?.tracking === 'required'

@@ -1,7 +1,7 @@
 import { daysOf } from '../../../model/dates'
 import type { LeaveType } from '../../../model/time/leave'
 import type { ReadCall } from '../../kernel/call'
-import { workdaysOf } from '../calendar'
+import { workdays } from '../calendar'
 import { type Leave, Leaves, LeaveTypes } from './leave-records'
 
 export interface LeaveDay {
@@ -16,6 +16,7 @@ export interface LeaveDay {
 
 /** Every day of approved leave in a period that counts as one. */
 export function leaveTaken(call: ReadCall, from: string, to: string, personId?: string): LeaveDay[] {
+  const worksOf = workdays(call)
   const types = new Map(
     call
       .records(LeaveTypes)
@@ -28,7 +29,7 @@ export function leaveTaken(call: ReadCall, from: string, to: string, personId?: 
     .flatMap(({ personId, typeId, start, end, half, paid }) => {
       const type = types.get(typeId)
       if (!type) return []
-      const works = workdaysOf(call, personId)
+      const works = worksOf(personId)
       return daysOf(start < from ? from : start, end > to ? to : end)
         .filter(day => type.rule === 'per_request' || works(day))
         .map(day => ({ personId, type, day, part: half === 'none' ? 1 : 0.5, half, paid }))

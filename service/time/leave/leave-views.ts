@@ -5,7 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import { refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, scopes } from '../../people'
-import { chargedDaysOf } from '../calendar'
+import { chargedDays } from '../calendar'
 import { seesTimeOf } from '../rights'
 import { type Leave, Leaves, LeaveTypes } from './leave-records'
 
@@ -25,6 +25,7 @@ export function leaveViews(call: ReadCall) {
       .find()
       .map(type => [type.id, type]),
   )
+  const chargedDaysOf = chargedDays(call)
   const today = todayBd(call.now)
   const now = call.now.toISOString()
 
@@ -46,7 +47,7 @@ export function leaveViews(call: ReadCall) {
       start,
       end,
       half,
-      days: type ? leaveDays(type.rule, leave, chargedDaysOf(call, personId)) : 0,
+      days: type ? leaveDays(type.rule, leave, chargedDaysOf(personId)) : 0,
       paid,
       reason,
       status,
