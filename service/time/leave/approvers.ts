@@ -1,29 +1,24 @@
 import type { ReadCall } from '../../kernel/call'
 import { actsAs } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
-import { everyone } from '../../people'
+import { everyone, withRole } from '../../people'
 import { type Leave, Leaves } from './leave-records'
 
 /** Who answers somebody's requests: their managers, else the People team and owners, else they themselves. */
 export function approversOf(call: ReadCall, personId: string) {
   const managers = managersOf(call, personId)
   if (managers.length) return managers
-  const others = everyone(call)
-    .list.map(({ id }) => id)
-    .filter(id => id !== personId)
-  const admins = others.filter(id => decides(call, id, 'admin'))
+  const admins = withRole(call, 'admin', 'time').filter(id => id !== personId)
   return admins.length ? admins : [personId]
 }
 
 /** Somebody's managers who can answer for their time. */
 export function managersOf(call: ReadCall, personId: string) {
   const { managerId = '', otherManagerIds = [] } = everyone(call).byId.get(personId) ?? {}
-  return [managerId, ...otherManagerIds].filter(id => id && decides(call, id, 'manager'))
-}
-
-function decides(call: ReadCall, id: string, least: 'manager' | 'admin') {
-  const member = call.member(id)
-  return Boolean(member?.signIn && actsAs(member, least, 'time'))
+  return [managerId, ...otherManagerIds].filter(id => {
+    const member = call.member(id)
+    return member?.signIn && actsAs(member, 'manager', 'time')
+  })
 }
 
 /** Requests that wait for the caller, the soonest first. */
