@@ -1,4 +1,5 @@
 import { dayText, parseIsoDate } from '../../model/dates'
+import { upperFirst } from '../../model/words'
 import { displayZone } from './time-zones'
 
 /** A day begins at midnight on this device. */
@@ -28,7 +29,7 @@ export function daysAgoText(text: string) {
   return days < 7 ? `${days} days ago` : noticeDate(text)
 }
 
-export const daysAgoTitle = (text: string) => daysAgoText(text).replace(/^./, letter => letter.toUpperCase())
+export const daysAgoTitle = (text: string) => upperFirst(daysAgoText(text))
 
 /** A moment without a zone is one in Bangladesh. */
 export const stampMoment = (stamp: string) => new Date(stamp.length <= 19 ? `${stamp}+06:00` : stamp)

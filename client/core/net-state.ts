@@ -1,4 +1,5 @@
 import { listeners } from './listeners'
+
 /** What the offline banner goes by. */
 export interface NetState {
   /** the device says it has no network */

@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react'
 import { rpc } from '../core/rpc'
 import { useLiveData } from '../core/use-live-data'
+import { NotLoaded } from '../ui/not-loaded'
 import { Page } from '../ui/page'
-import { SectionSkeleton } from '../ui/skeletons'
-import { ErrorState } from '../ui/states'
 import { PeopleContext } from './use-people'
 
 /** Who is looking and who works here, for every page of People. */
@@ -12,11 +11,7 @@ export function PeopleProvider({ children }: { children: ReactNode }) {
   if (data) return <PeopleContext value={{ ...data, reload }}>{children}</PeopleContext>
   return (
     <Page width={error ? 'read' : 'wide'}>
-      {error ? (
-        <ErrorState title="People didn't load" error={error} retry={reload} />
-      ) : (
-        <SectionSkeleton rows={6} />
-      )}
+      <NotLoaded title="People didn't load" rows={6} error={error} retry={reload} />
     </Page>
   )
 }

@@ -1,8 +1,8 @@
 import { Route } from 'lucide-react'
-import { type ComponentProps, useContext, useSyncExternalStore } from 'react'
+import { type ComponentProps, useContext } from 'react'
 import { InnerPage } from './entry-key'
 import { mergeClasses } from './merge-classes'
-import { currentTourPage, onTourChange, startTour, tourFor } from './tours'
+import { startTour, useCurrentTour } from './tours'
 
 interface TourButtonProps extends ComponentProps<'button'> {
   compact?: boolean
@@ -19,7 +19,7 @@ export function TourButton({
   ...rest
 }: TourButtonProps) {
   const isInner = useContext(InnerPage) !== ''
-  const hasTour = useSyncExternalStore(onTourChange, () => Boolean(tourFor(currentTourPage()))) && !isInner
+  const hasTour = useCurrentTour() !== undefined && !isInner
   if (!always && !onClick && !hasTour) return null
   const look = compact
     ? 'size-8 text-muted hover:text-foreground'

@@ -1,4 +1,6 @@
+import { useSyncExternalStore } from 'react'
 import { listeners } from '../core/listeners'
+
 export interface TourStep {
   /** the `data-tour` of the part it points at; without one the step stands in the middle */
   at?: string
@@ -41,3 +43,6 @@ export const currentTourPage = () => page
 export const startTour = () => starter?.()
 
 export const onTourChange = changes.add
+
+/** The tour of the open page, once the module that has it is there. */
+export const useCurrentTour = () => useSyncExternalStore(onTourChange, () => tourFor(page))

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { toast } from 'sonner'
 import type { DeviceQuiet, NotifyPrefs } from '../../../model/notify/methods'
+import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { useAsyncData } from '../../ui/form/use-async-data'
 import { autosave, type SaveStatus } from './autosave'
@@ -13,7 +14,7 @@ export function usePrefs() {
   const [saver] = useState(() =>
     autosave(savePrefs, (status, error) => {
       setStatus(status)
-      if (error) toast.error((error as Error).message || "Your change didn't save. Try again.")
+      if (error) toast.error(errorOr(error, "Your change didn't save. Try again."))
     }),
   )
   useEffect(() => () => void saver.leave(), [saver])

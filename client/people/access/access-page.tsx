@@ -1,14 +1,12 @@
 import { Eye } from 'lucide-react'
 import { useState } from 'react'
-import { errorString } from '../../core/error-texts'
 import { useApp } from '../../shell'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
 import { LinkButton } from '../../ui/form/link-button'
+import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
-import { SectionSkeleton } from '../../ui/skeletons'
-import { ErrorState } from '../../ui/states'
 import { Tabs } from '../../ui/tabs'
 import './access-tour'
 import { BulkAccessDialog, type BulkPick } from './bulk-access-dialog'
@@ -63,15 +61,12 @@ function OwnersPage() {
           )
         }
       />
-      {!board && !error && <SectionSkeleton rows={6} />}
-      {!board && Boolean(error) && (
-        <ErrorState title="The team didn't load" error={errorString(error)} retry={reload} />
-      )}
+      {!board && <NotLoaded title="The team didn't load" rows={6} error={error} retry={reload} />}
       {board && (
         <>
-          {Boolean(error) && (
+          {error && (
             <p role="alert" className="mb-4 text-bad text-sm">
-              {errorString(error)} <LinkButton onClick={reload}>Try again</LinkButton>
+              {error} <LinkButton onClick={reload}>Try again</LinkButton>
             </p>
           )}
           <NeedsYou people={board.people} busyPerson={busyPerson} save={save} />

@@ -10,10 +10,10 @@ import { DialogFor } from '../../ui/dialog-for'
 import { BlockTitle } from '../../ui/form/block-title'
 import { FormError } from '../../ui/form/form-error'
 import { Card } from '../../ui/layout'
+import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
-import { SectionSkeleton } from '../../ui/skeletons'
-import { EmptyState, ErrorState } from '../../ui/states'
+import { EmptyState } from '../../ui/states'
 import { PayoutChanges } from '../payouts/payout-changes'
 import { usePeople } from '../use-people'
 import { InviteDialog } from './invite-dialog'
@@ -52,8 +52,7 @@ function JoiningLists() {
           onClick: () => setInviting(true),
         }}
       />
-      {!data && !error && <SectionSkeleton />}
-      {!data && error && <ErrorState error={error} retry={reload} />}
+      {!data && <NotLoaded error={error} retry={reload} />}
       {data && (
         <div className="grid grid-cols-1 gap-10">
           <FormError error={error} />

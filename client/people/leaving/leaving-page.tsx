@@ -9,12 +9,11 @@ import { useLiveData } from '../../core/use-live-data'
 import { useApp } from '../../shell'
 import { focusPage } from '../../ui/focus-restore'
 import { useStep } from '../../ui/form/use-saving'
+import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { PresenceAvatars } from '../../ui/presence'
 import { RecordTitle } from '../../ui/record-title'
-import { SectionSkeleton } from '../../ui/skeletons'
-import { ErrorState } from '../../ui/states'
 import { usePeople } from '../use-people'
 import { LeavingEnd } from './leaving-end'
 import { LeavingItems } from './leaving-items'
@@ -33,7 +32,7 @@ export function LeavingPage({ id }: { id: string }) {
   if (!data)
     return (
       <Page width="read">
-        {error ? <ErrorState error={error} retry={reload} /> : <SectionSkeleton rows={6} />}
+        <NotLoaded rows={6} error={error} retry={reload} />
       </Page>
     )
 

@@ -8,7 +8,7 @@ import {
   Route,
   Sparkles,
 } from 'lucide-react'
-import { useState, useSyncExternalStore } from 'react'
+import { useState } from 'react'
 import { deviceStorage } from '../../core/device-storage'
 import {
   DropdownMenu,
@@ -19,7 +19,7 @@ import {
   DropdownMenuTrigger,
 } from '../../ui/dropdown-menu'
 import { ICON_BUTTON } from '../../ui/toolbar'
-import { currentTourPage, onTourChange, startTour, tourFor } from '../../ui/tours'
+import { startTour, useCurrentTour } from '../../ui/tours'
 import { useStart } from '../start/start-context'
 import { CHANGES, WhatsNewDialog } from './whats-new'
 
@@ -29,7 +29,7 @@ const newest = `${CHANGES[0]?.date}${CHANGES[0]?.title}`
 /** Everything that explains the app. */
 export function HelpMenu({ openShortcuts }: { openShortcuts(): void }) {
   const { state, setListOpen, playTour, replay } = useStart()
-  const tour = useSyncExternalStore(onTourChange, () => tourFor(currentTourPage()))
+  const tour = useCurrentTour()
   const [unseen, setUnseen] = useState(() => deviceStorage.get(SEEN) !== newest)
   const [showsNews, setShowsNews] = useState(false)
   const { phone, email } = state?.support ?? {}

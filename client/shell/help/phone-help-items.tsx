@@ -1,13 +1,12 @@
 import { ListChecks, Route } from 'lucide-react'
-import { useSyncExternalStore } from 'react'
 import { DropdownMenuItem, DropdownMenuLabel, DropdownMenuSeparator } from '../../ui/dropdown-menu'
-import { currentTourPage, onTourChange, startTour, tourFor } from '../../ui/tours'
+import { startTour, useCurrentTour } from '../../ui/tours'
 import { useStart } from '../start/start-context'
 
 /** What explains the app, inside another menu where the bar has no room for Help; `leave` closes what lies around it. */
 export function PhoneHelpItems({ leave }: { leave?(): void }) {
   const { setListOpen, playTour } = useStart()
-  const tour = useSyncExternalStore(onTourChange, () => tourFor(currentTourPage()))
+  const tour = useCurrentTour()
   /** tours point at the page, from which the menu has to be gone */
   const play = (start: () => void) => () => {
     leave?.()

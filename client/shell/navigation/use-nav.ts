@@ -37,7 +37,7 @@ export function useNav() {
       active: sameEntry(navigation, page, route.page),
     }))
     if (!isOffered(entry) || !pages.length) return []
-    const badge = sumOf(pages.map(page => page.badge))
+    const badge = sumOf(pages, page => page.badge)
     return [{ id, label, icon, desc, pages, badge, active: pages.some(page => page.active) }]
   }
   return navigation.sections

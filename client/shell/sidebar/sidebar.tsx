@@ -48,7 +48,7 @@ export function Sidebar({ onNavigate }: { onNavigate?(): void }) {
               <SectionHeader
                 label={label}
                 folded={folded[label] === true}
-                badge={sumOf(items.map(({ badge }) => badge))}
+                badge={sumOf(items, ({ badge }) => badge)}
                 onClick={() => setFolded(label, !folded[label])}
               />
             )}

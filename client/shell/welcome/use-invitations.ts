@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { toast } from 'sonner'
 import { plural } from '../../../model/words'
+import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { uuid } from '../../core/uuid'
 
@@ -48,7 +49,7 @@ export function useInvitations(sentAll: () => void) {
         const left = rows.filter(row => !sent.includes(row.key))
         setRows(left.length ? left : [emptyRow(functions, 0)])
         const before = sent.length ? `${sent.length} sent. ` : ''
-        const why = (error as Error).message || "couldn't invite"
+        const why = errorOr(error, "couldn't invite")
         setFailure(`${before}${person.name || person.email}: ${why}`)
         return setSending(false)
       }

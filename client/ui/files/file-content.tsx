@@ -3,7 +3,7 @@ import { lazy, Suspense } from 'react'
 import { extensionOf } from '../../core/file-names'
 import { fileSizeText } from '../../core/sizes'
 import { Button } from '../button'
-import { Spinner } from '../spinner'
+import { FileLoading } from './file-loading'
 import { FileNote } from './file-note'
 import { officeKindOf } from './office/office-kind'
 import { PdfPages } from './pdf-pages'
@@ -47,13 +47,7 @@ export function FileContent({ name, blob, url, onDownload }: FileContentProps) {
   const kind = officeKindOf(name, blob.type)
   if (kind && blob.size <= LARGEST_READ)
     return (
-      <Suspense
-        fallback={
-          <FileNote role="status" icon={<Spinner />}>
-            Opening {name}…
-          </FileNote>
-        }
-      >
+      <Suspense fallback={<FileLoading>Opening {name}…</FileLoading>}>
         <OfficeViewer kind={kind} name={name} blob={blob} />
       </Suspense>
     )

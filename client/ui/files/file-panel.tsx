@@ -4,8 +4,8 @@ import { downloadFile, type FileStep, type OpenedFile } from '../../core/open-fi
 import { fileSizeText } from '../../core/sizes'
 import { Button } from '../button'
 import { SheetTitle } from '../sheet'
-import { Spinner } from '../spinner'
 import { FileContent } from './file-content'
+import { FileLoading } from './file-loading'
 import { FileNote, NOT_OPENED } from './file-note'
 import { useFileContent } from './use-file-content'
 
@@ -36,11 +36,7 @@ export function FilePanel({ file, more }: { file: OpenedFile; more?: FileStep })
         </Button>
       </header>
       <div className="quiet-scroll flex min-h-0 grow flex-col overflow-y-auto overscroll-contain bg-surface">
-        {content.state === 'loading' && (
-          <FileNote role="status" icon={<Spinner />}>
-            Opening {file.name}…
-          </FileNote>
-        )}
+        {content.state === 'loading' && <FileLoading>Opening {file.name}…</FileLoading>}
         {content.state === 'failed' && <FileNote role="alert">{NOT_OPENED}</FileNote>}
         {content.state === 'ready' && (
           <FileContent name={file.name} blob={content.blob} url={content.url} onDownload={download} />

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { plural } from '../../../model/words'
-import { Spinner } from '../spinner'
 import { drawPdf } from './draw-pdf'
+import { FileLoading } from './file-loading'
 import { FileNote } from './file-note'
 
 /** A document for browsers that can't show one themselves, as those of phones. */
@@ -25,11 +25,7 @@ export function PdfPages({ blob, name }: { blob: Blob; name: string }) {
   return (
     <>
       <div ref={pages} className="flex flex-col gap-3 p-3 empty:hidden" />
-      {state === 'drawing' && (
-        <FileNote role="status" icon={<Spinner />}>
-          Drawing the pages…
-        </FileNote>
-      )}
+      {state === 'drawing' && <FileLoading>Drawing the pages…</FileLoading>}
       {state === 'failed' && (
         <FileNote role="alert">This PDF couldn't be drawn here. Download it to open it.</FileNote>
       )}

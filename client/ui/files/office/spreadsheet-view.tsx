@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { useLoaded } from '../../../core/use-loaded'
 import { mergeClasses } from '../../merge-classes'
-import { Spinner } from '../../spinner'
 import { Tabs } from '../../tabs'
+import { FileLoading } from '../file-loading'
 import { FileNote } from '../file-note'
 import type { OfficeFile } from './office-viewer'
 import { cellText, columnLetters, readSheets, type Sheet } from './sheets'
@@ -16,12 +16,7 @@ export function SpreadsheetView({ name, blob, isCsv }: OfficeFile & { isCsv: boo
   const [chosen, setChosen] = useState('0')
   if (error !== undefined)
     return <FileNote role="alert">This spreadsheet couldn't be shown here. Download it to open it.</FileNote>
-  if (!sheets)
-    return (
-      <FileNote role="status" icon={<Spinner />}>
-        Reading the sheets…
-      </FileNote>
-    )
+  if (!sheets) return <FileLoading>Reading the sheets…</FileLoading>
   const sheet = sheets[Number(chosen)] ?? sheets.at(-1)
   return (
     <>

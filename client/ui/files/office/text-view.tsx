@@ -1,5 +1,5 @@
 import { useLoaded } from '../../../core/use-loaded'
-import { Spinner } from '../../spinner'
+import { FileLoading } from '../file-loading'
 import { FileNote } from '../file-note'
 import type { OfficeFile } from './office-viewer'
 
@@ -7,12 +7,7 @@ const LONGEST = 400_000
 
 export function TextView({ name, blob }: OfficeFile) {
   const { data: text } = useLoaded(() => readText(name, blob).catch(() => ''), [blob])
-  if (text === undefined)
-    return (
-      <FileNote role="status" icon={<Spinner />}>
-        Opening…
-      </FileNote>
-    )
+  if (text === undefined) return <FileLoading>Opening…</FileLoading>
   return (
     <>
       <pre className="whitespace-pre-wrap break-words p-5 font-mono text-compact">

@@ -1,7 +1,7 @@
 import './word.css'
 import { useEffect, useRef } from 'react'
 import { useLoaded } from '../../../core/use-loaded'
-import { Spinner } from '../../spinner'
+import { FileLoading } from '../file-loading'
 import { FileNote } from '../file-note'
 import type { OfficeFile } from './office-viewer'
 import { renderWord, type WordPages } from './render-word'
@@ -11,12 +11,7 @@ export function WordView({ blob }: OfficeFile) {
   const { data: pages, error } = useLoaded(() => renderWord(blob), [blob])
   if (error !== undefined)
     return <FileNote role="alert">This Word file couldn't be shown here. Download it to open it.</FileNote>
-  if (!pages)
-    return (
-      <FileNote role="status" icon={<Spinner />}>
-        Laying out the pages…
-      </FileNote>
-    )
+  if (!pages) return <FileLoading>Laying out the pages…</FileLoading>
   return <Paper pages={pages} />
 }
 
