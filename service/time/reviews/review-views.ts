@@ -73,7 +73,7 @@ export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
       record: isReviewer && active && mayRecord,
       reply: isMine && (active || status === 'recorded'),
       reopen: isReviewer && !active && !warningStands(call, warningId),
-      warn: status === 'recorded' && !warningId && mayWarn(call, personId),
+      warn: status === 'recorded' && !warningStands(call, warningId) && mayWarn(call, personId),
       deduct: isReviewer && Boolean(attendance?.out),
       recordWhy: active && !mayRecord ? 'Ask them first, so that they can explain.' : '',
     },
