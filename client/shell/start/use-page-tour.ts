@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
-import { currentTourPage, onTourChange, setTourPage, tourFor } from '../../ui/tours'
+import { setTourPage } from '../../ui/tours'
 import type { Route } from '../navigation/routes'
 
 /** Pages without a tour of their own that show another one's. */
@@ -10,12 +10,6 @@ export function usePageTour({ page, params }: Route, play: (key: string) => void
   const settings = ['connectors', 'ads'].includes(params.tab ?? '') ? params.tab : 'prices'
   const key = page === 'settings' ? `settings.${settings}` : (TOUR_OF[page] ?? page)
   const onPlay = useEffectEvent(() => play(key))
-  useEffect(() => {
-    const offer = () => setTourPage(key, tourFor(key) && (() => onPlay()))
-    offer()
-    return onTourChange(() => {
-      // a module that loads late brings its tour with it
-      if (currentTourPage() !== key) offer()
-    })
-  }, [key])
+  // also before the tour is there: a module that loads late brings it along
+  useEffect(() => setTourPage(key, () => onPlay()), [key])
 }
