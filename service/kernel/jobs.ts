@@ -26,9 +26,10 @@ export async function runDueJobs(office: Office, { company: number, now, longest
   if (!company) return []
   const at = new Date(now)
   const news: News[] = []
+  const slow = [...office.modules.jobs.values()].filter(({ prepare }) => prepare).map(({ name }) => name)
   const end = performance.now() + longest
   while (performance.now() < end) {
-    const waiting = nextJob(office, company, at)
+    const waiting = nextJob(company, at, slow)
     if (!waiting) break
     news.push(await runJob(office, company, at, waiting))
   }
@@ -37,14 +38,12 @@ export async function runDueJobs(office: Office, { company: number, now, longest
 }
 
 /** What waits for the world outside comes last: a mail server that hangs would keep the bells from ringing. */
-function nextJob({ modules }: Office, { db }: Company, now: Date) {
-  const slow = [...modules.jobs.values()].filter(({ prepare }) => prepare).map(({ name }) => name)
-  return db.get<Waiting>(
+const nextJob = ({ db }: Company, now: Date, slow: string[]) =>
+  db.get<Waiting>(
     'SELECT * FROM job WHERE due <= ? ORDER BY name IN (SELECT value FROM json_each(?)), due LIMIT 1',
     now.toISOString(),
     JSON.stringify(slow),
   )
-}
 
 async function runJob(office: Office, company: Company, now: Date, waiting: Waiting) {
   const act = { company, caller: () => ({ way: 'clock' }) as const, now }

@@ -28,8 +28,11 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
   const settings = timeSettings(call)
   const { weeklyOff } = settings
   const { plannedDay } = companyCalendar(call)
-  const attendedOn = byPersonAndDay(
-    call.records(Attendances).find({ day: { from, to }, ...(personId && { personId }) }, { by: 'day' }),
+  const attended = new Map(
+    call
+      .records(Attendances)
+      .find({ day: { from, to }, ...(personId && { personId }) }, { by: 'day' })
+      .map(attendance => [dayOfPerson(attendance), attendance]),
   )
   const leaveOn = groupBy(leaveTaken(call, from, to, personId), dayOfPerson)
   const deducted = groupBy(
@@ -38,8 +41,8 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
   )
 
   return (person: Rec<Person>, day: string): PersonsDay => {
-    const attendance = attendedOn(person.id, day)
     const key = dayOfPerson({ personId: person.id, day })
+    const attendance = attended.get(key)
     const leave = leaveOn.get(key) ?? NO_LEAVE
     const isClosed = weeklyOff.includes(weekdayOf(day))
     const planned = plannedDay(plannedPerson(person), day)
@@ -79,12 +82,3 @@ export const isCounted = (
 /** Minutes from a day's midnight in Dhaka to a moment. */
 export const minutesInto = (day: string, moment: Date) =>
   Math.floor((moment.getTime() + DHAKA_OFFSET) / 60_000) - dayNumber(day) * 1440
-
-function byPersonAndDay<T extends { personId: string; day: string }>(records: T[]) {
-  const people = new Map<string, Map<string, T>>()
-  for (const record of records) {
-    const days = people.get(record.personId) ?? new Map<string, T>()
-    people.set(record.personId, days.set(record.day, record))
-  }
-  return (personId: string, day: string) => people.get(personId)?.get(day)
-}

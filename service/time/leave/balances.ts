@@ -35,6 +35,7 @@ export function leaveAccounts(
 ) {
   const person = everyone(call).byId.get(personId) ?? refuse('This person is no longer here.', 'notfound')
   const adjustments = call.records(LeaveAdjustments).find({ personId })
+  const works = chargedDays(call)(personId)
   const workedIn = workedDays(call, person, requests)
   return (type: LeaveType): LeaveAccount => ({
     type,
@@ -42,7 +43,7 @@ export function leaveAccounts(
     since: Number(companyDetails(call).since.slice(0, 4)),
     requests: requests.filter(({ typeId }) => typeId === type.id),
     adjustments: adjustments.filter(({ typeId }) => typeId === type.id),
-    works: chargedDays(call)(personId),
+    works,
     workedIn,
   })
 }
