@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { formatTaka, formatTakaGrouped } from './money'
+import { formatTaka, formatTakaGrouped } from './money-text'
 import {
   faceInitials,
   firstName,

@@ -2,12 +2,12 @@ import {
   addDays,
   dayMonthShort,
   daysBetween,
-  fiscalYearOf,
   monthEnd,
   monthStart,
   todayBd,
   weekStart,
 } from '../../model/dates'
+import { periodOf } from '../../model/periods'
 
 /** A span of days on the Bangladesh calendar, both ends included. */
 export interface DateRange {
@@ -66,8 +66,8 @@ function spanOf(preset: DatePreset, today: string, whole: boolean): Omit<DateRan
   const last = (days: number) => ({ from: addDays(today, 1 - days), to: today })
   const next = (days: number) => ({ from: today, to: addDays(today, days - 1), whole: true })
   const saturday = weekStart(today)
-  const quarterMonth = -((Number(today.slice(5, 7)) - 1) % 3)
-  const year = fiscalYearOf(today)
+  const quarter = periodOf(today, 3)
+  const year = periodOf(today, 12)
 
   switch (preset) {
     case 'today':
@@ -89,9 +89,9 @@ function spanOf(preset: DatePreset, today: string, whole: boolean): Omit<DateRan
     case 'lastmonth':
       return { from: monthStart(today, -1), to: monthEnd(today, -1) }
     case 'quarter':
-      return running(monthStart(today, quarterMonth), monthEnd(today, quarterMonth + 2))
+      return running(quarter.from, quarter.to)
     case 'fy':
-      return running(`${year}-07-01`, `${year + 1}-06-30`)
+      return running(year.from, year.to)
     case 'all':
       return running('2000-01-01', '2100-12-31')
     case 'next7':

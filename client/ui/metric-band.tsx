@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import { formatTaka } from '../../model/money'
+import { formatTaka } from '../../model/money-text'
 import { AnimatedCount } from './animated-number'
 import { StatCard } from './charts/stat-card'
 import { InfoTip } from './info-tip'

@@ -1,13 +1,13 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import { writeField } from '../../core/write-field'
 
 const FOR_NUMBERS = '[type=tel], [inputmode=numeric], [inputmode=decimal], [inputmode=tel]'
-const ZERO = '০'.charCodeAt(0)
 
 /** Digits typed or pasted in Bangla reach every field for numbers as the ones it reads. */
 export function readBanglaDigits() {
   const rewrite = ({ target }: Event) => {
     if (!(target instanceof HTMLInputElement) || !target.matches(FOR_NUMBERS)) return
-    const text = target.value.replaceAll(/[০-৯]/g, digit => String(digit.charCodeAt(0) - ZERO))
+    const text = latinDigits(target.value)
     if (text === target.value) return
     const { selectionStart, selectionEnd } = target
     writeField(target, text)

@@ -1,4 +1,4 @@
-import { formatTaka } from '../../../model/money'
+import { formatTaka } from '../../../model/money-text'
 import { AnimatedNumber } from '../animated-number'
 import { mergeClasses } from '../merge-classes'
 
