@@ -15,6 +15,10 @@ export interface Person {
 
   /** signs in with it; lower case */
   email: string
+  /** takes its place once they sign in with it */
+  newEmail?: string
+  /** when the present address took the place of another */
+  emailSince?: string
   phone: string
   whatsapp: string
   presentAddress: string

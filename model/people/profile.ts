@@ -10,6 +10,8 @@ export interface PersonProfile extends Partial<Record<ProfileKey, string>> {
   status: PersonStatus
   role?: Role
   emergency?: ContactEntry[]
+  /** takes the place of their address once they sign in with it */
+  newEmail?: string
   sentBack?: { by: string; note: string }
   sensitive?: SealedDetails
   can?: ProfileRights

@@ -86,6 +86,7 @@ export interface FieldBearer {
 
 export interface Members {
   get(call: ReadCall, id: string): Member | undefined
+  /** also by an address that they are to sign in with from now on, and haven't yet */
   byEmail(call: ReadCall, email: string): Member | undefined
   emails(call: ReadCall): string[]
   /** ids of the people meant by an id or a name */

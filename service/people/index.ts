@@ -1,5 +1,6 @@
 export { hasAbility, roleProfileOf } from './access/abilities'
 export { addPerson, type NewPerson } from './add-person'
+export { proveAddress } from './address'
 export { departmentNames } from './departments'
 export { logDisclosure } from './disclosures'
 export { everyone } from './everyone'

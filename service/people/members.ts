@@ -9,8 +9,14 @@ import { People } from './people'
 
 export const members: Members = {
   get: (call, id) => memberOf(call, call.records(People).get(id)),
-  byEmail: (call, email) => memberOf(call, call.records(People).first({ email })),
-  emails: call => [...everyone(call).byId.values()].map(({ email }) => email),
+  byEmail(call, email) {
+    const people = call.records(People)
+    return memberOf(call, people.first({ email }) ?? people.first({ newEmail: email }))
+  },
+  emails: call =>
+    [...everyone(call).byId.values()].flatMap(({ email, newEmail }) =>
+      newEmail ? [email, newEmail] : email,
+    ),
   named(call, idOrName) {
     if (call.records(People).get(idOrName)) return [idOrName]
     return call

@@ -3,12 +3,13 @@ import { kind } from '../kernel/store/kind'
 
 export const People = kind<Person>('person', {
   area: 'people',
-  fields: ['name', 'status', 'profileId'],
+  fields: ['name', 'status', 'profileId', 'newEmail'],
   unique: ['email'],
   personal: [
     'name',
     'preferredName',
     'email',
+    'newEmail',
     'phone',
     'whatsapp',
     'presentAddress',

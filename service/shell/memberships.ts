@@ -6,6 +6,8 @@ import { companyDetails } from '../kernel/company-details'
 export interface Membership {
   number: number
   member: Member
+  /** nobody has signed in there with this address yet: somebody of the company wrote it down */
+  isNew: boolean
   read: ReadCall
 }
 
@@ -19,7 +21,7 @@ export function membershipsOf(
     if (!company) return []
     const read = new ReadCall(company, office, now)
     const member = office.modules.members.byEmail(read, email)
-    return member ? [{ number, member, read }] : []
+    return member ? [{ number, member, isNew: member.email !== email, read }] : []
   })
 }
 

@@ -145,6 +145,45 @@ test('somebody in two companies goes from one to the other, and nowhere else', a
   expect(await karim.rpc('boot')).toBeTruthy()
 })
 
+/** A company of somebody's own, founded with their address. */
+async function foundedBy(email: string) {
+  const { ticket = '' } = await nobody().rpc('auth.signup.verify', email, await codeFor(email))
+  const { token } = await nobody().rpc('auth.signup.finish', ticket, founding)
+  return company.with({ t: token })
+}
+
+test("an owner who writes somebody else's address into their own company gets nowhere with it", async () => {
+  const stranger = await foundedBy('stranger@evil.test')
+  await stranger.rpc('people.update', '', { email: 'ayesha@meghna.test' })
+  expect(await stranger.rpc('auth.companies')).toHaveLength(1)
+  await expect(stranger.rpc('auth.switch', '1')).rejects.toMatchObject({ code: 'forbidden' })
+
+  await company.pass({ minutes: 1 })
+  const { token } = await nobody().rpc(
+    'auth.verify',
+    'ayesha@meghna.test',
+    await codeFor('ayesha@meghna.test'),
+    '',
+  )
+  expect((await company.with({ t: token }).rpc('boot')).company.name).toBe('Meghna Trading')
+})
+
+test('a changed address counts from the first sign-in with it, which ends all others and tells the old one', async () => {
+  const { id } = company.add({ name: 'Rafi Islam', role: 'member' })
+  const rafi = company.as('rafi')
+  await company.as('ayesha').rpc('people.update', id, { email: 'rafi@new.test' })
+  await company.pass({ minutes: 1 })
+  expect(company.lastMail('rafi@meghna.test')).toContain('rafi@new.test')
+  expect((await rafi.rpc('boot')).me.email).toBe('rafi@meghna.test')
+
+  const { token } = await nobody().rpc('auth.verify', 'rafi@new.test', await codeFor('rafi@new.test'), '')
+  expect((await company.with({ t: token }).rpc('boot')).me.email).toBe('rafi@new.test')
+  await expect(rafi.rpc('boot')).rejects.toMatchObject({ code: 'auth' })
+  await company.pass({ minutes: 1 })
+  expect(company.lastMail('rafi@meghna.test')).toContain('takes the place of this address')
+  expect(await nobody().rpc('auth.continue', 'rafi@meghna.test')).toEqual({ mode: 'signup' })
+})
+
 test('first steps are ticked for oneself; only owners say what the company wants first', async () => {
   company.add({ name: 'Rafi Islam', role: 'member' })
   const stepsOf = async (who: string) =>

@@ -5,6 +5,7 @@ import type { OuterCall } from '../kernel/outer-call'
 import { takePrivateKey } from '../kernel/private-keys'
 import { refuse, refuseFormer } from '../kernel/refusal'
 import { openSession } from '../kernel/sessions'
+import { proveAddress } from '../people'
 import { foundCompany } from './found-company'
 import { canEnter, type Membership, membershipsOf } from './memberships'
 
@@ -73,14 +74,20 @@ export function enter(call: OuterCall, number: number, email: string) {
     const member = inside.modules.members.byEmail(inside, email)
     if (!member?.signIn)
       return refuse('You can no longer open this company. Ask one of its owners.', 'forbidden')
+    if (member.email !== email) proveAddress(inside, member.id)
     return openSession(inside, member.id, call.sender.device)
   })
 }
 
+/** Where they work, before a company that only named their address. */
 function enterUsual(call: OuterCall, email: string, lastCompany: string) {
   const open = membershipsOf(call, email).filter(canEnter)
   const last = open.find(({ number }) => String(number) === lastCompany)
-  const [usual] = last ? [last] : open.sort((one, other) => lastUse(other).localeCompare(lastUse(one)))
+  const [usual] = last
+    ? [last]
+    : open.sort(
+        (one, other) => Number(one.isNew) - Number(other.isNew) || lastUse(other).localeCompare(lastUse(one)),
+      )
   return usual && enter(call, usual.number, email)
 }
 

@@ -19,6 +19,8 @@ export function storedText({ key, sensitive }: AnyField, { sensitive: sealed, ..
 /** The same for reading. */
 export function profileValueText(field: AnyField, profile: PersonProfile) {
   const text = storedText(field, profile)
+  if (field.key === 'email' && profile.newEmail)
+    return `${text}, and ${profile.newEmail} from the first sign-in with it`
   if (field.kind !== 'date') return text
   return isMasked(text) ? 'Hidden' : shortDate(text)
 }

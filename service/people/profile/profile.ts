@@ -22,7 +22,7 @@ export function profileOf(call: ReadCall, id: string): PersonProfile {
   const person = call.records(People).need(id)
   const scope = scopeOf(call, id)
   const { nameOf } = everyone(call)
-  const { name, status, role, emergency } = person
+  const { name, status, role, emergency, newEmail } = person
   const profile = { id, name, scope, status, ...textsOf(call, person, scope, nameOf) }
   const can = rightsOver(call, person, scope)
   if (scope === 'directory') return profile
@@ -32,6 +32,7 @@ export function profileOf(call: ReadCall, id: string): PersonProfile {
     role,
     emergency,
     can,
+    ...(newEmail && { newEmail }),
     sensitive: sealedDetails(call, id),
     ...trailOf(person, scope, nameOf),
   }

@@ -19,6 +19,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { leadsChange } from '../access/leads'
+import { changeEmail } from '../address'
 import { departmentIdsOf } from '../departments'
 import { everyone } from '../everyone'
 import { changeLockedFile, sealed } from '../locked-file'
@@ -113,22 +114,4 @@ export function managersNamed(call: ChangeCall, names: string, person?: Rec<Pers
     if (found.id === person?.id) return refuse('Nobody reports to themselves.')
     return found.id
   })
-}
-
-function changeEmail(call: ChangeCall, person: Rec<Person>, email: string) {
-  if (person.founder && call.me.id !== person.id)
-    refuse(`${person.name} is the founder. Only they can change the address they sign in with.`, 'forbidden')
-  checkAddressIsFree(call, email, person.id)
-  call.listAddress(email)
-  return { email }
-}
-
-export function checkAddressIsFree(call: ChangeCall, email: string, forWhom?: string) {
-  const holder = call.records(People).first({ email })
-  if (!holder || holder.id === forWhom) return
-  if (holder.removed)
-    refuse(`${holder.name}, who was taken off the Directory, has this address. Bring them back instead.`)
-  if (holder.status === 'Left')
-    refuse(`${holder.name} worked here before. Rehire them from their profile instead.`)
-  refuse(`${holder.name} already has this address.`)
 }
