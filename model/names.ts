@@ -35,8 +35,8 @@ export function initials(name: string) {
 export const shortInitials = (text: string) => initialsOf(text.split(/[\s@.]+/)).slice(0, 2) || '?'
 
 /** "Rahim", "Rahim and Karim", "Rahim, Karim and Salma" */
-export function joinNames(names: string[]) {
-  return names.length < 2 ? (names[0] ?? '') : `${names.slice(0, -1).join(', ')} and ${names.at(-1)}`
+export function joinNames(names: string[], last: 'and' | 'or' = 'and') {
+  return names.length < 2 ? (names[0] ?? '') : `${names.slice(0, -1).join(', ')} ${last} ${names.at(-1)}`
 }
 
 /** A name for comparing, in any case: nobody sees a second space between the words. */

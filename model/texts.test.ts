@@ -68,7 +68,7 @@ describe('what people are called by', () => {
   })
 
   test('several people in a row', () => {
-    expect([[], ['A'], ['A', 'B'], ['A', 'B', 'C']].map(joinNames)).toEqual([
+    expect([[], ['A'], ['A', 'B'], ['A', 'B', 'C']].map(names => joinNames(names))).toEqual([
       '',
       'A',
       'A and B',

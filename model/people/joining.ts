@@ -52,6 +52,8 @@ export interface JoiningPerson {
 export interface JoinerChecks {
   nidPhotos: boolean
   payoutNameMatches: boolean
+  /** others who are paid into the same account */
+  payoutSharedWith: string
   contract?: { name: string; status: string }
   signed: boolean
   references: number

@@ -40,6 +40,8 @@ export interface ProfileMethods {
 export interface PayoutMethods {
   'people.payouts'(): PayoutChange[]
   'people.payout.request'(person: string, account: PayoutAccount): PayoutChange[]
+  /** whoever is paid says that the new account is theirs */
+  'people.payout.agree'(request: string): PayoutChange[]
   'people.payout.verify'(request: string, note: string): PayoutChange[]
   'people.payout.approve'(request: string): PayoutChange[]
   'people.payout.cancel'(request: string, reason: string): PayoutChange[]

@@ -26,6 +26,14 @@ export interface PayoutChange {
   verifiedBy: string
   verifyNote: string
   effective: string
+  /** whoever is paid asked for it, or said that it's theirs */
+  agreed: boolean
+  /** one person took several steps, as nobody else could */
+  alone: boolean
+  /** the number to call: one they had before anybody asked */
+  phone?: string
+  /** others who are paid into the same account */
+  sharedWith?: string
 }
 
 export type PayoutStatus = 'Requested' | 'Verified' | 'Approved' | 'Done' | 'Cancelled'

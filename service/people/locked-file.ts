@@ -1,6 +1,8 @@
+import { groupBy } from '../../model/group-by'
 import { masked, type PayoutAccount } from '../../model/people/payout'
 import type { SealedDetails } from '../../model/people/profile'
 import type { IdentityKey } from '../../model/people/profile-fields'
+import { bdPhoneDigits } from '../../model/phone'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { kind } from '../kernel/store/kind'
 import type { Sealed } from '../kernel/store/seal'
@@ -46,6 +48,18 @@ export function payoutAccountOf(call: ReadCall, person: string): PayoutAccount |
   const { payout } = lockedFile(call, person)
   return payout && JSON.parse(call.unseal(payout))
 }
+
+/** Finds who is paid into an account, for whoever approves that another one is. */
+export function payoutSharers(call: ReadCall) {
+  const holders = groupBy(
+    call.records(LockedFiles).find(),
+    ({ payout }) => payout && accountNumberOf(JSON.parse(call.unseal(payout))),
+  )
+  return (account: PayoutAccount) => (holders.get(accountNumberOf(account)) ?? []).map(({ id }) => id)
+}
+
+const accountNumberOf = ({ method, mfsNumber, accountNumber }: PayoutAccount) =>
+  method === 'mfs' ? bdPhoneDigits(mfsNumber) : accountNumber
 
 /** Names can be read; numbers, and others' dates of birth, are masked until somebody says why they need them. */
 export function sealedDetails(call: ReadCall, person: string): SealedDetails {

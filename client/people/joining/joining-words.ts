@@ -15,10 +15,14 @@ export function progressText({ sentBack, status, invitedAt, invitedBy, step }: J
 }
 
 /** What to look at before somebody is let in, and whether it is as it should be. */
-export function checkLines({ nidPhotos, payoutNameMatches, contract, signed, references }: JoinerChecks) {
+export function checkLines(checks: JoinerChecks) {
+  const { nidPhotos, payoutNameMatches, payoutSharedWith, contract, signed, references } = checks
   return [
     { text: 'NID photos added', holds: nidPhotos },
     { text: 'Payout account is in their own name', holds: payoutNameMatches },
+    ...(payoutSharedWith
+      ? [{ text: `${payoutSharedWith} is paid into the same account`, holds: false }]
+      : []),
     contract ? contractLine(contract) : { text: 'Agreement signed with an email code', holds: signed },
     { text: `${plural(references, 'reference')} given`, holds: references > 0 },
   ]

@@ -31,7 +31,14 @@ test.each([
 
 test('what is missing before somebody is let in stands out', () => {
   const missing = (checks: object) =>
-    checkLines({ nidPhotos: true, payoutNameMatches: true, signed: false, references: 1, ...checks })
+    checkLines({
+      nidPhotos: true,
+      payoutNameMatches: true,
+      payoutSharedWith: '',
+      signed: false,
+      references: 1,
+      ...checks,
+    })
       .filter(({ holds }) => !holds)
       .map(({ text }) => text)
   expect(missing({ references: 0 })).toEqual(['Agreement signed with an email code', '0 references given'])

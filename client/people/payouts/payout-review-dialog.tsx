@@ -6,7 +6,7 @@ import type { PayoutChange } from '../../../model/people/payout'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
-import { DetailList } from '../../ui/form/detail-list'
+import { DetailList, type DetailRow } from '../../ui/form/detail-list'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
@@ -23,7 +23,7 @@ interface PayoutReviewDialogProps {
 /** A People admin checks a new account, an owner approves it, and either can stop it. */
 export function PayoutReviewDialog({ open, change, onClose, onDone }: PayoutReviewDialogProps) {
   const { isOwner } = usePeople().boot
-  const { id, name, where, accountName, by, at, status, verifiedBy, verifyNote } = change
+  const { id, name, where, accountName, by, at, status, verifiedBy, verifyNote, phone, sharedWith } = change
   const [note, setNote] = useState('')
   const [reason, setReason] = useState('')
   const [isRejecting, setIsRejecting] = useState(false)
@@ -55,7 +55,9 @@ export function PayoutReviewDialog({ open, change, onClose, onDone }: PayoutRevi
         rows={[
           ['New account', where],
           ['Name on account', accountName],
+          ...(sharedWith ? [['Also paid into it', sharedWith] satisfies DetailRow] : []),
           ['Asked by', `${by}, ${shortDate(at)}`],
+          ...(isCheck && phone ? [['Number to call', phone] satisfies DetailRow] : []),
         ]}
       />
       {isRejecting ? (

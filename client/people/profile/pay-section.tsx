@@ -44,6 +44,12 @@ function OpenChange({ change }: { change: PayoutChange }) {
   const { busy, step } = useStep()
   // once it's approved only an owner can keep pay from going there
   const canCancel = change.status === 'Approved' ? isOwner : isOwn
+  const mustAgree = isOwn && !change.agreed && change.status !== 'Approved'
+  const agree = () =>
+    step('agree', async () => {
+      show({ payouts: payoutsOf(profile.id, await rpc('people.payout.agree', change.id)) })
+      toast.success('Thanks. The others go on with it.')
+    })
   const cancel = async () => {
     const sure = await ask({
       title: 'Cancel this request?',
@@ -66,7 +72,15 @@ function OpenChange({ change }: { change: PayoutChange }) {
       role="note"
       className="my-2 flex flex-wrap items-center gap-3 rounded-md bg-surface px-3 py-2.5 text-sm"
     >
-      <p className="min-w-0 grow basis-60">{payoutNews(change)}</p>
+      <p className="min-w-0 grow basis-60">
+        {payoutNews(change)}
+        {mustAgree && ` ${change.by} asked for it. Is it yours?`}
+      </p>
+      {mustAgree && (
+        <Button size="sm" disabled={Boolean(busy)} onClick={agree}>
+          Yes, it's mine
+        </Button>
+      )}
       {canCancel && (
         <Button variant="outline" size="sm" disabled={Boolean(busy)} onClick={cancel}>
           Cancel request

@@ -46,13 +46,13 @@ export function paidInto(account: SealedDetails) {
   return `${[bank, branch].filter(Boolean).join(', ')}, account ${accountNumber}`
 }
 
-export function payoutNews({ where, status, effective }: PayoutChange) {
+export function payoutNews({ where, status, effective, alone }: PayoutChange) {
   const stage =
     status === 'Requested'
       ? 'waiting for a phone check by the People admin'
       : status === 'Verified'
         ? 'checked and waiting for an owner to approve'
-        : `approved and takes effect ${shortDate(effective)}`
+        : `approved${alone ? ' by one person alone' : ''} and takes effect ${shortDate(effective)}`
   return `A new payout account (${where}) is ${stage}.`
 }
 

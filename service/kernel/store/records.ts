@@ -14,6 +14,17 @@ export interface Order<T> {
   offset?: number
 }
 
+interface PastRow {
+  at: string
+  by: string | null
+  why: string | null
+  change: string
+}
+
+export interface PastChange<T> extends Omit<PastRow, 'change'> {
+  changes: { [Name in Field<T>]?: [before: T[Name] | null, after: T[Name] | null] }
+}
+
 /** What a write leaves behind beside the record itself. */
 export interface Journal {
   /** the number of the running transaction's change */
@@ -55,6 +66,17 @@ export class Records<T> {
 
   first(where: Where<T>, order: Order<T> = {}): Rec<T> | undefined {
     return this.find(where, { ...order, limit: 1 })[0]
+  }
+
+  /** What changed in a record that keeps its history, oldest first: each field as it was and as it became. */
+  past(id: string): PastChange<T>[] {
+    return this.db
+      .all<PastRow>(
+        'SELECT at, by, change, why FROM history WHERE kind = ? AND id = ? ORDER BY rowid',
+        this.kind.name,
+        id,
+      )
+      .map(({ change, ...row }) => ({ ...row, changes: JSON.parse(change) }))
   }
 
   count(where: Where<T> = {}) {

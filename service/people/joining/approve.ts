@@ -1,5 +1,5 @@
 import { bdMoment, todayBd } from '../../../model/dates'
-import { isSameName } from '../../../model/names'
+import { isSameName, joinNames } from '../../../model/names'
 import type { JoinerChecks, JoiningPerson } from '../../../model/people/joining'
 import { hasStarted, type Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -9,7 +9,14 @@ import { endPrivateKeysOf } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../everyone'
-import { changeLockedFile, hasNidPhotos, lockedFile, payoutAccountOf, unsealed } from '../locked-file'
+import {
+  changeLockedFile,
+  hasNidPhotos,
+  lockedFile,
+  payoutAccountOf,
+  payoutSharers,
+  unsealed,
+} from '../locked-file'
 import { People } from '../people'
 import { isPeopleAdmin, scopes } from '../scope'
 import { joinLink } from './invite'
@@ -19,33 +26,44 @@ import { stepsDone } from './joiner'
 export function joiningPeople(call: ReadCall): JoiningPerson[] {
   const { list, nameOf } = everyone(call)
   const scopeOf = scopes(call)
-  return list
-    .filter(person => !hasStarted(person) && scopeOf(person.id) !== 'directory')
-    .map(person => {
-      const { id, name, status, jobTitle, joining } = person
-      return {
-        id,
-        name,
-        status,
-        title: jobTitle,
-        fn: person.function,
-        step: stepsDone(call, person),
-        invitedAt: joining.invitedAt ?? '',
-        invitedBy: nameOf(joining.invitedBy),
-        submittedAt: joining.submittedAt?.slice(0, 10) ?? '',
-        ...(joining.sentBack && { sentBack: { note: joining.sentBack.note } }),
-        ...(isPeopleAdmin(call) && { checks: checksOf(call, person) }),
-      }
-    })
+  const joiners = list.filter(person => !hasStarted(person) && scopeOf(person.id) !== 'directory')
+  const sharers = isPeopleAdmin(call) && joiners.length ? payoutSharers(call) : undefined
+  return joiners.map(person => {
+    const { id, name, status, jobTitle, joining } = person
+    return {
+      id,
+      name,
+      status,
+      title: jobTitle,
+      fn: person.function,
+      step: stepsDone(call, person),
+      invitedAt: joining.invitedAt ?? '',
+      invitedBy: nameOf(joining.invitedBy),
+      submittedAt: joining.submittedAt?.slice(0, 10) ?? '',
+      ...(joining.sentBack && { sentBack: { note: joining.sentBack.note } }),
+      ...(sharers && { checks: checksOf(call, person, sharers) }),
+    }
+  })
 }
 
-function checksOf(call: ReadCall, { id, joining, references }: Rec<Person>): JoinerChecks {
+function checksOf(
+  call: ReadCall,
+  { id, joining, references }: Rec<Person>,
+  sharers: ReturnType<typeof payoutSharers>,
+): JoinerChecks {
   const file = lockedFile(call, id)
   const legalName = unsealed(call, file.legalName)
+  const payout = payoutAccountOf(call, id)
   return {
+    payoutSharedWith: payout
+      ? joinNames(
+          sharers(payout)
+            .filter(other => other !== id)
+            .map(everyone(call).nameOf),
+        )
+      : '',
     nidPhotos: hasNidPhotos(file),
-    payoutNameMatches:
-      Boolean(legalName) && isSameName(payoutAccountOf(call, id)?.accountName ?? '', legalName),
+    payoutNameMatches: Boolean(legalName) && isSameName(payout?.accountName ?? '', legalName),
     signed: Boolean(joining.agreementSignedAt),
     references: references.length,
   }
@@ -53,7 +71,13 @@ function checksOf(call: ReadCall, { id, joining, references }: Rec<Person>): Joi
 
 /** Lets a joiner in: from now on they sign in with their address. */
 export function approveJoiner(call: ChangeCall, id: string) {
-  const { email, joining, startDate } = submitted(call, id)
+  const { name, email, joining, startDate } = submitted(call, id)
+  // or a People admin alone could put somebody on the payroll who doesn't exist
+  if (joining.invitedBy === call.me.id && call.me.role !== 'owner')
+    refuse(
+      `You invited ${name} yourself, so somebody else approves them: an owner or another People admin.`,
+      'forbidden',
+    )
   endPrivateKeysOf(call, 'join', id)
   if (hasNidPhotos(lockedFile(call, id))) changeLockedFile(call, id, { nidVerified: true })
   call.records(People).change(id, {

@@ -127,7 +127,9 @@ test('somebody invited fills in their steps, signs, is sent back, signs again an
   await company.pass({ minutes: 1 })
   await sign(newKey)
 
-  await company.as('farhana').rpc('people.approve', id)
+  // who invited somebody doesn't also let them in
+  expect(await outcome(company.as('farhana').rpc('people.approve', id))).toBe('forbidden')
+  await company.as('ayesha').rpc('people.approve', id)
   await company.pass({ minutes: 1 })
   expect(company.lastMail(EMAIL)).toContain('Welcome to Meghna Trading')
   expect(await continueSignIn()).toEqual({ mode: 'signin' })

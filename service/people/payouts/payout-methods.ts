@@ -5,6 +5,7 @@ import { refuse } from '../../kernel/refusal'
 import { personOrMe } from '../person-or-me'
 import { PAYOUT_ACCOUNT } from './payout-account'
 import {
+  agreeToPayoutChange,
   approvePayoutChange,
   cancelPayoutChange,
   payoutChanges,
@@ -27,6 +28,16 @@ export const payoutMethods: MethodsOf<PayoutMethods> = {
     takes: [personOrMe, as('account', PAYOUT_ACCOUNT)],
     run(call, id, account) {
       requestPayoutChange(call, id, account)
+      return payoutChanges(call)
+    },
+  }),
+  'people.payout.agree': change({
+    title: 'Say that a new payout account is yours',
+    area: 'people',
+    may: 'member',
+    takes: [id('request')],
+    run(call, id) {
+      agreeToPayoutChange(call, id)
       return payoutChanges(call)
     },
   }),

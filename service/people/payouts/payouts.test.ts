@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PayoutAccount } from '../../../model/people/payout'
 import { payoutAccountOf } from '../locked-file'
+import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 
 const WALLET: PayoutAccount = {
@@ -45,6 +46,10 @@ test('a new account counts 72 hours after an owner approved what was checked by 
       verifiedBy: 'Farhana Akter',
       verifyNote: 'Called him',
       effective: '2026-12-04',
+      agreed: true,
+      alone: false,
+      phone: '',
+      sharedWith: '',
     },
   ])
   await company.pass({ hours: 71 })
@@ -57,13 +62,57 @@ test('a new account counts 72 hours after an owner approved what was checked by 
 test('whoever is paid hears of a change that others asked for, and of each approval', async () => {
   const farhana = company.as('farhana')
   const [change] = await farhana.rpc('people.payout.request', company.ids.rafi, WALLET)
-  await farhana.rpc('people.payout.verify', change?.id ?? '', 'Called him')
-  await company.as('ayesha').rpc('people.payout.approve', change?.id ?? '')
+  const id = change?.id ?? ''
+  expect(await outcome(farhana.rpc('people.payout.verify', id, 'Called him'))).toBe('forbidden')
+  await company.as('ayesha').rpc('people.payout.verify', id, 'Called him')
+  // the only owner checked it, so that nobody but him can say that it is his
+  expect(await outcome(company.as('ayesha').rpc('people.payout.approve', id))).toBe('forbidden')
+  expect(await outcome(farhana.rpc('people.payout.agree', id))).toBe('notfound')
+  await company.as('rafi').rpc('people.payout.agree', id)
+  const [approved] = await company.as('ayesha').rpc('people.payout.approve', id)
+  expect(approved).toMatchObject({ agreed: true, alone: true })
   const { items } = await company.as('rafi').rpc('notify.list')
   expect(items.map(({ kind, text }) => [kind, text])).toEqual([
     ['security', expect.stringMatching(/^From 4 Dec you are paid into bKash •••• 5678/)],
     ['security', 'Farhana Akter asked to pay you into a new account: bKash •••• 5678.'],
   ])
+})
+
+test('one of two owners never moves pay alone, nor does a founder without anybody else wait for ever', async () => {
+  const [ayesha, karim] = ['ayesha', 'karim']
+  company.add({ name: 'Karim Uddin', role: 'owner' })
+  const [others] = await company.as(ayesha).rpc('people.payout.request', company.ids.rafi, WALLET)
+  await company.as('rafi').rpc('people.payout.agree', others?.id ?? '')
+  expect(await outcome(company.as(ayesha).rpc('people.payout.verify', others?.id ?? '', 'Asked him'))).toBe(
+    'forbidden',
+  )
+  await company.as('farhana').rpc('people.payout.verify', others?.id ?? '', 'Called him')
+  expect(await outcome(company.as(ayesha).rpc('people.payout.approve', others?.id ?? ''))).toBe('forbidden')
+  await company.as(karim).rpc('people.payout.approve', others?.id ?? '')
+
+  for (const who of ['karim', 'farhana'])
+    company.inside(call => {
+      const id = call.modules.members.byEmail(call, `${who}@meghna.test`)?.id ?? ''
+      call.records(People).change(id, { signIn: false })
+    })
+  const own = (await company.as(ayesha).rpc('people.payout.request', '', WALLET)).at(-1)?.id ?? ''
+  await company.as(ayesha).rpc('people.payout.verify', own, 'My own')
+  expect((await company.as(ayesha).rpc('people.payout.approve', own)).at(-1)).toMatchObject({ alone: true })
+})
+
+test('the number to call is one that stood before anybody asked, and a new sign-in address holds pay back', async () => {
+  const { rafi } = company.ids
+  const ayesha = company.as('ayesha')
+  await ayesha.rpc('people.update', rafi, { phone: '01711111111' })
+  await company.pass({ days: 30 })
+  await company.as('farhana').rpc('people.update', rafi, { phone: '01799999999' })
+  const id = await request()
+  expect((await ayesha.rpc('people.payouts'))[0]?.phone).toBe('01711111111')
+
+  company.inside(call => call.records(People).change(rafi, { emailSince: call.now.toISOString() }))
+  expect(await outcome(ayesha.rpc('people.payout.verify', id, 'Called him'))).toBe('wait')
+  await company.pass({ hours: 73 })
+  expect(await outcome(ayesha.rpc('people.payout.verify', id, 'Called him'))).toHaveLength(1)
 })
 
 test('every People admin hears of a request, also who is one in People alone', async () => {

@@ -1,4 +1,5 @@
-import { bdMoment, shortDay } from '../../../model/dates'
+import { bdMoment, shortDay, todayBd } from '../../../model/dates'
+import { joinNames } from '../../../model/names'
 import {
   OPEN_PAYOUT_STATUSES,
   type PayoutAccount,
@@ -14,10 +15,11 @@ import { kind, type Rec } from '../../kernel/store/kind'
 import type { Sealed } from '../../kernel/store/seal'
 import { notify } from '../../notify'
 import { everyone } from '../everyone'
-import { changeLockedFile } from '../locked-file'
+import { changeLockedFile, payoutSharers } from '../locked-file'
 import { peopleAdmins, withRole } from '../notices'
 import { People } from '../people'
 import { isPeopleAdmin, scopeOf } from '../scope'
+import { checkSeparateHands } from '../separate-hands'
 
 /** Long enough for somebody to hear of a change they never asked for. */
 const WAIT = 72 * 3_600_000
@@ -31,6 +33,10 @@ interface KeptChange {
   verifiedBy?: string
   verifyNote?: string
   approvedBy?: string
+  /** whoever is paid said that it's theirs, where others asked */
+  agreed?: boolean
+  /** one person took several steps, as nobody else could */
+  alone?: boolean
   /** when the new account counts */
   effective?: string
   cancelledBy?: string
@@ -46,32 +52,45 @@ export const PayoutChanges = kind<KeptChange>('payout_change', {
 /** The changes under way that the caller may know of: all of them for People admins, else their own. */
 export function payoutChanges(call: ReadCall): PayoutChange[] {
   const { nameOf } = everyone(call)
-  const whose = isPeopleAdmin(call) ? {} : { person: call.me.id }
-  return call
+  const isAdmin = isPeopleAdmin(call)
+  const changes = call
     .records(PayoutChanges)
-    .find({ ...whose, status: { in: OPEN_PAYOUT_STATUSES } })
-    .map(({ id, person, status, by, at, verifiedBy, verifyNote = '', effective, ...change }) => {
-      const account = accountIn(call, change.account)
-      return {
-        id,
-        pid: person,
-        name: nameOf(person),
-        where: payoutWords(account),
-        accountName: account.accountName,
-        by: nameOf(by),
-        at: dayOf(at),
-        status,
-        verifiedBy: nameOf(verifiedBy),
-        verifyNote,
-        effective: dayOf(effective),
-      }
-    })
+    .find({ ...(!isAdmin && { person: call.me.id }), status: { in: OPEN_PAYOUT_STATUSES } })
+  const sharers = isAdmin && changes.length ? payoutSharers(call) : undefined
+  return changes.map(change => {
+    const { id, person, status, by, at, verifiedBy, verifyNote = '', effective, alone = false } = change
+    const account = accountIn(call, change.account)
+    return {
+      id,
+      pid: person,
+      name: nameOf(person),
+      where: payoutWords(account),
+      accountName: account.accountName,
+      by: nameOf(by),
+      at: dayOf(at),
+      status,
+      verifiedBy: nameOf(verifiedBy),
+      verifyNote,
+      effective: dayOf(effective),
+      agreed: hasAgreed(change),
+      alone,
+      ...(sharers && {
+        phone: numberToCall(call, person, at),
+        sharedWith: joinNames(
+          sharers(account)
+            .filter(id => id !== person)
+            .map(nameOf),
+        ),
+      }),
+    }
+  })
 }
 
 export function requestPayoutChange(call: ChangeCall, person: string, account: PayoutAccount) {
   call.records(People).need(person)
   if (!['all', 'self'].includes(scopeOf(call, person)))
     refuse("You can't change where somebody else is paid.", 'forbidden')
+  checkAddressIsSettled(call, person)
   const problem = payoutProblem(account)
   if (problem) refuse(problem)
   const changes = call.records(PayoutChanges)
@@ -102,9 +121,19 @@ export function requestPayoutChange(call: ChangeCall, person: string, account: P
   })
 }
 
+/** Whoever is paid says that the account is theirs, where somebody else asked for it. */
+export function agreeToPayoutChange(call: ChangeCall, id: string) {
+  if (call.records(PayoutChanges).need(id).person !== call.me.id) refuseUnseen()
+  const { person } = changeIn(call, id, ['Requested', 'Verified'])
+  checkAddressIsSettled(call, person)
+  call.records(PayoutChanges).change(id, { agreed: true })
+}
+
 export function verifyPayoutChange(call: ChangeCall, id: string, verifyNote: string) {
-  const { person } = changeIn(call, id, ['Requested'])
-  call.records(PayoutChanges).change(id, { status: 'Verified', verifiedBy: call.me.id, verifyNote })
+  const change = changeIn(call, id, ['Requested'])
+  const { person } = change
+  const step = nextHands(call, change, peopleAdmins(call))
+  call.records(PayoutChanges).change(id, { status: 'Verified', verifiedBy: call.me.id, verifyNote, ...step })
   notify(call, {
     to: withRole(call, 'owner'),
     kind: 'review',
@@ -116,11 +145,13 @@ export function verifyPayoutChange(call: ChangeCall, id: string, verifyNote: str
 }
 
 export function approvePayoutChange(call: ChangeCall, id: string) {
-  const { person, account } = changeIn(call, id, ['Verified'])
+  const change = changeIn(call, id, ['Verified'])
+  const { person, account } = change
+  const step = nextHands(call, change, withRole(call, 'owner'))
   const at = new Date(call.now.getTime() + WAIT)
   call
     .records(PayoutChanges)
-    .change(id, { status: 'Approved', approvedBy: call.me.id, effective: bdMoment(at) })
+    .change(id, { status: 'Approved', approvedBy: call.me.id, effective: bdMoment(at), ...step })
   call.later(switchPayout, { id }, { at, key: id })
   notify(call, {
     to: person,
@@ -173,6 +204,44 @@ export const switchPayout = job<{ id: string }>('people.payout', {
     call.records(PayoutChanges).change(id, { status: 'Done' })
   },
 })
+
+/** Who asked, who checked and who approves are different people. */
+function nextHands(call: ChangeCall, change: Rec<KeptChange>, able: string[]) {
+  const { person, by, verifiedBy, alone } = change
+  checkAddressIsSettled(call, person)
+  const hands = checkSeparateHands(call, {
+    taken: [person, by, verifiedBy],
+    able,
+    concerned: { id: person, agrees: hasAgreed(change) },
+  })
+  return { alone: alone || hands.alone }
+}
+
+const hasAgreed = ({ person, by, agreed = false }: KeptChange) => agreed || by === person
+
+/** Whoever took over somebody's sign-in can't have their pay before the old address was told and could say so. */
+function checkAddressIsSettled(call: ChangeCall, person: string) {
+  const { name, emailSince } = call.records(People).need(person)
+  const settled = emailSince && new Date(Date.parse(emailSince) + WAIT)
+  if (settled && settled > call.now)
+    refuse(
+      `${name} signs in with a new address since ${shortDay(todayBd(Date.parse(emailSince)))}. Their payout account can be changed from ${shortDay(todayBd(settled))}.`,
+      'wait',
+    )
+}
+
+/** The mobile number that stood on file for a while before anybody asked: one that was just written there proves nothing. */
+function numberToCall(call: ReadCall, person: string, askedAt: string) {
+  const since = new Date(Date.parse(askedAt) - STANDING).toISOString()
+  const later = call
+    .records(People)
+    .past(person)
+    .flatMap(({ at, changes }) => (at >= since && changes.phone ? [changes.phone] : []))
+  const numbers = [later[0]?.[0], ...later.map(([, after]) => after), call.records(People).need(person).phone]
+  return numbers.find(Boolean) ?? ''
+}
+
+const STANDING = 14 * 24 * 3_600_000
 
 const dayOf = (moment = '') => moment.slice(0, 10)
 
