@@ -42,6 +42,8 @@ test('somebody is invited, gives their details on their phone, signs, and is let
   await phone.getByLabel('6-digit code').fill(await mailedCode(EMAIL))
   await expect(phone.getByRole('heading', { name: 'Waiting for approval' })).toBeVisible()
 
+  // whoever invited somebody doesn't also let them in
+  await signIn('ayesha', '/?go=people.joining')
   await page.getByRole('button', { name: /Rafi Khan.*Needs your review/ }).click()
   await page.getByRole('button', { name: 'Show NID photos (logged)' }).click()
   await expect(page.getByRole('img', { name: 'NID back' })).toBeVisible()

@@ -26,6 +26,12 @@ export const normText = (text: string) => text.trim().toLowerCase()
 /** Whether a text says why; the shortest that does has four letters. */
 export const isReason = (text: string) => text.trim().length >= 4
 
+/** Whether mail programs would make a link of something in it. */
+export const hasWebAddress = (text: string) =>
+  /:\/\/|\bwww\.|[\p{L}\d]\.(com|net|org|info|biz|xyz|top|site|online|shop|store|club|link|click|live|app|dev|io|co|ly|me|bd|in|gg|gl|to|cc|ru|cn|tk)\b/iu.test(
+    text,
+  )
+
 /** The parts of a text with commas between them. */
 export const listed = (text: string) =>
   text

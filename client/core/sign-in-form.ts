@@ -24,9 +24,9 @@ export const JOINER_DESTINATIONS = {
   waiting: 'your joining page',
 }
 
-/** Build settings; without one there is nothing to link to. */
-export const TERMS_URL: string = import.meta.env.VITE_TERMS_URL ?? ''
-export const PRIVACY_URL: string = import.meta.env.VITE_PRIVACY_URL ?? ''
+/** Build settings, for whoever has terms of their own. */
+export const TERMS_URL: string = import.meta.env.VITE_TERMS_URL ?? '/terms.html'
+export const PRIVACY_URL: string = import.meta.env.VITE_PRIVACY_URL ?? '/privacy.html'
 
 const MAIL_TYPOS: Record<string, string[]> = {
   'gmail.com': [

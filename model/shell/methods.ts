@@ -21,9 +21,10 @@ export interface ShellMethods {
   /** who comes from a welcome link; empty when it is unknown */
   'auth.welcome'(key: string): WelcomeInfo
   'auth.continue'(email: string): ContinueAnswer
-  'auth.verify'(email: string, code: string, lastCompany: string): { token: string }
+  /** `asked` as `auth.continue` answered it: tries count for whoever asked for the code */
+  'auth.verify'(email: string, code: string, lastCompany: string, asked?: string): { token: string }
   /** a token when the address already has a team, else a ticket to found a company with */
-  'auth.signup.verify'(email: string, code: string): { token?: string; ticket?: string }
+  'auth.signup.verify'(email: string, code: string, asked?: string): { token?: string; ticket?: string }
   'auth.signup.finish'(ticket: string, founding: Founding): { token: string }
   /** the one-time key of a mailed link */
   'auth.key'(key: string): { token: string }
@@ -61,6 +62,8 @@ export interface ContinueAnswer {
   mode: 'signin' | 'signup' | 'portal' | 'waiting' | 'invite'
   /** the sentence to show to those who wait or still have to accept */
   line?: string
+  /** goes back with the code */
+  asked?: string
   company?: string
   stage?: 'joining' | 'contract' | 'fix' | 'waiting'
 }

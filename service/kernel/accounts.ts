@@ -15,9 +15,10 @@ export class Accounts {
       CREATE TABLE IF NOT EXISTS address (email TEXT NOT NULL, company INTEGER NOT NULL, PRIMARY KEY (email, company)) STRICT;
       CREATE TABLE IF NOT EXISTS tally (key TEXT PRIMARY KEY, count INTEGER NOT NULL, until TEXT NOT NULL) STRICT;
       CREATE INDEX IF NOT EXISTS tally_until ON tally (until);
-      CREATE TABLE IF NOT EXISTS code (
-        email TEXT NOT NULL, purpose TEXT NOT NULL, hash TEXT NOT NULL, expires TEXT NOT NULL,
-        tries INTEGER NOT NULL, PRIMARY KEY (email, purpose)
+      DROP TABLE IF EXISTS code;
+      CREATE TABLE IF NOT EXISTS mailed_code (
+        email TEXT NOT NULL, purpose TEXT NOT NULL, asker TEXT NOT NULL, hash TEXT NOT NULL, expires TEXT NOT NULL,
+        tries INTEGER NOT NULL, PRIMARY KEY (email, purpose, asker)
       ) STRICT;
       CREATE TABLE IF NOT EXISTS ticket (
         hash TEXT PRIMARY KEY, email TEXT NOT NULL, expires TEXT NOT NULL, company INTEGER
@@ -72,8 +73,8 @@ export class Accounts {
     return (row?.count ?? 1) <= most
   }
 
-  /** Begins to count anew. */
-  forgetCount(key: string) {
-    this.db.run('DELETE FROM tally WHERE key = ?', key)
+  /** Begins to count anew whatever begins with this. */
+  forgetCounts(start: string) {
+    this.db.run('DELETE FROM tally WHERE substr(key, 1, ?) = ?', start.length, start)
   }
 }

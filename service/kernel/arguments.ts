@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { isReason } from '../../model/words'
+import { hasWebAddress, isReason } from '../../model/words'
 import type { ReadCall } from './call'
 import { refuse } from './refusal'
 
@@ -60,6 +60,16 @@ export const EMAIL = z
   .toLowerCase()
   .max(254)
   .pipe(z.email('Write an email address, like name@example.com.'))
+/** What stands in mails that leave in our name: in one line, and without a link of whoever wrote it. */
+export const mailedLine = (longest: number) =>
+  z
+    .string()
+    .trim()
+    .max(longest)
+    .refine(
+      text => !/\p{Cc}/u.test(text) && !hasWebAddress(text),
+      'Leave web addresses out, and write it in one line.',
+    )
 /** Empty for none. */
 export const PHONE = z
   .string()

@@ -22,6 +22,8 @@ export interface Member {
   role: Role
   /** what they may open and do beside their role, all rules together */
   access: AccessRules
+  /** works here, and somebody switched their sign-in off */
+  switchedOff?: true
   /** still to fill in their details, or waiting for approval */
   joining?: 'invited' | 'waiting'
 }

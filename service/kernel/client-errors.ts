@@ -38,7 +38,7 @@ export function noteClientError(
      ) ON CONFLICT DO UPDATE SET count = count + 1, last = excluded.last`,
     {
       ...report,
-      ...reporterOf(office, t),
+      ...reporterOf(office, t, new Date(now)),
       fault: hashOf(`${report.kind} ${msg}`),
       day: at.slice(0, 10),
       msg,
@@ -49,9 +49,9 @@ export function noteClientError(
   db.run('DELETE FROM client_error WHERE last < ?', new Date(now - KEPT_FOR).toISOString())
 }
 
-function reporterOf({ companies }: Office, token: string) {
+function reporterOf({ companies }: Office, token: string, now: Date) {
   const company = companies.ofToken(token)
-  const session = company && findSession({ company }, token)
+  const session = company && findSession({ company, now }, token)
   return session ? { company: company.number, person: session.person } : { company: 0, person: '' }
 }
 

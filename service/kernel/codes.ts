@@ -1,12 +1,15 @@
 import { randomBytes, randomInt, scryptSync, timingSafeEqual } from 'node:crypto'
 import type { Accounts } from './accounts'
 import type { ReadCall } from './call'
+import { hashOf as secretHash } from './ids'
 import { report } from './log'
 import { deliver } from './mail'
 import { refuse } from './refusal'
 
 const VALID_MINUTES = 10
 const MOST_TRIES = 5
+/** In an hour, to one address, whoever asks. */
+const MOST_CODES = 30
 
 interface CodeMail {
   /** what the code is good for: one sent for another purpose doesn't open this */
@@ -14,6 +17,14 @@ interface CodeMail {
   email: string
   /** where to type it, as a sentence */
   where: string
+  /** who asks, where anybody can: each has codes and tries of their own, so that nobody spoils another's */
+  asker?: Asker
+}
+
+interface Asker {
+  /** only whoever asked holds it */
+  ticket: string
+  ip: string
 }
 
 /**
@@ -22,9 +33,9 @@ interface CodeMail {
  */
 export async function mailCode(
   { office, now }: Pick<ReadCall, 'office' | 'now'>,
-  { purpose, email, where }: CodeMail,
+  { purpose, email, where, asker }: CodeMail,
 ) {
-  const code = makeCode(office.accounts, purpose, email, now)
+  const code = makeCode(office.accounts, purpose, email, now, asker)
   await deliver(office.settings, {
     to: email,
     subject: `${code} is your VexoKX code`,
@@ -37,18 +48,23 @@ export async function mailCode(
   })
 }
 
-function makeCode(accounts: Accounts, purpose: string, email: string, now: Date) {
+function makeCode(accounts: Accounts, purpose: string, email: string, now: Date, asker?: Asker) {
   const key = `${purpose} ${email}`
-  if (!accounts.allows(`code sent ${key}`, 1, { minutes: 0.5 }, now))
+  const from = `${key} ${asker?.ip ?? ''}`
+  if (!accounts.allows(`code sent ${from}`, 1, { minutes: 0.5 }, now))
     refuse('We just sent a code. Wait half a minute before you ask for another one.', 'wait')
-  if (!accounts.allows(`codes ${key}`, 10, { minutes: 60 }, now))
+  if (
+    !accounts.allows(`codes ${from}`, 10, { minutes: 60 }, now) ||
+    !accounts.allows(`codes ${key}`, MOST_CODES, { minutes: 60 }, now)
+  )
     refuse('Too many codes were sent to this address. Try again in an hour.', 'wait')
   const code = String(randomInt(1_000_000)).padStart(6, '0')
-  accounts.db.run('DELETE FROM code WHERE expires <= ?', now.toISOString())
+  accounts.db.run('DELETE FROM mailed_code WHERE expires <= ?', now.toISOString())
   accounts.db.run(
-    'INSERT OR REPLACE INTO code (email, purpose, hash, expires, tries) VALUES (?, ?, ?, ?, 0)',
+    'INSERT OR REPLACE INTO mailed_code (email, purpose, asker, hash, expires, tries) VALUES (?, ?, ?, ?, ?, 0)',
     email,
     purpose,
+    secretHash(asker?.ticket ?? ''),
     hashOf(code),
     new Date(now.getTime() + VALID_MINUTES * 60_000).toISOString(),
   )
@@ -56,24 +72,25 @@ function makeCode(accounts: Accounts, purpose: string, email: string, now: Date)
 }
 
 /** A right code works once. Wrong, old and never sent look and take the same, so that nobody learns who signs in. */
-export function checkCode(accounts: Accounts, purpose: string, email: string, code: string, now: Date) {
+export function checkCode(
+  { office: { accounts }, now }: Pick<ReadCall, 'office' | 'now'>,
+  { purpose, email, code, ticket = '' }: { purpose: string; email: string; code: string; ticket?: string },
+) {
   const { db } = accounts
   const row = db.get<{ hash: string }>(
-    `UPDATE code SET tries = tries + 1 WHERE email = ? AND purpose = ? AND expires > ? AND tries < ?
-     RETURNING hash`,
+    `UPDATE mailed_code SET tries = tries + 1
+     WHERE email = ? AND purpose = ? AND asker = ? AND expires > ? AND tries < ? RETURNING hash`,
     email,
     purpose,
+    secretHash(ticket),
     now.toISOString(),
     MOST_TRIES,
   )
   const isRight = isHashOf(code.replaceAll(/\D/g, ''), row?.hash ?? NEVER_SENT)
-  const isUsed =
-    isRight &&
-    db.run('DELETE FROM code WHERE email = ? AND purpose = ? AND hash = ?', email, purpose, row?.hash).changes
-  if (!isUsed)
+  if (!isRight || !db.run('DELETE FROM mailed_code WHERE hash = ?', row?.hash).changes)
     refuse('That code is not right or has run out. Check the newest email, or ask for a new code.', 'code')
   // the next device needs its own code, and soon
-  accounts.forgetCount(`code sent ${purpose} ${email}`)
+  accounts.forgetCounts(`code sent ${purpose} ${email} `)
 }
 
 /** Slow and salted: with a million codes, a fast hash would tell them to whoever copies the file. */

@@ -9,8 +9,19 @@ export interface Session {
   seen: string
 }
 
+/** A phone that lay in a drawer for so long asks for a code again. */
+const UNUSED_FOR = 90 * 24 * 3_600_000
+
+const oldestInUse = (now: Date) => new Date(now.getTime() - UNUSED_FOR).toISOString()
+
 /** Signs a person in and answers the token, which only they hold. */
 export function openSession(call: ChangeCall, person: string, device: string) {
+  for (const { id } of call.company.db.all<{ id: string }>(
+    'SELECT id FROM session WHERE person = ? AND seen < ?',
+    person,
+    oldestInUse(call.now),
+  ))
+    endSession(call, id)
   const token = companyToken(call.company.number)
   const now = call.now.toISOString()
   call.company.db.run(
@@ -25,10 +36,11 @@ export function openSession(call: ChangeCall, person: string, device: string) {
   return token
 }
 
-export function findSession({ company }: Pick<ReadCall, 'company'>, token: string) {
+export function findSession({ company, now }: Pick<ReadCall, 'company' | 'now'>, token: string) {
   return company.db.get<Session>(
-    'SELECT id, person, device, since, seen FROM session WHERE hash = ?',
+    'SELECT id, person, device, since, seen FROM session WHERE hash = ? AND seen >= ?',
     hashOf(token),
+    oldestInUse(now),
   )
 }
 

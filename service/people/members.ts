@@ -1,4 +1,4 @@
-import { hasStarted, type Person } from '../../model/people/person'
+import { hasStarted, isOnStaff, type Person } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
 import type { Members } from '../kernel/module'
@@ -37,6 +37,7 @@ function memberOf(call: ReadCall, person?: Rec<Person>): Member | undefined {
     signIn,
     role,
     access: rulesOf(call, person),
+    ...(!signIn && hasStarted(person) && isOnStaff(person) && { switchedOff: true }),
     ...(!hasStarted(person) && { joining: status === 'Submitted' ? 'waiting' : 'invited' }),
   }
 }

@@ -1,7 +1,8 @@
 import { z } from 'zod'
 import type { ContinueAnswer, ShellMethods } from '../../model/shell/methods'
-import { as, email, id, text } from '../kernel/arguments'
+import { as, email, id, mailedLine, optional, text } from '../kernel/arguments'
 import { mailCode } from '../kernel/codes'
+import { randomText } from '../kernel/ids'
 import { change, type MethodsOf, outer } from '../kernel/method'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse } from '../kernel/refusal'
@@ -14,9 +15,9 @@ import { welcomeOf } from './welcome'
 
 const short = (longest: number) => z.string().trim().max(longest)
 const FOUNDING = z.object({
-  name: short(120).min(2),
-  title: short(120),
-  company: short(120).min(2),
+  name: mailedLine(120).min(2),
+  title: mailedLine(120),
+  company: mailedLine(120).min(2),
   size: short(20),
   heard: short(60),
   agreed: z.literal(true),
@@ -45,7 +46,7 @@ export const authMethods: MethodsOf<AuthMethods> = {
   }),
   'auth.verify': outer({
     title: 'Sign in with a mailed code',
-    takes: [email('email'), text('code', 20), text('last company', 20)],
+    takes: [email('email'), text('code', 20), text('last company', 20), optional(text('ticket', 64))],
     run(call, ...proof) {
       limitSender(call, 'codes tried', 120)
       return signInWithCode(call, ...proof)
@@ -53,7 +54,7 @@ export const authMethods: MethodsOf<AuthMethods> = {
   }),
   'auth.signup.verify': outer({
     title: 'Prove a new address',
-    takes: [email('email'), text('code', 20)],
+    takes: [email('email'), text('code', 20), optional(text('ticket', 64))],
     run(call, ...proof) {
       limitSender(call, 'codes tried', 120)
       return proveNewAddress(call, ...proof)
@@ -102,12 +103,16 @@ async function continueWith(call: OuterCall, address: string): Promise<ContinueA
   const isMember = memberships.some(canEnter)
   const joining = isMember ? undefined : memberships.find(({ member }) => member.joining)
   if (joining) return remindJoiner(call, joining)
+  const asked = randomText(32)
   await mailCode(call, {
+    asker: { ticket: asked, ip: call.sender.ip },
     purpose: 'sign-in',
     email: address,
     where: 'Type it where you began to sign in.',
   })
-  return { mode: isMember ? 'signin' : 'signup' }
+  // told that it's off once they typed the code: whoever left may found a company, whoever works there may not want to
+  const isOff = memberships.some(({ member, isNew }) => member.switchedOff && !isNew)
+  return { mode: isMember || isOff ? 'signin' : 'signup', asked }
 }
 
 /** Those who are still joining can't sign in yet: they wait, or get their joining link again. */

@@ -20,16 +20,23 @@ const founding = {
   agreed: true,
 } as const
 
+/** Asks for a code as one device does, which alone can use it. */
 async function codeFor(email: string) {
-  await nobody().rpc('auth.continue', email)
-  return codeIn(company.lastMail(email))
+  const { asked } = await nobody().rpc('auth.continue', email)
+  return { code: codeIn(company.lastMail(email)), asked }
+}
+async function signIn(email: string, lastCompany = '') {
+  const { code, asked } = await codeFor(email)
+  return nobody().rpc('auth.verify', email, code, lastCompany, asked)
+}
+async function proveAddress(email: string) {
+  const { code, asked } = await codeFor(email)
+  return nobody().rpc('auth.signup.verify', email, code, asked)
 }
 const codeIn = (mail: string) => /Subject: (\d{6})/.exec(mail)?.[1] ?? ''
 
 test('a new address founds a company with a mailed code, once, though the answer was lost', async () => {
-  expect(await nobody().rpc('auth.continue', 'karim@new.test')).toEqual({ mode: 'signup' })
-  const code = codeIn(company.lastMail('karim@new.test'))
-  const { ticket = '' } = await nobody().rpc('auth.signup.verify', 'karim@new.test', code)
+  const { ticket = '' } = await proveAddress('karim@new.test')
   const first = await nobody().rpc('auth.signup.finish', ticket, founding)
   const again = await nobody().rpc('auth.signup.finish', ticket, founding)
   const boots = await Promise.all([first, again].map(({ token }) => company.with({ t: token }).rpc('boot')))
@@ -42,25 +49,62 @@ test('a new address founds a company with a mailed code, once, though the answer
 
 test('a code works once, for ten minutes, and five tries', async () => {
   const email = 'ayesha@meghna.test'
-  const code = await codeFor(email)
-  const wrong = code === '000000' ? '111111' : '000000'
-  const verify = (given: string) =>
+  const verify = (given: string, asked?: string) =>
     nobody()
-      .rpc('auth.verify', email, given, '')
+      .rpc('auth.verify', email, given, '', asked)
       .catch(error => error.code)
-  expect(await verify(wrong)).toBe('code')
-  expect(await verify(`${code.slice(0, 3)} ${code.slice(3)}`)).toHaveProperty('token')
-  expect(await verify(code)).toBe('code')
+  const first = await codeFor(email)
+  const wrong = first.code === '000000' ? '111111' : '000000'
+  expect(await verify(wrong, first.asked)).toBe('code')
+  expect(await verify(`${first.code.slice(0, 3)} ${first.code.slice(3)}`, first.asked)).toHaveProperty(
+    'token',
+  )
+  expect(await verify(first.code, first.asked)).toBe('code')
 
   await company.pass({ minutes: 1 })
   const second = await codeFor(email)
-  for (let tries = 0; tries < 5; tries++) expect(await verify(wrong)).toBe('code')
-  expect(await verify(second)).toBe('code')
+  for (let tries = 0; tries < 5; tries++) expect(await verify(wrong, second.asked)).toBe('code')
+  expect(await verify(second.code, second.asked)).toBe('code')
 
   await company.pass({ minutes: 1 })
   const third = await codeFor(email)
   await company.pass({ minutes: 10 })
-  expect(await verify(third)).toBe('code')
+  expect(await verify(third.code, third.asked)).toBe('code')
+})
+
+test("a stranger's wrong guesses and own codes leave the code that somebody got", async () => {
+  const email = 'ayesha@meghna.test'
+  const { code, asked } = await codeFor(email)
+  const guess = (ticket?: string) =>
+    nobody()
+      .rpc('auth.verify', email, 'wrong', '', ticket)
+      .catch(error => error.code)
+  await company.pass({ minutes: 1 })
+  const stranger = await codeFor(email)
+  for (let tries = 0; tries < 9; tries++)
+    expect([await guess(), await guess(stranger.asked)]).toEqual(['code', 'code'])
+  expect(await nobody().rpc('auth.verify', email, code, '', asked)).toHaveProperty('token')
+})
+
+test('a session that nobody used for months has ended', async () => {
+  const ayesha = company.as('ayesha')
+  await company.pass({ days: 60 })
+  await ayesha.rpc('boot')
+  await company.pass({ days: 89 })
+  await ayesha.rpc('boot')
+  await company.pass({ days: 91 })
+  await expect(ayesha.rpc('boot')).rejects.toMatchObject({ code: 'auth' })
+})
+
+test.each([
+  { company: 'Your bKash is locked. Open https://bkash.evil.test' },
+  { company: 'Padma bkash-help.com' },
+  { name: 'Karim\nYour account is locked' },
+])('nobody founds a company whose mails would carry %j', async wrong => {
+  const { ticket = '' } = await proveAddress('karim@new.test')
+  await expect(nobody().rpc('auth.signup.finish', ticket, { ...founding, ...wrong })).rejects.toThrow(
+    /web addresses/,
+  )
 })
 
 test('a refused code says the same whether one was sent or not', async () => {
@@ -116,18 +160,21 @@ test('a welcome link greets by name and signs nobody in', async () => {
 test('somebody whose access ended is out at once, and no code lets them in again', async () => {
   const { id } = company.add({ name: 'Rafi Islam', role: 'member' })
   const rafi = company.as('rafi')
-  const code = await codeFor('rafi@meghna.test')
+  const { code, asked } = await codeFor('rafi@meghna.test')
   company.inside(call => call.records(People).change(id, { signIn: false }))
   await expect(rafi.rpc('boot')).rejects.toMatchObject({ code: 'auth' })
-  await expect(nobody().rpc('auth.verify', 'rafi@meghna.test', code, '1')).rejects.toThrow(/has ended/)
+  await expect(nobody().rpc('auth.verify', 'rafi@meghna.test', code, '1', asked)).rejects.toThrow(/has ended/)
+  await company.pass({ minutes: 1 })
+  // whoever works here isn't asked to found a company; whoever left may
+  const modeNow = async () => (await nobody().rpc('auth.continue', 'rafi@meghna.test')).mode
+  expect(await modeNow()).toBe('signin')
+  company.inside(call => call.records(People).change(id, { status: 'Left' }))
+  await company.pass({ minutes: 1 })
+  expect(await modeNow()).toBe('signup')
 })
 
 test('somebody in two companies goes from one to the other, and nowhere else', async () => {
-  const { ticket = '' } = await nobody().rpc(
-    'auth.signup.verify',
-    'karim@new.test',
-    await codeFor('karim@new.test'),
-  )
+  const { ticket = '' } = await proveAddress('karim@new.test')
   const { token } = await nobody().rpc('auth.signup.finish', ticket, founding)
   company.add({ name: 'Karim Uddin', email: 'karim@new.test', role: 'member' })
 
@@ -147,7 +194,7 @@ test('somebody in two companies goes from one to the other, and nowhere else', a
 
 /** A company of somebody's own, founded with their address. */
 async function foundedBy(email: string) {
-  const { ticket = '' } = await nobody().rpc('auth.signup.verify', email, await codeFor(email))
+  const { ticket = '' } = await proveAddress(email)
   const { token } = await nobody().rpc('auth.signup.finish', ticket, founding)
   return company.with({ t: token })
 }
@@ -159,12 +206,7 @@ test("an owner who writes somebody else's address into their own company gets no
   await expect(stranger.rpc('auth.switch', '1')).rejects.toMatchObject({ code: 'forbidden' })
 
   await company.pass({ minutes: 1 })
-  const { token } = await nobody().rpc(
-    'auth.verify',
-    'ayesha@meghna.test',
-    await codeFor('ayesha@meghna.test'),
-    '',
-  )
+  const { token } = await signIn('ayesha@meghna.test')
   expect((await company.with({ t: token }).rpc('boot')).company.name).toBe('Meghna Trading')
 })
 
@@ -176,12 +218,12 @@ test('a changed address counts from the first sign-in with it, which ends all ot
   expect(company.lastMail('rafi@meghna.test')).toContain('rafi@new.test')
   expect((await rafi.rpc('boot')).me.email).toBe('rafi@meghna.test')
 
-  const { token } = await nobody().rpc('auth.verify', 'rafi@new.test', await codeFor('rafi@new.test'), '')
+  const { token } = await signIn('rafi@new.test')
   expect((await company.with({ t: token }).rpc('boot')).me.email).toBe('rafi@new.test')
   await expect(rafi.rpc('boot')).rejects.toMatchObject({ code: 'auth' })
   await company.pass({ minutes: 1 })
   expect(company.lastMail('rafi@meghna.test')).toContain('takes the place of this address')
-  expect(await nobody().rpc('auth.continue', 'rafi@meghna.test')).toEqual({ mode: 'signup' })
+  expect(await nobody().rpc('auth.continue', 'rafi@meghna.test')).toMatchObject({ mode: 'signup' })
 })
 
 test('first steps are ticked for oneself; only owners say what the company wants first', async () => {

@@ -10,14 +10,20 @@ import { foundCompany } from './found-company'
 import { canEnter, type Membership, membershipsOf } from './memberships'
 
 /** Signs in with a mailed code: to the company used last on this device, else to the one used last at all. */
-export function signInWithCode(call: OuterCall, email: string, code: string, lastCompany: string) {
-  checkCode(call.office.accounts, 'sign-in', email, code, call.now)
+export function signInWithCode(
+  call: OuterCall,
+  email: string,
+  code: string,
+  lastCompany: string,
+  ticket?: string,
+) {
+  checkCode(call, { purpose: 'sign-in', email, code, ticket })
   return { token: enterUsual(call, email, lastCompany) ?? refuseFormer() }
 }
 
 /** A proven address without a team gets a ticket, with which it can found a company. */
-export function proveNewAddress(call: OuterCall, email: string, code: string) {
-  checkCode(call.office.accounts, 'sign-in', email, code, call.now)
+export function proveNewAddress(call: OuterCall, email: string, code: string, asked?: string) {
+  checkCode(call, { purpose: 'sign-in', email, code, ticket: asked })
   const token = enterUsual(call, email, '')
   if (token) return { token }
   const ticket = randomText(32)

@@ -49,7 +49,6 @@ export function InboxLink({ email }: { email: string }) {
   )
 }
 
-/** "Terms and Privacy Policy", each a link where the operator says where they stand. */
 export function TermsLinks() {
   return (
     <>
@@ -59,7 +58,6 @@ export function TermsLinks() {
 }
 
 function Policy({ url, children }: { url: string; children: string }) {
-  if (!url) return children
   return (
     <a
       href={url}

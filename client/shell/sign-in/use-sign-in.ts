@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import type { AuthConfig, ContinueAnswer } from '../../../model/shell/methods'
-import { deviceStorage } from '../../core/device-storage'
+import { deviceStorage, readKept } from '../../core/device-storage'
 import { RpcError, rpc } from '../../core/rpc'
 import { lastCompanyId } from '../../core/sign-in-storage'
 import { withStepTransition } from '../../ui/step-transition'
@@ -9,15 +9,17 @@ import { useCountdown } from '../../ui/use-countdown'
 export type Step = 'email' | 'code' | 'joiner' | 'company' | 'making'
 
 const RESEND_AFTER = 30
+const CODE_WORKS = 10 * 60_000
 const CLOSED: AuthConfig = { signup: false, mode: 'closed', paused: false }
 
 /** The way in, step by step: an address, the code mailed to it, and for founders their company. */
 export function useSignIn(done: (token: string) => void) {
-  const [step, showStep] = useState<Step>('email')
+  const [waiting] = useState(codeOnItsWay)
+  const [step, showStep] = useState<Step>(waiting ? 'code' : 'email')
   const [email, setEmail] = useState(() => deviceStorage.get('vkx.email'))
   const [code, setCode] = useState('')
   const [ticket, setTicket] = useState('')
-  const [answer, setAnswer] = useState<ContinueAnswer>({ mode: 'signin' })
+  const [answer, setAnswer] = useState<ContinueAnswer>(waiting?.answer ?? { mode: 'signin' })
   const [error, setError] = useState('')
   const [busy, setBusy] = useState(false)
   const [config, setConfig] = useState(CLOSED)
@@ -38,6 +40,7 @@ export function useSignIn(done: (token: string) => void) {
       deviceStorage.set('vkx.email', address)
       setAnswer(next)
       if (next.mode === 'waiting' || next.mode === 'invite') return void setStep('joiner')
+      deviceStorage.set('vkx.code', JSON.stringify({ answer: next, at: Date.now() } satisfies CodeOnItsWay))
       resend.start(RESEND_AFTER)
       setCode('')
       setStep('code')
@@ -55,12 +58,17 @@ export function useSignIn(done: (token: string) => void) {
     setError('')
     try {
       if (answer.mode === 'signup') {
-        const proof = await rpc('auth.signup.verify', address, given)
+        const proof = await rpc('auth.signup.verify', address, given, answer.asked)
+        deviceStorage.set('vkx.code', '')
         if (proof.token) return done(proof.token)
         setTicket(proof.ticket ?? '')
         setStep('company')
         setBusy(false)
-      } else done((await rpc('auth.verify', address, given, lastCompanyId())).token)
+      } else {
+        const { token } = await rpc('auth.verify', address, given, lastCompanyId(), answer.asked)
+        deviceStorage.set('vkx.code', '')
+        done(token)
+      }
     } catch (failure) {
       setError(messageOf(failure, 'That code did not work.'))
       setBusy(false)
@@ -76,6 +84,7 @@ export function useSignIn(done: (token: string) => void) {
   }
 
   function backToEmail(failure = '') {
+    deviceStorage.set('vkx.code', '')
     setStep('email')
     setCode('')
     setTicket('')
@@ -103,6 +112,17 @@ export function useSignIn(done: (token: string) => void) {
     checkCode: () => checkCode(),
     backToEmail,
   }
+}
+
+interface CodeOnItsWay {
+  answer: ContinueAnswer
+  at: number
+}
+
+/** A phone may drop the page while one reads the mail: the screen comes back to where its code is typed. */
+function codeOnItsWay() {
+  const kept = readKept<CodeOnItsWay>('vkx.code')
+  return kept && Date.now() - kept.at < CODE_WORKS ? kept : undefined
 }
 
 export type SignIn = ReturnType<typeof useSignIn>

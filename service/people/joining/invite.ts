@@ -1,8 +1,8 @@
 import { z } from 'zod'
-import { bdMoment } from '../../../model/dates'
+import { bdMoment, daysBetween, todayBd } from '../../../model/dates'
 import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../../model/people/choices'
-import { isInvited } from '../../../model/people/person'
-import { DAY, EMAIL, PHONE } from '../../kernel/arguments'
+import { hasStarted, isInvited } from '../../../model/people/person'
+import { DAY, EMAIL, mailedLine, PHONE } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
@@ -25,7 +25,7 @@ export const INVITATION = z.object({
   email: EMAIL,
   phone: PHONE.default(''),
   fn: z.enum(FUNCTIONS),
-  title: optionalText,
+  title: mailedLine(200).default(''),
   type: z.enum(['', ...EMPLOYMENT_TYPES]).default(''),
   start: z.union([z.literal(''), DAY]).default(''),
   basis: z.enum(['', ...PAY_BASES]).default(''),
@@ -76,6 +76,7 @@ export function inviteAtNewAddress(call: ChangeCall, id: string) {
 
 /** Mails a new link to the joining steps; the older ones stop working. */
 export function mailJoinLink(call: ChangeCall, id: string) {
+  checkMayMailMore(call)
   const { email, jobTitle, joining } = call.records(People).need(id)
   const company = companyDetails(call).name
   const inviter = everyone(call).byId.get(joining.invitedBy ?? '')?.name ?? company
@@ -92,6 +93,20 @@ export function mailJoinLink(call: ChangeCall, id: string) {
   })
   call.records(People).change(id, { joining: { ...joining, invitedAt: bdMoment(call.now) } })
 }
+
+/** Anybody can found a company, and its invitations reach strangers in our name. */
+function checkMayMailMore(call: ChangeCall) {
+  const isKnown = daysBetween(companyDetails(call).since, todayBd(call.now)) >= NEW_FOR_DAYS
+  const joined = isKnown ? 0 : everyone(call).list.filter(hasStarted).length
+  const most = isKnown ? 2000 : 30 + 10 * joined
+  if (!call.office.accounts.allows(`invitations ${call.company.number}`, most, { minutes: 1440 }, call.now))
+    refuse(
+      `That's ${most} invitations within a day, as many as we send for a company. Go on tomorrow${isKnown ? '' : ', or when more people have joined'}.`,
+      'wait',
+    )
+}
+
+const NEW_FOR_DAYS = 14
 
 export function joinLink(call: ChangeCall, id: string) {
   endPrivateKeysOf(call, 'join', id)

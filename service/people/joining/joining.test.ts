@@ -132,7 +132,7 @@ test('somebody invited fills in their steps, signs, is sent back, signs again an
   await company.as('ayesha').rpc('people.approve', id)
   await company.pass({ minutes: 1 })
   expect(company.lastMail(EMAIL)).toContain('Welcome to Meghna Trading')
-  expect(await continueSignIn()).toEqual({ mode: 'signin' })
+  expect(await continueSignIn()).toMatchObject({ mode: 'signin' })
   expect(await company.as(EMAIL).rpc('people.get', '')).toMatchObject({
     status: 'Active',
     scope: 'self',

@@ -24,7 +24,7 @@ export function signAndSend(call: ChangeCall, typedName: string, code: string, a
   const legalName = unsealed(call, lockedFile(call, person.id).legalName)
   if (!agreed || !isSameName(typedName, legalName))
     refuse(`Agree, and type your name as you saved it: ${legalName}.`)
-  checkCode(call.office.accounts, SIGNING, person.email, code, call.now)
+  checkCode(call, { purpose: SIGNING, email: person.email, code })
   const now = bdMoment(call.now)
   call.records(People).change(person.id, {
     status: 'Submitted',

@@ -14,7 +14,7 @@ import {
   WORK_FIELDS,
 } from '../../../model/people/profile-fields'
 import { listed, normText } from '../../../model/words'
-import { DAY, EMAIL, PHONE } from '../../kernel/arguments'
+import { DAY, EMAIL, mailedLine, PHONE } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -48,6 +48,7 @@ export const PROFILE_CHANGES = z
 
 function shapeOf({ key, kind, options = CHOICES[key] }: ProfileFieldDef): z.ZodType<string> {
   if (key === 'email') return EMAIL
+  if (key === 'jobTitle') return mailedLine(500)
   if (key === 'phone' || key === 'whatsapp') return PHONE
   if (kind === 'date') return z.union([z.literal(''), DAY])
   if (kind === 'select' && options) return z.enum(['', ...options])
