@@ -4,11 +4,14 @@ import { claimData } from './kernel/data-claim'
 import { say } from './kernel/log'
 import { closeOffice, openOffice } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
+import { ownFolder } from './kernel/own-folder'
 import { makePrivateKey } from './kernel/private-keys'
 import { Refusal } from './kernel/refusal'
 import { readSettings } from './kernel/settings'
 import { modules } from './modules'
 import { canEnter, membershipsOf } from './shell'
+
+ownFolder(readSettings().data)
 
 const commands: Record<string, (...args: string[]) => unknown> = { link, backup, restore: putBack }
 

@@ -4,13 +4,16 @@ import { isDiskFull } from './kernel/disk-full'
 import { report, say } from './kernel/log'
 import { ModuleSet } from './kernel/module'
 import { closeOffice, openOffice } from './kernel/office'
+import { ownFolder } from './kernel/own-folder'
 import { rebuildAccounts } from './kernel/rebuild-accounts'
+import { Refusal } from './kernel/refusal'
 import { createService } from './kernel/server'
 import { readSettings } from './kernel/settings'
 import { modules } from './modules'
 import { openSampleCompany } from './sample-company'
 
 const settings = readSettings()
+ownFolder(settings.data)
 if (!claimData(settings.data)) {
   say(
     'VexoKX is open on this data already. Stop it first, or choose another folder: VKX_DATA=other npm start',
@@ -18,8 +21,10 @@ if (!claimData(settings.data)) {
   process.exit(1)
 }
 const { due, link } = await prepare().catch(error => {
-  if (!isDiskFull(error)) throw error
-  say("VexoKX couldn't open: the disk is full. Make some room, then start it again.")
+  if (error instanceof Refusal) say(error.message)
+  else if (isDiskFull(error))
+    say("VexoKX couldn't open: the disk is full. Make some room, then start it again.")
+  else throw error
   process.exit(1)
 })
 
@@ -28,11 +33,11 @@ const service = createService({
   crew,
   modules: new ModuleSet(modules),
   client: new URL('../client', import.meta.url).pathname,
-  data: settings.data,
-  tiles: settings.tiles,
+  settings,
   now: Date.now,
 })
 for (const company of due) service.alarm.set(company.number, company.due)
+void sealOlderFiles()
 
 copyEachNight()
 
@@ -55,6 +60,13 @@ for (const signal of ['SIGINT', 'SIGTERM'] as const)
     process.exit()
   })
 
+async function sealOlderFiles() {
+  for (const { number } of due)
+    await crew
+      .ask('sealOlderFiles', { company: number })
+      .catch(error => report(`sealing the files of company ${number}`, error))
+}
+
 /** At two in the morning in Dhaka. */
 function copyEachNight() {
   const next = new Date()
@@ -69,6 +81,8 @@ function copyEachNight() {
 /** What must be done before the threads begin. */
 async function prepare() {
   const office = openOffice(settings, modules)
+  // an older company is brought up to date here, not inside somebody's first call
+  for (const number of office.companies.numbers()) office.companies.get(number)
   rebuildAccounts(office, new Date())
   const sample = settings.sample ? await openSampleCompany(office) : undefined
   const link = sample?.ownerLink()

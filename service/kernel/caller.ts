@@ -27,3 +27,7 @@ export interface Member {
   /** still to fill in their details, or waiting for approval */
   joining?: 'invited' | 'waiting'
 }
+
+/** Whose call it is: a member, or whoever a private link was made for. */
+export const subjectOf = (caller: Caller) =>
+  caller.way === 'member' ? caller.person.id : caller.way === 'link' ? caller.subject : ''

@@ -1,8 +1,9 @@
-import { randomBytes } from 'node:crypto'
-import { existsSync, mkdirSync, readdirSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { Company } from './company'
+import { makeCompanyKey } from './company-key'
 import { companyOf } from './ids'
+import type { Settings } from './settings'
 import type { Kind } from './store/kind'
 
 /** The companies' folders, opened as they are needed. */
@@ -10,7 +11,7 @@ export class Companies {
   private readonly open = new Map<number, Company>()
 
   constructor(
-    private readonly data: string,
+    private readonly settings: Pick<Settings, 'data' | 'masterKey'>,
     private readonly kinds: Kind[],
     private readonly begin: (company: Company) => void,
   ) {}
@@ -24,7 +25,7 @@ export class Companies {
     }
     const folder = this.folder(number)
     if (!existsSync(join(folder, 'key'))) return undefined
-    const company = new Company(number, folder, this.kinds, this.begin)
+    const company = new Company(number, folder, this.settings.masterKey, this.kinds, this.begin)
     this.open.set(number, company)
     this.closeLongestUnused()
     return company
@@ -38,13 +39,13 @@ export class Companies {
   create(number: number): Company {
     const folder = this.folder(number)
     mkdirSync(folder, { recursive: true, mode: 0o700 })
-    writeFileSync(join(folder, 'key'), randomBytes(32), { mode: 0o600, flag: 'wx', flush: true })
+    makeCompanyKey(folder)
     return this.get(number) as Company
   }
 
   /** The numbers of all folders, whatever the accounts know. */
   numbers() {
-    const root = join(this.data, 'companies')
+    const root = join(this.settings.data, 'companies')
     return existsSync(root) ? readdirSync(root).map(Number).filter(Boolean) : []
   }
 
@@ -54,7 +55,7 @@ export class Companies {
   }
 
   private folder(number: number) {
-    return join(this.data, 'companies', String(number))
+    return join(this.settings.data, 'companies', String(number))
   }
 
   private closeLongestUnused() {

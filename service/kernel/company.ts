@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto'
-import { mkdirSync, readFileSync } from 'node:fs'
+import { mkdirSync } from 'node:fs'
 import { join } from 'node:path'
+import { companyKey } from './company-key'
 import { Database } from './store/database'
 import type { Kind } from './store/kind'
 import { prepareTables } from './store/tables'
@@ -13,11 +14,12 @@ export class Company {
   constructor(
     readonly number: number,
     readonly folder: string,
+    masterKey: string | undefined,
     kinds: Kind[],
     /** done when a build with new kinds first opens the company */
     begin: (company: Company) => void,
   ) {
-    this.key = readFileSync(join(folder, 'key'))
+    this.key = companyKey(folder, masterKey)
     for (const place of [this.files, this.uploads]) mkdirSync(place, { recursive: true, mode: 0o700 })
     this.db = new Database(join(folder, 'company.db'))
     this.bringUpToDate(kinds, begin)

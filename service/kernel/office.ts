@@ -24,7 +24,7 @@ export function openOffice(settings: Settings, modules: Module[]): Office {
   const office: Office = {
     settings,
     accounts: new Accounts(settings.data),
-    companies: new Companies(settings.data, set.kinds, company => beginModules(office, company)),
+    companies: new Companies(settings, set.kinds, company => beginModules(office, company)),
     modules: set,
     running: new Set(),
   }

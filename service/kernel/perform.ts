@@ -1,5 +1,5 @@
 import { ChangeCall, ReadCall } from './call'
-import type { Caller } from './caller'
+import { type Caller, subjectOf } from './caller'
 import type { Company } from './company'
 import { attemptOf, recall, remember } from './idempotency'
 import { report } from './log'
@@ -128,6 +128,3 @@ function innerMethod(method?: Method): InnerMethod {
   if (!method || method.kind === 'outer') return refuse("The service doesn't know this yet.", 'unknown')
   return method
 }
-
-const subjectOf = (caller: Caller) =>
-  caller.way === 'member' ? caller.person.id : caller.way === 'link' ? caller.subject : ''

@@ -5,7 +5,7 @@ import { z } from 'zod'
 import type { AndroidRelease } from '../../model/rpc'
 import { type Route, sendJson, sendPlainPage } from './http'
 import { report } from './log'
-import { sendFile } from './send-file'
+import { diskFile, sendFile } from './send-file'
 
 const RELEASE = z.object({
   versionCode: z.int().positive(),
@@ -29,9 +29,9 @@ export function releaseRoutes(data: string): Record<string, Route> {
       const release = androidRelease(data)
       sendJson(response, release ? 200 : 404, release ?? {})
     },
-    'GET /app/vexokx-android.apk'(request, response) {
+    async 'GET /app/vexokx-android.apk'(request, response) {
       if (!existsSync(apk)) return sendPlainPage(response, 404, 'Not out yet', 'There is no Android app yet.')
-      return sendFile(request, response, apk, {
+      return sendFile(request, response, await diskFile(apk), {
         'content-type': 'application/vnd.android.package-archive',
         'content-disposition': 'attachment; filename="vexokx-android.apk"',
         'cache-control': 'no-cache',

@@ -1,16 +1,26 @@
 import { createReadStream } from 'node:fs'
 import { stat } from 'node:fs/promises'
 import type { IncomingMessage, OutgoingHttpHeaders, ServerResponse } from 'node:http'
+import type { Readable } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
 
-/** Sends a file from disk, whole or the range that was asked for: players seek with it. */
+export interface FileSource {
+  size: number
+  /** from one byte to another, both of them with it */
+  read(start: number, end: number): Readable
+}
+
+export async function diskFile(path: string): Promise<FileSource> {
+  return { size: (await stat(path)).size, read: (start, end) => createReadStream(path, { start, end }) }
+}
+
+/** Sends a file, whole or the range that was asked for: players seek with it. */
 export async function sendFile(
   request: IncomingMessage,
   response: ServerResponse,
-  path: string,
+  { size, read }: FileSource,
   headers: OutgoingHttpHeaders,
 ) {
-  const { size } = await stat(path)
   const range = rangeOf(request.headers.range, size)
   if (range === 'outside') {
     response.writeHead(416, { 'content-range': `bytes */${size}` }).end()
@@ -26,7 +36,7 @@ export async function sendFile(
   })
   if (request.method === 'HEAD' || !size) response.end()
   // Whoever stops watching closes the connection in the middle; that is no fault.
-  else await pipeline(createReadStream(path, { start, end }), response).catch(() => response.destroy())
+  else await pipeline(read(start, end), response).catch(() => response.destroy())
 }
 
 /** One range; several at once are answered with the whole file, as a server may. */

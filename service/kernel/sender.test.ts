@@ -1,10 +1,13 @@
 import type { IncomingMessage } from 'node:http'
 import { expect, test } from 'vitest'
-import { senderOf } from './sender'
+import { senderReader } from './sender'
+
+const senderOf = senderReader('127.0.0.1, ::1, 172.18.0.0/16')
 
 test.each([
   ['a stranger', '203.0.113.7', undefined, '203.0.113.7'],
   ['a stranger who claims another address', '203.0.113.7', '198.51.100.1', '203.0.113.7'],
+  ['somebody on our network who does', '192.168.0.9', '198.51.100.1', '192.168.0.9'],
   ['our proxy', '::ffff:127.0.0.1', '203.0.113.7', '203.0.113.7'],
   ['our proxy, of a stranger who claims another', '172.18.0.2', '198.51.100.1, 203.0.113.7', '203.0.113.7'],
   ['this machine', '::1', undefined, '::1'],

@@ -45,7 +45,7 @@ async function serve() {
     crew: crewOfOne(office),
     modules: office.modules,
     client,
-    data,
+    settings: office.settings,
     now: () => clock.now.getTime(),
   })
   await new Promise<void>(resolve => service.server.listen(0, resolve))

@@ -15,7 +15,8 @@ import { contentPolicy } from './policy'
 import { answerTo } from './receive'
 import { Refusal, refuse } from './refusal'
 import { releaseRoutes, requiredRelease } from './releases'
-import { senderOf } from './sender'
+import { senderReader } from './sender'
+import type { Settings } from './settings'
 import { Streams, send } from './streams'
 
 interface ServerParts {
@@ -23,15 +24,14 @@ interface ServerParts {
   modules: ModuleSet
   /** the built client's folder */
   client: string
-  /** the folder of all that is kept */
-  data: string
-  /** the map tiles that pages may load */
-  tiles?: string | undefined
+  settings: Pick<Settings, 'data' | 'tiles' | 'origin' | 'proxies'>
   now(): number
 }
 
 /** Takes requests in, hands the work to the crew, and tells the open pages what changed. */
-export function createService({ crew, modules, client, data, tiles, now }: ServerParts) {
+export function createService({ crew, modules, client, settings, now }: ServerParts) {
+  const { data, tiles, origin } = settings
+  const senderOf = senderReader(settings.proxies)
   const streams = new Streams()
   const alarm = new Alarm(now, async company =>
     spread(await crew.ask('runDueJobs', { company, now: now(), longest: 500 }, company)),
@@ -50,6 +50,8 @@ export function createService({ crew, modules, client, data, tiles, now }: Serve
 
   const server = createServer(async (request, response) => {
     const path = (request.url ?? '/').replace(/[?#].*/s, '')
+    // whoever came once by https never comes without it again
+    if (origin.startsWith('https:')) response.setHeader('strict-transport-security', 'max-age=31536000')
     try {
       admitPhoneApp(request, response)
       const update = request.method === 'POST' && requiredRelease(data, request)

@@ -8,6 +8,10 @@ export function readSettings(env = process.env) {
     data: resolve(env.VKX_DATA ?? 'data'),
     /** the address people open: it stands in mailed links */
     origin: (env.VKX_ORIGIN ?? `http://localhost:${port}`).replace(/\/$/, ''),
+    /** seals the companies' keys, which lie beside their data */
+    masterKey: env.VKX_MASTER_KEY || undefined,
+    /** addresses and ranges whose word counts on who sent a request */
+    proxies: env.VKX_PROXIES ?? '127.0.0.1, ::1',
     sample: env.VKX_SAMPLE !== 'no',
     smtp: env.SMTP_URL,
     /** map tiles with the styles `positron` and `dark` under `styles/`; without it maps have no streets */

@@ -3,6 +3,7 @@ import { backUpNightly } from './backup'
 import type { CallStart } from './body'
 import { noteClientError } from './client-errors'
 import { followFileLink } from './files/file-links'
+import { sealOlderFiles } from './files/seal-older'
 import { runDueJobs } from './jobs'
 import type { Office } from './office'
 import { findPrivateKey } from './private-keys'
@@ -17,6 +18,7 @@ export const tasks = {
   openStream,
   admit,
   followFileLink,
+  sealOlderFiles,
   noteClientError,
 }
 

@@ -6,6 +6,7 @@ import type { Office } from '../office'
 import type { Rec } from '../store/kind'
 import { Records } from '../store/records'
 import { contentPath } from './receive-file'
+import { fileKeyOf } from './sealed-content'
 import { type FileAccess, Files, type StoredFile } from './stored-file'
 
 const MINUTE = 60_000
@@ -43,7 +44,7 @@ export function followFileLink({ companies }: Office, { link, now }: { link: str
   const file = new Records(company.db, Files).get(id)
   if (!file) return undefined
   const { name, mime, access, sha256 } = file
-  return { name, mime, access, path: contentPath(company, sha256) }
+  return { name, mime, access, path: contentPath(company, sha256), key: fileKeyOf(company.key) }
 }
 
 const signatureOf = ({ key }: Company, id: string, expires: number) =>

@@ -1,4 +1,4 @@
-import { readdirSync, writeFileSync } from 'node:fs'
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { FileData, FileRef } from '../../../model/kernel/files'
@@ -9,6 +9,8 @@ import type { Module } from '../module'
 import { followFileLink, linkTo } from './file-links'
 import { dropFile, keepFile } from './keep-file'
 import { contentOf, MB, PICTURES, type ReceivedFile, receiveFile } from './receive-file'
+import { sealOlderFiles } from './seal-older'
+import { contentSource, fileKeyOf } from './sealed-content'
 import { Files } from './stored-file'
 
 const hand = change<[string, FileData], FileRef, ReceivedFile>({
@@ -66,12 +68,44 @@ test('a file sent in parts, some of them twice, arrives as it was', async () => 
   }
   const file = await receive({ name: 'film.bin', mime: '', b64: `part:${id}` })
   expect(file.size).toBe(content.length)
+  const path = join(inside().company.files, file.sha256)
+  expect(readFileSync(path).includes(content.subarray(0, 200))).toBe(false)
+  const { size, read } = await contentSource(path, fileKeyOf(inside().company.key))
+  expect(size).toBe(content.length)
+  for (const [start, end] of [
+    [0, 9],
+    [17, 17],
+    [163_845, 499_999],
+  ] as const)
+    expect(Buffer.concat(await read(start, end).toArray())).toEqual(content.subarray(start, end + 1))
   expect(content.equals(await contentOf(inside().company, file))).toBe(true)
 
   await company.pass({ days: 1 })
   await expect(receive({ name: 'film.bin', mime: '', b64: `part:${id}` })).rejects.toThrow(
     /Send the file again/,
   )
+})
+
+test('what an older build stored as it came is sealed, and opens as before', async () => {
+  const file = await keep(sent('an identity card'))
+  const { company: opened } = inside()
+  const path = join(opened.files, file.sha256)
+  writeFileSync(path, 'an identity card')
+  for (let start = 0; start < 2; start++) await sealOlderFiles(company.office, { company: 1 })
+  expect(readFileSync(path, 'latin1')).not.toContain('identity')
+  expect(String(await contentOf(opened, file))).toBe('an identity card')
+})
+
+test('what belongs to no record can only be so much for each person', async () => {
+  const { rpc } = company.as('ayesha')
+  company.inside(call =>
+    call.company.db.run(
+      "INSERT INTO loose_file SELECT 'earlier', id, 524200000, '' FROM rec_person WHERE email = 'ayesha@meghna.test'",
+    ),
+  )
+  const send = (b64: string) => rpc('files.part', { id: '', b64 })
+  expect(await send('YWJj')).toHaveProperty('id')
+  await expect(send('YWJj'.repeat(60_000))).rejects.toMatchObject({ code: 'wait' })
 })
 
 test('the same content is stored once, however it comes', async () => {

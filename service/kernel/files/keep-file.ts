@@ -1,4 +1,5 @@
 import type { ChangeCall } from '../call'
+import { noteKept } from './loose-files'
 import type { ReceivedFile } from './receive-file'
 import { type FileAccess, Files } from './stored-file'
 import { sweepLater } from './sweep'
@@ -6,10 +7,11 @@ import { sweepLater } from './sweep'
 /** Makes a received file part of a record. */
 export function keepFile(
   call: ChangeCall,
-  file: ReceivedFile,
+  { upload, ...file }: ReceivedFile,
   { owner, access = 'record' }: { owner: string; access?: FileAccess },
 ) {
   sweepLater(call)
+  noteKept(call, [file.sha256, ...(upload ? [upload] : [])])
   return call.records(Files).add({ ...file, owner, access })
 }
 

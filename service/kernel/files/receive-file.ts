@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import { existsSync } from 'node:fs'
-import { readFile, rename, utimes, writeFile } from 'node:fs/promises'
+import { rename, utimes, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { safeFileName } from '../../../model/file-names'
 import type { FileData } from '../../../model/kernel/files'
@@ -9,7 +9,9 @@ import type { Company } from '../company'
 import { randomText } from '../ids'
 import { refuse } from '../refusal'
 import { decodeBase64 } from './base64'
+import { noteLoose } from './loose-files'
 import { realType } from './real-type'
+import { fileKeyOf, readContent, sealContent } from './sealed-content'
 import { uploadedContent } from './uploads'
 
 /** A file whose content is in the company's folder; without `keepFile` it is swept from there after a day. */
@@ -18,6 +20,8 @@ export interface ReceivedFile {
   mime: string
   size: number
   sha256: string
+  /** what it was sent in parts as */
+  upload?: string
 }
 
 interface Limits {
@@ -35,30 +39,33 @@ export const PICTURES = ['image/png', 'image/jpeg', 'image/webp', 'image/gif']
  * once however often it comes. The content is base64, a data URL, or `part:` and the id of an upload.
  */
 export async function receiveFile(
-  { company, now }: Pick<ReadCall, 'company' | 'now'>,
+  call: Pick<ReadCall, 'company' | 'now' | 'caller'>,
   { name, mime, b64 }: FileData,
   { types, most = 15 * MB }: Limits = {},
 ): Promise<ReceivedFile> {
-  const bytes = b64.startsWith('part:') ? await uploadedContent(company, b64.slice(5)) : decodeBase64(b64)
+  const { bytes, upload } = b64.startsWith('part:')
+    ? await uploadedContent(call.company, b64.slice(5))
+    : { bytes: decodeBase64(b64) }
   if (bytes.length > most) refuse(`That file is over ${Math.floor(most / MB)} MB.`)
   const type = await realType(bytes, mime)
   if (types && !types.some(wanted => type.startsWith(wanted))) refuse("This kind of file can't be used here.")
   const sha256 = createHash('sha256').update(bytes).digest('hex')
-  await store(company, sha256, bytes, now)
-  return { name: safeFileName(name), mime: type, size: bytes.length, sha256 }
+  noteLoose(call, sha256, bytes.length)
+  await store(call, sha256, bytes)
+  return { name: safeFileName(name), mime: type, size: bytes.length, sha256, ...(upload && { upload }) }
 }
 
 export const contentOf = (company: Company, { sha256 }: Pick<ReceivedFile, 'sha256'>) =>
-  readFile(contentPath(company, sha256))
+  readContent(contentPath(company, sha256), fileKeyOf(company.key))
 
 export const contentPath = ({ files }: Company, sha256: string) => join(files, sha256)
 
 /** The time of the file says when its content last came in, for the sweep. */
-async function store(company: Company, sha256: string, bytes: Buffer, now: Date) {
+async function store({ company, now }: Pick<ReadCall, 'company' | 'now'>, sha256: string, bytes: Buffer) {
   const path = contentPath(company, sha256)
   if (!existsSync(path)) {
     const draft = join(company.uploads, randomText())
-    await writeFile(draft, bytes, { flush: true })
+    await writeFile(draft, sealContent(fileKeyOf(company.key), bytes), { flush: true })
     await rename(draft, path)
   }
   await utimes(path, now, now)

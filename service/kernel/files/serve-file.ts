@@ -1,6 +1,7 @@
 import type { Crew } from '../crew'
 import { type Route, sendPlainPage } from '../http'
 import { sendFile } from '../send-file'
+import { contentSource } from './sealed-content'
 import { smallCopy } from './small-copy'
 
 /** Only these show in the browser: anything else could run a script at the app's own address, so it is saved. */
@@ -14,10 +15,10 @@ export const storedFiles =
     const file = await crew.ask('followFileLink', { link, now: now() })
     if (!file) return sendPlainPage(response, 404, 'This link has ended', 'Open the file again from VexoKX.')
 
-    const { name, mime, path, access } = file
-    const copy = mime.startsWith('image/') && (await smallCopy(path, /[?&]w=(\d+)/.exec(link)?.[1]))
+    const { name, mime, path, key, access } = file
+    const copy = mime.startsWith('image/') && (await smallCopy(path, key, /[?&]w=(\d+)/.exec(link)?.[1]))
     const isShown = SHOWN.test(mime)
-    return sendFile(request, response, copy || path, {
+    return sendFile(request, response, await contentSource(copy || path, key), {
       'content-type': copy ? 'image/webp' : mime === 'text/plain' ? 'text/plain; charset=utf-8' : mime,
       'content-disposition': `${isShown ? 'inline' : 'attachment'}; filename*=UTF-8''${encodeName(name)}`,
       'cache-control': access === 'identity' ? 'private, no-store' : 'private, max-age=86400, immutable',

@@ -6,6 +6,7 @@ import type { Company } from '../company'
 import { randomText } from '../ids'
 import { refuse } from '../refusal'
 import { decodeBase64 } from './base64'
+import { noteLoose } from './loose-files'
 import { sweepLater } from './sweep'
 
 const LONGEST_PART = 196_608
@@ -19,6 +20,7 @@ export function addPart(call: ChangeCall, { id, b64 }: { id: string; b64: string
   const bytes = decodeBase64(b64)
   const { name, size } = id ? uploadOf(call.company, id) : { name: randomText(), size: 0 }
   if (bytes.length > LONGEST_PART || size + bytes.length > MOST) refuse('This is too large to send.')
+  noteLoose(call, name, size + bytes.length)
   const file = openSync(join(call.company.uploads, name), id ? 'r+' : 'wx')
   try {
     writeSync(file, bytes, 0, bytes.length, size)
@@ -32,7 +34,7 @@ export function addPart(call: ChangeCall, { id, b64 }: { id: string; b64: string
 
 export async function uploadedContent(company: Company, id: string) {
   const { name, size } = uploadOf(company, id)
-  return (await readFile(join(company.uploads, name))).subarray(0, size)
+  return { upload: name, bytes: (await readFile(join(company.uploads, name))).subarray(0, size) }
 }
 
 function uploadOf({ uploads }: Company, id: string) {

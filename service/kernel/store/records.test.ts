@@ -84,5 +84,5 @@ test('a newer build brings older records up to date when the company is opened',
 
 function openNewer({ office }: TestCompany, newer: Kind) {
   const kinds = office.modules.kinds.map(kind => (kind.name === newer.name ? newer : kind))
-  return new Companies(office.settings.data, kinds, () => {})
+  return new Companies(office.settings, kinds, () => {})
 }
