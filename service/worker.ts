@@ -1,5 +1,5 @@
 import { parentPort } from 'node:worker_threads'
-import { type Order, type Result, runTask } from './kernel/crew'
+import { type Order, type Report, runTask } from './kernel/crew'
 import { openOffice } from './kernel/office'
 import { Refusal } from './kernel/refusal'
 import { readSettings } from './kernel/settings'
@@ -8,7 +8,8 @@ import { modules } from './modules'
 const office = openOffice(readSettings(), modules)
 
 parentPort?.on('message', async ({ id, name, data }: Order) => {
-  parentPort?.postMessage({ id, ...(await resultOf(name, data)) } satisfies Result)
+  parentPort?.postMessage({ id, began: true } satisfies Report)
+  parentPort?.postMessage({ id, ...(await resultOf(name, data)) } satisfies Report)
 })
 
 async function resultOf(name: Order['name'], data: unknown) {

@@ -17,11 +17,14 @@ interface FigureStyle {
 }
 
 const FIGURE = /^([+−-]?)\s*([৳$€£]?)\s*([+−-]?)([\d,]*\.?\d+)\s*(K|L|Cr)?(?:\s*(%|[a-z][a-z ]*))?$/
+/** No figure is longer, and the pattern never looks at more. */
+const LONGEST = 60
 const UNITS: Record<string, number> = { K: 1_000, L: 100_000, Cr: 10_000_000 }
 
 /** What a cell says, unless it is words or a dash. */
 export function figureIn(cell: string | number | undefined): Figure | undefined {
   const text = String(cell ?? '').trim()
+  if (text.length > LONGEST) return undefined
   const [, sign, before = '', innerSign, digits, unit, after = ''] = FIGURE.exec(text) ?? []
   if (!digits) return undefined
   const size = Number(digits.replaceAll(',', '')) * (unit ? (UNITS[unit] as number) : 1)

@@ -1,15 +1,21 @@
 import { availableParallelism } from 'node:os'
 import { Worker } from 'node:worker_threads'
+import { report } from './log'
 import type { Office } from './office'
 import { Refusal } from './refusal'
 import { type TaskData, type TaskName, type TaskResult, tasks } from './tasks'
 
 /**
- * Does the work that touches data. A company's changes go in order to one thread, its reads to whichever is free,
- * so that a long report stops nobody.
+ * Does the work that touches data. A company's changes go in order to one thread that does nothing else, its reads to
+ * whichever of the others is free: no report keeps anybody from saving.
  */
 export interface Crew {
-  ask<Name extends TaskName>(name: Name, data: TaskData<Name>, company?: number): Promise<TaskResult<Name>>
+  /** `changes` names the company that the work changes */
+  ask<Name extends TaskName>(
+    name: Name,
+    data: TaskData<Name>,
+    where?: { changes: number | undefined },
+  ): Promise<TaskResult<Name>>
   close(): Promise<void>
 }
 
@@ -25,19 +31,21 @@ export function crewOfOne(office: Office): Crew {
 
 export function crewOfThreads(
   script: URL,
-  size = Math.min(8, Math.max(2, availableParallelism() - 1)),
+  { size = Math.min(10, Math.max(3, availableParallelism())), longest = LONGEST } = {},
 ): Crew {
-  const hands = Array.from({ length: size }, () => new Hand(script))
+  const hands = Array.from({ length: size }, () => new Hand(script, longest))
+  const writers = hands.slice(0, Math.ceil(size / 3))
+  const readers = hands.slice(writers.length)
   return {
-    ask(name, data, company) {
+    ask(name, data, { changes } = { changes: undefined }) {
       const hand =
-        company === undefined
-          ? hands.reduce((free, other) => (other.waiting.size < free.waiting.size ? other : free))
-          : (hands[company % size] as Hand)
+        changes === undefined
+          ? readers.reduce((free, other) => (other.waiting.size < free.waiting.size ? other : free))
+          : (writers[changes % writers.length] as Hand)
       return hand.ask(name, data)
     },
     close: async () => {
-      await Promise.all(hands.map(hand => hand.worker.terminate()))
+      await Promise.all(hands.map(hand => hand.close()))
     },
   }
 }
@@ -48,40 +56,101 @@ export interface Order {
   data: unknown
 }
 
-export type Result = { id: number } & (
+/** A thread also tells when it begins something, and answers whether it is still there. */
+export type Report = { id: number } & (
+  | { began: true }
   | { value: unknown }
   | { refused: { code: string; message: string } }
   | { failed: string }
 )
 
-class Hand {
-  readonly waiting = new Map<number, { resolve(value: never): void; reject(error: Error): void }>()
-  readonly worker: Worker
-  private last = 0
+interface Waiting {
+  order: Order
+  began: boolean
+  resolve(value: never): void
+  reject(error: Error): void
+}
 
-  constructor(script: URL) {
-    this.worker = new Worker(script)
-    this.worker.on('message', (result: Result) => this.settle(result))
-    // A thread that dies would leave its callers waiting; the process ends and is started again with all data safe.
-    this.worker.on('error', error => {
-      throw error
-    })
+/** No single piece of work holds a thread for longer: what does is stuck, and everybody behind it waits. */
+const LONGEST = 30_000
+const LOOK_EVERY = 5
+
+/** One thread. When it is stuck it's ended, and a new one goes on with what it hadn't begun. */
+class Hand {
+  readonly waiting = new Map<number, Waiting>()
+  private worker: Worker
+  private last = 0
+  private heard = Date.now()
+  private readonly watch: NodeJS.Timeout
+
+  constructor(
+    private readonly script: URL,
+    private readonly longest: number,
+  ) {
+    this.worker = this.start()
+    this.watch = setInterval(() => this.look(), longest / LOOK_EVERY).unref()
   }
 
   ask<Name extends TaskName>(name: Name, data: TaskData<Name>) {
-    const id = ++this.last
+    const order: Order = { id: ++this.last, name, data }
     return new Promise<TaskResult<Name>>((resolve, reject) => {
-      this.waiting.set(id, { resolve, reject })
-      this.worker.postMessage({ id, name, data } satisfies Order)
+      if (!this.waiting.size) this.heard = Date.now()
+      this.waiting.set(order.id, { order, began: false, resolve, reject })
+      this.worker.postMessage(order)
     })
   }
 
-  private settle(result: Result) {
-    const caller = this.waiting.get(result.id)
-    this.waiting.delete(result.id)
-    if ('value' in result) caller?.resolve(result.value as never)
-    else if ('refused' in result) caller?.reject(new Refusal(result.refused.message, result.refused.code))
-    else caller?.reject(new Error(result.failed))
+  close() {
+    clearInterval(this.watch)
+    return this.worker.terminate()
+  }
+
+  private start() {
+    const worker = new Worker(this.script)
+    worker.on('message', (report: Report) => this.hear(report))
+    // A thread that dies would leave its callers waiting; the process ends and is started again with all data safe.
+    worker.on('error', error => {
+      throw error
+    })
+    return worker
+  }
+
+  private hear(report: Report) {
+    this.heard = Date.now()
+    const caller = this.waiting.get(report.id)
+    if ('began' in report) {
+      if (caller) caller.began = true
+      return
+    }
+    this.waiting.delete(report.id)
+    if ('value' in report) caller?.resolve(report.value as never)
+    else if ('refused' in report) caller?.reject(new Refusal(report.refused.message, report.refused.code))
+    else caller?.reject(new Error(report.failed))
+  }
+
+  /** Asks for a sign of life; one that waits for something gives it at once, one that is stuck never. */
+  private look() {
+    if (!this.waiting.size) return
+    if (Date.now() - this.heard > this.longest) this.replace()
+    else this.worker.postMessage({ id: 0, name: 'wake', data: null } satisfies Order)
+  }
+
+  private replace() {
+    const waiting = [...this.waiting.values()]
+    const stuck = waiting.filter(({ began }) => began)
+    report(
+      'a thread',
+      new Error(`Ended after it was stuck with ${stuck.map(({ order }) => order.name).join(', ')}`),
+    )
+    this.worker.removeAllListeners()
+    void this.worker.terminate()
+    this.worker = this.start()
+    this.heard = Date.now()
+    for (const { order, reject } of stuck) {
+      this.waiting.delete(order.id)
+      reject(new Refusal('This took too long, so we stopped it. Try again with less at once.', 'slow'))
+    }
+    for (const { order, began } of waiting) if (!began) this.worker.postMessage(order)
   }
 }
 

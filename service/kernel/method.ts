@@ -21,6 +21,8 @@ export function read<Args extends unknown[], Answer, Prepared>(
   method: InnerOptions<Args, Answer, Prepared, ReadCall> & {
     mark?(call: ChangeCall, ...args: Args): void
     markViewAs?: boolean
+    /** whether there is anything to mark: to leave one waits for whoever saves just then */
+    mustMark?(call: ReadCall): boolean
     /** answers also when the mark can't be left, as with a full disk */
     markMayFail?: boolean
   },
@@ -60,6 +62,7 @@ export interface InnerMethod<Args extends unknown[] = any, Answer = any> {
   answer?(call: ReadCall, answer: Answer): Promise<Answer>
   mark?(call: ChangeCall, ...args: Args): void
   markViewAs?: boolean
+  mustMark?(call: ReadCall): boolean
   markMayFail?: boolean
 }
 

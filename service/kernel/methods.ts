@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import type { KernelMethods } from '../../model/kernel/methods'
+import { sumOf } from '../../model/numbers'
 import { as, optional, text } from './arguments'
 import type { ReadCall } from './call'
 import { Details } from './company-details'
@@ -13,6 +14,8 @@ import { drawReport, wordsOf } from './pdf/report'
 import { refuseUnseen } from './refusal'
 import { hasRights } from './rights'
 
+/** Letters in all, so that nobody's table keeps a thread for long. */
+const MOST_TEXT = 1_000_000
 const CELL = z.union([z.string().max(10_000), z.number(), z.null()])
 const REPORT = z.object({
   kind: z.string().min(1).max(80),
@@ -22,11 +25,16 @@ const REPORT = z.object({
     .array(
       z.object({
         key: z.string().max(80),
-        columns: z.array(z.string().max(500)).min(1).max(60),
-        rows: z.array(z.array(CELL)).max(10_000),
+        columns: z.array(z.string().max(500)).min(1).max(30),
+        rows: z.array(z.array(CELL).max(30)).max(10_000),
       }),
     )
-    .max(50),
+    .max(50)
+    .refine(
+      tables =>
+        sumOf(tables, ({ rows }) => sumOf(rows.flat(), cell => String(cell ?? '').length)) <= MOST_TEXT,
+      'This is too long for a PDF. Choose a shorter time, or take it as a spreadsheet.',
+    ),
 })
 
 const methods: MethodsOf<KernelMethods> = {

@@ -55,12 +55,13 @@ async function runRead(call: ReadCall, name: string, method: InnerMethod, values
 }
 
 function leaveMark(
-  { company, caller, now, office }: ReadCall,
+  read: ReadCall,
   name: string,
-  { mark, markViewAs, markMayFail }: InnerMethod,
+  { mark, markViewAs, mustMark, markMayFail }: InnerMethod,
   values: unknown[],
 ) {
-  if (!mark || (caller.way === 'member' && caller.viewer && !markViewAs)) return
+  const { company, caller, now, office } = read
+  if (!mark || (caller.way === 'member' && caller.viewer && !markViewAs) || mustMark?.(read) === false) return
   const call = new ChangeCall(new ReadCall(company, office, now, caller), name)
   try {
     company.db.transaction(() => mark(call, ...values))

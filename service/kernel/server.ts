@@ -34,7 +34,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   const senderOf = senderReader(settings.proxies)
   const streams = new Streams()
   const alarm = new Alarm(now, async company =>
-    spread(await crew.ask('runDueJobs', { company, now: now(), longest: 500 }, company)),
+    spread(await crew.ask('runDueJobs', { company, now: now(), longest: 500 }, { changes: company })),
   )
   const serveClient = clientFiles(client, contentPolicy(tiles))
   const serveStoredFile = storedFiles(crew, now)
@@ -95,7 +95,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   async function ask(request: IncomingMessage, envelope: RpcEnvelope) {
     const received = { envelope, sender: senderOf(request), now: now() }
-    const { news, ...reply } = await crew.ask('receive', received, homeOf(envelope))
+    const { news, ...reply } = await crew.ask('receive', received, { changes: changedBy(envelope) })
     spread(news)
     return reply
   }
@@ -104,11 +104,11 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     return crew.ask('admit', { ...start, now: now() })
   }
 
-  /** The company whose own thread must do this; none for what any thread may do. */
-  function homeOf(envelope: RpcEnvelope) {
+  /** The company that a call changes; none for a read, also where that leaves a mark. */
+  function changedBy(envelope: RpcEnvelope) {
     const { fn, args } = unwrapped(envelope)
     const method = modules.methods.get(fn)
-    if (!method || method.kind === 'outer' || (method.kind === 'read' && !method.mark)) return undefined
+    if (!method || method.kind === 'outer' || method.kind === 'read') return undefined
     return companyOf(typeof method.may === 'object' ? keyIn(args) : envelope.t)
   }
 

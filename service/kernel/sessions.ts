@@ -44,15 +44,17 @@ export function findSession({ company, now }: Pick<ReadCall, 'company' | 'now'>,
   )
 }
 
-/** Notes when a session was last used, at most once an hour. */
+/** Notes when a session was last used; once an hour will do. */
 export function touchSession({ company, caller, now }: ChangeCall) {
-  if (caller.way !== 'member') return
+  if (caller.way === 'member')
+    company.db.run('UPDATE session SET seen = ? WHERE id = ?', now.toISOString(), caller.session)
+}
+
+export function isSessionStale({ company, caller, now }: ReadCall) {
   const hourAgo = new Date(now.getTime() - 3_600_000).toISOString()
-  company.db.run(
-    'UPDATE session SET seen = ? WHERE id = ? AND seen < ?',
-    now.toISOString(),
-    caller.session,
-    hourAgo,
+  return (
+    caller.way === 'member' &&
+    Boolean(company.db.get('SELECT 1 FROM session WHERE id = ? AND seen < ?', caller.session, hourAgo))
   )
 }
 

@@ -12,6 +12,7 @@ import { refuse, refuseEndedLink, refuseStranger } from './refusal'
 
 /** What the main thread asks of a working one; plain data goes in and out. */
 export const tasks = {
+  wake: () => null,
   backUpNightly,
   receive,
   runDueJobs,

@@ -3,7 +3,7 @@ import type { ShellMethods } from '../../model/shell/methods'
 import { as, optional, text } from '../kernel/arguments'
 import { companyDetails } from '../kernel/company-details'
 import { change, type MethodsOf, read } from '../kernel/method'
-import { touchSession } from '../kernel/sessions'
+import { isSessionStale, touchSession } from '../kernel/sessions'
 import { authMethods } from './auth'
 import { bootRecord } from './boot'
 import { allRecords, beginDownload } from './company-data'
@@ -22,6 +22,7 @@ export const methods: MethodsOf<ShellMethods> = {
     takes: [],
     run: bootRecord,
     mark: touchSession,
+    mustMark: isSessionStale,
     markMayFail: true,
   }),
   'badges.summary': read({

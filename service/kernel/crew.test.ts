@@ -1,0 +1,34 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { type Crew, crewOfThreads } from './crew'
+import type { TaskName } from './tasks'
+
+/** A thread that answers what it is asked, unless that is to never answer. */
+const script = new URL(
+  `data:text/javascript,${encodeURIComponent(`
+    import { parentPort, threadId } from 'node:worker_threads'
+    parentPort.on('message', ({ id, name, data }) => {
+      parentPort.postMessage({ id, began: true })
+      if (data === 'for ever') for (;;);
+      parentPort.postMessage({ id, value: [data, threadId] })
+    })
+  `)}`,
+)
+
+let crew: Crew
+afterEach(() => crew.close())
+
+test('what holds a thread too long is ended, and whoever waited behind it still gets an answer', async () => {
+  const told = vi.spyOn(console, 'error').mockReturnValue()
+  crew = crewOfThreads(script, { size: 3, longest: 400 })
+  const ask = (data: string, changes?: number) =>
+    crew.ask('admit' as TaskName, data as never, { changes }) as unknown as Promise<[string, number]>
+  await ask('first', 1)
+  const stuck = ask('for ever', 1).catch(error => error.code)
+  const behind = ask('a save', 1)
+  const [, reader] = await ask('a read')
+  expect(await stuck).toBe('slow')
+  const [answer, thread] = await behind
+  expect(answer).toBe('a save')
+  expect(thread).not.toBe(reader)
+  expect(told.mock.calls.join()).toContain('stuck with admit')
+})
