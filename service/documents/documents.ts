@@ -29,9 +29,11 @@ export interface Document {
 /** People's pages show them, so they tell of a change in `people`. */
 export const Documents = kind<Document>('document', {
   area: 'people',
-  fields: ['personId', 'at'],
   personal: ['title'],
   history: true,
+  columns: ['personId', 'at'],
+  indexes: [['personId', 'at']],
+  about: 'personId',
 })
 
 type Paper = Pick<Document, 'title' | 'type' | 'personId' | 'module'> & Partial<Document> & { id?: string }

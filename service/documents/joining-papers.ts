@@ -13,8 +13,9 @@ import { fileDocument } from './documents'
 export function fileJoiningPapers(call: ChangeCall, personId: string) {
   const { nidFront, nidBack } = lockedFile(call, personId)
   const scan = { type: 'id_scan', personId, module: 'people' } as const
-  if (nidFront) fileDocument(call, { ...scan, title: 'NID, front', file: nidFront })
+  // lists begin with the newest
   if (nidBack) fileDocument(call, { ...scan, title: 'NID, back', file: nidBack })
+  if (nidFront) fileDocument(call, { ...scan, title: 'NID, front', file: nidFront })
   const { agreementSignedAt } = call.records(People).need(personId).joining
   if (agreementSignedAt) call.later(fileAgreement, { personId }, { key: personId })
 }

@@ -17,10 +17,6 @@ export const documents: Module = {
   },
   on: {
     'person.joined': (call, { person }) => fileJoiningPapers(call, person),
-    'person.erased'(call, { person }) {
-      for (const { id } of call.records(Documents).find({ personId: person }))
-        call.records(Documents).erase(id)
-    },
   },
   sample,
 }

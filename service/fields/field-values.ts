@@ -23,9 +23,10 @@ interface KeptValues {
 
 export const RecordFields = kind<KeptValues>('record_fields', {
   area: null,
-  fields: ['entity'],
   personal: ['values'],
   history: true,
+  columns: ['entity'],
+  indexes: [['entity']],
 })
 
 const idOf = (entity: FieldEntity, record: string) => `${entity}:${record}`

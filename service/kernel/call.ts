@@ -12,6 +12,8 @@ import { seal, unseal } from './store/seal'
 /** What a call leaves for the rest of the service, once it is committed. */
 export interface Effects {
   areas: Set<string>
+  /** how often records of a kind were written so far */
+  writes: Map<string, number>
   /** people whose bell rings */
   bells: Set<string>
   /** sessions whose streams close */
@@ -21,7 +23,7 @@ export interface Effects {
 
 /** Everything a method may read. */
 export class ReadCall {
-  readonly effects: Effects = { areas: new Set(), bells: new Set(), ended: new Set() }
+  readonly effects: Effects = { areas: new Set(), writes: new Map(), bells: new Set(), ended: new Set() }
 
   constructor(
     readonly company: Company,
@@ -112,6 +114,9 @@ export class ChangeCall extends ReadCall implements Journal {
 
   wrote(kind: Kind, id: string, before: object | undefined, after: object | undefined, why?: string) {
     const { db } = this.company
+    const writes = this.effects.writes.get(kind.name) ?? 0
+    this.effects.writes.set(kind.name, writes + 1)
+    if (!writes) db.run('INSERT OR REPLACE INTO written (kind, seq) VALUES (?, ?)', kind.name, this.seq())
     if (kind.area !== null) this.touch(kind.area)
     if (kind.area !== null && !after)
       db.run('INSERT INTO removed (kind, id, seq) VALUES (?, ?, ?)', kind.name, id, this.seq())

@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { companyKey } from './company-key'
 import { Database } from './store/database'
 import type { Kind } from './store/kind'
-import { prepareTables } from './store/tables'
+import { prepareTables, upgradeRecords } from './store/tables'
 
 /** A company's folder: its database, its files and the key that opens its sealed texts. */
 export class Company {
@@ -48,8 +48,9 @@ export class Company {
     return Object.fromEntries(areas.map(area => [area.name, area.version]))
   }
 
-  areaVersion(name: string) {
-    return this.db.get<{ version: number }>('SELECT version FROM area WHERE name = ?', name)?.version ?? 0
+  /** The number of the last change that wrote a record of a kind. */
+  lastWrite({ name }: Kind) {
+    return this.db.get<{ seq: number }>('SELECT seq FROM written WHERE kind = ?', name)?.seq ?? 0
   }
 
   nextDue() {
@@ -64,9 +65,10 @@ export class Company {
     const stands = () =>
       this.db.get<{ user_version: number }>('PRAGMA user_version')?.user_version === declared
     if (stands()) return
+    this.db.transaction(() => prepareTables(this.db, kinds))
+    upgradeRecords(this.db, kinds)
     this.db.transaction(() => {
       if (stands()) return
-      prepareTables(this.db, kinds)
       begin(this)
       this.db.script(`PRAGMA user_version = ${declared}`)
     })

@@ -1,19 +1,39 @@
-import type { ReadCall } from './call'
+import type { Effects, ReadCall } from './call'
 import type { Company } from './company'
+import type { Kind } from './store/kind'
+
+/** What a read found the last time, and up to which change of the company it is true. */
+export interface Earlier<T> {
+  found: T
+  seq: number
+}
 
 /**
- * Keeps what a heavy read of thousands of records found until something changes in the live areas it read from.
- * A call that itself changes them reads afresh.
+ * Keeps what a heavy read of thousands of records found until one of these kinds is written. Inside the change that
+ * writes them it holds until the next write; others see nothing of that before it is committed. `read` may begin with
+ * what it found earlier.
  */
-export function keptWhile<T>(areas: string[], read: (call: ReadCall) => T): (call: ReadCall) => T {
-  const kept = new WeakMap<Company, { versions: string; found: T }>()
+export function keptWhile<T>(
+  kinds: Kind[],
+  read: (call: ReadCall, earlier?: Earlier<T>) => T,
+): (call: ReadCall) => T {
+  const kept = new WeakMap<Company, Earlier<T>>()
+  const inChange = new WeakMap<Effects, { writes: number; found: T }>()
   return call => {
-    if (areas.some(area => call.effects.areas.has(area))) return read(call)
-    const versions = areas.map(area => call.company.areaVersion(area)).join()
-    const last = kept.get(call.company)
-    if (last?.versions === versions) return last.found
-    const found = read(call)
-    kept.set(call.company, { versions, found })
+    const { company, effects } = call
+    const writes = kinds.reduce((sum, { name }) => sum + (effects.writes.get(name) ?? 0), 0)
+    if (writes) {
+      const mine = inChange.get(effects)
+      if (mine?.writes === writes) return mine.found
+      const found = read(call, kept.get(company))
+      inChange.set(effects, { writes, found })
+      return found
+    }
+    const seq = Math.max(...kinds.map(kind => company.lastWrite(kind)))
+    const earlier = kept.get(company)
+    if (earlier?.seq === seq) return earlier.found
+    const found = read(call, earlier)
+    kept.set(company, { found, seq })
     return found
   }
 }

@@ -10,7 +10,7 @@ import { refuse } from './refusal'
 import { endSession, findSession } from './sessions'
 import { kind } from './store/kind'
 
-const Notes = kind<{ text: string }>('note', { area: 'notes', fields: ['text'] })
+const Notes = kind<{ text: string }>('note', { area: 'notes', columns: ['text'] })
 
 const told: string[] = []
 const tell = job<{ text: string }>('note.tell', { run: (_call, { text }) => void told.push(text) })

@@ -18,9 +18,11 @@ export interface Device {
 export const Devices = kind<Device>('push_device', {
   area: null,
   download: false,
-  fields: ['person'],
   unique: ['token'],
   personal: ['token'],
+  columns: ['person'],
+  indexes: [['person']],
+  about: 'person',
 })
 
 export function registerDevice(call: ChangeCall, session: string, registration: PushRegistration) {

@@ -16,7 +16,12 @@ interface MailTally {
 }
 
 /** The record has the person's id. */
-export const MailTallies = kind<MailTally>('notify_mail', { area: null, download: false, personal: ['held'] })
+export const MailTallies = kind<MailTally>('notify_mail', {
+  area: null,
+  download: false,
+  personal: ['held'],
+  about: 'id',
+})
 
 const MOST_AN_HOUR = 12
 const HOUR = 3_600_000

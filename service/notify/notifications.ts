@@ -11,12 +11,10 @@ interface Notification extends Omit<NotifyItem, 'id'> {
 export const Notifications = kind<Notification>('notification', {
   area: null,
   download: false,
-  fields: ['person', 'at', 'read', 'about'],
-  together: [
-    ['person', 'at'],
-    ['person', 'read'],
-  ],
   personal: ['text'],
+  columns: ['person', 'at', 'read', 'about'],
+  indexes: [['person', 'at'], ['person', 'read'], ['about']],
+  about: 'person',
 })
 
 /** What took long to save has the time at which it began, so a little before the newest item is looked at again. */

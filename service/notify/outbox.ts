@@ -13,7 +13,12 @@ interface QueuedPush {
 }
 
 /** Messages on their way to devices. What couldn't leave within a day is no news any more. */
-export const Outbox = kind<QueuedPush>('push_message', { area: null, download: false, fields: ['at'] })
+export const Outbox = kind<QueuedPush>('push_message', {
+  area: null,
+  download: false,
+  columns: ['at'],
+  indexes: [['at']],
+})
 
 export function sendPush(call: ChangeCall, { id: device, registration }: Rec<Device>, message: PushMessage) {
   const outbox = call.records(Outbox)

@@ -11,7 +11,7 @@ interface NotifySettings {
 }
 
 /** What somebody wants to hear of, and how; the record has the person's id. */
-export const Settings = kind<NotifySettings>('notify_settings', { area: null })
+export const Settings = kind<NotifySettings>('notify_settings', { area: null, about: 'id' })
 
 const UNTOUCHED: NotifySettings = { choices: {}, quiet: { off: false, until: '', leave: true } }
 

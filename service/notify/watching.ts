@@ -8,7 +8,9 @@ import { kind } from '../kernel/store/kind'
 export const Watches = kind<{ by: string; person: string }>('watch', {
   area: null,
   download: false,
-  fields: ['by', 'person'],
+  columns: ['by', 'person'],
+  indexes: [['by'], ['person']],
+  about: 'person',
 })
 
 /** To whom a step of a joiner is told, as a notice of the kind `progress`. */

@@ -8,7 +8,11 @@ export interface Department {
   headId: string
 }
 
-export const Departments = kind<Department>('department', { area: 'people', fields: ['name'], history: true })
+export const Departments = kind<Department>('department', {
+  area: 'people',
+  history: true,
+  columns: ['name'],
+})
 
 export const departmentNames = (call: ReadCall) =>
   new Map(

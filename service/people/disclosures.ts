@@ -11,7 +11,13 @@ interface Disclosure {
   at: string
 }
 
-export const Disclosures = kind<Disclosure>('disclosure', { area: null, fields: ['person'] })
+export const Disclosures = kind<Disclosure>('disclosure', {
+  area: null,
+  columns: ['person'],
+  indexes: [['person']],
+  about: 'person',
+  outlives: true,
+})
 
 export function logDisclosure(call: ChangeCall, person: string, what: string, reason: string) {
   const { actor, now } = call

@@ -1,7 +1,7 @@
 import { distinctNames } from '../../model/people/distinct-names'
 import type { Person } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
-import { keptWhile } from '../kernel/kept-while'
+import { type Earlier, keptWhile } from '../kernel/kept-while'
 import type { Rec } from '../kernel/store/kind'
 import { People } from './people'
 
@@ -13,15 +13,17 @@ export interface Everyone {
   nameOf(id?: string): string
 }
 
-/**
- * All people of the company. Read once after each change, as thousands of records take longer to read than to use.
- */
-export const everyone = keptWhile([People.area as string], readEveryone)
+/** All people of the company. Read once, and then only who changed: thousands take longer to read than to use. */
+export const everyone = keptWhile([People], readEveryone)
 
-function readEveryone(call: ReadCall): Everyone {
-  const all = call.records(People).find({}, { by: 'name' })
-  const list = all.filter(person => !person.removed)
-  const byId = new Map(all.map(person => [person.id, person]))
+function readEveryone(call: ReadCall, earlier?: Earlier<Everyone>): Everyone {
+  const byId = new Map(earlier?.found.byId)
+  const { written, removed } = call.records(People).since(earlier?.seq ?? 0)
+  for (const person of written) byId.set(person.id, person)
+  for (const id of removed) byId.delete(id)
+  const list = [...byId.values()]
+    .filter(person => !person.removed)
+    .sort((one, other) => (one.name < other.name ? -1 : one.name > other.name ? 1 : 0))
   const names = distinctNames(list)
   return { list, byId, nameOf: (id = '') => names.get(id) ?? byId.get(id)?.name ?? '' }
 }

@@ -18,7 +18,7 @@ interface LockedFile extends Partial<Record<IdentityKey, Sealed>> {
   nidVerified?: boolean
 }
 
-export const LockedFiles = kind<LockedFile>('locked_file', { area: 'people', history: true })
+export const LockedFiles = kind<LockedFile>('locked_file', { area: 'people', history: true, about: 'id' })
 
 export const lockedFile = (call: ReadCall, person: string): LockedFile =>
   call.records(LockedFiles).get(person) ?? {}

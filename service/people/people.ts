@@ -3,7 +3,6 @@ import { kind } from '../kernel/store/kind'
 
 export const People = kind<Person>('person', {
   area: 'people',
-  fields: ['name', 'status', 'profileId', 'newEmail'],
   unique: ['email'],
   personal: [
     'name',
@@ -27,4 +26,7 @@ export const People = kind<Person>('person', {
     'references',
   ],
   history: true,
+  columns: ['name', 'status', 'profileId', 'newEmail'],
+  indexes: [['name'], ['profileId'], ['newEmail']],
+  about: 'id',
 })

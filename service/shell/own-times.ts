@@ -3,7 +3,7 @@ import type { ReadCall } from '../kernel/call'
 import { kind } from '../kernel/store/kind'
 
 /** In which zone and on which clock somebody reads times; the record has their id. */
-export const OwnTimes = kind<{ tz?: string; clock?: '12' | '24' }>('own_times', { area: null })
+export const OwnTimes = kind<{ tz?: string; clock?: '12' | '24' }>('own_times', { area: null, about: 'id' })
 
 export function ownTimes(call: ReadCall) {
   const { tz = '', clock = '' } = call.records(OwnTimes).get(call.me.id) ?? {}

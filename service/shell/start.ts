@@ -5,7 +5,7 @@ import { companyDetails, DETAILS_ID, Details } from '../kernel/company-details'
 import { kind } from '../kernel/store/kind'
 
 /** How far somebody is with their first steps; the record has the person's id. */
-export const Starts = kind<Omit<StartChange, 'focus'>>('start', { area: 'start' })
+export const Starts = kind<Omit<StartChange, 'focus'>>('start', { area: 'start', about: 'id' })
 
 export function startState(call: ReadCall): StartState {
   const { supportPhone, supportEmail } = call.office.settings

@@ -7,10 +7,10 @@ import type { Rec } from '../kernel/store/kind'
 import { everyone } from '../people'
 import { Holidays } from './holidays/holidays'
 import { PatternRules, PatternVersions } from './patterns/pattern-records'
-import { timeSettings } from './settings'
+import { Settings, timeSettings } from './settings'
 
 /** What decides everybody's days: the company's closed days and the patterns given to people. */
-export const companyCalendar = keptWhile(['time', 'people'], call => {
+export const companyCalendar = keptWhile([PatternRules, PatternVersions, Holidays, Settings], call => {
   const calendar = {
     rules: call.records(PatternRules).find(),
     versions: call.records(PatternVersions).find(),

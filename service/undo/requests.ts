@@ -23,9 +23,11 @@ export interface Request {
 /** They stand on the Approvals page, which shows the live area `time`. */
 export const Requests = kind<Request>('undo_request', {
   area: 'time',
-  fields: ['record', 'by', 'status'],
   personal: ['reason', 'answer'],
   history: true,
+  columns: ['record', 'by', 'status'],
+  indexes: [['record'], ['by'], ['status']],
+  about: 'by',
 })
 
 export const waitingFor = (call: ReadCall, kind: string, record: string) =>

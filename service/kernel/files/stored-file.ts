@@ -12,6 +12,7 @@ export type FileAccess = 'identity' | 'record' | 'face'
 
 export const Files = kind<StoredFile>('file', {
   area: 'files',
-  fields: ['owner', 'sha256'],
   personal: ['name'],
+  columns: ['owner', 'sha256'],
+  indexes: [['owner'], ['sha256']],
 })

@@ -9,13 +9,17 @@ export interface Kind<T = any> extends KindOptions<T> {
 interface KindOptions<T> {
   /** the live area that is announced when a record changes; null for what no page of others shows */
   area: string | null
-  /** fields with an indexed column: what `find` can filter, order and sum by */
-  fields?: Field<T>[]
-  /** fields that are looked up together, such as a person and a time, in the order of an index */
-  together?: Field<T>[][]
+  /** fields that records can be filtered, ordered, summed and grouped by */
+  columns?: Field<T>[]
+  /** how records are looked up among many: the columns of each index, what is equal first, then what is ordered */
+  indexes?: Field<T>[][]
   /** fields in which no two records may hold the same value */
   unique?: Field<T>[]
-  /** fields that tell about a person: kept out of logs, part of that person's export, gone when they are erased */
+  /** the field that says whom a record is about, or `id`: it goes when that person is erased */
+  about?: Field<T> | 'id'
+  /** the law or the owners need it also then: it stays, without its personal fields */
+  outlives?: true
+  /** fields that tell about a person */
   personal?: Field<T>[]
   /** false for keys, and for what only the person themselves reads: not in the data an owner downloads */
   download?: false
@@ -42,5 +46,7 @@ export type Rec<T> = T & Stored
 export type Plain = string | number | boolean | null | undefined | Sealed | Plain[] | { [key: string]: Plain }
 
 export function kind<T>(name: string, options: KindOptions<T>): Kind<T> {
+  const { about, columns = [] } = options
+  if (about && about !== 'id' && !columns.includes(about)) throw new Error(`${name} needs a column ${about}`)
   return { ...options, name, table: `rec_${name.replaceAll(/\W/g, '_')}` }
 }

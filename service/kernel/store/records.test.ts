@@ -5,7 +5,7 @@ import { type Kind, kind } from './kind'
 
 const Tasks = kind<{ title: string; due: string | null; done: boolean; hours: number }>('task', {
   area: 'tasks',
-  fields: ['due', 'done', 'hours'],
+  columns: ['due', 'done', 'hours'],
   unique: ['title'],
   history: true,
 })
@@ -50,6 +50,34 @@ test('counts, sums and orders in the database', () => {
   })
 })
 
+test('a long list comes in pages, also of what stands at the same place, and totals in groups', () => {
+  company.inside(call => {
+    const tasks = call.records(Tasks)
+    for (let place = 0; place < 5; place++)
+      tasks.add({ title: `Call ${place}`, due: '2026-12-09', done: place > 2, hours: place })
+    const pages = (down: boolean, after?: string): string[][] => {
+      const { items, next } = tasks.page({
+        where: { due: { from: '2026-01-01' } },
+        by: 'due',
+        down,
+        limit: 3,
+        after,
+      })
+      const titles = items.map(({ title }) => title)
+      return next ? [titles, ...pages(down, next)] : [titles]
+    }
+    const up = pages(false)
+    expect(up.map(({ length }) => length)).toEqual([3, 3, 1])
+    expect([up.flat()[0], up.flat().at(-1)]).toEqual(['Rent', 'VAT'])
+    expect(pages(true).flat()).toEqual(up.flat().toReversed())
+    expect(() => pages(true, 'made up')).toThrow('Open it again')
+    expect(tasks.totals(['due', 'done'], { where: { due: '2026-12-09' }, sum: 'hours' })).toEqual([
+      { due: '2026-12-09', done: 0, count: 3, sum: 3 },
+      { due: '2026-12-09', done: 1, count: 2, sum: 7 },
+    ])
+  })
+})
+
 test('a save from a stale copy is refused, and who changed what is kept', () => {
   const [task] = company.inside(call => call.records(Tasks).find({ title: 'VAT' }))
   if (!task) throw new Error('No task')
@@ -70,7 +98,7 @@ test('a newer build brings older records up to date when the company is opened',
   office.companies.closeAll()
   const Newer = kind<{ title: string; minutes: number }>('task', {
     area: 'tasks',
-    fields: ['minutes'],
+    columns: ['minutes'],
     upgrades: [({ hours, ...task }) => ({ ...task, minutes: hours * 60 })],
   })
   const reopened = openNewer(company, Newer)

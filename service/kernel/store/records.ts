@@ -11,7 +11,21 @@ export interface Order<T> {
   by?: Field<T> | 'seq'
   down?: boolean
   limit?: number
-  offset?: number
+}
+
+interface PageOrder<T> {
+  where?: Where<T>
+  by: Field<T>
+  down?: boolean
+  limit: number
+  /** where the page before ended, as its `next` says */
+  after?: string | undefined
+}
+
+export interface Page<Item> {
+  items: Item[]
+  /** leads to the page behind this one, if there is one */
+  next?: string
 }
 
 interface PastRow {
@@ -51,17 +65,49 @@ export class Records<T> {
     return this.get(id) ?? refuseUnseen()
   }
 
-  find(where: Where<T> = {}, { by, down, limit = -1, offset = 0 }: Order<T> = {}): Rec<T>[] {
+  find(where: Where<T> = {}, { by, down, limit = -1 }: Order<T> = {}): Rec<T>[] {
     const { sql, values } = this.filter(where)
-    const order = `ORDER BY ${by ? this.column(by) : 'rowid'} ${down ? 'DESC' : 'ASC'}`
+    // of one moment, what came later counts as newer
+    const direction = down ? 'DESC' : 'ASC'
+    const order = `ORDER BY ${by ? `${this.column(by)} ${direction}, ` : ''}rowid ${direction}`
     return this.db
-      .all<Row>(
-        `SELECT ${STORED} FROM ${this.kind.table} ${sql} ${order} LIMIT ? OFFSET ?`,
-        ...values,
-        limit,
-        offset,
-      )
+      .all<Row>(`SELECT ${STORED} FROM ${this.kind.table} ${sql} ${order} LIMIT ?`, ...values, limit)
       .map(row => this.read(row))
+  }
+
+  /** One page of a long list. It goes on where the last one ended, whatever came or went in between. */
+  page({ where = {}, by, down = false, limit, after }: PageOrder<T>): Page<Rec<T>> {
+    const { conditions, values } = this.filter(where)
+    const column = this.column(by)
+    if (after) {
+      conditions.push(`(${column}, id) ${down ? '<' : '>'} (?, ?)`)
+      values.push(...placeIn(after))
+    }
+    const direction = down ? 'DESC' : 'ASC'
+    const rows = this.db.all<Row & { place: string | number }>(
+      `SELECT ${STORED}, ${column} AS place FROM ${this.kind.table} ${whereSql(conditions)}
+       ORDER BY ${column} ${direction}, id ${direction} LIMIT ?`,
+      ...values,
+      limit + 1,
+    )
+    const last = rows.length > limit && rows[limit - 1]
+    return {
+      items: rows.slice(0, limit).map(row => this.read(row)),
+      ...(last && { next: JSON.stringify([last.place, last.id]) }),
+    }
+  }
+
+  /** What was written since a change of the company, and the ids of what was removed; of kinds with a live area. */
+  since(seq: number): { written: Rec<T>[]; removed: string[] } {
+    const written = this.db
+      .all<Row>(`SELECT ${STORED} FROM ${this.kind.table} WHERE seq > ?`, seq)
+      .map(row => this.read(row))
+    const removed = this.db.all<{ id: string }>(
+      'SELECT id FROM removed WHERE kind = ? AND seq > ?',
+      this.kind.name,
+      seq,
+    )
+    return { written, removed: removed.map(({ id }) => id) }
   }
 
   first(where: Where<T>, order: Order<T> = {}): Rec<T> | undefined {
@@ -85,6 +131,17 @@ export class Records<T> {
 
   sum(field: Field<T>, where: Where<T> = {}) {
     return this.total(`TOTAL(${this.column(field)})`, where)
+  }
+
+  /** Counts and sums of each group, added up in the database; yes and no are 1 and 0 there. */
+  totals<By extends Field<T>>(by: By[], { where = {}, sum }: { where?: Where<T>; sum?: Field<T> } = {}) {
+    const { sql, values } = this.filter(where)
+    const columns = by.map(name => this.column(name)).join(', ')
+    const added = sum ? `, TOTAL(${this.column(sum)}) AS sum` : ''
+    return this.db.all<Record<By, string | number | null> & { count: number; sum: number }>(
+      `SELECT ${columns}, COUNT(*) AS count${added} FROM ${this.kind.table} ${sql} GROUP BY ${columns}`,
+      ...values,
+    )
   }
 
   private total(what: string, where: Where<T>) {
@@ -111,14 +168,14 @@ export class Records<T> {
         if (condition.to !== undefined) add(`${column} <= ?`, condition.to)
       }
     }
-    return { sql: conditions.length ? `WHERE ${conditions.join(' AND ')}` : '', values }
+    return { conditions, sql: whereSql(conditions), values }
   }
 
   private column(name: Field<T> | 'seq') {
     if (name === 'seq') return name
-    const { fields = [], unique = [] } = this.kind
-    if (!fields.includes(name as Field<T>) && !unique.includes(name as Field<T>))
-      throw new Error(`${this.kind.name} declares no field ${name}`)
+    const { columns = [], unique = [] } = this.kind
+    if (!columns.includes(name as Field<T>) && !unique.includes(name as Field<T>))
+      throw new Error(`${this.kind.name} declares no column ${name}`)
     return `"${name}"`
   }
 
@@ -193,9 +250,27 @@ export class WritableRecords<T> extends Records<T> {
     this.db.run('DELETE FROM history WHERE kind = ? AND id = ?', this.kind.name, id)
   }
 
+  /** Keeps a record of somebody who is erased, without what told of them. */
+  forget(id: string) {
+    const gone = Object.fromEntries((this.kind.personal ?? []).map(field => [field, undefined]))
+    this.change(id, gone as Partial<T>)
+    this.db.run('DELETE FROM history WHERE kind = ? AND id = ?', this.kind.name, id)
+  }
+
   private stored(record: T, id: string, rev: number): Rec<T> {
     return { ...record, id, rev, seq: this.journal.seq() }
   }
+}
+
+const whereSql = (conditions: string[]) => (conditions.length ? `WHERE ${conditions.join(' AND ')}` : '')
+
+/** Comes back from the client, which may have made it up. */
+function placeIn(after: string): [string | number, string] {
+  try {
+    const [place, id] = JSON.parse(after)
+    if (['string', 'number'].includes(typeof place) && typeof id === 'string') return [place, id]
+  } catch {}
+  return refuse('This list has changed. Open it again.')
 }
 
 interface Row extends Stored {

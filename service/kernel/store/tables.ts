@@ -1,27 +1,58 @@
 import type { Database } from './database'
 import type { Kind } from './kind'
 
-/** Brings a company's file up to what this build declares: new tables, new columns, older records upgraded. */
+/** Brings a company's file up to what this build declares: new tables, columns and indexes. */
 export function prepareTables(db: Database, kinds: Kind[]) {
   db.script(KERNEL_TABLES)
-  const known = new Map(
-    db
-      .all<{ name: string; version: number }>('SELECT name, version FROM kind')
-      .map(row => [row.name, row.version]),
-  )
+  const known = new Set(db.all<{ name: string }>('SELECT name FROM kind').map(({ name }) => name))
   for (const kind of kinds) {
-    const version = kind.upgrades?.length ?? 0
-    if (!known.has(kind.name)) createTable(db, kind)
+    if (!known.has(kind.name)) {
+      createTable(db, kind)
+      db.run('INSERT INTO kind (name, version) VALUES (?, ?)', kind.name, kind.upgrades?.length ?? 0)
+    }
     addColumns(db, kind)
-    upgradeRecords(db, kind, known.get(kind.name) ?? version)
-    db.run('INSERT OR REPLACE INTO kind (name, version) VALUES (?, ?)', kind.name, version)
+    setIndexes(db, kind)
   }
+}
+
+const BATCH = 5_000
+
+/** Upgrades older records a batch at a time. Killed in the middle, it goes on after the last whole batch. */
+export function upgradeRecords(db: Database, kinds: Kind[]) {
+  for (const kind of kinds) while (upgradeBatch(db, kind)) {}
+}
+
+function upgradeBatch(db: Database, { name, table, upgrades = [] }: Kind) {
+  const place = `upgraded:${name}`
+  return db.transaction(() => {
+    const version = db.get<{ version: number }>('SELECT version FROM kind WHERE name = ?', name)?.version ?? 0
+    const steps = upgrades.slice(version)
+    if (!steps.length) return false
+    const last = db.get<{ value: number }>('SELECT value FROM counter WHERE name = ?', place)?.value ?? 0
+    const rows = db.all<{ rowid: number; doc: string }>(
+      `SELECT rowid, doc FROM ${table} WHERE rowid > ? ORDER BY rowid LIMIT ?`,
+      last,
+      BATCH,
+    )
+    for (const { rowid, doc } of rows) {
+      const upgraded = steps.reduce((record, step) => step(record), JSON.parse(doc) as unknown)
+      db.run(`UPDATE ${table} SET doc = ? WHERE rowid = ?`, JSON.stringify(upgraded), rowid)
+    }
+    const end = rows.at(-1)?.rowid
+    if (end !== undefined) db.run('INSERT OR REPLACE INTO counter (name, value) VALUES (?, ?)', place, end)
+    else {
+      db.run('UPDATE kind SET version = ? WHERE name = ?', upgrades.length, name)
+      db.run('DELETE FROM counter WHERE name = ?', place)
+    }
+    return true
+  })
 }
 
 const KERNEL_TABLES = `
   CREATE TABLE IF NOT EXISTS kind (name TEXT PRIMARY KEY, version INTEGER NOT NULL) STRICT;
   CREATE TABLE IF NOT EXISTS counter (name TEXT PRIMARY KEY, value INTEGER NOT NULL) STRICT;
   CREATE TABLE IF NOT EXISTS area (name TEXT PRIMARY KEY, version INTEGER NOT NULL) STRICT;
+  CREATE TABLE IF NOT EXISTS written (kind TEXT PRIMARY KEY, seq INTEGER NOT NULL) STRICT;
   CREATE TABLE IF NOT EXISTS removed (kind TEXT NOT NULL, id TEXT NOT NULL, seq INTEGER NOT NULL) STRICT;
   CREATE INDEX IF NOT EXISTS removed_since ON removed (kind, seq);
   CREATE TABLE IF NOT EXISTS history (
@@ -55,30 +86,37 @@ const KERNEL_TABLES = `
 function createTable(db: Database, { table }: Kind) {
   db.script(`
     CREATE TABLE ${table} (id TEXT PRIMARY KEY, rev INTEGER NOT NULL, seq INTEGER NOT NULL, doc TEXT NOT NULL);
-    CREATE INDEX ${table}_seq ON ${table} (seq);
   `)
 }
 
-function addColumns(db: Database, { table, fields = [], unique = [], together = [] }: Kind) {
+function addColumns(db: Database, { table, columns = [], unique = [] }: Kind) {
   const present = new Set(db.all<{ name: string }>(`PRAGMA table_xinfo(${table})`).map(column => column.name))
-  for (const field of [...new Set([...fields, ...unique])]) {
-    if (present.has(field)) continue
-    db.script(`
-      ALTER TABLE ${table} ADD COLUMN "${field}" GENERATED ALWAYS AS (json_extract(doc, '$."${field}"')) VIRTUAL;
-      CREATE ${unique.includes(field) ? 'UNIQUE' : ''} INDEX "${table}_${field}" ON ${table} ("${field}");
-    `)
-  }
-  for (const group of together)
-    db.script(`
-      CREATE INDEX IF NOT EXISTS "${table}_${group.join('_')}" ON ${table} (${group.map(field => `"${field}"`)});
-    `)
+  for (const field of new Set([...columns, ...unique]))
+    if (!present.has(field))
+      db.script(
+        `ALTER TABLE ${table} ADD COLUMN "${field}" GENERATED ALWAYS AS (json_extract(doc, '$."${field}"')) VIRTUAL`,
+      )
 }
 
-function upgradeRecords(db: Database, { table, upgrades = [] }: Kind, from: number) {
-  const steps = upgrades.slice(from)
-  if (!steps.length) return
-  for (const { id, doc } of db.all<{ id: string; doc: string }>(`SELECT id, doc FROM ${table}`)) {
-    const upgraded = steps.reduce((record, step) => step(record), JSON.parse(doc) as unknown)
-    db.run(`UPDATE ${table} SET doc = ? WHERE id = ?`, JSON.stringify(upgraded), id)
-  }
+/** Those that are declared, and none that an older build had: each costs at every save. */
+function setIndexes(db: Database, { table, indexes = [], unique = [] }: Kind) {
+  const wanted = new Map([
+    [`${table}_seq`, `CREATE INDEX "${table}_seq" ON ${table} (seq)`],
+    ...unique.map(
+      field =>
+        [`${table}_${field}`, `CREATE UNIQUE INDEX "${table}_${field}" ON ${table} ("${field}")`] as const,
+    ),
+    ...indexes.map(group => {
+      const name = `${table}_${group.join('_')}`
+      return [name, `CREATE INDEX "${name}" ON ${table} (${group.map(field => `"${field}"`)})`] as const
+    }),
+  ])
+  const present = db
+    .all<{ name: string }>(
+      "SELECT name FROM sqlite_master WHERE type = 'index' AND tbl_name = ? AND sql > ''",
+      table,
+    )
+    .map(({ name }) => name)
+  for (const name of present) if (!wanted.has(name)) db.script(`DROP INDEX "${name}"`)
+  for (const [name, sql] of wanted) if (!present.includes(name)) db.script(sql)
 }

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ChangeCall } from '../../kernel/call'
 import { Files } from '../../kernel/files/stored-file'
+import type { Kind } from '../../kernel/store/kind'
 import { Disclosures } from '../disclosures'
 import { LockedFiles } from '../locked-file'
 import { People } from '../people'
@@ -83,6 +85,9 @@ async function sign(key: string, name = 'sadia  afrin') {
 }
 
 const joining = async (who: string) => (await company.as(who).rpc('people.joining'))[0]
+/** Of another module, whose files stay its own. */
+const kindOf = (call: ChangeCall, name: string) => call.modules.kinds.find(kind => kind.name === name) as Kind
+
 const idOfJoiner = () => company.inside(call => call.records(People).first({ email: EMAIL })?.id ?? '')
 const continueSignIn = () => company.with({}).rpc('auth.continue', EMAIL)
 
@@ -224,12 +229,19 @@ test('who never started is deleted with everything they sent', async () => {
   const id = idOfJoiner()
   const { src } = await company.as('farhana').rpc('people.photo', id, 'nidFront')
   expect(src).toMatch(/^\/f\//)
+  company.inside(call => {
+    const granted = { typeId: 'annual', year: 2026, days: 2, reason: `For ${EMAIL}`, by: '', at: '' }
+    call.records(kindOf(call, 'leave_adjustment')).add({ personId: id, ...granted })
+  })
   await company.as('farhana').rpc('people.remove', id)
 
   expect(await outcome(company.with({}).rpc('join.load', key))).toBe('expired')
   company.inside(call => {
     expect(call.records(People).get(id) ?? call.records(LockedFiles).get(id)).toBeUndefined()
     expect(call.records(Files).count({ owner: `person:${id}` })).toBe(0)
+    expect(call.records(kindOf(call, 'leave_adjustment')).count()).toBe(0)
+    // who looked at their identity card stays told
+    expect(call.records(Disclosures).find({ person: id })).toMatchObject([{ viewer: company.ids.farhana }])
     expect(
       call.company.db.all('SELECT * FROM history WHERE id = ? OR change LIKE ?', id, `%${EMAIL}%`),
     ).toEqual([])

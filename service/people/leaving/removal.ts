@@ -3,6 +3,7 @@ import type { RemovedPerson } from '../../../model/people/leaving'
 import { hasStarted, type Person } from '../../../model/people/person'
 import { eraseFieldValues } from '../../fields'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { erasePerson } from '../../kernel/erase-person'
 import { dropFile } from '../../kernel/files/keep-file'
 import { Files } from '../../kernel/files/stored-file'
 import { forgetAddress } from '../../kernel/forget-address'
@@ -10,10 +11,8 @@ import { endPrivateKeysOf } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { checkMayDecideOn } from '../access/standing'
-import { Disclosures } from '../disclosures'
 import { everyone } from '../everyone'
-import { LockedFiles } from '../locked-file'
-import { erasePayoutChanges, stopPayoutChanges } from '../payouts/payouts'
+import { forgetPayoutChanges, stopPayoutChanges } from '../payouts/payouts'
 import { People } from '../people'
 
 /** Erases who never started; takes who left, or never was real, off every list and keeps the record. */
@@ -49,12 +48,9 @@ function checkNotReal(call: ChangeCall, { status, signIn }: Person) {
 function erase(call: ChangeCall, { id, email }: Rec<Person>) {
   endPrivateKeysOf(call, 'join', id)
   for (const file of call.records(Files).find({ owner: `person:${id}` })) dropFile(call, file.id)
-  erasePayoutChanges(call, id)
+  forgetPayoutChanges(call, id)
   eraseFieldValues(call, 'person', id)
-  for (const disclosure of call.records(Disclosures).find({ person: id }))
-    call.records(Disclosures).erase(disclosure.id)
-  if (call.records(LockedFiles).get(id)) call.records(LockedFiles).erase(id)
-  call.records(People).erase(id)
+  erasePerson(call, id)
   call.later(forgetAddress, { email }, { key: email })
   call.tell('person.erased', { person: id })
 }

@@ -45,8 +45,10 @@ interface KeptChange {
 
 export const PayoutChanges = kind<KeptChange>('payout_change', {
   area: 'people',
-  fields: ['person', 'status'],
   history: true,
+  columns: ['person', 'status'],
+  indexes: [['person'], ['status']],
+  about: 'person',
 })
 
 /** The changes under way that the caller may know of: all of them for People admins, else their own. */
@@ -190,11 +192,9 @@ export function stopPayoutChanges(call: ChangeCall, person: string, reason: stri
     cancelPayoutChange(call, id, reason)
 }
 
-export function erasePayoutChanges(call: ChangeCall, person: string) {
-  for (const { id } of call.records(PayoutChanges).find({ person })) {
-    call.forget(switchPayout, id)
-    call.records(PayoutChanges).erase(id)
-  }
+/** None of them counts one day for somebody who is about to be erased. */
+export function forgetPayoutChanges(call: ChangeCall, person: string) {
+  for (const { id } of call.records(PayoutChanges).find({ person })) call.forget(switchPayout, id)
 }
 
 export const switchPayout = job<{ id: string }>('people.payout', {

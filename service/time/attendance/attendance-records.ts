@@ -24,8 +24,9 @@ export interface Attendance {
 
 export const Attendances = kind<Attendance>('attendance', {
   area: 'time',
-  fields: ['personId', 'day'],
-  together: [['personId', 'day']],
+  columns: ['personId', 'day'],
+  indexes: [['personId', 'day'], ['day']],
+  about: 'personId',
 })
 
 /** What was changed by hand on a day, in words for whoever asks later. */
@@ -35,7 +36,12 @@ export const AttendanceChanges = kind<{
   at: string
   by: string
   text: string
-}>('attendance_change', { area: null, fields: ['personId', 'day'], together: [['personId', 'day']] })
+}>('attendance_change', {
+  area: null,
+  columns: ['personId', 'day'],
+  indexes: [['personId', 'day']],
+  about: 'personId',
+})
 
 /** Somebody's wish to set a day's times. */
 export interface Fix {
@@ -52,9 +58,11 @@ export interface Fix {
 
 export const Fixes = kind<Fix>('attendance_fix', {
   area: 'time',
-  fields: ['personId', 'day', 'status'],
   personal: ['reason', 'note'],
   history: true,
+  columns: ['personId', 'day', 'status'],
+  indexes: [['personId', 'day'], ['status']],
+  about: 'personId',
 })
 
 /** The moments of a day, each with an id by which reviews point to it. */

@@ -13,7 +13,13 @@ export const Handoffs = kind<{
   direction: PunchDirection
   until: string
   done: boolean
-}>('punch_handoff', { area: null, download: false, fields: ['personId', 'until'] })
+}>('punch_handoff', {
+  area: null,
+  download: false,
+  columns: ['personId', 'until'],
+  indexes: [['personId'], ['until']],
+  about: 'personId',
+})
 
 const LASTS = 5 * 60_000
 const KEPT = 24 * 3_600_000

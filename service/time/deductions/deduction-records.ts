@@ -23,7 +23,9 @@ export interface DeductedTime {
 
 export const Deductions = kind<DeductedTime>('time_deduction', {
   area: 'time',
-  fields: ['personId', 'day', 'status'],
   personal: ['reason', 'declineReason', 'withdrawReason', 'theirSide'],
   history: true,
+  columns: ['personId', 'day', 'status'],
+  indexes: [['personId', 'day'], ['day']],
+  about: 'personId',
 })

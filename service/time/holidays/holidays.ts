@@ -7,8 +7,9 @@ import { governmentDays } from './government-days'
 
 export const Holidays = kind<Omit<CompanyHoliday, 'id'>>('holiday', {
   area: 'time',
-  fields: ['day'],
   history: true,
+  columns: ['day'],
+  indexes: [['day']],
 })
 
 export const holidaysIn = (call: ReadCall, year: number): CompanyHoliday[] =>

@@ -28,9 +28,14 @@ export interface Leave extends LeaveSpan {
 
 export const Leaves = kind<Leave>('leave', {
   area: 'time',
-  fields: ['personId', 'typeId', 'status', 'start', 'end'],
   personal: ['reason', 'note', 'cancelReason'],
   history: true,
+  columns: ['personId', 'typeId', 'status', 'start', 'end'],
+  indexes: [
+    ['personId', 'start'],
+    ['status', 'end'],
+  ],
+  about: 'personId',
 })
 
 /** Days added or taken away by hand. */
@@ -42,4 +47,4 @@ export const LeaveAdjustments = kind<{
   reason: string
   by: string
   at: string
-}>('leave_adjustment', { area: 'time', fields: ['personId'] })
+}>('leave_adjustment', { area: 'time', columns: ['personId'], indexes: [['personId']], about: 'personId' })

@@ -21,14 +21,16 @@ export const patternNames = (call: ReadCall) =>
 /** `by` is the id of who saved it; empty for what the company began with. */
 export const PatternVersions = kind<PatternVersion & { by: string }>('pattern_version', {
   area: 'time',
-  fields: ['patternId', 'from'],
+  columns: ['patternId', 'from'],
+  indexes: [['patternId', 'from']],
 })
 
 export const PatternRules = kind<Omit<PatternRule, 'id'> & { by: string }>('pattern_rule', {
   area: 'time',
-  fields: ['patternId', 'scope', 'key'],
   history: true,
+  columns: ['patternId', 'scope', 'key'],
+  indexes: [['patternId'], ['scope', 'key']],
 })
 
 /** Who agreed to work at night: the id is the person's. */
-export const NightConsents = kind<{ by: string; at: string }>('night_consent', { area: 'time' })
+export const NightConsents = kind<{ by: string; at: string }>('night_consent', { area: 'time', about: 'id' })

@@ -15,9 +15,10 @@ export interface PersonPlace extends Spot {
 
 export const PersonPlaces = kind<PersonPlace>('person_place', {
   area: 'time',
-  fields: ['personId', 'kind'],
-  together: [['personId', 'kind']],
   personal: ['lat', 'lng', 'place'],
+  columns: ['personId', 'kind'],
+  indexes: [['personId', 'kind'], ['kind']],
+  about: 'personId',
 })
 
 /** Somebody's wish to move one of their places. */
@@ -32,6 +33,8 @@ export interface PlaceWish extends PersonPlace {
 
 export const PlaceWishes = kind<PlaceWish>('place_change', {
   area: 'time',
-  fields: ['personId', 'kind', 'status', 'askedAt'],
   personal: ['lat', 'lng', 'place', 'from', 'reason', 'note'],
+  columns: ['personId', 'kind', 'status', 'askedAt'],
+  indexes: [['personId', 'kind', 'askedAt'], ['status']],
+  about: 'personId',
 })

@@ -30,8 +30,9 @@ export interface Review extends ReviewedTime {
 
 export const Reviews = kind<Review>('check_in_review', {
   area: 'time',
-  fields: ['personId', 'day', 'period', 'status'],
-  together: [['personId', 'day']],
   personal: ['thread', 'dismissNote', 'recordNote'],
   history: true,
+  columns: ['personId', 'day', 'period', 'status'],
+  indexes: [['personId', 'day'], ['day'], ['status', 'day']],
+  about: 'personId',
 })

@@ -5,7 +5,11 @@ import type { ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
 
 /** Day and month that somebody chose to share: the id is the person's. */
-export const SharedBirthdays = kind<{ day: string }>('shared_birthday', { area: 'time', personal: ['day'] })
+export const SharedBirthdays = kind<{ day: string }>('shared_birthday', {
+  area: 'time',
+  personal: ['day'],
+  about: 'id',
+})
 
 interface Mark {
   k: MarkKind

@@ -16,7 +16,9 @@ export interface IssuedWarning extends NewWarning {
 
 export const Warnings = kind<IssuedWarning>('warning', {
   area: 'people',
-  fields: ['personId', 'at'],
   personal: ['reason', 'facts', 'response', 'withdrawnReason'],
   history: true,
+  columns: ['personId', 'at'],
+  indexes: [['personId', 'at']],
+  about: 'personId',
 })
