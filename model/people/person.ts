@@ -8,7 +8,7 @@ export type PersonStatus = 'Invited' | 'Joining' | 'Submitted' | 'Active' | 'On 
  * A person of the company, from invitation to long after leaving. What only owners and People admins may open
  * (identity numbers, the payout account) lies in their locked file instead.
  */
-export interface Person {
+export interface Person extends Position {
   name: string
   preferredName: string
   status: PersonStatus
@@ -25,14 +25,10 @@ export interface Person {
   permanentAddress: string
   emergency: ContactEntry[]
 
-  jobTitle: string
-  departmentIds: string[]
   function: string
-  team: string
   /** whom they report to, and who else leads them */
   managerId: string
   otherManagerIds: string[]
-  employmentType: string
   payBasis: string
   startDate: string
   probationEnd: string
@@ -76,8 +72,18 @@ export interface Person {
   leaving?: Leaving
   /** earlier times with the company, before they were taken on again */
   formerStays: { from: string; to: string }[]
+  /** what they were before, oldest first: each until its last day */
+  formerPositions?: (Position & { to: string })[]
   /** taken off every list; the record is kept */
   removed?: Removal
+}
+
+/** What decides which rules reach somebody: the past is judged by what they were then. */
+export interface Position {
+  jobTitle: string
+  departmentIds: string[]
+  team: string
+  employmentType: string
 }
 
 export interface ContactEntry {

@@ -32,17 +32,22 @@ export interface Holiday {
 }
 
 /** What decides which rules reach a person. */
-export interface PlannedPerson {
+export interface PlannedPerson extends PlannedPosition {
   id: string
-  team: string
-  depts: string[]
-  title: string
-  type: string
+  /** what they were before, oldest first: each until its last day */
+  before?: (PlannedPosition & { to: string })[]
   /** the first and the last day they work here, as far as known */
   start?: string
   end?: string
   /** the times they worked here before they were taken on again */
   earlier?: { from: string; to: string }[]
+}
+
+interface PlannedPosition {
+  team: string
+  depts: string[]
+  title: string
+  type: string
 }
 
 export interface DayPlan {
@@ -82,8 +87,10 @@ export function dayPlanner({ rules, versions, holidays, weeklyOff }: Calendar) {
 
   /** The first rule that reaches a person on a day. */
   function ruleOn(person: PlannedPerson, day: string) {
-    const known = reaching.get(person.id) ?? tried.filter(rule => reaches(rule, person))
-    reaching.set(person.id, known)
+    const then = person.before?.find(({ to }) => day <= to)
+    const key = `${person.id} ${then?.to ?? ''}`
+    const known = reaching.get(key) ?? tried.filter(rule => reaches(rule, { ...person, ...then }))
+    reaching.set(key, known)
     return known.find(({ from, to }) => from <= day && (!to || day <= to))
   }
 

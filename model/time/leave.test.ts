@@ -27,11 +27,11 @@ test.each<[string, Partial<LeaveType>, Partial<LeaveAccount>, number, Record<str
   [
     'a joiner in August gets five twelfths, to the half day',
     {},
-    { joined: '2026-08-20' },
+    { stays: ['2026-08-20'] },
     2026,
     { granted: 4 },
   ],
-  ['nothing before joining', {}, { joined: '2027-01-01' }, 2026, { granted: 0, left: 0 }],
+  ['nothing before joining', {}, { stays: ['2027-01-01'] }, 2026, { granted: 0, left: 0 }],
   ['earned by work', { rule: 'earned', perDays: 18 }, { workedIn: () => 100 }, 2026, { granted: 5.5 }],
   ['no limit', { rule: 'none' }, {}, 2026, { granted: 0, left: null }],
   [
@@ -43,8 +43,8 @@ test.each<[string, Partial<LeaveType>, Partial<LeaveAccount>, number, Record<str
         { start: '2026-12-20', end: '2026-12-20', half: 'first', status: 'pending' },
       ],
       adjustments: [
-        { year: 2026, days: -1.5 },
-        { year: 2025, days: 9 },
+        { year: 2026, days: -1.5, on: '2025-01-01' },
+        { year: 2025, days: 9, on: '2025-01-01' },
       ],
     },
     2026,
@@ -70,15 +70,26 @@ test.each<[string, Partial<LeaveType>, Partial<LeaveAccount>, number, Record<str
   [
     'a debt is not carried',
     { carryMax: 40 },
-    { since: 2025, adjustments: [{ year: 2025, days: -30 }] },
+    { since: 2025, adjustments: [{ year: 2025, days: -30, on: '2025-01-01' }] },
     2026,
     { carried: 0 },
+  ],
+  [
+    'somebody taken on again in October starts anew, and their earlier year stays as it was',
+    {},
+    {
+      stays: ['2025-01-01', '2026-10-04'],
+      requests: [{ start: '2026-02-01', end: '2026-02-11', half: 'none', status: 'approved' }],
+      adjustments: [{ year: 2026, days: 3, on: '2026-01-05' }],
+    },
+    2026,
+    { granted: 2.5, taken: 0, adjusted: 0, left: 2.5 },
   ],
 ])('%s', (_what, type, account, year, balance) => {
   const kind = { id: 't', name: 'Casual', rule: 'yearly', amount: 10, carryMax: 0, ...type } as LeaveType
   const facts: LeaveAccount = {
     type: kind,
-    joined: '2020-01-01',
+    stays: ['2020-01-01'],
     since: 2026,
     requests: [],
     adjustments: [],

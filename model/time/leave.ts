@@ -1,6 +1,7 @@
 import { daysOf, weekdayOf } from '../dates'
 import { sumOf } from '../numbers'
 import type { Holiday } from './day-plan'
+import type { TimeSettings } from './settings'
 
 export interface LeaveType {
   id: string
@@ -43,10 +44,11 @@ export interface LeaveBalance {
 }
 
 /** What decides on which days the company works. */
-export interface CompanyDays {
-  weeklyOff: number[]
+export interface CompanyDays extends WorkWeeks {
   holidays: Holiday[]
 }
+
+type WorkWeeks = Pick<TimeSettings, 'weeklyOff' | 'formerWeeks'>
 
 /** The days that a leave uses: those they would work, or calendar days for a kind given each time it's needed. */
 export function leaveDays(rule: LeaveRule, { start, end, half }: LeaveSpan, works: Works) {
@@ -57,9 +59,16 @@ export function leaveDays(rule: LeaveRule, { start, end, half }: LeaveSpan, work
 /** Whether somebody works on a day, but for leave. */
 export type Works = (day: string) => boolean
 
-export function isOpen(day: string, { weeklyOff, holidays }: CompanyDays) {
+/** The weekdays closed in the week of a day: a changed work week leaves what was worked and taken before as it was. */
+export const closedWeekdaysOn = ({ weeklyOff, formerWeeks = [] }: WorkWeeks, day: string) =>
+  formerWeeks.find(({ to }) => day <= to)?.weeklyOff ?? weeklyOff
+
+export const isClosedWeekday = (weeks: WorkWeeks, day: string) =>
+  closedWeekdaysOn(weeks, day).includes(weekdayOf(day))
+
+export function isOpen(day: string, { holidays, ...weeks }: CompanyDays) {
   return (
-    !weeklyOff.includes(weekdayOf(day)) &&
+    !isClosedWeekday(weeks, day) &&
     !holidays.some(holiday => holiday.day === day && holiday.kind !== 'optional')
   )
 }
@@ -67,18 +76,20 @@ export function isOpen(day: string, { weeklyOff, holidays }: CompanyDays) {
 /** What decides one person's balance of one kind of leave. */
 export interface LeaveAccount {
   type: LeaveType
-  joined: string
+  /** the first day of each time they worked here, oldest first: each has an account of its own */
+  stays: string[]
   /** the first year in which the company keeps leave here */
   since: number
   requests: (LeaveSpan & { status: 'pending' | 'approved' })[]
-  adjustments: { year: number; days: number }[]
+  adjustments: { year: number; days: number; on: string }[]
   works: Works
   /** days worked so far in a year */
   workedIn(year: number): number
 }
 
 export function leaveBalance(account: LeaveAccount, year: number): LeaveBalance {
-  const { type, requests, adjustments, works } = account
+  const { type, works } = account
+  const { requests, adjustments } = accountIn(account, year)
   const used = (status: 'pending' | 'approved') =>
     sumOf(
       requests.filter(request => request.status === status),
@@ -107,8 +118,21 @@ export function leaveBalance(account: LeaveAccount, year: number): LeaveBalance 
 
 export const isCounted = ({ rule }: Pick<LeaveType, 'rule'>) => rule === 'yearly' || rule === 'earned'
 
+/** Whoever was taken on again in a year isn't charged with what they took before, nor given what they were granted. */
+function accountIn({ stays, requests, adjustments }: LeaveAccount, year: number) {
+  const joined = stays.findLast(day => day <= `${year}-12-31`) ?? (stays[0] as string)
+  if (joined === stays[0]) return { joined, requests, adjustments }
+  return {
+    joined,
+    requests: requests.filter(({ end }) => end >= joined),
+    adjustments: adjustments.filter(({ on }) => on >= joined),
+  }
+}
+
 /** Joiners get their share of the year's days, to the half day. */
-function grantedIn({ type, joined, workedIn }: LeaveAccount, year: number) {
+function grantedIn(account: LeaveAccount, year: number) {
+  const { type, workedIn } = account
+  const { joined } = accountIn(account, year)
   if (type.rule === 'earned') return toHalf(workedIn(year) / (type.perDays || 18))
   if (type.rule !== 'yearly' || Number(joined.slice(0, 4)) > year) return 0
   const months = Number(joined.slice(0, 4)) === year ? 13 - Number(joined.slice(5, 7)) : 12
@@ -116,7 +140,8 @@ function grantedIn({ type, joined, workedIn }: LeaveAccount, year: number) {
 }
 
 function carriedInto(account: LeaveAccount, year: number): number {
-  const { type, joined, since } = account
+  const { type, since } = account
+  const { joined } = accountIn(account, year)
   const first = Math.max(since, Number(joined.slice(0, 4)))
   if (!isCounted(type) || !type.carryMax || year <= first) return 0
   return Math.max(0, Math.min(leaveBalance(account, year - 1).left ?? 0, type.carryMax))

@@ -116,6 +116,8 @@ export interface PatternMethods {
   'time.patterns.save'(pattern: NamedPattern, from: string): SavedPattern
   'time.patterns.preview'(request: PreviewRequest): ServedWhoChanges
   'time.patterns.assign'(request: AssignRequest): { changed: string[]; skipped: KeptPerson[] }
+  /** the company closes on a weekday: these patterns stop working on it from a day on */
+  'time.patterns.stop'(weekday: number, patterns: string[], from: string): void
   'time.patterns.archive'(id: string, moveTo: string): void
   'time.patterns.rules.end'(id: string, lastDay: string): void
   'time.patterns.rules.order'(ids: string[]): void

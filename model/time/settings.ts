@@ -2,6 +2,8 @@
 export interface TimeSettings {
   /** closed weekdays, 0 is Sunday */
   weeklyOff: number[]
+  /** what was closed before, oldest first: each until its last day */
+  formerWeeks?: { to: string; weeklyOff: number[] }[]
   /** whose public holidays and usual kinds of leave apply */
   country: string
   /** people check in and out; off, nobody is ever absent */
@@ -45,7 +47,7 @@ export interface Office {
 /** What an office is before its first save. */
 export type NewOffice = Omit<Office, 'id'> & { id?: string | undefined }
 
-export type TimeSettingsPatch = Partial<Omit<TimeSettings, 'locationOn' | 'offices'>> & {
+export type TimeSettingsPatch = Partial<Omit<TimeSettings, 'locationOn' | 'offices' | 'formerWeeks'>> & {
   offices?: NewOffice[] | undefined
 }
 

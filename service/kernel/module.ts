@@ -31,6 +31,8 @@ export interface Module {
   on?: { [Name in EventName]?: (call: ChangeCall, news: Events[Name]) => void }
   /** what a company starts with; done once in each, also in one that is older than the module */
   begin?(call: ChangeCall): void
+  /** what a newer build does once with what a company holds, by a name that stays */
+  catchUp?: Record<string, (call: ChangeCall) => void>
   /** what it adds to the record with which the app starts */
   boot?(call: ReadCall): BootPart
   /** how many things wait for the caller, by page */

@@ -34,11 +34,12 @@ export function openOffice(settings: Settings, modules: Module[]): Office {
 /** Gives a company what its modules begin with, also when it is older than they are. */
 function beginModules(office: Office, company: Company) {
   const now = new Date()
-  for (const { name, begin } of office.modules.list) {
-    if (!begin || company.db.get('SELECT 1 FROM counter WHERE name = ?', `begun:${name}`)) continue
-    begin(new ChangeCall(new ReadCall(company, office, now), 'begin'))
-    company.count(`begun:${name}`)
-  }
+  for (const { name, begin, catchUp } of office.modules.list)
+    for (const [key, work] of Object.entries({ ...(begin && { [name]: begin }), ...catchUp })) {
+      if (company.db.get('SELECT 1 FROM counter WHERE name = ?', `begun:${key}`)) continue
+      work(new ChangeCall(new ReadCall(company, office, now), 'begin'))
+      company.count(`begun:${key}`)
+    }
 }
 
 export function closeOffice({ accounts, companies }: Office) {

@@ -8,6 +8,8 @@ import { People } from './people'
 export interface Everyone {
   /** by name; those taken off every list aren't among them */
   list: readonly Readonly<Rec<Person>>[]
+  /** the same with them: what they did is still paid and looked up */
+  ever: readonly Readonly<Rec<Person>>[]
   byId: ReadonlyMap<string, Readonly<Rec<Person>>>
   /** a name that also tells people of one name apart; empty for nobody */
   nameOf(id?: string): string
@@ -21,9 +23,10 @@ function readEveryone(call: ReadCall, earlier?: Earlier<Everyone>): Everyone {
   const { written, removed } = call.records(People).since(earlier?.seq ?? 0)
   for (const person of written) byId.set(person.id, person)
   for (const id of removed) byId.delete(id)
-  const list = [...byId.values()]
-    .filter(person => !person.removed)
-    .sort((one, other) => (one.name < other.name ? -1 : one.name > other.name ? 1 : 0))
+  const ever = [...byId.values()].sort((one, other) =>
+    one.name < other.name ? -1 : one.name > other.name ? 1 : 0,
+  )
+  const list = ever.filter(person => !person.removed)
   const names = distinctNames(list)
-  return { list, byId, nameOf: (id = '') => names.get(id) ?? byId.get(id)?.name ?? '' }
+  return { list, ever, byId, nameOf: (id = '') => names.get(id) ?? byId.get(id)?.name ?? '' }
 }

@@ -11,6 +11,7 @@ import { notifies } from './notices'
 import { personFields } from './own-fields'
 import { PayoutChanges, switchPayout } from './payouts/payouts'
 import { People } from './people'
+import { readFormerPositions } from './positions'
 import { sample } from './sample'
 import { search } from './search'
 import { peopleYear } from './year'
@@ -20,6 +21,7 @@ export const people: Module = {
   methods,
   kinds: [People, LockedFiles, Disclosures, PayoutChanges, Departments, RoleProfiles, BuiltinRules],
   jobs: [switchPayout],
+  catchUp: { 'people.positions': readFormerPositions },
   members,
   boot,
   bearsFields: { person: personFields },

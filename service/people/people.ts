@@ -1,5 +1,6 @@
 import type { Person } from '../../model/people/person'
 import { kind } from '../kernel/store/kind'
+import { notePosition } from './positions'
 
 export const People = kind<Person>('person', {
   area: 'people',
@@ -25,6 +26,7 @@ export const People = kind<Person>('person', {
     'lastEmployer',
     'references',
   ],
+  onChange: notePosition,
   history: true,
   columns: ['name', 'status', 'profileId', 'newEmail'],
   indexes: [['name'], ['profileId'], ['newEmail']],

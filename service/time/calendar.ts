@@ -1,4 +1,4 @@
-import { hasStarted, type Person } from '../../model/people/person'
+import { hasWorkedHere, type Person, type Position } from '../../model/people/person'
 import { dayPlanner, type PlannedPerson } from '../../model/time/day-plan'
 import { isOpen, type Works } from '../../model/time/leave'
 import type { ReadCall } from '../kernel/call'
@@ -11,16 +11,21 @@ import { Settings, timeSettings } from './settings'
 
 /** What decides everybody's days: the company's closed days and the patterns given to people. */
 export const companyCalendar = keptWhile([PatternRules, PatternVersions, Holidays, Settings], call => {
+  const { weeklyOff, formerWeeks } = timeSettings(call)
   const calendar = {
     rules: call.records(PatternRules).find(),
     versions: call.records(PatternVersions).find(),
     holidays: call.records(Holidays).find({}, { by: 'day' }),
-    weeklyOff: timeSettings(call).weeklyOff,
+    weeklyOff,
+    formerWeeks,
   }
   return { ...calendar, ...dayPlanner(calendar) }
 })
 
-/** On which days each person works, but for leave; hours owed by the week may fall on any open day of the company. */
+/**
+ * On which days each person works, but for leave, and which leave therefore costs: also a closed weekday on which their
+ * own hours fall. Hours owed by the week may fall on any open day of the company.
+ */
 export function workdays(call: ReadCall) {
   const { byId } = everyone(call)
   const calendar = companyCalendar(call)
@@ -34,29 +39,24 @@ export function workdays(call: ReadCall) {
   }
 }
 
-/** On which days leave costs each person one: when they would have worked, but never while the company is closed. */
-export function chargedDays(call: ReadCall) {
-  const worksOf = workdays(call)
-  const calendar = companyCalendar(call)
-  return (personId: string): Works => {
-    const works = worksOf(personId)
-    return day => works(day) && isOpen(day, calendar)
-  }
-}
-
 export function plannedPerson(person: Readonly<Rec<Person>>): PlannedPerson {
-  const { id, team, departmentIds, jobTitle, employmentType, startDate, lastDay, formerStays } = person
+  const { id, startDate, lastDay, formerStays, formerPositions } = person
   return {
     id,
-    team,
-    depts: departmentIds,
-    title: jobTitle,
-    type: employmentType,
+    ...positionOf(person),
+    before: formerPositions?.map(position => ({ ...positionOf(position), to: position.to })),
     start: startDate,
     end: lastDay,
     earlier: formerStays,
   }
 }
+
+const positionOf = ({ team, departmentIds, jobTitle, employmentType }: Position) => ({
+  team,
+  depts: departmentIds,
+  title: jobTitle,
+  type: employmentType,
+})
 
 /** Everybody who works here now, by name; guests only look in from outside. */
 export const staff = (call: ReadCall) => everStaff(call).filter(({ status }) => status !== 'Left')
@@ -66,4 +66,4 @@ export const staffSince = (call: ReadCall, day: string) =>
   everStaff(call).filter(({ status, lastDay }) => status !== 'Left' || lastDay >= day)
 
 const everStaff = (call: ReadCall) =>
-  everyone(call).list.filter(person => hasStarted(person) && person.role !== 'guest')
+  everyone(call).ever.filter(person => hasWorkedHere(person) && person.role !== 'guest')

@@ -1,4 +1,4 @@
-import { todayBd } from '../../model/dates'
+import { addDays, todayBd } from '../../model/dates'
 import { OWNERS_SETTINGS, type TimeSettings, type TimeSettingsPatch } from '../../model/time/settings'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { randomText } from '../kernel/ids'
@@ -41,12 +41,19 @@ export const recordsAttendance = (call: ReadCall) => timeSettings(call).attendan
 export function changeTimeSettings(call: ChangeCall, { offices, ...patch }: TimeSettingsPatch) {
   if (call.me.role !== 'owner' && OWNERS_SETTINGS.some(key => patch[key] !== undefined))
     refuse('Only an owner can change this.', 'forbidden')
-  const { attendanceFrom } = timeSettings(call)
+  const before = timeSettings(call)
   call.records(Settings).change(ID, {
     // counting begins with the day on which attendance is switched on for the first time
-    ...(patch.attendanceOn && !attendanceFrom && { attendanceFrom: todayBd(call.now) }),
+    ...(patch.attendanceOn && !before.attendanceFrom && { attendanceFrom: todayBd(call.now) }),
     ...patch,
+    ...(patch.weeklyOff && { formerWeeks: formerWeeksAfter(before, todayBd(call.now)) }),
     ...(offices && { offices: offices.map(office => ({ ...office, id: office.id ?? randomText() })) }),
   })
   return timeSettings(call)
+}
+
+/** From today on: days that are over keep the week they were worked in. While the company sets up, it was never another. */
+function formerWeeksAfter({ setupDone, weeklyOff, formerWeeks = [] }: TimeSettings, today: string) {
+  const to = addDays(today, -1)
+  return !setupDone || formerWeeks.at(-1)?.to === to ? formerWeeks : [...formerWeeks, { to, weeklyOff }]
 }

@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { isReason } from '../../../model/words'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { useSaving } from '../../ui/form/use-saving'
-import { DialogForm } from '../dialog-form'
 
 interface ReasonFormProps {
   hint: string

@@ -2,10 +2,10 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import type { ContactEntry } from '../../../model/people/person'
 import { rpc } from '../../core/rpc'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { ContactFields, contactSlots } from '../contact-fields'
-import { DialogForm } from '../dialog-form'
 import { useProfile } from './use-profile'
 
 export function EmergencyContactsDialog({ open, onClose }: { open: boolean; onClose(): void }) {

@@ -2,12 +2,12 @@ import { useState } from 'react'
 import type { IDENTITY_FIELDS, IdentityKey } from '../../../model/people/profile-fields'
 import { isReason, lowerFirst } from '../../../model/words'
 import { rpc } from '../../core/rpc'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { useLingering } from '../../ui/use-lingering'
-import { DialogForm } from '../dialog-form'
 import { useProfile } from './use-profile'
 
 interface RevealDialogProps {

@@ -1,14 +1,16 @@
 import { Check } from 'lucide-react'
-import { useId } from 'react'
+import { useId, useState } from 'react'
 import { WEEKDAY_ABBR, WEEKDAY_NAMES } from '../../../model/dates'
 import { WEEKDAYS, weekOrder, weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { weekdaysText } from '../../../model/time/pattern-words'
 import { plural } from '../../../model/words'
 import { toggled } from '../../core/toggled'
+import { DialogFor } from '../../ui/dialog-for'
 import { FormSelect } from '../../ui/form/form-entries'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ReadAs } from '../../ui/read-as'
 import { useTime } from '../use-time-boot'
+import { ClosedWeekdayDialog, type StillWorking, whoStillWorksOn } from './closed-weekday-dialog'
 import { SettingRow, SetupCard, SetupSectionHeader } from './pieces'
 import { useSaveTimeSettings } from './use-save-time-settings'
 
@@ -20,7 +22,13 @@ export function WorkWeekSection() {
   const countryId = useId()
   const start = weekStartOf(weeklyOff)
   const open = WEEKDAYS.filter(day => !weeklyOff.includes(day))
-  const toggle = (day: number) => save({ weeklyOff: toggled(weeklyOff, day) })
+  const [still, setStill] = useState<StillWorking>()
+  const toggle = async (day: number) => {
+    const closes = !weeklyOff.includes(day)
+    const saved = await save({ weeklyOff: toggled(weeklyOff, day) })
+    // while the company sets up, its first hours follow its week by themselves
+    if (saved && closes && settings.setupDone) setStill(await whoStillWorksOn(day).catch(() => undefined))
+  }
   return (
     <>
       <SetupSectionHeader
@@ -78,6 +86,11 @@ export function WorkWeekSection() {
           </SettingRow>
         </SetupCard>
       )}
+      <DialogFor value={still}>
+        {(still, open) => (
+          <ClosedWeekdayDialog open={open} still={still} onClose={() => setStill(undefined)} />
+        )}
+      </DialogFor>
     </>
   )
 }

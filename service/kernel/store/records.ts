@@ -41,6 +41,7 @@ export interface PastChange<T> extends Omit<PastRow, 'change'> {
 
 /** What a write leaves behind beside the record itself. */
 export interface Journal {
+  now: Date
   /** the number of the running transaction's change */
   seq(): number
   wrote(kind: Kind, id: string, before: object | undefined, after: object | undefined, why?: string): void
@@ -216,7 +217,9 @@ export class WritableRecords<T> extends Records<T> {
         'Somebody else changed this while you had it open. Open it again to see the newest, then save.',
         'stale',
       )
-    const saved = this.stored(record, record.id, before.rev + 1)
+    const { onChange } = this.kind
+    const noted = onChange ? onChange(before, record, this.journal.now) : record
+    const saved = this.stored(noted, record.id, before.rev + 1)
     this.db.run(
       `UPDATE ${this.kind.table} SET rev = ?, seq = ?, doc = ? WHERE id = ?`,
       saved.rev,

@@ -57,11 +57,23 @@ export function setMembers(call: ChangeCall, id: string, members: string[]) {
 export function removeDepartment(call: ChangeCall, id: string, into?: string) {
   if (into === id) refuse('Choose another department to merge into.')
   if (into) call.records(Departments).need(into)
-  for (const { id: person, departmentIds } of call.records(People).find())
-    if (departmentIds.includes(id)) {
-      const others = departmentIds.filter(department => department !== id && department !== into)
-      call.records(People).change(person, { departmentIds: into ? [...others, into] : others })
-    }
+  const moved = (departmentIds: string[]) => {
+    const others = departmentIds.filter(department => department !== id && department !== into)
+    return into ? [...others, into] : others
+  }
+  for (const { id: person, departmentIds, formerPositions = [] } of everyone(call).byId.values()) {
+    if (departmentIds.includes(id))
+      call.records(People).change(person, { departmentIds: moved(departmentIds) })
+    // the rules of the one go over to the other, also for days that are past
+    if (into && formerPositions.some(position => position.departmentIds.includes(id)))
+      call.records(People).change(person, {
+        formerPositions: (call.records(People).need(person).formerPositions ?? []).map(position =>
+          position.departmentIds.includes(id)
+            ? { ...position, departmentIds: moved(position.departmentIds) }
+            : position,
+        ),
+      })
+  }
   call.records(Departments).remove(id)
   if (into) call.tell('department.merged', { department: id, into })
 }

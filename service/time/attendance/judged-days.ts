@@ -4,6 +4,7 @@ import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
 import type { DayPlan } from '../../../model/time/day-plan'
 import { type JudgedDay, judgeDay } from '../../../model/time/judged-day'
+import { closedWeekdaysOn } from '../../../model/time/leave'
 import { weeklyMinutes } from '../../../model/time/pattern-arithmetic'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
@@ -26,7 +27,6 @@ export interface PersonsDay extends JudgedDay {
 /** Judges any of the company's days in a period; with a person, only theirs are at hand. */
 export function dayJudge(call: ReadCall, from: string, to: string, personId?: string) {
   const settings = timeSettings(call)
-  const { weeklyOff } = settings
   const { plannedDay } = companyCalendar(call)
   const attended = new Map(
     call
@@ -44,7 +44,8 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
     const key = dayOfPerson({ personId: person.id, day })
     const attendance = attended.get(key)
     const leave = leaveOn.get(key) ?? NO_LEAVE
-    const isClosed = weeklyOff.includes(weekdayOf(day))
+    const closed = closedWeekdaysOn(settings, day)
+    const isClosed = closed.includes(weekdayOf(day))
     const planned = plannedDay(plannedPerson(person), day)
     // hours owed by the week may be worked on a closed day, but nobody expects it
     const plan: DayPlan =
@@ -59,7 +60,7 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
         now: minutesInto(day, call.now),
         counts,
         deducted: sumOf(taken, ({ minutes }) => minutes),
-        weekShare: isClosed || !plan.pattern ? 0 : weeklyMinutes(plan.pattern) / (7 - weeklyOff.length),
+        weekShare: isClosed || !plan.pattern ? 0 : weeklyMinutes(plan.pattern) / (7 - closed.length),
       }),
       counts,
       plan,

@@ -1,4 +1,4 @@
-import { daysOf, todayBd } from '../../../model/dates'
+import { dayOfMoment, daysOf, todayBd } from '../../../model/dates'
 import type { Person } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
 import {
@@ -15,7 +15,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { Attendances } from '../attendance/attendance-records'
 import { isCounted as isRecorded } from '../attendance/judged-days'
-import { chargedDays, companyCalendar, plannedPerson, workdays } from '../calendar'
+import { companyCalendar, plannedPerson, workdays } from '../calendar'
 import { timeSettings } from '../settings'
 import { type Leave, LeaveAdjustments, Leaves } from './leave-records'
 import { leaveTypeOf, leaveTypes } from './leave-types'
@@ -35,14 +35,16 @@ export function leaveAccounts(
 ) {
   const person = everyone(call).byId.get(personId) ?? refuse('This person is no longer here.', 'notfound')
   const adjustments = call.records(LeaveAdjustments).find({ personId })
-  const works = chargedDays(call)(personId)
+  const works = workdays(call)(personId)
   const workedIn = workedDays(call, person, requests)
   return (type: LeaveType): LeaveAccount => ({
     type,
-    joined: person.startDate || LONG_AGO,
+    stays: staysOf(person),
     since: Number(companyDetails(call).since.slice(0, 4)),
     requests: requests.filter(({ typeId }) => typeId === type.id),
-    adjustments: adjustments.filter(({ typeId }) => typeId === type.id),
+    adjustments: adjustments
+      .filter(({ typeId }) => typeId === type.id)
+      .map(({ at, ...adjustment }) => ({ ...adjustment, on: dayOfMoment(at) })),
     works,
     workedIn,
   })
@@ -70,7 +72,7 @@ export function adjustBalance(
  * nobody records when they come.
  */
 function workedDays(call: ReadCall, person: Readonly<Rec<Person>>, requests: OpenLeave[]) {
-  const { id: personId, startDate } = person
+  const { id: personId } = person
   const { plannedDay } = companyCalendar(call)
   const planned = plannedPerson(person)
   const settings = timeSettings(call)
@@ -81,7 +83,8 @@ function workedDays(call: ReadCall, person: Readonly<Rec<Person>>, requests: Ope
 
   return remembered((year: number) => {
     const today = todayBd(call.now)
-    const begins = startDate || companyDetails(call).since
+    const joined = staysOf(person).findLast(day => day <= `${year}-12-31`)
+    const begins = joined && joined !== LONG_AGO ? joined : companyDetails(call).since
     const days = daysOf(
       begins > `${year}-01-01` ? begins : `${year}-01-01`,
       today < `${year}-12-31` ? today : `${year}-12-31`,
@@ -95,6 +98,11 @@ function workedDays(call: ReadCall, person: Readonly<Rec<Person>>, requests: Ope
     return came + expected.length
   })
 }
+
+const staysOf = ({ formerStays, startDate }: Readonly<Person>) => [
+  ...formerStays.map(({ from }) => from || LONG_AGO),
+  startDate || LONG_AGO,
+]
 
 const thisYear = (call: ReadCall) => Number(todayBd(call.now).slice(0, 4))
 const LONG_AGO = '1971-01-01'

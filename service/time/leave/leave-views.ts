@@ -1,11 +1,11 @@
-import { monthStart, todayBd } from '../../../model/dates'
+import { todayBd } from '../../../model/dates'
 import { leaveDays } from '../../../model/time/leave'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import type { ReadCall } from '../../kernel/call'
 import { refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, scopes } from '../../people'
-import { chargedDays } from '../calendar'
+import { workdays } from '../calendar'
 import { seesTimeOf } from '../rights'
 import { type Leave, Leaves, LeaveTypes } from './leave-records'
 
@@ -25,7 +25,7 @@ export function leaveViews(call: ReadCall) {
       .find()
       .map(type => [type.id, type]),
   )
-  const chargedDaysOf = chargedDays(call)
+  const workdaysOf = workdays(call)
   const today = todayBd(call.now)
   const now = call.now.toISOString()
 
@@ -47,7 +47,7 @@ export function leaveViews(call: ReadCall) {
       start,
       end,
       half,
-      days: type ? leaveDays(type.rule, leave, chargedDaysOf(personId)) : 0,
+      days: type ? leaveDays(type.rule, leave, workdaysOf(personId)) : 0,
       paid,
       reason,
       status,
@@ -62,8 +62,7 @@ export function leaveViews(call: ReadCall) {
       canDecide: status === 'pending' && (answers || (mine && call.me.role === 'owner')),
       canCancel: mine
         ? status === 'pending' || (status === 'approved' && !started)
-        : // leave of months that are over has been paid
-          answers && status === 'approved' && end >= monthStart(today),
+        : answers && status === 'approved',
     }
   }
 }

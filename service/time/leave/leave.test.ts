@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { LeaveRequestInput } from '../../../model/time/leave-request'
 import type { WorkPattern } from '../../../model/time/work-pattern'
 import { openTestCompany, type TestCompany } from '../../testing'
+import { PatternRules } from '../patterns/pattern-records'
 
 let company: TestCompany
 let typeIds: Record<string, string>
@@ -176,7 +177,38 @@ test('leave costs the days on which somebody would have worked, also where their
   expect(await cost('2026-12-12', '2026-12-12')).toBe(0)
   await ayesha.rpc('time.settings.save', { setupDone: true })
   await ayesha.rpc('time.settings.save', { weeklyOff: [5, 0] })
+  // whoever still works on Sundays takes leave for one; once their hours end it costs nothing
+  expect(await cost('2026-12-03', '2026-12-06')).toBe(3)
+  const all = (await ayesha.rpc('time.patterns.list')).patterns.map(({ id }) => id)
+  await ayesha.rpc('time.patterns.stop', 0, all, '2026-12-01')
   expect(await cost('2026-12-03', '2026-12-06')).toBe(2)
+})
+
+test('leave that was taken costs what it did, whatever week the company works or team somebody is in since', async () => {
+  const [ayesha, nusrat] = [company.as('ayesha'), company.as('nusrat')]
+  const { personId } = (await company.as('rafi').rpc('time.boot')).me
+  await ayesha.rpc('time.settings.save', { setupDone: true })
+  // Tuesday to Saturday
+  const taken = await nusrat.rpc('time.leave.request', { ...ask('CL', '2026-11-17', '2026-11-21'), personId })
+  const { templates } = await ayesha.rpc('time.patterns.list')
+  const office = templates.find(({ key }) => key === 'office')?.body as WorkPattern
+  const { pattern } = await ayesha.rpc('time.patterns.save', { ...office, name: 'Five days' }, '')
+  const group = { patternId: pattern.id, scope: 'team' as const, keys: ['Sewing'], from: '2026-11-01' }
+  await expect(ayesha.rpc('time.patterns.assign', { ...group, consent: [] })).rejects.toThrow(
+    '1st of this month',
+  )
+  company.inside(call =>
+    call.records(PatternRules).add({ ...group, key: 'Sewing', sort: 0, by: '', temporary: false }),
+  )
+  const daysNow = async () => (await nusrat.rpc('time.leave.get', taken.id)).days
+  expect(await daysNow()).toBe(4)
+  await ayesha.rpc('people.update', personId, { team: 'Sewing' })
+  await ayesha.rpc('time.settings.save', { weeklyOff: [5, 6, 0] })
+  expect(await daysNow()).toBe(4)
+  // whoever recorded it can take it back, and says why
+  await expect(nusrat.rpc('time.leave.cancel', taken.id, '')).rejects.toThrow('why')
+  await nusrat.rpc('time.leave.cancel', taken.id, 'He was at work')
+  expect((await nusrat.rpc('time.leave.get', taken.id)).status).toBe('cancelled')
 })
 
 test('where check-ins are recorded, leave is earned only by coming', async () => {

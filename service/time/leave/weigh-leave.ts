@@ -6,7 +6,7 @@ import { daysText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
-import { chargedDays, companyCalendar, staff } from '../calendar'
+import { companyCalendar, staff, workdays } from '../calendar'
 import { leaveAccounts, type OpenLeave, openLeaveOf } from './balances'
 import { Leaves } from './leave-records'
 import { leaveTypeOf } from './leave-types'
@@ -24,7 +24,7 @@ const LONGEST = 366
 export function weighLeave(call: ReadCall, wish: Wish): LeavePreview & { type: LeaveType; span: LeaveSpan } {
   const type = leaveTypeOf(call, wish.typeId)
   const span = tidySpan(wish, type)
-  const days = leaveDays(type.rule, span, chargedDays(call)(wish.personId))
+  const days = leaveDays(type.rule, span, workdays(call)(wish.personId))
   const open = openLeaveOf(call, wish.personId).filter(({ id }) => id !== wish.instead)
   const left = leftOf(call, wish.personId, type, open)
   const leftAfter = leftOf(call, wish.personId, type, [

@@ -7,7 +7,7 @@ import { change, type MethodsOf, read } from '../../kernel/method'
 import { assignPattern, whoChanges } from './assign-pattern'
 import { endRule, orderRules } from './pattern-rules'
 import { patternsBoard } from './patterns-board'
-import { archivePattern, savePattern } from './save-pattern'
+import { archivePattern, savePattern, stopWorkingOn } from './save-pattern'
 
 const area = 'time'
 const keysOf = <T extends object>(record: T) => Object.keys(record) as [keyof T & string]
@@ -93,6 +93,13 @@ export const patternMethods: MethodsOf<PatternMethods> = {
     may: 'manager',
     takes: [as('request', z.object({ ...WHO, consent: z.array(z.string()).max(5000) }))],
     run: assignPattern,
+  }),
+  'time.patterns.stop': change({
+    title: 'Stop working on a weekday',
+    area,
+    may: 'admin',
+    takes: [as('weekday', z.number().int().min(0).max(6)), listOf(id('patterns'), 500), day('from')],
+    run: stopWorkingOn,
   }),
   'time.patterns.archive': change({
     title: 'Archive a work pattern',

@@ -42,6 +42,16 @@ export function savePattern(
   return saved
 }
 
+/** Takes a weekday out of patterns, as the company closes on it. */
+export function stopWorkingOn(call: ChangeCall, weekday: number, patterns: string[], from: string) {
+  for (const id of patterns) {
+    const { name } = call.records(Patterns).need(id)
+    const { days, ...body } = patternOn(call, id, from)
+    const free = days.map((day, place) => (place % 7 === weekday ? { ...day, on: false, segments: [] } : day))
+    savePattern(call, { id, name, ...body, days: free }, from)
+  }
+}
+
 /** Moves a pattern's people and rules to another one; days that are over keep their hours. */
 export function archivePattern(call: ChangeCall, id: string, moveTo: string) {
   const { name } = call.records(Patterns).need(id)

@@ -1,4 +1,5 @@
 import { todayBd } from '../../../model/dates'
+import { isClosedWeekday } from '../../../model/time/leave'
 import { weeklyMinutes, weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { patternSummary } from '../../../model/time/pattern-words'
 import { ACTIVE_REVIEWS } from '../../../model/time/reviews'
@@ -29,7 +30,7 @@ export function personDay(call: ReadCall, personId: string, day: string): Person
   const { weeklyOff } = timeSettings(call)
   const calendar = companyCalendar(call)
   const plan = calendar.plannedDay(plannedAsSeen(call, seen), day)
-  const { k, w = '' } = planCell(plan, day, weeklyOff)
+  const { k, w = '' } = planCell(plan, isClosedWeekday(calendar, day))
   const { pattern, patternId = '', rule, minutes } = plan
   const isSelf = personId === call.me.id
   const answers = answersFor(call, personId)

@@ -1,14 +1,13 @@
-import { weekdayOf } from '../../../model/dates'
 import type { DayPlan } from '../../../model/time/day-plan'
 import type { PlanKind, ScheduleCell } from '../../../model/time/schedule'
 import type { TimeSpan } from '../../../model/time/work-pattern'
 
 /** A planned day as the schedule shows it. */
-export function planCell(plan: DayPlan, day: string, weeklyOff: number[]): ScheduleCell {
+export function planCell(plan: DayPlan, isClosed: boolean): ScheduleCell {
   const { state, minutes, pattern, day: expected } = plan
   if (state === 'pre' || state === 'post' || state === 'off') return { k: state }
   if (state === 'holiday') return { k: 'hol' }
-  if (state === 'free') return { k: weeklyOff.includes(weekdayOf(day)) ? 'off' : freeKind(plan) }
+  if (state === 'free') return { k: isClosed ? 'off' : freeKind(plan) }
   if (pattern?.arrangement === 'flex_day')
     return { k: 'flexday', m: minutes, ...(pattern.core && { w: windowText([pattern.core]) }) }
   const segments = expected?.segments ?? []

@@ -1,5 +1,6 @@
 import { outranks } from '../../../model/access'
-import { bdMoment, daysOf, todayBd, weekdayOf } from '../../../model/dates'
+import { bdMoment, daysOf, todayBd } from '../../../model/dates'
+import { isClosedWeekday } from '../../../model/time/leave'
 import { weeklyMinutes, weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { ACTIVE_REVIEWS } from '../../../model/time/reviews'
 import type { ScheduleCell, ScheduleData, ScheduleRequest, ScheduleRow } from '../../../model/time/schedule'
@@ -58,7 +59,7 @@ export function schedule(call: ReadCall, { from, to, show, group, detail }: Sche
       scope: isPeer ? 'peer' : 'full',
       c: dates.map(day =>
         cells.place({
-          ...planCell(calendar.plannedDay(planned, day), day, weeklyOff),
+          ...planCell(calendar.plannedDay(planned, day), isClosedWeekday(calendar, day)),
           ...(!isPeer && attendance.cellOf(person, day)),
         }),
       ),
@@ -85,7 +86,7 @@ export function schedule(call: ReadCall, { from, to, show, group, detail }: Sche
       const holiday = holidays.get(d)
       return {
         d,
-        off: weeklyOff.includes(weekdayOf(d)),
+        off: isClosedWeekday(calendar, d),
         ...(holiday && { hol: holiday.name }),
         ...(holiday?.estimate && { est: true }),
       }

@@ -3,11 +3,11 @@ import { toast } from 'sonner'
 import type { AccessPerson, Department } from '../../../../model/people/access-page'
 import { normText, plural, pluralWord } from '../../../../model/words'
 import { rpc } from '../../../core/rpc'
+import { DialogForm } from '../../../ui/form/dialog-form'
 import { Field } from '../../../ui/form/field'
 import { FormInput, FormSelect } from '../../../ui/form/form-entries'
 import { FormModal } from '../../../ui/form/form-modal'
 import { useSaving } from '../../../ui/form/use-saving'
-import { DialogForm } from '../../dialog-form'
 
 interface DepartmentDialogProps {
   open: boolean

@@ -5,11 +5,11 @@ import { normText, plural } from '../../../../model/words'
 import { rpc } from '../../../core/rpc'
 import { Avatar } from '../../../ui/avatar'
 import { Checkbox } from '../../../ui/checkbox'
+import { DialogForm } from '../../../ui/form/dialog-form'
 import { FormInput } from '../../../ui/form/form-entries'
 import { FormModal } from '../../../ui/form/form-modal'
 import { useSaving } from '../../../ui/form/use-saving'
 import { VirtualList } from '../../../ui/virtual-list'
-import { DialogForm } from '../../dialog-form'
 
 interface MembersDialogProps {
   open: boolean

@@ -3,11 +3,11 @@ import { toast } from 'sonner'
 import type { Department } from '../../../../model/people/access-page'
 import { plural, pluralWord } from '../../../../model/words'
 import { rpc } from '../../../core/rpc'
+import { DialogForm } from '../../../ui/form/dialog-form'
 import { Field } from '../../../ui/form/field'
 import { FormModal } from '../../../ui/form/form-modal'
 import { NativeSelect } from '../../../ui/form/native-select'
 import { useSaving } from '../../../ui/form/use-saving'
-import { DialogForm } from '../../dialog-form'
 
 interface MergeDialogProps {
   open: boolean

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { Button } from '../ui/button'
-import { DialogFooter } from '../ui/dialog'
+import { Button } from '../button'
+import { DialogFooter } from '../dialog'
 
 interface DialogFormProps {
   /** of `useSaving` */

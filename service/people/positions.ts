@@ -1,0 +1,57 @@
+import { isDeepStrictEqual } from 'node:util'
+import { addDays, dayOfMoment, todayBd } from '../../model/dates'
+import { hasStarted, type Person, type Position } from '../../model/people/person'
+import type { ChangeCall } from '../kernel/call'
+import type { PastChange } from '../kernel/store/records'
+import { People } from './people'
+
+type FormerPositions = NonNullable<Person['formerPositions']>
+
+/** Whoever changes somebody's department, title, team or type changes it from today on. */
+export function notePosition(before: Person, after: Person, now: Date): Person {
+  const to = addDays(todayBd(now), -1)
+  const former = after.formerPositions ?? []
+  if (
+    !hasStarted(before) ||
+    to < before.startDate ||
+    isDeepStrictEqual(positionOf(before), positionOf(after))
+  )
+    return after
+  // changed twice on one day: what held until yesterday is noted, and may be what holds again
+  const last = former.at(-1)
+  if (last?.to !== to) return { ...after, formerPositions: [...former, { ...positionOf(before), to }] }
+  const isBack = isDeepStrictEqual(positionOf(last), positionOf(after))
+  return isBack ? { ...after, formerPositions: former.slice(0, -1) } : after
+}
+
+/** People of a company that is older than these notes begin with what their history tells. */
+export function readFormerPositions(call: ChangeCall) {
+  const people = call.records(People)
+  for (const person of people.find()) {
+    const formerPositions = formerOf(person, people.past(person.id))
+    if (formerPositions.length && !person.formerPositions) people.change(person.id, { formerPositions })
+  }
+}
+
+function formerOf(person: Person, past: PastChange<Person>[]) {
+  const former: FormerPositions = []
+  let position = positionOf(person)
+  for (const { at, changes } of past.toReversed()) {
+    const before = { ...position }
+    for (const key of KEYS) if (changes[key]?.[0] != null) Object.assign(before, { [key]: changes[key][0] })
+    const to = addDays(dayOfMoment(at), -1)
+    if (!isDeepStrictEqual(before, position) && to >= person.startDate && to !== former[0]?.to)
+      former.unshift({ ...before, to })
+    position = before
+  }
+  return former
+}
+
+const KEYS = ['jobTitle', 'departmentIds', 'team', 'employmentType'] as const
+
+const positionOf = ({ jobTitle, departmentIds, team, employmentType }: Position): Position => ({
+  jobTitle,
+  departmentIds,
+  team,
+  employmentType,
+})
