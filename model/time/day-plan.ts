@@ -152,7 +152,7 @@ export function reaches({ scope, key }: PatternRule, { id, team, depts, title, t
 }
 
 /** The hours add up over the week or not at all, so no single day is owed. */
-const isFree = ({ arrangement, anyDays }: WorkPattern) =>
+export const isFree = ({ arrangement, anyDays }: WorkPattern) =>
   arrangement === 'weekly' ||
   arrangement === 'output' ||
   arrangement === 'none' ||

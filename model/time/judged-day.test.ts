@@ -35,7 +35,21 @@ test.each<[string, Partial<DayToJudge>, object]>([
     { stay: at('09:00', '18:00') },
     { status: 'present', workedMin: 480 },
   ],
-  ['a recorded lunch counts as it was', { stay: at('09:00', '18:00', '13:00-13:30') }, { workedMin: 510 }],
+  [
+    'a short recorded lunch is no overtime',
+    { stay: at('09:00', '18:00', '13:00-13:01') },
+    { workedMin: 480 },
+  ],
+  [
+    'a long recorded lunch counts as it was',
+    { stay: at('09:00', '18:00', '13:00-14:30') },
+    { workedMin: 450 },
+  ],
+  [
+    'half a day with a tea',
+    { stay: at('09:00', '13:30', '11:00-11:10') },
+    { status: 'half', workedMin: 240 },
+  ],
   ['a lunch never shortens half a day', { stay: at('09:00', '13:20') }, { status: 'half', workedMin: 240 }],
   ['the last minute of grace', { stay: at('09:14', '18:00') }, { status: 'present', lateMin: 0 }],
   ['the end of grace counts from the start', { stay: at('09:15', '18:00') }, { status: 'late', lateMin: 15 }],
@@ -57,7 +71,26 @@ test.each<[string, Partial<DayToJudge>, object]>([
     { stay: at('09:00', '13:20'), deducted: 300 },
     { workedMin: 0, deductedMin: 240 },
   ],
-  ['time taken off', { stay: at('09:00', '18:00'), deducted: 120 }, { status: 'half', workedMin: 360 }],
+  [
+    'time taken off costs its part of the day, and the day stays one that was worked',
+    { stay: at('09:00', '18:00'), deducted: 120 },
+    { status: 'present', workedMin: 360, attended: 1, absent: 0, docked: 0.25 },
+  ],
+  [
+    'time taken off goes from overtime first',
+    { stay: at('09:00', '19:00'), deducted: 120 },
+    { status: 'present', workedMin: 420, docked: 0.125 },
+  ],
+  [
+    'a whole day taken off is a day off pay, no absence',
+    { stay: at('09:00', '18:00'), deducted: 480 },
+    { status: 'present', absent: 0, docked: 1 },
+  ],
+  [
+    'with what was missed, never more than the day',
+    { stay: at('09:00', '13:20'), deducted: 240 },
+    { status: 'half', absent: 0.5, docked: 0.5 },
+  ],
 
   [
     'a night over midnight',

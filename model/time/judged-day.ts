@@ -60,6 +60,8 @@ export interface JudgedDay {
   workedMin: number
   /** taken off what was worked, which a later fix may have made less */
   deductedMin: number
+  /** the part of a day's pay that this costs; what it takes from overtime costs none */
+  docked: number
   breakMin: number
   lateMin: number
   earlyMin: number
@@ -91,6 +93,7 @@ export function judgeDay(day: DayToJudge): JudgedDay {
     expectedMin: shift?.minutes ?? (counts && plan.state === 'free' ? (day.weekShare ?? 0) * due : 0),
     workedMin: Math.max(0, present - deducted),
     deductedMin: Math.min(present, deducted),
+    docked: 0,
     breakMin: stay ? breakMinutes(stay, plan) : 0,
     lateMin: late,
     earlyMin: early,
@@ -111,19 +114,28 @@ export function judgeDay(day: DayToJudge): JudgedDay {
     return { ...judged, status: plan.pattern?.tracking === 'off' || !counts ? 'none' : 'flex' }
   }
 
-  const cameFor = !stay ? 0 : stay.out === undefined ? 1 : partWorked(judged.workedMin, day)
+  // time taken off costs pay, but whoever came still came
+  const cameFor = !stay ? 0 : stay.out === undefined ? 1 : partWorked(present, day)
   const attended = cameFor * due
   const isMissed = counts && plan.pattern?.tracking === 'required'
   const isAbsent = isMissed && (stay ? cameFor === 0 : isOver)
+  const absent = isMissed && (stay || isOver) ? due - attended : 0
   const counted = {
     ...judged,
     attended: counts ? attended : 0,
-    absent: isMissed && (stay || isOver) ? due - attended : 0,
+    absent,
+    docked: counts ? Math.min(due - absent, dockedPart(judged, plan)) : 0,
   }
   if (left) return { ...counted, status: 'half_leave' }
   if (isAbsent) return { ...counted, status: 'absent' }
   if (!stay) return { ...counted, status: isOver || !counts ? 'none' : 'upcoming' }
   return { ...counted, status: cameFor < 1 ? 'half' : late ? 'late' : 'present' }
+}
+
+/** Time taken off goes from what was worked beyond the day's hours first. */
+function dockedPart({ workedMin, deductedMin }: JudgedDay, { minutes }: DayPlan) {
+  const beyond = Math.max(0, workedMin + deductedMin - minutes)
+  return minutes ? Math.max(0, deductedMin - beyond) / minutes : 0
 }
 
 const DAY_END = 1440
@@ -228,9 +240,9 @@ function workedMinutes(stay: Stay, plan: DayPlan) {
 const breakMinutes = (stay: Stay, plan: DayPlan) => pausesOf(stay, plan).taken
 
 /**
- * Few people record their lunch. An unpaid break that the day's hours allow for counts as taken when none was
- * recorded, as do the hours between two blocks: else everyone would work overtime by eating. It never makes a short
- * day shorter than half a day's hours.
+ * Few people record their lunch. An unpaid break that the day's hours allow for counts as taken, unless a longer one
+ * was recorded, as do the hours between two blocks: else everyone would work overtime by eating. By itself it never
+ * makes a short day shorter than half a day's hours.
  */
 function pausesOf(stay: Stay, plan: DayPlan) {
   const gaps = plan.state === 'work' && plan.day ? gapsOf(plan.day) : []
@@ -240,11 +252,12 @@ function pausesOf(stay: Stay, plan: DayPlan) {
   const spanned = sumOf(gaps.map(gap => overlap(gap, { from: stay.in, to: end })))
   const recorded = sumOf(breaks.map(({ from, to }) => to - from)) - shared
   const free = shared || spanned
-  if (recorded || stay.out === undefined) return { taken: recorded, gaps: stay.out === undefined ? 0 : free }
+  if (stay.out === undefined) return { taken: recorded, gaps: 0 }
 
   const isUnpaid = basisOf(plan) === 'clock' && !plan.pattern?.breakPaid
   const beyondHalf = stay.out - stay.in - free - (plan.pattern?.halfDayMin ?? 0)
-  return { taken: isUnpaid ? Math.max(0, Math.min(allowanceOf(plan), beyondHalf)) : 0, gaps: free }
+  const planned = isUnpaid ? Math.min(allowanceOf(plan), beyondHalf) : 0
+  return { taken: Math.max(recorded, planned), gaps: free }
 }
 
 export const allowanceOf = ({ day, pattern }: DayPlan) => day?.breakMin ?? pattern?.breakMin ?? 0

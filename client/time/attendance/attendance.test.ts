@@ -22,6 +22,11 @@ test.each([
     '"Rahman, Abdul",5.3.2026,09:00,18:00',
     ['Rahman, Abdul', '2026-03-05', '09:00', '18:00'],
   ],
+  [
+    'an empty cell between tabs, under the headings of a machine',
+    'Name\tDate\tClock In\tClock Out\nRafi\t2026-03-05\t\t18:00',
+    ['Rafi', '2026-03-05', '', '18:00'],
+  ],
   ['a twelve-hour clock', 'Rafi\t5-3-2026\t12:10 AM\t6:30 PM', ['Rafi', '2026-03-05', '00:10', '18:30']],
   ['what is no time', 'Rafi,soon,early,late', ['Rafi', 'soon', '', '']],
 ])('reads %s', (_, text, [who = '', day = '', came = '', left = '']) => {

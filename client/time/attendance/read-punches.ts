@@ -10,10 +10,10 @@ interface Columns {
 const COLUMNS: Columns = {
   who: /who|name|email|id/,
   day: /date|day/,
-  in: /^in|check.?in|arriv/,
-  out: /^out|check.?out|leav/,
+  in: /^in|(check|clock).?in|arriv/,
+  out: /^out|(check|clock).?out|leav/,
 }
-const HEADER_WORD = /\b(name|e-?mail|who|id|date|day|in|out|check.?in|check.?out|arriv\w*|leav\w*)\b/
+const HEADER_WORD = /\b(name|e-?mail|who|id|date|day|in|out|(check|clock).?(in|out)|arriv\w*|leav\w*)\b/
 
 /** The rows of a file of punches, from a spreadsheet or a fingerprint machine. */
 export function readPunches(text: string): PunchRow[] {
@@ -40,7 +40,7 @@ export function readPunches(text: string): PunchRow[] {
 
 /** Cells end at a comma, a semicolon or a tab, but not inside quotes. */
 function cellsOf(line: string) {
-  return [...`${line},`.matchAll(/\s*("(?:[^"]|"")*"|[^,;\t]*)\s*[,;\t]/g)].map(([, cell = '']) =>
+  return [...`${line},`.matchAll(/ *("(?:[^"]|"")*"|[^,;\t]*) *[,;\t]/g)].map(([, cell = '']) =>
     cell.trim().replace(/^"|"$/g, '').replaceAll('""', '"').trim(),
   )
 }

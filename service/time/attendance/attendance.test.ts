@@ -44,7 +44,7 @@ test('a day from check-in to check-out, with a break and coming back', async () 
   at('2026-12-01', '13:40')
   expect(await punch('rafi', 'back')).toMatchObject({ onBreak: false, breakMin: 40, breakAllow: 60 })
   at('2026-12-01', '17:00')
-  expect(await punch('rafi', 'out')).toMatchObject({ out: '17:00', workedMin: 420 })
+  expect(await punch('rafi', 'out')).toMatchObject({ out: '17:00', workedMin: 400 })
   at('2026-12-01', '17:30')
   expect(await punch('rafi', 'in')).toMatchObject({ out: '', breakMin: 70 })
   at('2026-12-01', '18:00')
@@ -96,6 +96,33 @@ test('a night over midnight is one working day', async () => {
   expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ in: '00:05', out: '06:00', workedMin: 325 })
   at('2026-12-02', '21:50')
   expect(await punch('rafi', 'in')).toMatchObject({ in: '21:50', lateMin: 0, out: '' })
+})
+
+test('a night begun after midnight stays that night when its times are corrected', async () => {
+  const { pattern } = await company.as('ayesha').rpc('time.patterns.save', await templateOf('night'), '')
+  const keys = [ids.rafi as string]
+  const night = { patternId: pattern.id, scope: 'person' as const, keys, from: '2026-12-01', consent: keys }
+  await company.as('ayesha').rpc('time.patterns.assign', night)
+  at('2026-12-02', '00:10')
+  await punch('rafi', 'in')
+  at('2026-12-03', '10:00')
+  const correct = (came: string, left: string) =>
+    company.as('nusrat').rpc('time.attendance.edit', ids.rafi as string, '2026-12-01', came, left, 'On paper')
+  const late = { status: 'half', in: '00:10', out: '06:00', lateMin: 130 }
+  await correct('00:10', '06:00')
+  expect(await dayOf('rafi', '2026-12-01')).toMatchObject(late)
+  await correct('', '')
+  await correct('00:10', '06:00')
+  expect(await dayOf('rafi', '2026-12-01')).toMatchObject(late)
+})
+
+test("a check-in left open in the evening is in nobody's way the next morning", async () => {
+  at('2026-12-01', '18:30')
+  await punch('rafi', 'in')
+  at('2026-12-02', '08:40')
+  expect(await stateOf('rafi')).toMatchObject({ in: '', stale: { day: '2026-12-01', in: '18:30' } })
+  expect(await punch('rafi', 'in')).toMatchObject({ in: '08:40' })
+  expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ out: '', workedMin: 0 })
 })
 
 test('a manager corrects a day with its history; nobody their own', async () => {
@@ -164,6 +191,20 @@ test('an import saves what it can, and its undo leaves what changed since', asyn
   expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ in: '09:10', out: '' })
   expect(await dayOf('rafi', '2026-12-02')).toMatchObject({ status: 'absent', in: '' })
   expect(await dayOf('mita', '2026-12-01', 'ayesha')).toMatchObject({ out: '17:00' })
+  const [undone] = await company.as('ayesha').rpc('time.attendance.history', ids.rafi as string, '2026-12-02')
+  expect(undone?.text).toBe('not in (before: 09:00 to no check-out). Import undone')
+})
+
+test("an import sets nobody's own hours and none from before they came, and knows people by their phone", async () => {
+  at('2026-12-03', '10:00')
+  const started = { startDate: '2026-12-02', phone: '+880 1712-345678' }
+  company.add({ name: 'Farhana Akter', role: 'admin', ...started })
+  const times = { in: '09:00', out: '18:00' }
+  const rows = ['2026-12-01', '2026-12-02'].map(day => ({ who: '01712345678', day, ...times }))
+  const whyNot = async (who: string) =>
+    (await company.as(who).rpc('time.attendance.import', rows)).skipped.map(({ why }) => why)
+  expect(await whyNot('ayesha')).toEqual(['Farhana Akter started on 2 Dec 2026.'])
+  expect(await whyNot('farhana')).toEqual([expect.stringMatching(/own hours/), expect.stringMatching(/own/)])
 })
 
 test('the month sheet counts what comes off pay', async () => {
@@ -195,7 +236,7 @@ test('the month sheet counts what comes off pay', async () => {
   })
 })
 
-test.each<[string, [string, string][], Record<string, [string, string]>, object]>([
+test.each<[string, [string, string][], Record<string, [string, string]>, object, string?]>([
   [
     'hours a week: what is short comes off pay',
     [['part-time', '2026-12-05']],
@@ -207,6 +248,13 @@ test.each<[string, [string, string][], Record<string, [string, string]>, object]
     [['part-time', '2026-12-05']],
     { '05': ['08:00', '20:00'], '11': ['08:00', '20:00'] },
     { overtimeMin: 240, deductDays: 0 },
+  ],
+  [
+    'hours a week, recorded from a Wednesday: below the agreed week nothing is overtime, nor is it docked',
+    [['part-time', '2026-12-05']],
+    { '09': ['08:00', '20:00'], '10': ['08:00', '12:00'] },
+    { overtimeMin: 0, deductDays: 0 },
+    '2026-12-09',
   ],
   [
     'from set hours to hours a week on a Tuesday: each counts its own overtime',
@@ -237,9 +285,9 @@ test.each<[string, [string, string][], Record<string, [string, string]>, object]
     },
     { overtimeMin: 120, deductDays: 0 },
   ],
-])('%s', async (_, patterns, times, totals) => {
+])('%s', async (_, patterns, times, totals, attendanceFrom = '2026-12-05') => {
   const ayesha = company.as('ayesha')
-  await ayesha.rpc('time.settings.save', { overtimeOn: true, attendanceFrom: '2026-12-05' })
+  await ayesha.rpc('time.settings.save', { overtimeOn: true, attendanceFrom })
   for (const [key, from] of patterns) {
     const body = { ...(await templateOf(key)), shortCostsPay: 'prorata' as const }
     const { pattern } = await ayesha.rpc('time.patterns.save', body, '')

@@ -3,9 +3,10 @@ import { minutesOfTime } from '../../../model/time/pattern-arithmetic'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
+import { companyCalendar, plannedPerson } from '../calendar'
 import { type Attendance, AttendanceChanges, Attendances, type Mark, timeOf } from './attendance-records'
 import { minutesInto } from './judged-days'
-import { attendanceOn } from './punch'
+import { attendanceOn, hoursOf } from './punch'
 
 interface DayTimes {
   personId: string
@@ -22,30 +23,45 @@ export function setDayTimes(call: ChangeCall, times: DayTimes, source: Mark['sou
   if (!times.in && !times.out) {
     if (before) call.records(Attendances).remove(before.id)
   } else {
-    const after = withTimes(times, source, before)
+    const after = withTimes(call, times, source, before)
     checkPast(call, after)
     if (before) call.records(Attendances).save({ ...before, ...after })
     else call.records(Attendances).add(after)
   }
   const now = attendanceOn(call, personId, day)
-  call.records(AttendanceChanges).add({
-    personId,
-    day,
-    at: call.now.toISOString(),
-    by: call.me.id,
-    text: `${timesText(now)} (before: ${timesText(before)}). ${why}`.trim(),
-  })
+  noteChange(call, { personId, day, before, now, why })
   return now
 }
 
-export function withTimes(times: DayTimes, source: Mark['source'], before?: Attendance): Attendance {
+interface ChangedDay {
+  personId: string
+  day: string
+  before?: Attendance | undefined
+  now?: Attendance | undefined
+  why: string
+}
+
+/** Leaves a line for whoever asks later what happened to a day. */
+export function noteChange(call: ChangeCall, { personId, day, before, now, why }: ChangedDay) {
+  const text = `${timesText(now)} (before: ${timesText(before)}). ${why}`.trim()
+  call.records(AttendanceChanges).add({ personId, day, at: call.now.toISOString(), by: call.me.id, text })
+}
+
+export function withTimes(
+  call: ReadCall,
+  times: DayTimes,
+  source: Mark['source'],
+  before?: Attendance,
+): Attendance {
   const { personId, day } = times
   if (!times.in) return refuse(`${shortDay(day)} has no check-in. Give the time they came in as well.`)
-  const came = minutesOfTime(times.in)
+  const isSame = (mark: Mark | undefined, time: string) => mark && timeOf(mark) === time
+  const came = isSame(before?.in, times.in)
+    ? (before as Attendance).in.at
+    : nearStart(call, times, minutesOfTime(times.in))
   // the same minute twice is a machine that was touched once
   const left = times.out && times.out !== times.in ? minutesOfTime(times.out) : undefined
-  const out = left !== undefined && left < came ? left + 1440 : left
-  const isSame = (mark: Mark | undefined, time: string) => mark && timeOf(mark) === time
+  const out = left === undefined ? undefined : left + Math.ceil((came - left) / 1440) * 1440
   const breaks = (before?.breaks ?? []).filter(
     ({ from, to }) => from.at >= came && (to?.at ?? from.at) <= (out ?? Number.POSITIVE_INFINITY),
   )
@@ -59,6 +75,14 @@ export function withTimes(times: DayTimes, source: Mark['source'], before?: Atte
   }
 }
 
+/** A time on the clock lies where it is nearest to the shift: 00:10 of a night that begins at 22:00 is past midnight. */
+function nearStart(call: ReadCall, { personId, day }: DayTimes, time: number) {
+  const person = everyone(call).byId.get(personId)
+  const { start = time } =
+    (person && hoursOf(companyCalendar(call).plannedDay(plannedPerson(person), day))) ?? {}
+  return time + Math.round((start - time) / 1440) * 1440
+}
+
 export function checkPast(call: ChangeCall, { day, in: came, out }: Attendance) {
   if (day > addDays(todayBd(call.now), 1) || (out ?? came).at > minutesInto(day, call.now))
     refuse("These times haven't come yet.")
@@ -67,8 +91,7 @@ export function checkPast(call: ChangeCall, { day, in: came, out }: Attendance) 
 export const dayHistory = (call: ReadCall, personId: string, day: string) =>
   call
     .records(AttendanceChanges)
-    .find({ personId, day })
-    .sort((one, other) => other.at.localeCompare(one.at))
+    .find({ personId, day }, { down: true })
     .map(({ at, by, text }) => ({ at, by: everyone(call).nameOf(by), text }))
 
 function timesText(attendance?: Attendance) {

@@ -15,7 +15,7 @@ import { attendanceOn } from './punch'
 export function askForFix(call: ChangeCall, wish: Pick<Fix, 'day' | 'in' | 'out' | 'reason'>) {
   const personId = call.me.id
   if (wish.day > todayBd(call.now)) refuse("That day hasn't come yet.")
-  checkPast(call, withTimes(timesAfter(call, { ...wish, personId }), 'fix'))
+  checkPast(call, withTimes(call, timesAfter(call, { ...wish, personId }), 'fix'))
   for (const { id } of call.records(Fixes).find({ personId, day: wish.day, status: 'pending' }))
     call.records(Fixes).change(id, { status: 'cancelled' })
 

@@ -1,15 +1,17 @@
-import { isDay, shortDay, todayBd } from '../../../model/dates'
+import { isDay, shortDate, shortDay, todayBd } from '../../../model/dates'
 import { plainName } from '../../../model/names'
+import { bdPhoneDigits } from '../../../model/phone'
 import type { PunchRow } from '../../../model/time/attendance'
 import { isTime } from '../../../model/time/pattern-arithmetic'
 import { DAY } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { Refusal, refuse } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
+import { everyone } from '../../people'
 import { staffSince } from '../calendar'
 import { reviewManyLater } from '../reviews/review-jobs'
 import { type Attendance, Attendances } from './attendance-records'
-import { setDayTimes } from './correct-day'
+import { noteChange, setDayTimes } from './correct-day'
 import { attendanceOn } from './punch'
 
 export const AttendanceImports = kind<{
@@ -32,6 +34,7 @@ export function importDays(call: ChangeCall, rows: PunchRow[]) {
     try {
       const personId = find(who)
       if (!DAY.safeParse(day).success) refuse(`“${day}” is no date.`)
+      checkMayImport(call, personId, day)
       if (day > todayBd(call.now)) refuse(`${shortDay(day)} hasn't come yet.`)
       if (!came) refuse('There is no check-in time.')
       for (const time of [came, out]) if (time && !isTime(time)) refuse(`“${time}” is no time.`)
@@ -54,6 +57,15 @@ export function importDays(call: ChangeCall, rows: PunchRow[]) {
   return { saved: days.length, skipped, batch }
 }
 
+/** The same as for correcting a day by hand: nobody but an owner sets their own, and nobody's before they came. */
+function checkMayImport(call: ChangeCall, personId: string, day: string) {
+  if (personId === call.me.id && call.me.role !== 'owner')
+    refuse('These are your own hours. Ask for a fix, or let somebody else import them.')
+  const { name = '', startDate = '', formerStays = [] } = everyone(call).byId.get(personId) ?? {}
+  if (day < startDate && !formerStays.some(({ from, to }) => from <= day && day <= to))
+    refuse(`${name} started on ${shortDate(startDate)}.`)
+}
+
 /** Puts days back as they were; those that changed since stay. */
 export function undoImport(call: ChangeCall, batch: string) {
   const { undone, days } = call.records(AttendanceImports).need(batch)
@@ -66,6 +78,7 @@ export function undoImport(call: ChangeCall, batch: string) {
     if (now?.rev !== rev) kept++
     else {
       restored++
+      noteChange(call, { personId, day, before: now, now: before ?? undefined, why: 'Import undone' })
       if (before) call.records(Attendances).save({ ...before, id: now.id, rev: now.rev, seq: now.seq })
       else call.records(Attendances).remove(now.id)
     }
@@ -74,11 +87,12 @@ export function undoImport(call: ChangeCall, batch: string) {
   return { restored, kept }
 }
 
-/** By e-mail, then People ID, then name. */
+/** By e-mail, then People ID, mobile number and name. */
 function finder(people: ReturnType<typeof staffSince>) {
   const keys = [
     people.map(({ email, id }) => [email, id] as const),
     people.map(({ id }) => [id, id] as const),
+    people.map(({ phone, id }) => [bdPhoneDigits(phone), id] as const),
     people.map(({ name, id }) => [name, id] as const),
   ].map(pairs => {
     const ids = new Map<string, string[]>()
@@ -86,7 +100,8 @@ function finder(people: ReturnType<typeof staffSince>) {
     return ids
   })
   return (who: string) => {
-    const found = keys.map(ids => ids.get(plainName(who))).find(Boolean)
+    const digits = /^[+\d\s()-]+$/.test(who) ? bdPhoneDigits(who) : ''
+    const found = keys.map(ids => ids.get(plainName(who)) ?? ids.get(digits)).find(Boolean)
     if (!found) return refuse(who ? `Nobody here is “${who}”.` : 'There is no person.')
     return found.length > 1
       ? refuse(`Several people are called “${who}”. Use their e-mail.`)

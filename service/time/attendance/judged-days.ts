@@ -2,7 +2,7 @@ import { DHAKA_OFFSET, dayNumber, weekdayOf } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
-import type { DayPlan } from '../../../model/time/day-plan'
+import { type DayPlan, isFree } from '../../../model/time/day-plan'
 import { type JudgedDay, judgeDay } from '../../../model/time/judged-day'
 import { closedWeekdaysOn } from '../../../model/time/leave'
 import { weeklyMinutes } from '../../../model/time/pattern-arithmetic'
@@ -17,6 +17,9 @@ import { type Attendance, Attendances, stayOf } from './attendance-records'
 export interface PersonsDay extends JudgedDay {
   /** attendance was recorded then */
   counts: boolean
+  /** the hours agreed for the day, and what a holiday or leave takes of them, whether attendance was recorded or not */
+  agreedMin: number
+  freeMin: number
   plan: DayPlan
   /** why time was taken off */
   deductWhy: string
@@ -52,6 +55,15 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
       planned.state === 'free' && isClosed && !attendance ? { ...planned, state: 'off' } : planned
     const counts = isCounted(settings, day)
     const taken = deducted.get(key) ?? []
+    const weekShare = isClosed || !plan.pattern ? 0 : weeklyMinutes(plan.pattern) / (7 - closed.length)
+    const agreedMin = plan.pattern && isFree(plan.pattern) ? weekShare : plan.minutes
+    const freePart =
+      plan.state === 'holiday'
+        ? 1
+        : Math.min(
+            1,
+            sumOf(leave, ({ part }) => part),
+          )
     return {
       ...judgeDay({
         plan,
@@ -60,9 +72,11 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: st
         now: minutesInto(day, call.now),
         counts,
         deducted: sumOf(taken, ({ minutes }) => minutes),
-        weekShare: isClosed || !plan.pattern ? 0 : weeklyMinutes(plan.pattern) / (7 - closed.length),
+        weekShare,
       }),
       counts,
+      agreedMin,
+      freeMin: agreedMin * freePart,
       plan,
       deductWhy: taken.map(({ reason }) => reason).join('; '),
       attendance,

@@ -55,7 +55,7 @@ export function deductCounter(call: ReadCall) {
   const { latesPerDay } = timeSettings(call)
   return ({ days, weeks }: { days: CountedDay[]; weeks: CountedWeek[] }) =>
     toHundredths(
-      sumOf(days, day => day.absent + day.unpaidLeave) +
+      sumOf(days, day => day.absent + day.unpaidLeave + day.docked) +
         sumOf(weeks, daysShort) +
         (latesPerDay ? Math.floor(latesIn(days) / latesPerDay) : 0),
     )

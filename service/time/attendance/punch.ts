@@ -80,21 +80,23 @@ export function workdayNow(call: ReadCall, personId: string) {
 /** Whoever comes back so soon after a night still works on it. */
 const AFTER_A_NIGHT = 240
 
-/** How early before midnight somebody may be there for a shift that begins after it. */
+/** How early somebody may be there for a shift. */
 const EARLIEST = 120
+/** When people come who have no set hours, or a day off. */
+const USUAL_START = 9 * 60
 
-/** Checked in and still going on: not forgotten, and no next shift has begun. */
+/** Checked in and still going on: not forgotten, and nobody could be there for the next day yet. */
 export function isOpen(call: ReadCall, attendance: Rec<Attendance>) {
   const { personId, day, out } = attendance
   if (out) return false
   const now = minutesInto(day, call.now)
   const person = everyone(call).byId.get(personId)
   const next = person && hoursOf(companyCalendar(call).plannedDay(plannedPerson(person), addDays(day, 1)))
-  return now < openUntil(stayOf(attendance)) && now < (next?.start ?? 1440) + 1440
+  return now < openUntil(stayOf(attendance)) && now < (next?.start ?? USUAL_START) + 1440 - EARLIEST
 }
 
 /** From the first to the last planned minute of a working day. */
-function hoursOf({ state, day }: DayPlan) {
+export function hoursOf({ state, day }: DayPlan) {
   const blocks = state === 'work' && day ? blocksOf(day) : []
   const [first, last] = [blocks[0], blocks.at(-1)]
   return first && last && { start: first.from, end: last.to }

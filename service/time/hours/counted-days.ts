@@ -3,7 +3,7 @@ import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
 import { overtimeOf } from '../../../model/time/judged-day'
-import { weekStartOf } from '../../../model/time/pattern-arithmetic'
+import { weeklyMinutes, weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { overtimeBy } from '../../../model/time/work-pattern'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
@@ -32,6 +32,7 @@ export function dayCounter(call: ReadCall, from: string, to: string, personId?: 
   const today = todayBd(call.now)
   const dates = daysOf(begins, to < today ? to : today)
   const judge = dayJudge(call, begins, to, personId)
+  const agreedIn = agreedWeek(judge)
 
   return (person: Rec<Person>) => {
     const days = dates.flatMap((day): CountedDay[] => {
@@ -43,12 +44,29 @@ export function dayCounter(call: ReadCall, from: string, to: string, personId?: 
       .map(([start, week]) => ({ start, end: endOf(start, person), days: week, ...hoursOf(week) }))
       .filter(({ end }) => from <= end && end <= to && end < today)
     if (overtimeOn)
-      for (const { days: week } of weeks) {
+      for (const { start, days: week } of weeks) {
         const last = week.at(-1)
-        const { worked, expected } = hoursOf(week.filter(isCountedByWeek))
-        if (last) last.overtimeMin += Math.max(0, worked - expected)
+        const byWeek = week.filter(day => isCountedByWeek(day) && !day.missedOut)
+        // what was docked from a day's pay isn't taken from the week's overtime once more
+        const worked = sumOf(byWeek, day => day.workedMin + day.docked * day.plan.minutes)
+        if (last) last.overtimeMin += Math.max(0, worked - agreedIn(person, start))
       }
     return { days: days.filter(({ day }) => day >= from), weeks }
+  }
+}
+
+/**
+ * The hours agreed for a whole week, which overtime begins above. Only its holidays and leave make them less: not that
+ * somebody joined within the week, nor that recording began.
+ */
+function agreedWeek(judge: ReturnType<typeof dayJudge>) {
+  return (person: Rec<Person>, start: string) => {
+    const week = daysOf(start, addDays(start, 6)).map(day => judge(person, day))
+    const [pattern, other] = new Set(week.flatMap(({ plan }) => plan.pattern ?? []))
+    const byWeek = week.filter(isCountedByWeek)
+    // hours that change within a week are agreed day by day
+    const agreed = pattern && !other ? weeklyMinutes(pattern) : sumOf(byWeek, ({ agreedMin }) => agreedMin)
+    return agreed - sumOf(byWeek, ({ freeMin }) => freeMin)
   }
 }
 
@@ -61,7 +79,7 @@ function endOf(start: string, { lastDay }: Person) {
 export type CountedWeek = ReturnType<ReturnType<typeof dayCounter>>['weeks'][number]
 
 /** Hours may change within a week. */
-const isCountedByWeek = ({ plan: { pattern } }: CountedDay) => pattern && overtimeBy(pattern) === 'week'
+const isCountedByWeek = ({ plan: { pattern } }: PersonsDay) => pattern && overtimeBy(pattern) === 'week'
 
 /** A day without a check-out counts in neither. */
 function hoursOf(week: CountedDay[]) {
