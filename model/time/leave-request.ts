@@ -6,6 +6,8 @@ export type LeaveStatus = 'pending' | 'approved' | 'rejected' | 'cancelled'
 /** A request as one viewer sees it. */
 export interface LeaveRequest extends LeaveSpan {
   id: string
+  /** goes back with a decision, so that what is decided is what was seen */
+  rev: number
   personId: string
   name: string
   typeId: string
@@ -82,7 +84,7 @@ export interface LeaveMethods {
     id: string,
     verdict: 'approve' | 'reject',
     note: string,
-    options?: { undo?: boolean | undefined },
+    options?: { undo?: boolean | undefined; seen?: number | undefined },
   ): { undoSeconds: number }
   'time.leave.undo'(id: string): void
   'time.leave.get'(id: string): LeaveRequest

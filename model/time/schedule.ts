@@ -187,6 +187,7 @@ export interface PersonDay {
 export interface PersonDayLeave extends LeaveSpan {
   /** empty when the viewer may not open it */
   id: string
+  rev: number
   type: string
   color: string
   status: 'pending' | 'approved'

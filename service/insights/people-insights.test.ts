@@ -99,7 +99,7 @@ test('leave counts by kind, month and team', async () => {
   await company
     .as('rafi')
     .rpc('time.leave.request', { ...ask, start: '2026-12-20', end: '2026-12-20', half: 'first' })
-  await company.as('nusrat').rpc('time.leave.decide', id, 'approve', '')
+  await company.as('nusrat').rpc('time.leave.decide', id, 'approve', '', { seen: 1 })
   await company.pass({ days: 5 })
   const { leave, kpis } = await company.as('ayesha').rpc('insights.people', { months: 1 })
   expect(leave).toMatchObject({

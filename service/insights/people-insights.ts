@@ -24,10 +24,11 @@ const BANDS: [years: number, label: string][] = [
 /** Counts the people the caller leads, or everybody for the People team. */
 export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQuestion): PeopleInsights {
   const today = todayBd(call.now)
+  const seesAll = isPeopleAdmin(call, 'insights')
   const scopeOf = scopes(call, 'insights')
   const counted = [...everyone(call).byId.values()].filter(
     person =>
-      hasWorkedHere(person) && person.role !== 'guest' && ['all', 'manager'].includes(scopeOf(person.id)),
+      hasWorkedHere(person) && person.role !== 'guest' && (seesAll || scopeOf(person.id) === 'manager'),
   )
   const shown = team ? counted.filter(person => teamOf(person) === team) : counted
   const now = shown.filter(person => isHereOn(person, today))

@@ -12,7 +12,9 @@ export const scopeOf = (call: ReadCall, person: string, area?: AccessArea) => sc
 
 /** The same for many people at once. */
 export function scopes(call: ReadCall, area: AccessArea = 'people'): (person: string) => Scope {
-  if (isPeopleAdmin(call, area)) return () => 'all'
+  // nobody but an owner decides on themselves: to a People admin their own record is that of anybody
+  if (isPeopleAdmin(call, area))
+    return person => (person === call.me.id && call.me.role !== 'owner' ? 'self' : 'all')
   const { byId } = everyone(call)
   const leads = outranks(roleIn(call.me, area), 'manager')
   return person => {
@@ -25,7 +27,7 @@ export const isPeopleAdmin = (call: ReadCall, area: AccessArea = 'people') =>
   outranks(roleIn(call.me, area), 'admin')
 
 /** Whether somebody reports to a manager, directly or through others. */
-function isLedBy(byId: Everyone['byId'], person: string, manager: string) {
+export function isLedBy(byId: Everyone['byId'], person: string, manager: string) {
   const seen = new Set([person])
   // grows while it is walked; a circle ends where it began
   for (const id of seen)

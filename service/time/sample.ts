@@ -218,7 +218,10 @@ const askers = ({ inside, now }: Sample): Asker[] =>
 
 async function takeLeave(sample: Sample, asker: Asker, wish: { start: string; nth: number }) {
   const asked = await ask(sample, asker, wish)
-  if (asked) await sample.call(asker.approver, asked.answeredAt, 'time.leave.decide', asked.id, 'approve', '')
+  if (asked)
+    await sample.call(asker.approver, asked.answeredAt, 'time.leave.decide', asked.id, 'approve', '', {
+      seen: asked.rev,
+    })
 }
 
 /** Asks some days ahead; what the rules don't allow is not asked for. */
@@ -235,8 +238,8 @@ async function ask(
   const { ok } = await call(email, askedAt, 'time.leave.preview', wish)
   if (!ok) return undefined
   const reason = REASONS[nth % REASONS.length] as string
-  const { id } = await call(email, askedAt, 'time.leave.request', { ...wish, reason })
-  return { id, answeredAt: new Date(askedAt.getTime() + 5 * HOUR) }
+  const { id, rev } = await call(email, askedAt, 'time.leave.request', { ...wish, reason })
+  return { id, rev, answeredAt: new Date(askedAt.getTime() + 5 * HOUR) }
 }
 
 const HOUR = 3_600_000

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { LONGEST_TITLE } from '../../../model/documents/document'
 import { folderIndex, type PersonRecords, type RecordFolder } from '../../../model/documents/records'
 import type { FileData } from '../../../model/kernel/files'
-import { firstWord } from '../../../model/words'
+import { firstName } from '../../../model/names'
 import { rpc } from '../../core/rpc'
 import { fileSizeText } from '../../core/sizes'
 import { Field } from '../../ui/form/field'
@@ -52,7 +52,7 @@ export function AddRecordFileDialog({ file, open, onClose, onDone }: AddRecordFi
       wide
       open={open}
       onClose={onClose}
-      title={person.self ? 'Add to your record' : `Add to ${firstWord(person.name)}'s record`}
+      title={person.self ? 'Add to your record' : `Add to ${firstName(person.name)}'s record`}
       desc="Filed at once, kept to owners, People admins and the person, never read by an AI."
     >
       <ChangeForm

@@ -1,6 +1,7 @@
 import { Search, X } from 'lucide-react'
 import type { PersonRecords, RecordFile } from '../../../model/documents/records'
-import { firstWord, normText } from '../../../model/words'
+import { firstName } from '../../../model/names'
+import { normText } from '../../../model/words'
 import { Input } from '../../ui/input'
 import { EmptyState } from '../../ui/states'
 import { RecordFileList } from './record-file-list'
@@ -43,7 +44,7 @@ export function RecordSearch({ records, value, onChange }: RecordSearchProps) {
 
 function placeholderFor(records?: PersonRecords) {
   if (!records) return 'Search'
-  return records.person.self ? 'Search your record' : `Search ${firstWord(records.person.name)}'s record`
+  return records.person.self ? 'Search your record' : `Search ${firstName(records.person.name)}'s record`
 }
 
 /** Looks through the whole record, whichever folder is open. */

@@ -1,6 +1,6 @@
 import { ChevronRight } from 'lucide-react'
 import { type RecordFolder, topFolders } from '../../../model/documents/records'
-import { firstWord } from '../../../model/words'
+import { firstName } from '../../../model/names'
 import type { ProfilePartProps } from '../../core/client-module'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
@@ -43,7 +43,7 @@ export function RecordsCard({ personId: id, name, isOwn }: ProfilePartProps) {
       </ul>
       {data?.total === 0 && (
         <p className="mt-2 text-compact text-muted">
-          {isOwn ? 'Your' : `${firstWord(name)}'s`} documents land here by themselves as they're issued,
+          {isOwn ? 'Your' : `${firstName(name)}'s`} documents land here by themselves as they're issued,
           signed or uploaded.
         </p>
       )}

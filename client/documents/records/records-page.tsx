@@ -2,7 +2,8 @@ import { FolderCog, Upload } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { toast } from 'sonner'
 import { folderIndex, LARGEST_RECORD_FILE, type PersonRecords } from '../../../model/documents/records'
-import { firstWord, plural } from '../../../model/words'
+import { firstName } from '../../../model/names'
+import { plural } from '../../../model/words'
 import type { PageProps } from '../../core/client-module'
 import { readFileDataUrl } from '../../core/files'
 import { useAreaRefresh } from '../../core/page-areas'
@@ -139,5 +140,5 @@ function RecordsPage({ id, firstFolder = '' }: { id: string; firstFolder?: strin
 
 function titleOf(records?: PersonRecords) {
   if (!records) return 'Records'
-  return records.person.self ? 'Your records' : `${firstWord(records.person.name)}'s records`
+  return records.person.self ? 'Your records' : `${firstName(records.person.name)}'s records`
 }

@@ -2,8 +2,9 @@ import { Award, CalendarDays, Hourglass, type LucideIcon } from 'lucide-react'
 import { useEffect } from 'react'
 import { addDays, monthAbbr } from '../../../model/dates'
 import type { PeopleInsights } from '../../../model/insights/people-insights'
+import { firstName } from '../../../model/names'
 import type { TimeBoot } from '../../../model/time/boot'
-import { firstWord, plural } from '../../../model/words'
+import { plural } from '../../../model/words'
 import { celebrate } from '../../core/celebrate'
 import { deviceStorage } from '../../core/device-storage'
 import { rpc } from '../../core/rpc'
@@ -113,12 +114,12 @@ function useAnniversaries(insights?: PeopleInsights) {
     deviceStorage.set(key, '1')
     // a device that can't remember would celebrate at each visit
     if (!deviceStorage.get(key)) return
-    const words = now.map(({ name, years }) => `${firstWord(name)}: ${plural(years, 'year')}`)
+    const words = now.map(({ name, years }) => `${firstName(name)}: ${plural(years, 'year')}`)
     celebrate({
       page: 'people.directory',
       ...(now.length === 1
         ? {
-            title: `${firstWord(first.name)}'s ${plural(first.years, 'year')} here today`,
+            title: `${firstName(first.name)}'s ${plural(first.years, 'year')} here today`,
             sub: 'A good day to say thank you.',
           }
         : { title: `${now.length} work anniversaries today`, sub: words.join(' · ') }),

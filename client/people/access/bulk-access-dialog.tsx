@@ -1,8 +1,9 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { ROLE_LABELS } from '../../../model/access'
+import { firstName } from '../../../model/names'
 import type { AccessPerson, RoleProfile } from '../../../model/people/access-page'
-import { firstWord, plural } from '../../../model/words'
+import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
@@ -120,7 +121,7 @@ function roleHelp(key: string, profiles: RoleProfile[]) {
 
 function SetApart({ people }: { people: AccessPerson[] }) {
   if (!people.length) return null
-  const names = people.map(({ you, name }) => (you ? 'you' : firstWord(name)))
+  const names = people.map(({ you, name }) => (you ? 'you' : firstName(name)))
   const why = people.some(({ role }) => role === 'owner')
     ? 'owners are changed one at a time'
     : 'your own access is changed by another owner'

@@ -1,6 +1,7 @@
 import { Crown } from 'lucide-react'
 import { useState } from 'react'
-import { firstWord, normText } from '../../../model/words'
+import { firstName } from '../../../model/names'
+import { normText } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { Field } from '../../ui/form/field'
@@ -17,7 +18,7 @@ export function FounderSection({ person, board, busy, save }: PersonSectionProps
 
   const close = () => setTyped(undefined)
   const handOver = async (text: string) => {
-    await save(person, `${firstWord(name)} is now the founder.`, () =>
+    await save(person, `${firstName(name)} is now the founder.`, () =>
       rpc('people.founder.handover', id, text),
     )
     close()
@@ -30,7 +31,7 @@ export function FounderSection({ person, board, busy, save }: PersonSectionProps
       {typed === undefined ? (
         <Button variant="outline" className="h-9 w-fit" disabled={busy} onClick={() => setTyped('')}>
           <Crown />
-          Make {firstWord(name)} the founder
+          Make {firstName(name)} the founder
         </Button>
       ) : (
         <form

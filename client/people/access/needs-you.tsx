@@ -1,6 +1,6 @@
 import { ROLE_LABELS } from '../../../model/access'
+import { firstName } from '../../../model/names'
 import type { AccessPerson } from '../../../model/people/access-page'
-import { firstWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
@@ -33,7 +33,7 @@ export function NeedsYou({ people, busyPerson, save }: NeedsYouProps) {
                 variant="outline"
                 disabled={busyPerson === id}
                 onClick={() =>
-                  save(person, `${firstWord(name)} can no longer sign in.`, () =>
+                  save(person, `${firstName(name)} can no longer sign in.`, () =>
                     rpc('legacy:apiTeamOff', id),
                   )
                 }

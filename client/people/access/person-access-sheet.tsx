@@ -1,6 +1,6 @@
 import { Eye } from 'lucide-react'
+import { firstName } from '../../../model/names'
 import type { AccessPerson } from '../../../model/people/access-page'
-import { firstWord } from '../../../model/words'
 import { enterViewAs } from '../../core/view-as'
 import { useApp } from '../../shell'
 import { Avatar } from '../../ui/avatar'
@@ -80,7 +80,7 @@ function PersonHead({ person, busy }: Pick<PersonSectionProps, 'person' | 'busy'
       {!you && role !== 'owner' && signIn && (
         <Button
           variant="outline"
-          title={`See VexoKX exactly as ${firstWord(name)} does (read-only)`}
+          title={`See VexoKX exactly as ${firstName(name)} does (read-only)`}
           onClick={() => enterViewAs(id)}
         >
           <Eye />

@@ -2,8 +2,8 @@ import { Check } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { toast } from 'sonner'
 import { ROLE_LABELS, type Role } from '../../../model/access'
+import { firstName } from '../../../model/names'
 import type { AccessPerson, RoleProfile } from '../../../model/people/access-page'
-import { firstWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { ask } from '../../ui/ask'
 import { Badge } from '../../ui/badge'
@@ -15,16 +15,16 @@ import { SheetSection } from './sheet-section'
 
 export function RoleSection({ person, board, locked, save }: PersonSectionProps) {
   const current = roleKeyOf(person)
-  const firstName = firstWord(person.name)
+  const first = firstName(person.name)
 
   async function giveRole(role: Role) {
-    if (role === 'owner' && !(await askToMakeOwner(firstName))) return
+    if (role === 'owner' && !(await askToMakeOwner(first))) return
     const label = role === 'owner' ? 'an owner' : ROLE_LABELS[role].toLowerCase()
-    await save(person, `${firstName} is now ${label}.`, () => rpc('people.setRole', person.id, role))
+    await save(person, `${first} is now ${label}.`, () => rpc('people.setRole', person.id, role))
   }
 
   const giveProfile = ({ id, name }: RoleProfile) =>
-    save(person, `${firstName} is now ${name}.`, async () => {
+    save(person, `${first} is now ${name}.`, async () => {
       const { notes } = await rpc('people.profile.apply', [person.id], id)
       for (const note of notes) toast(note)
     })
@@ -67,9 +67,9 @@ export function RoleSection({ person, board, locked, save }: PersonSectionProps)
   )
 }
 
-const askToMakeOwner = (firstName: string) =>
+const askToMakeOwner = (first: string) =>
   ask({
-    title: `Make ${firstName} an owner?`,
+    title: `Make ${first} an owner?`,
     body: 'Owners see and change everything, every salary included, and decide who has access. Only another owner can take it back.',
     confirm: 'Make owner',
     tone: 'warn',
@@ -79,7 +79,7 @@ function whyLocked({ name, you, founder }: AccessPerson) {
   if (founder && you)
     return "You're the founder, so you stay an owner. To step back, make another owner the founder (open them here)."
   if (founder)
-    return `${firstWord(name)} is the founder: nobody can remove their owner role, switch off their sign-in or change their sign-in email. Only they can hand the founder role on.`
+    return `${firstName(name)} is the founder: nobody can remove their owner role, switch off their sign-in or change their sign-in email. Only they can hand the founder role on.`
   return you && "You can't change your own role. Another owner can."
 }
 

@@ -1,4 +1,4 @@
-import { firstWord } from '../../../model/words'
+import { firstName } from '../../../model/names'
 import { rpc } from '../../core/rpc'
 import type { PersonSectionProps } from './person-access-sheet'
 import { baseRulesOf, roleNameOf } from './roles'
@@ -28,11 +28,11 @@ export function RulesSection({ person, board, locked, save }: PersonSectionProps
         disabled={locked}
         editor={{
           title: `Sections and actions: ${name}`,
-          desc: `On top of their role (${roleNameOf(person, board.roles.profiles)}). Then view as ${firstWord(name)} to check.`,
+          desc: `On top of their role (${roleNameOf(person, board.roles.profiles)}). Then view as ${firstName(name)} to check.`,
           value: rules,
           base,
           onSave: changed =>
-            save(person, `Saved for ${firstWord(name)}.`, () => rpc('people.access.rules', id, changed)),
+            save(person, `Saved for ${firstName(name)}.`, () => rpc('people.access.rules', id, changed)),
         }}
       />
     </SheetSection>

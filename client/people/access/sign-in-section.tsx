@@ -1,5 +1,5 @@
+import { firstName } from '../../../model/names'
 import type { AccessPerson } from '../../../model/people/access-page'
-import { firstWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { ToggleSwitch } from '../../ui/form/toggle-switch'
 import type { PersonSectionProps } from './person-access-sheet'
@@ -7,11 +7,11 @@ import { SheetSection } from './sheet-section'
 
 export function SignInSection({ person, locked, save }: PersonSectionProps) {
   const { id, name, signIn, role } = person
-  const firstName = firstWord(name)
+  const first = firstName(name)
   const toggle = () =>
     signIn
-      ? save(person, `${firstName} can no longer sign in.`, () => rpc('legacy:apiTeamOff', id))
-      : save(person, `${firstName} can sign in again.`, () => rpc('legacy:apiTeamLink', id))
+      ? save(person, `${first} can no longer sign in.`, () => rpc('legacy:apiTeamOff', id))
+      : save(person, `${first} can sign in again.`, () => rpc('legacy:apiTeamLink', id))
   return (
     <SheetSection title="Sign-in" help={helpFor(person)}>
       <div className="flex items-center gap-3 rounded-lg border border-line px-3 py-2.5 text-sm">

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { toast } from 'sonner'
-import { firstWord } from '../../../model/words'
+import { firstName } from '../../../model/names'
 import { useAuth } from '../../core/auth'
 import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
@@ -22,7 +22,7 @@ export function useYearStory(onClose: () => void) {
   const load = useEffectEvent(async () => {
     try {
       const summary = await rpc('year.summary', reviewYear())
-      const slides = yearSlides(summary, firstWord(boot?.me.name ?? ''), company)
+      const slides = yearSlides(summary, firstName(boot?.me.name ?? ''), company)
       setStory({ year: summary.year, slides })
     } catch (error) {
       toast.error(errorOr(error, "That didn't load."))

@@ -1,6 +1,6 @@
 import { shortDay } from '../../../model/dates'
+import { firstName } from '../../../model/names'
 import type { AttendanceFix } from '../../../model/time/attendance'
-import { firstWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { ApprovalRow } from './approval-row'
 
@@ -12,7 +12,7 @@ export function FixApprovalRow({ fix, onDone }: { fix: AttendanceFix; onDone(): 
       name={name}
       approved="Fixed. They're told."
       decline={{
-        title: `Decline ${firstWord(name)}'s attendance fix?`,
+        title: `Decline ${firstName(name)}'s attendance fix?`,
         what: [shortDay(day, true), came && `in ${came}`, out && `out ${out}`].filter(Boolean).join(' · '),
         placeholder: 'The gate log shows you came in at 10:40.',
       }}

@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { dayRangeText } from '../../../model/dates'
+import { firstName } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
-import { firstWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
@@ -69,7 +69,7 @@ function WithdrawButton({ request, onDone }: { request: LeaveRequest; onDone(): 
       <FormModal
         open={open}
         onClose={close}
-        title={`Withdraw ${firstWord(name)}'s ${typeName.toLowerCase()}?`}
+        title={`Withdraw ${firstName(name)}'s ${typeName.toLowerCase()}?`}
         desc={`${dayRangeText(start, end)}. ${
           started
             ? 'It has started. These days count as working days again, so a day without a check-in may show as absent. '

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
+import { firstName } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
-import { firstWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
@@ -31,7 +31,7 @@ export function ChangeLeaveDatesDialog({ open, request, ...form }: ChangeLeaveDa
           ? 'Whoever approves it sees the new dates.'
           : mine
             ? 'Approved leave you change waits for approval again.'
-            : `${firstWord(name)} is told about the change.`
+            : `${firstName(name)} is told about the change.`
       }
     >
       <ChangeForm request={request} {...form} />

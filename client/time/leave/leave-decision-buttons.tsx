@@ -1,7 +1,8 @@
 import { type ComponentProps, useState } from 'react'
 import { dayRangeText } from '../../../model/dates'
+import { firstName } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
-import { daysText, firstWord } from '../../../model/words'
+import { daysText } from '../../../model/words'
 import { Button } from '../../ui/button'
 import { focusAfterRemove } from '../../ui/focus-restore'
 import { DeclineWithReasonDialog } from './decline-dialog'
@@ -39,7 +40,7 @@ export function LeaveDecisionButtons({ request, onChange, size }: LeaveDecisionB
         open={declining}
         onClose={() => setDeclining(false)}
         busy={busy === 'reject'}
-        title={`Decline ${firstWord(name)}'s ${typeName.toLowerCase()}?`}
+        title={`Decline ${firstName(name)}'s ${typeName.toLowerCase()}?`}
         what={`${dayRangeText(start, end)} · ${daysText(days)}${reason && ` · “${reason}”`}`}
         hint="They see this with the decline. Say what would work instead."
         placeholder="We need you on the 4th. Could you take the 5th?"

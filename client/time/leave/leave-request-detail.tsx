@@ -1,8 +1,9 @@
 import { type ReactNode, useState } from 'react'
 import { toast } from 'sonner'
 import { dayOfMoment, dayRangeText, shortDate } from '../../../model/dates'
+import { firstName } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
-import { daysText, firstWord } from '../../../model/words'
+import { daysText } from '../../../model/words'
 import { readFileDataUrl } from '../../core/files'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -115,7 +116,7 @@ function RequestDialog({
 }
 
 const titleOf = ({ mine, name, typeName }: LeaveRequest) =>
-  `${mine ? 'Your' : `${firstWord(name)}'s`} ${typeName.toLowerCase()}`
+  `${mine ? 'Your' : `${firstName(name)}'s`} ${typeName.toLowerCase()}`
 
 const daysOfRequest = ({ start, end, half, days }: LeaveRequest) =>
   `${dayRangeText(start, end)}${half === 'none' ? '' : half === 'first' ? ', morning' : ', afternoon'} · ${daysText(days)}`

@@ -1,16 +1,19 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { firstWord } from '../../../model/words'
+import { firstName } from '../../../model/names'
 import { rpc } from '../../core/rpc'
 import { errorMessage } from '../../ui/form/error-message'
 import { useStep } from '../../ui/form/use-saving'
 
 /** Answers a request; an approval can be undone until the person is told. Without a name it says less, where that stands above. */
-export function useLeaveDecision({ id, name }: { id: string; name?: string }, onChange: () => void) {
+export function useLeaveDecision(
+  { id, rev: seen, name }: { id: string; rev: number; name?: string },
+  onChange: () => void,
+) {
   const { busy, step } = useStep()
   /** until the list shows what came of it, nothing more can be answered */
   const [answered, setAnswered] = useState(false)
-  const first = name && firstWord(name)
+  const first = name && firstName(name)
 
   async function undo() {
     try {
@@ -25,7 +28,7 @@ export function useLeaveDecision({ id, name }: { id: string; name?: string }, on
 
   const approve = () =>
     step('approve', async () => {
-      const { undoSeconds } = await rpc('time.leave.decide', id, 'approve', '', { undo: true })
+      const { undoSeconds } = await rpc('time.leave.decide', id, 'approve', '', { undo: true, seen })
       setAnswered(true)
       onChange()
       if (!undoSeconds) toast.success(first ? `Approved. ${first} is told.` : 'Approved')
@@ -38,7 +41,7 @@ export function useLeaveDecision({ id, name }: { id: string; name?: string }, on
 
   const decline = (reason: string) =>
     step('reject', async () => {
-      await rpc('time.leave.decide', id, 'reject', reason, {})
+      await rpc('time.leave.decide', id, 'reject', reason, { seen })
       setAnswered(true)
       toast.success(first ? "Declined. They're told why." : 'Declined')
       onChange()

@@ -1,5 +1,5 @@
+import { firstName } from '../../../model/names'
 import type { PlaceChange } from '../../../model/time/places'
-import { firstWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { ApprovalRow } from '../approvals/approval-row'
 import { exactDistance, googleMapsLink, placeLabel } from './place-words'
@@ -13,7 +13,7 @@ export function PlaceChangeRow({ change, onDone }: { change: PlaceChange; onDone
       name={name}
       approved={`New ${kind} saved. They're told.`}
       decline={{
-        title: `Decline ${firstWord(name)}'s new ${kind}?`,
+        title: `Decline ${firstName(name)}'s new ${kind}?`,
         what: placeLabel(change),
         placeholder: 'Please set it from home, not the office.',
       }}

@@ -1,7 +1,7 @@
 import { Cake, TriangleAlert } from 'lucide-react'
 import { daysIntoWeek, monthEnd, WEEKDAY_ABBR, WEEKDAY_NAMES } from '../../../model/dates'
+import { firstName } from '../../../model/names'
 import { weekOrder } from '../../../model/time/pattern-arithmetic'
-import { firstWord } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ReadAs } from '../../ui/read-as'
@@ -148,7 +148,7 @@ function DayCard({ index, rows, day, coverage, onPick }: DayCardProps) {
             <span className="flex items-center gap-1.5">
               <Cake className="size-3.5 shrink-0 text-violet-ink" aria-hidden="true" />
               <span className="truncate">
-                {birthdays.map(row => firstWord(index.data.rows[row]?.name ?? '')).join(', ')}
+                {birthdays.map(row => firstName(index.data.rows[row]?.name ?? '')).join(', ')}
               </span>
             </span>
           )}

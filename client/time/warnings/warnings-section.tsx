@@ -1,8 +1,8 @@
 import { Check, CircleCheck } from 'lucide-react'
 import { useState } from 'react'
 import { dayOfMoment, shortDate } from '../../../model/dates'
+import { firstName } from '../../../model/names'
 import { WARNING_LEVELS, WARNING_TOPICS, type Warning } from '../../../model/time/warnings'
-import { firstWord } from '../../../model/words'
 import type { ProfilePartProps } from '../../core/client-module'
 import { openFileData } from '../../core/open-file'
 import { useAreaRefresh } from '../../core/page-areas'
@@ -99,7 +99,7 @@ function WarningRow({ warning, onAnswer }: { warning: Warning; onAnswer(how: 'ac
           ))}
         </ul>
       )}
-      {response && <TheirSide title={`${firstWord(personName)}'s side`}>{response}</TheirSide>}
+      {response && <TheirSide title={`${firstName(personName)}'s side`}>{response}</TheirSide>}
       <div className="flex flex-wrap items-center gap-x-3 gap-y-2 text-compact text-muted">
         <span className="num">
           From {by} · <WarningState warning={warning} />

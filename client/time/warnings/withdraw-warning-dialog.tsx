@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { firstWord } from '../../../model/words'
+import { firstName } from '../../../model/names'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
@@ -28,7 +28,7 @@ export function WithdrawWarningDialog({ warning, onClose, onDone }: AnswerWarnin
       open
       onClose={onClose}
       title="Withdraw this warning?"
-      desc={`${firstWord(warning.personName)} is told, with your reason. The record and the letter are kept, marked withdrawn.`}
+      desc={`${firstName(warning.personName)} is told, with your reason. The record and the letter are kept, marked withdrawn.`}
     >
       <Field label="Why">
         <FormTextArea

@@ -24,7 +24,7 @@ import { departmentIdsOf } from '../departments'
 import { everyone } from '../everyone'
 import { changeLockedFile, sealed } from '../locked-file'
 import { People } from '../people'
-import { scopeOf } from '../scope'
+import { isLedBy, scopeOf } from '../scope'
 
 const PLAIN: ProfileFieldDef<ProfileKey>[] = [...WORK_FIELDS, ...CONTACT_FIELDS, ...PERSONAL_FIELDS]
 const FIELDS: ProfileFieldDef[] = [...PLAIN, ...IDENTITY_FIELDS]
@@ -89,8 +89,8 @@ const CHANGES: {
   [Key in ProfileKey]?: (call: ChangeCall, person: Rec<Person>, text: string) => Partial<Person>
 } = {
   department: (call, _person, text) => ({ departmentIds: departmentIdsOf(call, text) }),
-  reportsTo: (call, person, text) => ({ managerId: managersNamed(call, text, person)[0] ?? '' }),
-  alsoReportsTo: (call, person, text) => ({ otherManagerIds: managersNamed(call, text, person) }),
+  reportsTo: (call, person, text) => ({ managerId: newManagers(call, person, text)[0] ?? '' }),
+  alsoReportsTo: (call, person, text) => ({ otherManagerIds: newManagers(call, person, text) }),
   email: changeEmail,
   startDate(_call, { lastDay }, startDate) {
     if (lastDay && startDate > lastDay)
@@ -103,6 +103,17 @@ const CHANGES: {
     if ((text === 'Yes') === (person.leads !== 'Off')) return {}
     return leadsChange(call, person, text === 'Yes' ? 'Caller' : 'Off')
   },
+}
+
+/** Whoever leads somebody sees and decides for them, so nobody puts anybody above an owner, nor people above each other. */
+function newManagers(call: ChangeCall, person: Rec<Person>, names: string) {
+  if (person.role === 'owner' && call.me.role !== 'owner')
+    refuse(`${person.name} is an owner. Only an owner says whom they report to.`, 'forbidden')
+  const managers = managersNamed(call, names, person)
+  const { byId, nameOf } = everyone(call)
+  const below = managers.find(id => isLedBy(byId, id, person.id))
+  if (below) refuse(`${nameOf(below)} reports to ${person.name}. Change that first.`)
+  return managers
 }
 
 /** The people that a text names, as the lists to choose from write them. */

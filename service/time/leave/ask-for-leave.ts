@@ -59,6 +59,7 @@ export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...sp
   if (status === 'approved' && before.start <= todayBd(call.now))
     refuse('This leave has started. Its dates stay as they are.')
   const { type, span: tidy } = admitted(call, { personId, typeId, ...span, instead: id })
+  if (type.needsDoc && !before.file) refuse(`${type.name} needs a document. Attach it first.`)
   takeBackNotice(call, id)
   const isApproved = own ? type.autoApprove : status === 'approved'
   const leave = call.records(Leaves).change(id, {

@@ -30,7 +30,7 @@ export function leaveViews(call: ReadCall) {
   const now = call.now.toISOString()
 
   return (leave: Rec<Leave>): LeaveRequest => {
-    const { id, personId, typeId, start, end, half, paid, reason, createdAt } = leave
+    const { id, rev, personId, typeId, start, end, half, paid, reason, createdAt } = leave
     const type = types.get(typeId)
     const mine = personId === call.me.id
     const answers = !mine && ['all', 'manager'].includes(scopeOf(personId))
@@ -39,6 +39,7 @@ export function leaveViews(call: ReadCall) {
     const started = start <= today
     return {
       id,
+      rev,
       personId,
       name: nameOf(personId),
       typeId,

@@ -29,6 +29,17 @@ const ask = (code: string, start: string, end = start, more: Partial<LeaveReques
 })
 const bellOf = async (who: string) =>
   (await company.as(who).rpc('notify.list', 9)).items.map(({ text }) => text)
+/** Answers a request as it stands. */
+async function decide(
+  who: string,
+  id: string,
+  verdict: 'approve' | 'reject' = 'approve',
+  note = '',
+  undo = false,
+) {
+  const { rpc } = company.as(who)
+  return rpc('time.leave.decide', id, verdict, note, { undo, seen: (await rpc('time.leave.get', id)).rev })
+}
 const statusOf = async (who: string, id: string) => (await company.as(who).rpc('time.leave.get', id)).status
 const leftOf = async (who: string, code: string) =>
   (await company.as(who).rpc('time.boot')).me.balances.find(({ typeId }) => typeId === typeIds[code])?.left
@@ -40,9 +51,9 @@ test('a request goes to the manager, is approved with Undo, and told only after 
   expect(await bellOf('ayesha')).toEqual([])
   expect((await company.as('nusrat').rpc('time.boot')).pending).toBe(1)
 
-  const approve = ['time.leave.decide', request.id, 'approve', '', { undo: true }] as const
-  await expect(company.as('mita').rpc(...approve)).rejects.toMatchObject({ code: 'notfound' })
-  expect(await company.as('nusrat').rpc(...approve)).toEqual({ undoSeconds: 10 })
+  const approve = (who: string) => decide(who, request.id, 'approve', '', true)
+  await expect(approve('mita')).rejects.toMatchObject({ code: 'notfound' })
+  expect(await approve('nusrat')).toEqual({ undoSeconds: 10 })
   expect(await statusOf('nusrat', request.id)).toBe('approved')
   expect(await statusOf('rafi', request.id)).toBe('pending')
 
@@ -51,22 +62,22 @@ test('a request goes to the manager, is approved with Undo, and told only after 
   expect(await bellOf('rafi')).toEqual([])
   expect(await statusOf('nusrat', request.id)).toBe('pending')
 
-  await company.as('nusrat').rpc(...approve)
+  await approve('nusrat')
   await company.pass({ seconds: 11 })
   expect(await bellOf('rafi')).toEqual(['Your casual leave, 8 Dec – 12 Dec, is approved.'])
   expect(await statusOf('rafi', request.id)).toBe('approved')
   await expect(company.as('nusrat').rpc('time.leave.undo', request.id)).rejects.toThrow(
     'has been told already',
   )
-  await expect(company.as('nusrat').rpc(...approve)).rejects.toThrow('decided this already')
+  await expect(approve('nusrat')).rejects.toThrow('decided this already')
   expect(await leftOf('rafi', 'CL')).toBe(6)
 })
 
 test('a decline says why, and the days are there again', async () => {
   const { id } = await company.as('rafi').rpc('time.leave.request', ask('CL', '2026-12-08'))
   expect(await leftOf('rafi', 'CL')).toBe(9)
-  await expect(company.as('nusrat').rpc('time.leave.decide', id, 'reject', ' ')).rejects.toThrow('Say why')
-  await company.as('nusrat').rpc('time.leave.decide', id, 'reject', 'The shipment leaves that day')
+  await expect(decide('nusrat', id, 'reject', ' ')).rejects.toThrow('Say why')
+  await decide('nusrat', id, 'reject', 'The shipment leaves that day')
   expect(await bellOf('rafi')).toEqual([
     'Your casual leave, Tue 8 Dec, is declined: The shipment leaves that day',
   ])
@@ -102,10 +113,10 @@ test('a morning and an afternoon fit into one day, a whole day does not', async 
 test('changing approved leave sends it back for approval; a manager changes it at once', async () => {
   const [rafi, nusrat] = [company.as('rafi'), company.as('nusrat')]
   const { id } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-08'))
-  await nusrat.rpc('time.leave.decide', id, 'approve', '')
+  await decide('nusrat', id)
   expect(await rafi.rpc('time.leave.amend', id, ask('CL', '2026-12-09'))).toMatchObject({ status: 'pending' })
   expect((await bellOf('nusrat'))[0]).toContain('changed their request to casual leave')
-  await nusrat.rpc('time.leave.decide', id, 'approve', '')
+  await decide('nusrat', id)
   expect(await nusrat.rpc('time.leave.amend', id, ask('CL', '2026-12-10'))).toMatchObject({
     status: 'approved',
   })
@@ -115,6 +126,19 @@ test('changing approved leave sends it back for approval; a manager changes it a
   await expect(nusrat.rpc('time.leave.cancel', id, 'no')).rejects.toThrow('Say in a few words why')
   await nusrat.rpc('time.leave.cancel', id, 'Came to work after all')
   expect(await leftOf('rafi', 'CL')).toBe(10)
+})
+
+test("one day on an old screen isn't approved as the twelve it became", async () => {
+  const [rafi, nusrat] = [company.as('rafi'), company.as('nusrat')]
+  const { id, rev } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-08'))
+  await rafi.rpc('time.leave.amend', id, ask('CL', '2026-12-08', '2026-12-15'))
+  for (const seen of [rev, undefined])
+    await expect(nusrat.rpc('time.leave.decide', id, 'approve', '', { seen })).rejects.toMatchObject({
+      code: 'stale',
+    })
+  const paper = { ...(await company.as('ayesha').rpc('time.boot')).types.find(({ code }) => code === 'SL') }
+  await company.as('ayesha').rpc('time.types.save', { ...paper, needsDoc: true } as never)
+  await expect(rafi.rpc('time.leave.amend', id, ask('SL', '2026-12-08'))).rejects.toThrow('needs a document')
 })
 
 test('leave is recorded for somebody by who answers for them, and by nobody else', async () => {
@@ -136,7 +160,7 @@ test('who has no manager asks the People team; a company of one answers itself',
   expect(await bellOf('ayesha')).toEqual(['Omar Faruk asks for sick leave, Tue 8 Dec.'])
   const own = await company.as('ayesha').rpc('time.leave.request', ask('SL', '2026-12-09'))
   expect(own).toMatchObject({ status: 'pending', canDecide: true })
-  await company.as('ayesha').rpc('time.leave.decide', own.id, 'approve', '')
+  await decide('ayesha', own.id, 'approve', '')
   expect(await statusOf('ayesha', own.id)).toBe('approved')
 })
 

@@ -24,7 +24,9 @@ export function toApprovers(call: ChangeCall, leave: Rec<Leave>, does: string, a
     event: asks ? 'leave.asked' : 'leave.changed',
     text: `${everyone(call).nameOf(leave.personId)} ${does} ${leaveText(call, leave)}.`,
     link: `time.leave?id=${leave.id}`,
-    ...(asks && { buttons: { approve: ['time.leave.decide', leave.id, 'approve', ''] } }),
+    ...(asks && {
+      buttons: { approve: ['time.leave.decide', leave.id, 'approve', '', { seen: leave.rev }] },
+    }),
   }
 }
 

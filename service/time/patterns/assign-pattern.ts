@@ -5,6 +5,7 @@ import { plural, pluralWord } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { scopeOf } from '../../people'
 import { companyCalendar, plannedPerson, staff } from '../calendar'
 import { answersFor, isTimeAdmin } from '../rights'
 import { NightConsents, Patterns, patternNames } from './pattern-records'
@@ -93,6 +94,9 @@ export function assignPattern(call: ChangeCall, { consent, ...request }: AssignR
   for (const { personId } of consentNeeded)
     call.records(NightConsents).put({ id: personId, by: call.me.id, at: call.now.toISOString() })
 
+  const [onlyMe, ...others] = [...skipped, ...changes]
+  if (scope !== 'person' && onlyMe?.personId === call.me.id && skipped.length && !others.length)
+    refuse('This reaches nobody but you. Somebody else sets your hours.', 'forbidden')
   const left = new Set(skipped.map(({ personId }) => personId))
   for (const key of keys.filter(key => !left.has(key)))
     addRule(call, {
@@ -110,8 +114,8 @@ export function assignPattern(call: ChangeCall, { consent, ...request }: AssignR
 
 /** Why the caller may not change somebody's pattern; empty when they may. */
 export function whyNot(call: ReadCall, { id }: Readonly<Rec<Person>>) {
-  if (isTimeAdmin(call) || answersFor(call, id)) return ''
-  return id === call.me.id ? 'Your own hours are set by your manager' : "Doesn't report to you"
+  if (scopeOf(call, id, 'time') === 'all' || answersFor(call, id)) return ''
+  return id === call.me.id ? 'Your own hours are set by somebody else' : "Doesn't report to you"
 }
 
 const UNSAVED = 'unsaved'

@@ -88,8 +88,9 @@ function leaveOn(call: ReadCall, personId: string, day: string, isPeer: boolean)
     .records(Leaves)
     .find({ personId, status: { in: ['approved', 'pending'] }, start: { to: day }, end: { from: day } })
     .map(leaveViews(call))
-    .map(({ id, typeName, color, status, start, end, half, decidedBy, canDecide }) => ({
+    .map(({ id, rev, typeName, color, status, start, end, half, decidedBy, canDecide }) => ({
       id,
+      rev,
       type: typeName,
       color,
       status: status === 'approved' ? 'approved' : 'pending',

@@ -30,7 +30,7 @@ test('colleagues see hours and "Away"; the kind of leave and a last day stay pri
   const { id } = await company
     .as('rafi')
     .rpc('time.leave.request', { typeId: sick, ...span, reason: 'Fever' })
-  await company.as('nusrat').rpc('time.leave.decide', id, 'approve', '')
+  await company.as('nusrat').rpc('time.leave.decide', id, 'approve', '', { seen: 1 })
 
   const forManager = await company.as('nusrat').rpc('time.schedule', week)
   expect(forManager.types).toEqual([{ name: 'Sick leave', color: 'rose' }])

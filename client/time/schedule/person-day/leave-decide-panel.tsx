@@ -65,12 +65,12 @@ function leaveDaysText({ start, end, half, decidedBy }: PersonDayLeave) {
     .join(' · ')
 }
 
-function Decision({ leave: { id }, onChanged }: Omit<LeaveDecidePanelProps, 'go'>) {
+function Decision({ leave: { id, rev }, onChanged }: Omit<LeaveDecidePanelProps, 'go'>) {
   // the days and the kind are there already; this has the reason
   const { data: request } = useLoaded(() => rpc('time.leave.get', id), [id])
   const [declining, setDeclining] = useState(false)
   const [reason, setReason] = useState('')
-  const { busy, isClosed, approve, decline } = useLeaveDecision({ id }, onChanged)
+  const { busy, isClosed, approve, decline } = useLeaveDecision({ id, rev }, onChanged)
   return (
     <>
       {request?.reason && <p className="mt-1 text-compact italic">“{request.reason}”</p>}
