@@ -3,7 +3,7 @@ import { outranks } from '../../model/access'
 import type { ClientModule, Need } from '../core/client-module'
 
 const notGuest: Need = ({ role }) => role !== 'guest'
-const managesTime: Need = ({ role }) => outranks(role, 'manager')
+const managesTime: Need = ({ role }, boot) => outranks(role, 'manager') && boot.time?.manages !== false
 const isAdmin: Need = ({ role }) => outranks(role, 'admin')
 const recordsAttendance: Need = (_, boot) => boot.time?.attendanceOn !== false
 const approves: Need = (person, boot) => managesTime(person, boot) || Boolean(boot.undo?.mine)

@@ -5,6 +5,7 @@ import type { Counted, PeopleInsights } from '../../model/insights/people-insigh
 import { percentOf, sumOf } from '../../model/numbers'
 import { hasWorkedHere, type Person, teamOf } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
+import { isOpenTo } from '../kernel/rights'
 import type { Rec } from '../kernel/store/kind'
 import { everyone, isPeopleAdmin, scopes } from '../people'
 import { Leaves, leaveOwed, leaveTaken, waitingLeave } from '../time'
@@ -64,7 +65,9 @@ export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQu
     byType: countBy(now, ({ employmentType }) => employmentType || 'Not set'),
     byGender: countBy(now, ({ gender }) => gender || 'Not set'),
     leave: leaveInsights(call, shown, perMonth, today),
-    attendance: attendanceInsights(call, now, { today, asked: att }),
+    attendance: isOpenTo(call.me, 'time', 'read')
+      ? attendanceInsights(call, now, { today, asked: att })
+      : undefined,
     coming: comingSoon(call, now, today),
   }
 }

@@ -3,6 +3,7 @@ import { complianceOf, leadsOf } from '../../model/people/access-levels'
 import { isOnStaff } from '../../model/people/person'
 import type { BootPart } from '../../model/shell/boot'
 import type { ReadCall } from '../kernel/call'
+import { isOpenTo } from '../kernel/rights'
 import { everyone } from './everyone'
 import { People } from './people'
 import { scopes } from './scope'
@@ -26,7 +27,7 @@ export function boot(call: ReadCall): BootPart {
       ...(compliance.length > 0 && { compliance }),
       rules: { blocked: deny, areas },
     },
-    team: outranks(role, 'manager') ? team(call) : [],
+    team: outranks(role, 'manager') && isOpenTo(call.me, 'people', 'read') ? team(call) : [],
   }
 }
 

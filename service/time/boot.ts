@@ -13,7 +13,7 @@ import { Leaves } from './leave/leave-records'
 import { leaveTypes } from './leave/leave-types'
 import { leaveViews } from './leave/leave-views'
 import { waitingPlaces } from './places/change-place'
-import { isTimeAdmin, managesTime } from './rights'
+import { hasTimeToManage, isTimeAdmin } from './rights'
 import { timeSettings } from './settings'
 
 export function timeBoot(call: ReadCall): TimeBoot {
@@ -22,7 +22,7 @@ export function timeBoot(call: ReadCall): TimeBoot {
   return {
     today,
     isAdmin: isTimeAdmin(call),
-    canManage: managesTime(call),
+    canManage: hasTimeToManage(call),
     firstCheckIn: call.records(Attendances).first({}, { by: 'day' })?.day ?? '',
     countries: COUNTRIES,
     holidays: call

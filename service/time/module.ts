@@ -10,6 +10,7 @@ import { Deductions } from './deductions/deduction-records'
 import { Holidays } from './holidays/holidays'
 import { closeRequestsOf } from './leave/decide-leave'
 import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
+import { tellNewApprovers } from './leave/new-approvers'
 import { leaveNotices } from './leave/notices'
 import { methods } from './methods'
 import { NightConsents, PatternRules, Patterns, PatternVersions } from './patterns/pattern-records'
@@ -104,6 +105,7 @@ export const time: Module = {
     'person.left'(call, { person }) {
       closeRequestsOf(call, person)
       withdrawWaiting(call, { personId: person })
+      tellNewApprovers(call, person)
     },
     'department.merged': (call, { department, into }) => moveDepartmentRules(call, department, into),
   },

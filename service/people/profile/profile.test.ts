@@ -63,6 +63,26 @@ test.each<[string, ProfileChanges, string]>([
   else expect(after).not.toEqual(before)
 })
 
+test('nobody but an owner changes their own work or name, or puts anybody above an owner; nor does anybody in a circle', async () => {
+  const { farhana, ayesha, nila, lipi } = company.ids
+  const as = (who: string, whom: string, changes: ProfileChanges) =>
+    outcome(
+      company
+        .as(who)
+        .rpc('people.update', whom, changes)
+        .then(() => 'saved'),
+    )
+  expect(await as('farhana', farhana, { startDate: '2020-01-01' })).toBe('forbidden')
+  expect(await as('farhana', farhana, { reportsTo: 'Lipi Akter' })).toBe('forbidden')
+  expect(await outcome(company.as('farhana').rpc('people.rename', farhana, 'Ayesha Rahman'))).toBe(
+    'forbidden',
+  )
+  expect(await as('farhana', ayesha, { alsoReportsTo: 'Nila Das' })).toBe('forbidden')
+  expect(await as('ayesha', ayesha, { alsoReportsTo: 'Nila Das', startDate: '2020-01-01' })).toBe('saved')
+  expect(await as('farhana', nila, { reportsTo: 'Tanvir Ahmed' })).toBe('error')
+  expect(await as('farhana', lipi, { reportsTo: 'Tanvir Ahmed' })).toBe('saved')
+})
+
 test('a sealed value is masked, stays when a form leaves it empty, and shows in full with a reason that is kept', async () => {
   const { ayesha, farhana, rafi } = company.ids
   const admin = company.as('farhana')

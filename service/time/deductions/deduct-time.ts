@@ -18,7 +18,11 @@ export function deductionContext(call: ReadCall, personId: string, day: string):
   const person = everyone(call).byId.get(personId) ?? refuse('There is no such person.', 'notfound')
   if (!seesTimeOf(call, personId)) refuse("You can't see this person's attendance.", 'forbidden')
   const { workedMin, deductedMin, attendance } = dayJudge(call, day, day, personId)(person, day)
-  const items = call.records(Deductions).find({ personId, day })
+  // what is only being prepared against somebody isn't theirs to see
+  const items = call
+    .records(Deductions)
+    .find({ personId, day })
+    .filter(item => seesDeduction(call, item))
   const waiting = sumOf(
     items.filter(({ status }) => status === 'pending'),
     ({ minutes }) => minutes,

@@ -30,6 +30,8 @@ test("a manager's wish goes to an owner, and counts once approved", async () => 
     '6h 30m',
   )
   await expect(company.as('rafi').rpc('time.deductions.get', id)).rejects.toMatchObject({ code: 'notfound' })
+  const own = await company.as('rafi').rpc('time.deductions.context', rafi, DAY)
+  expect([own.items, own.leftMin]).toEqual([[], 480])
 
   expect((await company.as('ayesha').rpc('time.deductions.approve', id)).status).toBe('approved')
   expect(await worked()).toBe(390)

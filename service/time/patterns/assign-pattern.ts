@@ -11,7 +11,7 @@ import { answersFor, isTimeAdmin } from '../rights'
 import { NightConsents, Patterns, patternNames } from './pattern-records'
 import { addRule, sourceText } from './pattern-rules'
 import { isNightWork, patternWarnings } from './pattern-warnings'
-import { checkStart, patternOn, tellNewHours } from './save-pattern'
+import { checkStart, hoursChanged, patternOn } from './save-pattern'
 
 /** Who would move to a pattern, who keeps their own and why, and what to check first. */
 export function whoChanges(call: ReadCall, request: PreviewRequest): ServedWhoChanges {
@@ -108,7 +108,7 @@ export function assignPattern(call: ChangeCall, { consent, ...request }: AssignR
       temporary: Boolean(to) && scope !== 'person',
     })
   const changed = changes.map(({ personId }) => personId)
-  tellNewHours(call, changed, { id: patternId, from })
+  hoursChanged(call, changed, { id: patternId, from })
   return { changed, skipped }
 }
 

@@ -5,7 +5,8 @@ import { ARRANGEMENTS, CHECK_KINDS, SCOPE_LABELS, type WorkPattern } from '../..
 import { as, DAY, day, id, listOf } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { assignPattern, whoChanges } from './assign-pattern'
-import { endRule, orderRules } from './pattern-rules'
+import { endRule } from './end-rule'
+import { orderRules } from './pattern-rules'
 import { patternsBoard } from './patterns-board'
 import { archivePattern, savePattern, stopWorkingOn } from './save-pattern'
 

@@ -1,4 +1,4 @@
-import { addDays, todayBd } from '../../../model/dates'
+import { todayBd } from '../../../model/dates'
 import { byPrecedence, type PatternRule } from '../../../model/time/day-plan'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -64,15 +64,6 @@ export function orderRules(call: ChangeCall, ids: string[]) {
     .filter(rule => isTogether(rule) && !ids.includes(rule.id))
     .sort(byPrecedence)
   renumber(call, [...moved, ...rest])
-}
-
-/** A rule that hasn't begun by its last day was never in force. */
-export function endRule(call: ChangeCall, id: string, lastDay: string) {
-  const rule = call.records(PatternRules).need(id)
-  if (rule.scope === 'company' && !rule.temporary) refuse('Everyone needs a pattern to fall back on.')
-  if (lastDay < addDays(todayBd(call.now), -1)) refuse('Days that are over keep the hours they had.')
-  if (lastDay < rule.from) call.records(PatternRules).remove(id)
-  else call.records(PatternRules).change(id, { to: lastDay })
 }
 
 /** The hours of a department go with its people into another one, unless that one has hours of its own. */

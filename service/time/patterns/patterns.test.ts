@@ -73,6 +73,27 @@ test('night work waits for the agreement of the women it reaches, and asks once'
   ).toEqual([])
 })
 
+test('nor does night work reach them by changing the hours they are on, or by archiving those', async () => {
+  const owner = company.as('ayesha')
+  const keys = [ids.mita as string]
+  await owner.rpc('time.patterns.assign', give('factory', { keys, from: '2026-12-01' }))
+  const { templates: offered } = await owner.rpc('time.patterns.list')
+  const night = offered.find(({ key }) => key === 'night')
+  const changed = { ...night?.body, id: templates.factory, name: 'Factory' } as never
+  await expect(owner.rpc('time.patterns.save', changed, '')).rejects.toThrow('her agreement first: Mita Das')
+  const moved = owner.rpc('time.patterns.archive', templates.factory as string, templates.night as string)
+  await expect(moved).rejects.toThrow('her agreement first: Mita Das')
+})
+
+test("a People admin sets nobody's hours for themselves alone", async () => {
+  const { id } = company.add({ name: 'Farhana Akter', role: 'admin', team: 'People' })
+  const farhana = company.as('farhana')
+  const own = await farhana.rpc('time.patterns.assign', give('results', { keys: [id] }))
+  expect([own.changed, own.skipped.length]).toEqual([[], 1])
+  const team = farhana.rpc('time.patterns.assign', give('results', { scope: 'team', keys: ['People'] }))
+  await expect(team).rejects.toMatchObject({ code: 'forbidden' })
+})
+
 test('temporary hours pass, and what is over keeps its hours when rules end', async () => {
   const owner = company.as('ayesha')
   const everyone = { scope: 'company' as const, keys: ['*'] }

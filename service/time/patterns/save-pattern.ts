@@ -3,13 +3,16 @@ import { addDays, monthStart, todayBd, weekdayDate } from '../../../model/dates'
 import { weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { patternSummary } from '../../../model/time/pattern-words'
 import type { NamedPattern, SavedPattern } from '../../../model/time/patterns-board'
+import type { WorkPattern } from '../../../model/time/work-pattern'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
+import { everyone } from '../../people'
 import { companyCalendar, plannedPerson, staff } from '../calendar'
-import { PatternRules, Patterns, PatternVersions } from './pattern-records'
+import { reviewSinceLater } from '../reviews/review-jobs'
+import { NightConsents, PatternRules, Patterns, PatternVersions } from './pattern-records'
 import { defaultPattern } from './pattern-rules'
-import { patternWarnings } from './pattern-warnings'
+import { isNightWork, patternWarnings } from './pattern-warnings'
 
 /** Saves a new pattern, or a new version of one that counts from a day on. */
 export function savePattern(
@@ -32,13 +35,14 @@ export function savePattern(
     return { pattern: { id: patternId, name }, warnings: patternWarnings(body), from }
   }
   const followers = followersOf(call, id)
+  checkNightConsent(call, followers, body)
   call.records(Patterns).change(id, { name })
   const saved = { pattern: { id, name }, warnings: patternWarnings(body), from }
   if (isDeepStrictEqual(body, patternOn(call, id, from))) return saved
   const same = versions.first({ patternId: id, from })
   if (same) versions.change(same.id, { body, by: call.me.id })
   else versions.add({ patternId: id, from, body, by: call.me.id })
-  tellNewHours(call, followers, { id, from })
+  hoursChanged(call, followers, { id, from })
   return saved
 }
 
@@ -60,6 +64,7 @@ export function archivePattern(call: ChangeCall, id: string, moveTo: string) {
     refuse('Choose another pattern for its people.')
   const followers = followersOf(call, id)
   const today = todayBd(call.now)
+  checkNightConsent(call, followers, patternOn(call, moveTo, today))
   const rules = call.records(PatternRules)
   for (const rule of rules.find({ patternId: id })) {
     if (rule.from >= today) rules.change(rule.id, { patternId: moveTo })
@@ -69,7 +74,7 @@ export function archivePattern(call: ChangeCall, id: string, moveTo: string) {
     }
   }
   call.records(Patterns).change(id, { archived: true })
-  tellNewHours(call, followers, { id: moveTo, from: today })
+  hoursChanged(call, followers, { id: moveTo, from: today })
 }
 
 /** Hours of months that are over have been counted and paid. */
@@ -78,7 +83,21 @@ export function checkStart(call: ReadCall, from: string) {
     refuse('Start on the 1st of this month or later: hours before it have been counted.')
 }
 
-export function tellNewHours(call: ChangeCall, people: string[], { id, from }: { id: string; from: string }) {
+/** Women who haven't agreed to work at night aren't moved there by a change of the hours they are on. */
+function checkNightConsent(call: ChangeCall, followers: string[], body: WorkPattern) {
+  if (!isNightWork(body)) return
+  const { byId, nameOf } = everyone(call)
+  const consents = call.records(NightConsents)
+  const asked = followers.filter(id => byId.get(id)?.gender === 'Female' && !consents.get(id))
+  if (asked.length)
+    refuse(
+      `Night work needs her agreement first: ${asked.map(nameOf).join(', ')}. Assign these hours to them by name, where you say that they agree.`,
+    )
+}
+
+/** Tells people of their new hours, and judges anew the days since that are past. */
+export function hoursChanged(call: ChangeCall, people: string[], { id, from }: { id: string; from: string }) {
+  reviewSinceLater(call, people, from)
   const { name } = call.records(Patterns).need(id)
   const weekStart = weekStartOf(companyCalendar(call).weeklyOff)
   notify(call, {

@@ -1,5 +1,6 @@
 import { addDays, daysOf, todayBd } from '../../../model/dates'
 import type { ChangeCall } from '../../kernel/call'
+import { randomText } from '../../kernel/ids'
 import { job } from '../../kernel/job'
 import { everyone } from '../../people'
 import { staff } from '../calendar'
@@ -46,6 +47,12 @@ export const reviewManyLater = (call: ChangeCall, days: { personId: string; day:
     },
     { key },
   )
+
+/** Hours that changed for days that are past. */
+export function reviewSinceLater(call: ChangeCall, people: string[], from: string) {
+  const days = daysOf(from, todayBd(call.now))
+  if (people.length && days.length) call.later(reviewMany, { people, days }, { key: randomText() })
+}
 
 /** A holiday that is entered afterwards explains why nobody came. */
 export function reviewEverybodyLater(call: ChangeCall, days: string[]) {
