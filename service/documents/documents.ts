@@ -38,10 +38,20 @@ export const Documents = kind<Document>('document', {
 
 type Paper = Pick<Document, 'title' | 'type' | 'personId' | 'module'> & Partial<Document> & { id?: string }
 
-/** Files a paper into the record of the person it is about; with the id of an earlier one, in its place. */
+/**
+ * Files a paper into the record of the person it is about; with the id of an earlier one, in its place. What was replaced
+ * is kept for People admins, as a withdrawn paper is.
+ */
 export function fileDocument(call: ChangeCall, paper: Paper) {
   const documents = call.records(Documents)
-  if (paper.id && documents.get(paper.id)) return documents.change(paper.id, paper)
+  const earlier = paper.id && documents.get(paper.id)
+  if (earlier) {
+    if (earlier.file && paper.file && paper.file !== earlier.file) {
+      const withdrawn = { by: call.me.id, at: call.now.toISOString(), why: 'Replaced by a newer one' }
+      documents.add({ ...earlier, id: undefined, withdrawn })
+    }
+    return documents.change(earlier.id, paper)
+  }
   return documents.add({
     access: DOCUMENT_KINDS[paper.type].access,
     issued: '',

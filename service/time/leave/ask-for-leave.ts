@@ -3,7 +3,7 @@ import type { LeaveAmendInput, LeaveRequestInput } from '../../../model/time/lea
 import { lowerFirst } from '../../../model/words'
 import { fileDocument } from '../../documents'
 import type { ChangeCall } from '../../kernel/call'
-import { dropFile, keepFile } from '../../kernel/files/keep-file'
+import { keepFile } from '../../kernel/files/keep-file'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
 import { notify, takeBackNotice } from '../../notify'
@@ -90,7 +90,6 @@ function admitted(call: ChangeCall, wish: Parameters<typeof weighLeave>[1]) {
 
 function keepDocument(call: ChangeCall, id: string, document: ReceivedFile) {
   const leave: Leave = call.records(Leaves).need(id)
-  if (leave.file) dropFile(call, leave.file)
   const { id: file } = keepFile(call, document, { owner: `leave:${id}`, access: 'record' })
   const { name = 'leave' } = call.records(LeaveTypes).get(leave.typeId) ?? {}
   fileDocument(call, {

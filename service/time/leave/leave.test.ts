@@ -176,6 +176,13 @@ test('a document is what it says, and only those concerned open it', async () =>
   expect(await rafi.rpc('time.leave.attach', id, note)).toMatchObject({ hasFile: true })
   expect(await company.as('nusrat').rpc('time.leave.file', id)).toMatchObject({ name: 'note.pdf', b64: pdf })
   await expect(mita.rpc('time.leave.file', id)).rejects.toMatchObject({ code: 'notfound' })
+
+  const newer = Buffer.from('%PDF-1.4\nnewer\n%%EOF').toString('base64')
+  await rafi.rpc('time.leave.attach', id, { ...note, b64: newer })
+  const replaced = company.inside(call =>
+    call.company.db.all("SELECT json_extract(doc, '$.withdrawn.why') AS why FROM rec_document ORDER BY why"),
+  )
+  expect(replaced).toEqual([{ why: null }, { why: 'Replaced by a newer one' }])
 })
 
 test('a founder without a start date earns leave from the day the company began', async () => {
