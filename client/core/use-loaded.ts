@@ -10,11 +10,16 @@ interface Loaded<Data> {
 export function useLoaded<Data>(load: () => Promise<Data>, dependencies: DependencyList = []) {
   const [loaded, setLoaded] = useState<Loaded<Data>>({})
   const newest = useRef(0)
+  // a screen that was left for another year or person still calls `reload`: it means what shows by now
+  const wanted = useRef(load)
+  useEffect(() => {
+    wanted.current = load
+  })
   const reload = async () => {
     const own = ++newest.current
     const settle = (next: Loaded<Data>) =>
       own === newest.current && setLoaded(was => ({ ...was, error: undefined, ...next }))
-    await load().then(
+    await wanted.current().then(
       data => settle({ data }),
       error => settle({ error }),
     )

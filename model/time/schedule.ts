@@ -54,6 +54,8 @@ interface ScheduleDay {
   off: boolean
   /** the holiday's name */
   hol?: string
+  /** one that people may take, while the company works */
+  opt?: string
   /** its date is expected, not sure */
   est?: boolean
 }

@@ -59,7 +59,9 @@ export function HomePeopleSection() {
         )}
         <TodayCard
           today={today}
-          rows={insights && (register === null ? [] : rows)}
+          rows={insights && rows}
+          failed={register === null}
+          retry={refresh}
           recorded={Boolean(attendance)}
         />
       </ChartGrid>

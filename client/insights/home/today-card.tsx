@@ -9,6 +9,7 @@ import { seriesColor, statusColor } from '../../ui/charts/colors'
 import { MoreLink } from '../../ui/charts/report-layout'
 import { ShareBar } from '../../ui/charts/share-bar'
 import { ChartSkeleton } from '../../ui/skeletons'
+import { ErrorState } from '../../ui/states'
 import { withStatus } from './register-counts'
 
 interface Segment {
@@ -48,13 +49,21 @@ const SHOWN = 4
 interface TodayCardProps {
   today: string
   rows?: AttendanceDay[] | undefined
+  failed: boolean
+  retry(): void
   /** people check in; else only plans and leave are known */
   recorded: boolean
 }
 
 /** Who is in today, who is late and who is away. */
-export function TodayCard({ today, rows, recorded }: TodayCardProps) {
+export function TodayCard({ today, rows, failed, retry, recorded }: TodayCardProps) {
   const { go, role, allows } = useApp()
+  if (failed)
+    return (
+      <ChartCard title="Today" desc={weekdayDate(today)}>
+        <ErrorState compact error="Who is in today didn't load." retry={retry} />
+      </ChartCard>
+    )
   if (!rows) return <ChartSkeleton height={190} />
   const canRecord = (role === 'owner' || role === 'admin') && allows('time.setup')
   const toDay = () => go(recorded ? 'time.attendance' : 'time.calendar')

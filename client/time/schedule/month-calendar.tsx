@@ -61,13 +61,15 @@ interface DayCardProps {
 }
 
 function DayCard({ index, rows, day, coverage, onPick }: DayCardProps) {
-  const { d, off, hol, est } = index.data.days[day] ?? { d: '' }
+  const { d, off, hol, opt, est } = index.data.days[day] ?? { d: '' }
   const { today } = index.data
   const { n, away, req, absent, late, low } = coverage
   const isClosed = (off || Boolean(hol)) && !n
   const isPast = d <= today
   const birthdays = rows.filter(row => index.marksOn(row, d).some(({ k }) => k === 'bday'))
-  const words = hol ?? (dayWords(index, day, coverage) || 'Nobody planned')
+  const words = [hol ?? (dayWords(index, day, coverage) || 'Nobody planned'), opt && `${opt}, optional`]
+    .filter(Boolean)
+    .join(', ')
   const counts = [
     [away, 'away'],
     [req, 'requested'],

@@ -30,7 +30,9 @@ export function monthSheet(call: ReadCall, month: string): AttendanceMonth {
       totals: { ...monthTotals(counted.days), deductDays: toDeduct(counted) },
     }
   })
-  const closed = companyCalendar(call).holidays.filter(({ day }) => day >= first && day <= last)
+  const closed = companyCalendar(call).holidays.filter(
+    ({ day, kind }) => kind !== 'optional' && day >= first && day <= last,
+  )
   return { days, holidays: Object.fromEntries(closed.map(({ day, name }) => [day, name])), rows }
 }
 

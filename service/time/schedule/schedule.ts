@@ -87,7 +87,7 @@ export function schedule(call: ReadCall, { from, to, show, group, detail }: Sche
       return {
         d,
         off: isClosedWeekday(calendar, d),
-        ...(holiday && { hol: holiday.name }),
+        ...(holiday && (holiday.kind === 'optional' ? { opt: holiday.name } : { hol: holiday.name })),
         ...(holiday?.estimate && { est: true }),
       }
     }),

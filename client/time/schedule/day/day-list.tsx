@@ -110,7 +110,7 @@ export function DayList({ index, rows, day, onOpenCell, bare = false }: DayListP
 }
 
 function DayHeading({ index, rows, day }: Pick<DayListProps, 'index' | 'rows' | 'day'>) {
-  const { d, hol, est } = index.data.days[day] ?? { d: '' }
+  const { d, hol, opt, est } = index.data.days[day] ?? { d: '' }
   const coverage = dayCoverage(index, rows)[day]
   return (
     <header className="border-line border-b px-4 py-3">
@@ -128,9 +128,9 @@ function DayHeading({ index, rows, day }: Pick<DayListProps, 'index' | 'rows' | 
           </span>
         )}
       </div>
-      {hol && (
+      {(hol || opt) && (
         <p className="mt-0.5 text-compact text-muted">
-          {hol}
+          {hol ?? `${opt}, optional`}
           {est && ' (expected)'}
         </p>
       )}
