@@ -80,7 +80,7 @@ test('holidays close days, optional ones are only named', async () => {
   await owner.rpc('time.holidays.save', { day: '2026-12-09', name: 'Harvest', kind: 'optional' })
   const data = await owner.rpc('time.schedule', week)
   expect(plansOf(data, 'Mita Das')).toEqual(['work', 'work', 'work', 'hol', 'work', 'work', 'off'])
-  expect(data.days.map(({ hol }) => hol).filter(Boolean)).toEqual(['Founding day', 'Harvest'])
+  expect(data.days.slice(3, 5)).toMatchObject([{ hol: 'Founding day' }, { opt: 'Harvest' }])
 })
 
 test('a birthday shows when its owner shares it', async () => {
