@@ -3,8 +3,10 @@ import './shell/shell.css'
 import { lazy, StrictMode, Suspense } from 'react'
 import { createRoot } from 'react-dom/client'
 import { restoreKeptFields, watchTypedFields } from './core/kept-fields'
+import { registerModules } from './core/registered-modules'
 import { connectPhone } from './core/shell/connect-phone'
 import { startWorker } from './core/worker/start-worker'
+import { modules } from './modules'
 import { AppRoot } from './shell/app/app-root'
 import { AppBoundary } from './shell/app/boundaries'
 import { readBanglaDigits } from './shell/entry/bangla-digits'
@@ -17,6 +19,7 @@ import { keepInstallOffer } from './shell/get-app/install-offer'
 import { GET_APP_HIDDEN } from './shell/get-app/offered'
 import { Loading } from './ui/loading'
 
+registerModules(modules)
 installClockFormat()
 reportUncaughtErrors()
 watchTypedFields()

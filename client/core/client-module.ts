@@ -7,6 +7,8 @@ import type { Boot, BootUser } from '../../model/shell/boot'
 /** One part of the product on the client's side; `client/modules.ts` lists them all. What none of them names doesn't exist. */
 export interface ClientModule {
   name: string
+  /** the live areas whose changes its screens show, where they have other names than the module */
+  areas?: string[]
   /** by page key, or by the first word of page keys; the exact key is asked first */
   pages: Record<string, PageEntry>
   navigation?: NavContribution[]
@@ -27,6 +29,8 @@ export interface PageEntry {
   area?: AccessArea
   /** the part of the product that the company must have switched on */
   companyModule?: CompanyModule
+  /** somebody is at work there: reading again would take it from under their hands */
+  keepsStill?: true
 }
 
 /** A section of Home, or a card in its last one; fetched when somebody sees it. */

@@ -1,10 +1,11 @@
 import { renderHook } from '@testing-library/react'
+import { createElement, type ReactNode } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { LiveEvent } from '../../model/kernel/live'
 import type { ChangeEvent } from './app-events'
 import { setToken } from './identity'
 import { handleLiveEvent, setChatStreamOpen, startLiveSync, watchAreas } from './live'
-import { areasOfPage, useAreaRefresh } from './page-areas'
+import { areasOfPage, LiveAreas, useAreaRefresh } from './page-areas'
 
 let start = Date.parse('2026-12-01T04:00:00Z')
 let versions: Record<string, number>
@@ -91,13 +92,19 @@ test('the open page reads again for areas it shows, unless something is built on
     handleLiveEvent(changed({ [area]: Date.now() }))
     await pass(3_000)
   }
-  await changeOn('hiring.job', 'hiring')
   await changeOn('people.directory', 'time')
   expect(refresh).not.toHaveBeenCalled()
   await changeOn('', 'time')
   await changeOn('people.directory', 'people')
   expect(refresh).toHaveBeenCalledTimes(2)
   unmount()
+
+  const whileBuilding = ({ children }: { children: ReactNode }) =>
+    createElement(LiveAreas, { value: [] }, children)
+  const builder = renderHook(() => useAreaRefresh(refresh), { wrapper: whileBuilding })
+  await changeOn('people.directory', 'people')
+  expect(refresh).toHaveBeenCalledTimes(2)
+  builder.unmount()
   expect(areasOfPage('docs.inbox')).toEqual(['docs', 'documents'])
 })
 

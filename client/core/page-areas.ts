@@ -1,15 +1,9 @@
+import { createContext, use } from 'react'
 import { pageKeyFromAddress } from './address'
 import { useAppEvent } from './app-events'
 
-/** Somebody is at work on these pages: reading again would take it from under their hands. */
-const BUILDER_PAGES = [
-  'training.builder',
-  'training.templates',
-  'incentives.scheme',
-  'hiring.job',
-  'hiring.careers',
-  'outreach.setup',
-]
+/** The live areas of what is drawn here, as its module says; empty where somebody is at work and reads again themselves. */
+export const LiveAreas = createContext<string[] | undefined>(undefined)
 
 const AREAS_OF_SECTIONS: Record<string, string[]> = {
   docs: ['docs', 'documents'],
@@ -32,11 +26,12 @@ export function areasOfPage(page: string) {
 /** The data area of a module that the assistant changed something in. */
 export const areaOfModule = (module: string) => AREAS_OF_MODULES[module] ?? module
 
-/** Lets a page read again when something it shows changed elsewhere. */
+/** Lets a screen read again when something it shows changed elsewhere. */
 export function useAreaRefresh(refresh: () => void) {
+  const declared = use(LiveAreas)
   useAppEvent('vkx:changed', change => {
-    const page = pageKeyFromAddress()
-    if (BUILDER_PAGES.includes(page) || !areasOfPage(page).some(area => change.areas.includes(area))) return
+    const shown = declared ?? areasOfPage(pageKeyFromAddress())
+    if (!shown.some(area => change.areas.includes(area))) return
     change.handled = true
     refresh()
   })

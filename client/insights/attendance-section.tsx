@@ -1,7 +1,7 @@
 import { shortDay } from '../../model/dates'
 import type { AttendanceInsights } from '../../model/insights/people-insights'
+import { useApp } from '../core/app-context'
 import type { DateRange } from '../core/date-ranges'
-import { useApp } from '../shell'
 import { BarList } from '../ui/charts/bar-list'
 import { ChartCard } from '../ui/charts/chart-card'
 import { statusColor } from '../ui/charts/colors'

@@ -1,6 +1,6 @@
 import { shortDay } from '../../model/dates'
 import type { AttendanceInsights } from '../../model/insights/people-insights'
-import { useApp } from '../shell'
+import { useApp } from '../core/app-context'
 import { ChartCard } from '../ui/charts/chart-card'
 import { seriesColor, statusColor } from '../ui/charts/colors'
 import { StackedBars } from '../ui/charts/stacked-bars'

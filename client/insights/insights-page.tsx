@@ -1,7 +1,7 @@
 import './insights-tour'
+import { useApp } from '../core/app-context'
 import { useAuth } from '../core/auth'
 import { showYearReview, useYearToTell } from '../core/year-review'
-import { useApp } from '../shell'
 import { Button } from '../ui/button'
 import { LinkButton } from '../ui/form/link-button'
 import { HScroll } from '../ui/hscroll'

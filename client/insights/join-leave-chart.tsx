@@ -1,7 +1,7 @@
 import { monthAbbr, monthYear } from '../../model/dates'
 import type { PeopleInsights } from '../../model/insights/people-insights'
 import { sumOf } from '../../model/numbers'
-import { useApp } from '../shell'
+import { useApp } from '../core/app-context'
 import { ChartCard } from '../ui/charts/chart-card'
 import { statusColor } from '../ui/charts/colors'
 import { StackedBars } from '../ui/charts/stacked-bars'

@@ -1,5 +1,5 @@
 import type { PeopleInsights } from '../../model/insights/people-insights'
-import { useApp } from '../shell'
+import { useApp } from '../core/app-context'
 import { deltaOf } from '../ui/charts/delta'
 import { StatTiles } from '../ui/charts/stat-tiles'
 import { Card } from '../ui/layout'

@@ -1,6 +1,6 @@
 import { monthYear } from '../../model/dates'
 import type { Counted, PeopleInsights } from '../../model/insights/people-insights'
-import { useApp } from '../shell'
+import { useApp } from '../core/app-context'
 import { BarList } from '../ui/charts/bar-list'
 import { ChartCard } from '../ui/charts/chart-card'
 import { ordinalColor, seriesColor } from '../ui/charts/colors'

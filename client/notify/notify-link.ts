@@ -1,4 +1,4 @@
-import type { Route } from '../shell'
+import type { Route } from '../core/routes'
 
 /** The page a notification leads to: `leads.lead?id=7`, or an address of the app such as `/?go=leads.lead&id=7`. */
 export function parseNotifyLink(link: string): Route {

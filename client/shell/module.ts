@@ -3,6 +3,7 @@ import type { ClientModule } from '../core/client-module'
 
 export const shell: ClientModule = {
   name: 'shell',
+  areas: ['settings'],
   pages: {
     home: { load: () => import('./home/home-page').then(({ HomePage }) => HomePage) },
     'settings.account': {

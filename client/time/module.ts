@@ -1,6 +1,7 @@
 import { CalendarCheck, CalendarClock } from 'lucide-react'
+import type { ComponentType } from 'react'
 import { outranks } from '../../model/access'
-import type { ClientModule, Need } from '../core/client-module'
+import type { ClientModule, Need, PageEntry, PageProps } from '../core/client-module'
 
 const notGuest: Need = ({ role }) => role !== 'guest'
 const managesTime: Need = ({ role }, boot) => outranks(role, 'manager') && boot.time?.manages !== false
@@ -8,11 +9,37 @@ const isAdmin: Need = ({ role }) => outranks(role, 'admin')
 const recordsAttendance: Need = (_, boot) => boot.time?.attendanceOn !== false
 const approves: Need = (person, boot) => managesTime(person, boot) || Boolean(boot.undo?.mine)
 
-const load = () => import('./time-module').then(({ TimeModule }) => TimeModule)
-
 export const time: ClientModule = {
   name: 'time',
-  pages: { time: { area: 'time', load } },
+  pages: {
+    time: timePage(() => import('./home/time-home').then(({ TimeHome }) => TimeHome)),
+    'time.leave': timePage(() => import('./leave/leave-page').then(({ LeavePage }) => LeavePage)),
+    'time.approvals': timePage(() =>
+      import('./approvals/approvals-page').then(({ ApprovalsPage }) => ApprovalsPage),
+    ),
+    'time.calendar': timePage(() =>
+      import('./schedule/schedule-page').then(({ SchedulePage }) => SchedulePage),
+    ),
+    'time.attendance': timePage(() =>
+      import('./attendance/attendance-page').then(({ AttendancePage }) => AttendancePage),
+    ),
+    'time.locations': timePage(() =>
+      import('./locations/locations-page').then(({ LocationsPage }) => LocationsPage),
+    ),
+    'time.phone': timePage(() =>
+      import('./check-in/phone-check-in-page').then(({ PhoneCheckInPage }) => PhoneCheckInPage),
+    ),
+    'time.holidays': timePage(() =>
+      import('./holidays/holidays-page').then(({ HolidaysPage }) => HolidaysPage),
+    ),
+    'time.setup': timePage(() =>
+      import('./setup/time-setup-page').then(({ TimeSetupPage }) => TimeSetupPage),
+    ),
+    'time.deduction': timePage(() =>
+      import('./deductions/deduction-page').then(({ DeductionPage }) => DeductionPage),
+    ),
+    'time.review': timePage(() => import('./reviews/review-page').then(({ ReviewPage }) => ReviewPage)),
+  },
   home: [
     {
       at: 7,
@@ -80,4 +107,12 @@ export const time: ClientModule = {
       { at: 47, label: 'Work patterns: expected hours per person, team or type', page: 'time.setup' },
     ],
   },
+}
+
+/** Pages of Time open once the record is there that all of them share. */
+function timePage(load: () => Promise<ComponentType<PageProps>>): PageEntry {
+  return {
+    area: 'time',
+    load: () => Promise.all([import('./in-time'), load()]).then(([{ inTime }, Content]) => inTime(Content)),
+  }
 }

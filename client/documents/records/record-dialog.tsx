@@ -1,6 +1,6 @@
 import { toast } from 'sonner'
 import type { RecordFile } from '../../../model/documents/records'
-import { useApp } from '../../shell'
+import { useApp } from '../../core/app-context'
 import { AddRecordFileDialog, type PickedFile } from './add-record-file-dialog'
 import { MoveRecordFileDialog } from './move-record-file-dialog'
 import { RecordFoldersDialog } from './record-folders-dialog'

@@ -1,9 +1,9 @@
 import { Ellipsis, FileText, Image } from 'lucide-react'
 import { shortDate } from '../../../model/dates'
 import type { RecordFile } from '../../../model/documents/records'
+import { useApp } from '../../core/app-context'
 import { downloadFileData, openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
-import { useApp } from '../../shell'
 import { Badge } from '../../ui/badge'
 import {
   DropdownMenu,

@@ -8,7 +8,7 @@ import { TooltipProvider } from '../../ui/tooltip'
 import { PersonRecordsPage } from './records-page'
 
 vi.mock('../../ui/backdrop/dither-halo', () => ({ DitherHalo: () => null }))
-vi.mock('../../shell', () => ({
+vi.mock('../../core/app-context', () => ({
   useApp: () => ({ user: { id: 'rafi' }, allows: () => false, go: vi.fn(), back: vi.fn() }),
 }))
 beforeEach(() => fakeScreen())

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { isReason } from '../../../model/words'
+import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
-import { useApp } from '../../shell'
 import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'

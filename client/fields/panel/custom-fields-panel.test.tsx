@@ -12,7 +12,7 @@ import { fakeService } from '../../core/testing'
 import { CustomFieldsPanel } from './custom-fields-panel'
 
 const app = { role: 'member', allows: () => true, go: vi.fn() }
-vi.mock('../../shell', () => ({ useApp: () => app }))
+vi.mock('../../core/app-context', () => ({ useApp: () => app }))
 
 const field = (id: string, more: Partial<CustomFieldDef> = {}): CustomFieldDef => ({
   ...BLANK_FIELD,

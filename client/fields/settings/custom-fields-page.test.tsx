@@ -9,7 +9,7 @@ import { TooltipProvider } from '../../ui/tooltip'
 import { CustomFieldsPage } from './custom-fields-page'
 
 const app = { role: 'admin' }
-vi.mock('../../shell', () => ({ useApp: () => app }))
+vi.mock('../../core/app-context', () => ({ useApp: () => app }))
 vi.mock('../../ui/backdrop/dither-halo', () => ({ DitherHalo: () => null }))
 
 let defs: Record<FieldEntity, CustomFieldDef[]>

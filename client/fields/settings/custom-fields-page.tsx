@@ -1,9 +1,9 @@
 import { ChevronDown, Plus } from 'lucide-react'
 import { outranks } from '../../../model/access'
 import type { FieldEntity } from '../../../model/fields/custom-field'
+import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { rpc } from '../../core/rpc'
-import { useApp } from '../../shell'
 import { Button } from '../../ui/button'
 import {
   DropdownMenu,

@@ -5,11 +5,11 @@ import type { PeopleInsights } from '../../../model/insights/people-insights'
 import { firstName } from '../../../model/names'
 import type { TimeBoot } from '../../../model/time/boot'
 import { plural } from '../../../model/words'
+import { useApp } from '../../core/app-context'
 import { celebrate } from '../../core/celebrate'
 import { deviceStorage } from '../../core/device-storage'
 import { rpc } from '../../core/rpc'
 import { useCachedLoad } from '../../core/session-cache'
-import { useApp } from '../../shell'
 import { MetricCard } from '../../ui/metric-card'
 
 interface Coming {

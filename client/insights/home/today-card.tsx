@@ -1,7 +1,7 @@
 import { weekdayDate } from '../../../model/dates'
 import type { AttendanceDay } from '../../../model/time/attendance'
 import type { DayStatus } from '../../../model/time/judged-day'
-import { useApp } from '../../shell'
+import { useApp } from '../../core/app-context'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { ChartCard } from '../../ui/charts/chart-card'

@@ -8,7 +8,7 @@ import { fakeScreen, fakeService, type Reply } from '../../core/testing'
 import { NotifyInboxPage } from './notify-inbox-page'
 
 const go = vi.fn()
-vi.mock('../../shell', () => ({ useApp: () => ({ go }) }))
+vi.mock('../../core/app-context', () => ({ useApp: () => ({ go }) }))
 
 // ten past midnight here, so that "yesterday" is minutes ago
 const NOW = new Date(2026, 11, 23, 0, 10)

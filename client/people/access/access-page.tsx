@@ -1,6 +1,6 @@
 import { Eye } from 'lucide-react'
 import { useState } from 'react'
-import { useApp } from '../../shell'
+import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
 import { LinkButton } from '../../ui/form/link-button'

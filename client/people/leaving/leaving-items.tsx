@@ -1,5 +1,5 @@
 import type { LeavingItem } from '../../../model/people/leaving'
-import { useApp } from '../../shell'
+import { useApp } from '../../core/app-context'
 import { AnimatedNumber } from '../../ui/animated-number'
 import { Button } from '../../ui/button'
 import { CheckCircle } from '../../ui/check-circle'

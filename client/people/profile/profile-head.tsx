@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import type { PresencePerson } from '../../../model/kernel/live'
 import type { DirectoryPerson, PersonProfile } from '../../../model/people/profile'
-import { useApp } from '../../shell'
+import { useApp } from '../../core/app-context'
 import { Avatar } from '../../ui/avatar'
 import { PersonStatusText } from '../../ui/form/person-status-text'
 import { BackButton } from '../../ui/page-header'

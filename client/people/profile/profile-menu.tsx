@@ -2,8 +2,8 @@ import { Ellipsis } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { hasStarted, isInvited } from '../../../model/people/person'
+import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
-import { useApp } from '../../shell'
 import { Button } from '../../ui/button'
 import {
   DropdownMenu,

@@ -13,7 +13,7 @@ import { ProfileContext } from './use-profile'
 vi.mock('../../ui/backdrop/dither-halo', () => ({ DitherHalo: () => null }))
 vi.mock('../../fields', () => ({ CustomFieldsPanel: () => <h2>More details</h2> }))
 // what other modules add is theirs to test
-vi.mock('../../shell', () => ({ ProfileParts: () => null }))
+vi.mock('../../core/profile-parts', () => ({ ProfileParts: () => null }))
 beforeEach(() => vi.stubGlobal('matchMedia', () => ({ matches: false })))
 afterEach(cleanup)
 

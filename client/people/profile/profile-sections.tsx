@@ -1,6 +1,6 @@
 import { CONTACT_FIELDS, PERSONAL_FIELDS, WORK_FIELDS } from '../../../model/people/profile-fields'
+import { ProfileParts } from '../../core/profile-parts'
 import { CustomFieldsPanel } from '../../fields'
-import { ProfileParts } from '../../shell'
 import { RailLayout } from '../../ui/layout'
 import { EmergencySection } from './emergency-section'
 import { FieldsSection } from './fields-section'

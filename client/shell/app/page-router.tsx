@@ -1,9 +1,10 @@
 import { TriangleAlert } from 'lucide-react'
 import { Suspense, use } from 'react'
 import { areaLevel, userForArea } from '../../core/access'
+import { AppCtx, useApp } from '../../core/app-context'
+import { LiveAreas } from '../../core/page-areas'
 import { PageSkeleton } from '../../ui/skeletons'
 import { pageFact } from '../navigation/navigation'
-import { AppCtx, useApp } from './app-context'
 import { navigation, pages } from './registry'
 
 /** The open page, with the person as its area sees them. */
@@ -26,7 +27,9 @@ export function PageRouter() {
         )}
         <div className="min-h-0 grow">
           <Suspense fallback={<PageSkeleton />}>
-            <OpenPage />
+            <LiveAreas value={pageFact(navigation, app.route.page, 'areas')}>
+              <OpenPage />
+            </LiveAreas>
           </Suspense>
         </div>
       </div>

@@ -1,10 +1,10 @@
-import { modules } from '../../modules'
+import { allModules } from '../../core/registered-modules'
 import { setPreviewMap } from '../../ui/preview-map'
 import { lazyPages } from '../navigation/lazy-pages'
 import { assembleNavigation, pageLabel } from '../navigation/navigation'
 
 /** All modules' pages and the ways to them, put together once. */
-export const navigation = assembleNavigation(modules)
+export const navigation = assembleNavigation(allModules())
 export const pages = lazyPages(navigation)
 export const labelOf = (page: string) => pageLabel(navigation, page)
 export const isDetail = (page: string) => Boolean(navigation.subpages.get(page)?.detail)

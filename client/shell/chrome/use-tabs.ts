@@ -1,8 +1,8 @@
 import type { LucideIcon } from 'lucide-react'
 import { useState } from 'react'
+import { useApp } from '../../core/app-context'
 import { raise, useAppEvent } from '../../core/app-events'
 import { deviceStorage, readKept } from '../../core/device-storage'
-import { useApp } from '../app/app-context'
 import { navigation } from '../app/registry'
 import { entryTo } from '../navigation/navigation'
 

@@ -1,8 +1,8 @@
 import { useRef } from 'react'
+import { useApp } from '../../core/app-context'
 import { Dialog, DialogContent, DialogDescription, DialogHeader, DialogTitle } from '../../ui/dialog'
 import { Kbd } from '../../ui/kbd'
 import { isForPage, useWindowKeys } from '../../ui/use-window-keys'
-import { useApp } from '../app/app-context'
 
 /** G and then a letter goes there. */
 const GO_KEYS = [

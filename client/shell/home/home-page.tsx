@@ -1,21 +1,20 @@
 import { Suspense } from 'react'
 import { outranks } from '../../../model/access'
 import { greetingName } from '../../../model/names'
+import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { greeting } from '../../core/greeting'
-import { modules } from '../../modules'
+import { lazyParts } from '../../core/lazy-parts'
 import { ChartSection } from '../../ui/charts/report-layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { Skeleton } from '../../ui/skeletons'
 import { EmptyState } from '../../ui/states'
-import { useApp } from '../app/app-context'
-import { lazyParts } from '../lazy-parts'
 import { YearOffer } from '../year/year-offer'
 import './home-tour'
 
-const parts = lazyParts(modules.flatMap(({ home = [] }) => home))
+const parts = lazyParts(({ home }) => home)
 
 /** What needs attention today, as the modules tell it to this person. */
 export function HomePage() {

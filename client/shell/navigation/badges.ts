@@ -1,13 +1,11 @@
 import { useSyncExternalStore } from 'react'
 import type { BadgeSummary } from '../../../model/shell/methods'
 import { onIdentityChange } from '../../core/identity'
+import { areasOf } from '../../core/lazy-parts'
 import { watchAreas } from '../../core/live'
+import { allModules } from '../../core/registered-modules'
 import { rpc } from '../../core/rpc'
 
-const AREAS = [
-  'core people time projects leads outreach hiring training incentives docs',
-  'compliance cosec payroll accounting social notices insights warnings onboard vexo',
-].flatMap(names => names.split(' '))
 const NONE: BadgeSummary = { pages: {}, mywork: 0 }
 const ON_RETURN = 15_000
 const FRESH = 10_000
@@ -56,7 +54,7 @@ function subscribe(listener: () => void) {
 function start() {
   if (started) return
   started = true
-  watchAreas(AREAS, refreshBadges)
+  watchAreas([...new Set(allModules().flatMap(areasOf))], refreshBadges)
   document.addEventListener('visibilitychange', () => {
     if (!document.hidden && Date.now() - settledAt > ON_RETURN) void refreshBadges()
   })

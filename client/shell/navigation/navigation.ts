@@ -1,5 +1,6 @@
 import type { ClientModule, NavChild, NavEntry, Need, PageEntry, Subpage } from '../../core/client-module'
 import { NAV_SECTIONS } from '../../core/client-module'
+import { areasOf, byPlace } from '../../core/lazy-parts'
 
 export interface NavSection {
   label: string
@@ -10,7 +11,7 @@ export interface NavSection {
 export interface Navigation {
   sections: NavSection[]
   entries: NavEntry[]
-  pages: Map<string, PageEntry>
+  pages: Map<string, PageEntry & { areas: string[] }>
   subpages: Map<string, Subpage>
 }
 
@@ -25,7 +26,13 @@ export function assembleNavigation(modules: ClientModule[]): Navigation {
     sections: NAV_SECTIONS.map(label => ({ label, items: inSection(label) })).filter(
       ({ items }) => items.length,
     ),
-    pages: new Map(modules.flatMap(module => Object.entries(module.pages))),
+    pages: new Map(
+      modules.flatMap(module =>
+        Object.entries(module.pages).map(
+          ([key, page]) => [key, { ...page, areas: page.keepsStill ? [] : areasOf(module) }] as const,
+        ),
+      ),
+    ),
     subpages: new Map(modules.flatMap(module => Object.entries(module.subpages ?? {}))),
   }
 
@@ -40,7 +47,11 @@ export function assembleNavigation(modules: ClientModule[]): Navigation {
 }
 
 /** What the modules say of a page: of its exact key first, else of its first word. */
-export function pageFact<Name extends keyof PageEntry>({ pages }: Navigation, page: string, fact: Name) {
+export function pageFact<Name extends keyof PageEntry | 'areas'>(
+  { pages }: Navigation,
+  page: string,
+  fact: Name,
+) {
   return pages.get(page)?.[fact] ?? pages.get(moduleOf(page))?.[fact]
 }
 
@@ -104,6 +115,4 @@ const bothHold =
     one(person, boot) && other(person, boot)
 
 const isGeneral = (label: string) => label === 'Overview' || label === 'Setup'
-/** What the modules bring stands in the order of its places. */
-export const byPlace = (one: { at: number }, other: { at: number }) => one.at - other.at
 export const moduleOf = (page: string) => page.split('.')[0] as string

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { olderRoute, parseRoute, type Route, routeUrl, sameRoute } from '../../core/routes'
 import { closeLayersThen, navHistoryMode } from '../../ui/history-layers'
 import { hasUnsavedChanges, mayLeave } from '../../ui/leave-guard'
 import {
@@ -8,7 +9,6 @@ import {
   historyBack,
   runPageTransition,
 } from './page-transition'
-import { olderRoute, parseRoute, type Route, routeUrl, sameRoute } from './routes'
 
 interface Entry {
   page: string

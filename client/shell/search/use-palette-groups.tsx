@@ -1,14 +1,15 @@
 import { ArrowRight, Keyboard, ListChecks, type LucideIcon, Plus, Route } from 'lucide-react'
 import { useState } from 'react'
 import type { Boot } from '../../../model/shell/boot'
+import { type Go, useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
+import { byPlace } from '../../core/lazy-parts'
 import { forgetResult, recentResults, recentTexts, rememberSearch } from '../../core/recent-searches'
-import { modules } from '../../modules'
+import { allModules } from '../../core/registered-modules'
 import { Avatar } from '../../ui/avatar'
 import { currentTourPage, startTour, tourFor } from '../../ui/tours'
-import { type Go, useApp } from '../app/app-context'
 import { navigation } from '../app/registry'
-import { byPlace, entryTo } from '../navigation/navigation'
+import { entryTo } from '../navigation/navigation'
 import { useIsOffered } from '../navigation/use-nav'
 import { useStart } from '../start/start-context'
 import { PaletteLine } from './palette-line'
@@ -25,8 +26,12 @@ interface PaletteOptions {
   openShortcuts(): void
 }
 
-const actions = modules.flatMap(({ search }) => search?.actions ?? []).sort(byPlace)
-const places = modules.flatMap(({ search }) => search?.pages ?? []).sort(byPlace)
+const actions = allModules()
+  .flatMap(({ search }) => search?.actions ?? [])
+  .sort(byPlace)
+const places = allModules()
+  .flatMap(({ search }) => search?.pages ?? [])
+  .sort(byPlace)
 
 /** Everything the palette offers for the typed text: records, things to do, help, pages and people. */
 export function usePaletteGroups({ typed, setTyped, close, onRemoved, openShortcuts }: PaletteOptions) {

@@ -1,10 +1,10 @@
 import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react'
 import type { StartChange, StartState } from '../../../model/shell/methods'
+import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { rpc } from '../../core/rpc'
 import { setFreshSignIn } from '../../core/sign-in-storage'
 import { type TourSpec, tourFor } from '../../ui/tours'
-import { useApp } from '../app/app-context'
 import { usePageTour } from './use-page-tour'
 
 /** A person's first steps: the welcome, the tours, and the list that ticks itself off. */

@@ -1,10 +1,10 @@
 import { ChevronRight, X } from 'lucide-react'
 import type { StartItem, StartState } from '../../../model/shell/methods'
+import { useApp } from '../../core/app-context'
 import { CheckCircle } from '../../ui/check-circle'
 import { mergeClasses } from '../../ui/merge-classes'
 import { StaggerItem, StaggerList } from '../../ui/motion'
 import { touchWording } from '../../ui/touch-wording'
-import { useApp } from '../app/app-context'
 import { useStart } from './start-context'
 
 export function StepList({ state: { items }, closable = false }: { state: StartState; closable?: boolean }) {

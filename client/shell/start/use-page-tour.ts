@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
+import type { Route } from '../../core/routes'
 import { setTourPage } from '../../ui/tours'
-import type { Route } from '../navigation/routes'
 
 /** Pages without a tour of their own that show another one's. */
 const TOUR_OF: Record<string, string> = { leads: 'leads.today', compliance: 'compliance.overview' }

@@ -1,5 +1,6 @@
 import { CalendarClock, Upload } from 'lucide-react'
 import { useState } from 'react'
+import type { PageProps } from '../../core/client-module'
 import { Button } from '../../ui/button'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -13,7 +14,7 @@ import { ImportAttendanceDialog } from './import-attendance-dialog'
 import { MonthView } from './month-view'
 
 /** Who came in when, and what pay counts for a month. */
-export function AttendancePage({ month, person }: { month?: string; person?: string }) {
+export function AttendancePage({ params: { month, p: person } }: PageProps) {
   const { settings, isAdmin, canManage, me } = useTime().boot
   const [tab, setTab] = useKeptState('time.att.tab', month ? 'month' : 'day')
   const [opened, setOpened] = useState<'fix' | 'import'>()

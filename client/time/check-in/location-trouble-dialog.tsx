@@ -1,4 +1,5 @@
 import type { PunchDirection } from '../../../model/time/punch'
+import type { LocationFailure } from '../../core/location-fix'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { FormModal } from '../../ui/form/form-modal'
@@ -8,7 +9,6 @@ import { Spinner } from '../../ui/spinner'
 import { useLingering } from '../../ui/use-lingering'
 import { deviceHelp } from './device-help'
 import { DIRECTION_WORDS } from './direction-words'
-import type { LocationFailure } from './location-fix'
 import { useHandoff } from './use-handoff'
 
 /** Why a punch has no position that will do. */

@@ -3,8 +3,10 @@ import { type ReactNode, useState } from 'react'
 import type { PunchDirection, PunchState } from '../../../model/time/punch'
 import { EXACT_FIX, mayBeApproximate } from '../../../model/time/punch-position'
 import type { LocationFix } from '../../../model/time/where'
+import { useApp } from '../../core/app-context'
+import type { PageProps } from '../../core/client-module'
+import { findingLabel, fixToSend, locate, locationErrorText } from '../../core/location-fix'
 import { rpc } from '../../core/rpc'
-import { useApp } from '../../shell'
 import { Button } from '../../ui/button'
 import { useAsyncData } from '../../ui/form/use-async-data'
 import { useStep } from '../../ui/form/use-saving'
@@ -12,10 +14,9 @@ import { Page } from '../../ui/page'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { useTime } from '../use-time-boot'
 import { DIRECTION_WORDS } from './direction-words'
-import { findingLabel, fixToSend, locate, locationErrorText } from './location-fix'
 
 /** What the phone shows after scanning a computer's code: it takes the position and finishes the punch. */
-export function PhoneCheckInPage({ token }: { token: string }) {
+export function PhoneCheckInPage({ params: { t: token = '' } }: PageProps) {
   const { data: handoff, error } = useAsyncData(() => rpc('time.punch.handoff.get', token), [token])
   const [day, setDay] = useState<PunchState>()
   if (!handoff)

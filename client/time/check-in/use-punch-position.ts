@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react'
 import type { PunchDirection } from '../../../model/time/punch'
 import { EXACT_FIX, mayBeApproximate } from '../../../model/time/punch-position'
 import type { LocationFix } from '../../../model/time/where'
+import { type LocationFailure, locateForPunch, locationPermission, warmUpFix } from '../../core/location-fix'
 import { useTime } from '../use-time-boot'
-import { type LocationFailure, locateForPunch, locationPermission, warmUpFix } from './location-fix'
 import type { LocationTrouble } from './location-trouble-dialog'
 
 /** Takes the position that goes with a punch, and knows what is wrong when there is none that will do. */

@@ -4,12 +4,12 @@ import { durationText } from '../../../model/durations'
 import type { HomePlaces, PlaceKind } from '../../../model/time/places'
 import type { PunchDirection, PunchState } from '../../../model/time/punch'
 import type { LocationFix } from '../../../model/time/where'
+import { fixToSend } from '../../core/location-fix'
 import { RpcError, rpc } from '../../core/rpc'
 import { errorMessage } from '../../ui/form/error-message'
 import { missingPlace, useOwnPlaces } from '../places/use-own-places'
 import { useTime } from '../use-time-boot'
 import { breakSummary } from './day-so-far'
-import { fixToSend } from './location-fix'
 import { usePunchPosition } from './use-punch-position'
 
 /** A punch from the press to the day as the service has it then, by way of the places and the position it needs. */

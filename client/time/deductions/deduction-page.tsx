@@ -1,36 +1,13 @@
-import { shortDay } from '../../../model/dates'
-import { useAreaRefresh } from '../../core/page-areas'
-import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
-import { useApp } from '../../shell'
-import { Avatar } from '../../ui/avatar'
-import { errorMessage } from '../../ui/form/error-message'
-import { FormModal } from '../../ui/form/form-modal'
-import { SectionSkeleton } from '../../ui/skeletons'
-import { DeductionCard } from './deduction-card'
+import type { PageProps } from '../../core/client-module'
+import { TimeHome } from '../home/time-home'
+import { DeductionDialog } from './deduction-dialog'
 
-/** One deduction, over the page it is opened from. */
-export function DeductionPage({ id }: { id: string }) {
-  const { back } = useApp()
-  const { data, error, reload, setData } = useLoaded(() => rpc('time.deductions.get', id), [id])
-  useAreaRefresh(reload)
+/** A deduction as notices open it. */
+export function DeductionPage({ params: { id } }: PageProps) {
   return (
-    <FormModal
-      open
-      onClose={() => back('time.home')}
-      title={data?.can.approve ? 'Approve a time deduction' : 'Time deduction'}
-      desc={
-        data && (
-          <span className="flex items-center gap-2">
-            <Avatar id={data.personId} name={data.name} size={22} />
-            {data.name}, {shortDay(data.day, true)}
-          </span>
-        )
-      }
-    >
-      {!data && Boolean(error) && <p className="py-6 text-center text-sm">{errorMessage(error)}</p>}
-      {!data && !error && <SectionSkeleton rows={2} />}
-      {data && <DeductionCard deduction={data} onChanged={setData} />}
-    </FormModal>
+    <>
+      <TimeHome />
+      {id && <DeductionDialog id={id} />}
+    </>
   )
 }

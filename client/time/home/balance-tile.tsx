@@ -2,7 +2,7 @@ import { toTenth } from '../../../model/numbers'
 import type { LeaveBalance } from '../../../model/time/leave'
 import { colorVar } from '../../core/palette'
 import { AnimatedNumber } from '../../ui/animated-number'
-import { ColorDot } from '../color-dot'
+import { ColorDot } from '../../ui/color-dot'
 
 /** What is left of one kind of leave, and how much of it is used. */
 export function BalanceTile({ balance }: { balance: LeaveBalance }) {

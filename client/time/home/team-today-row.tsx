@@ -1,15 +1,15 @@
 import { CheckCheck, Inbox } from 'lucide-react'
 import type { DayStatus } from '../../../model/time/judged-day'
+import { useApp } from '../../core/app-context'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
-import { useApp } from '../../shell'
 import { AnimatedNumber } from '../../ui/animated-number'
 import { ShareBar, type ShareSegment } from '../../ui/charts/share-bar'
 import { Card, Section } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
+import { PageLink } from '../../ui/page-link'
 import { ListSkeleton } from '../../ui/skeletons'
-import { PageLink } from '../page-link'
 import { useTime } from '../use-time-boot'
 
 const SEGMENTS: (Omit<ShareSegment, 'count'> & { statuses: DayStatus[] })[] = [

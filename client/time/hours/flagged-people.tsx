@@ -6,7 +6,7 @@ import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { ChartCard } from '../../ui/charts/chart-card'
 import { mergeClasses } from '../../ui/merge-classes'
-import { useFoldedList } from '../use-folded-list'
+import { useFoldedList } from '../../ui/use-folded-list'
 import { WarnAboutFlag } from '../warnings/warn-about-flag'
 
 const MOST_SHOWN = 6

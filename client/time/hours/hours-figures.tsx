@@ -1,6 +1,6 @@
 import type { HoursReport } from '../../../model/time/hours'
 import { plural, pluralWord } from '../../../model/words'
-import { FigureTile } from '../figure-tile'
+import { FigureTile } from '../../ui/figure-tile'
 import { HOW_COUNTED, hoursText, isOftenLate, measureLines, percentText } from './hours-words'
 
 /** The period in four figures. */

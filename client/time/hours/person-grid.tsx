@@ -4,7 +4,7 @@ import { usePointed } from '../../ui/charts/use-pointed'
 import { useWidth } from '../../ui/charts/use-width'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ReadAs } from '../../ui/read-as'
-import { useFoldedList } from '../use-folded-list'
+import { useFoldedList } from '../../ui/use-folded-list'
 import { hoursText, percentText, shareBand } from './hours-words'
 
 const MOST_SHOWN = 14

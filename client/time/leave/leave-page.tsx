@@ -1,6 +1,7 @@
 import { CalendarPlus, Ellipsis } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import type { LeaveListQuery } from '../../../model/time/leave-request'
+import type { PageProps } from '../../core/client-module'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -30,7 +31,7 @@ import { RecordLeaveDialog } from './record-leave-dialog'
 type Opened = 'ask' | 'balances' | 'record'
 
 /** One's own requests and, for managers, those of their team. */
-export function LeavePage({ params }: { params: { id?: string } }) {
+export function LeavePage({ params }: PageProps) {
   const { boot, reload: reloadBoot } = useTime()
   const { canManage, isAdmin, me } = boot
   const [scope, setScope] = useKeptState<LeaveListQuery['scope']>(

@@ -2,7 +2,7 @@ import { Locate } from 'lucide-react'
 import { useMemo } from 'react'
 import type { LocationsAnswer } from '../../../model/time/locations'
 import { Button } from '../../ui/button'
-import { LazyPinMap } from '../map/lazy-pin-map'
+import { LazyPinMap } from '../../ui/map/lazy-pin-map'
 import { DAY_KINDS, mapPointsOf, pointLabel } from './location-figures'
 
 interface DaysOnMapProps extends Pick<LocationsAnswer, 'rows' | 'offices'> {

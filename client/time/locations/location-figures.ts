@@ -1,7 +1,7 @@
 import { shortDay } from '../../../model/dates'
 import type { LocationRow } from '../../../model/time/locations'
 import { ACTIVE_REVIEWS } from '../../../model/time/reviews'
-import { type MapPoint, pinKindOf } from '../map/group-points'
+import { type MapPoint, pinKindOf } from '../../ui/map/group-points'
 
 /** Where a day was worked, in the order of charts. */
 export const DAY_KINDS = {

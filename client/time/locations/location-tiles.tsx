@@ -1,6 +1,6 @@
 import type { LocationRow } from '../../../model/time/locations'
 import { plural } from '../../../model/words'
-import { useApp } from '../../shell'
+import { useApp } from '../../core/app-context'
 import { StatTiles } from '../../ui/charts/stat-tiles'
 import { approvedShare, dayKindOf, isOpenFlag, shareTone } from './location-figures'
 

@@ -1,6 +1,6 @@
 import { flagLabel, type ReviewReason } from '../../../model/time/reviews'
+import { Dot } from '../../ui/dot'
 import { mergeClasses } from '../../ui/merge-classes'
-import { Dot } from '../dot'
 import { REVIEW_LEVELS } from './review-words'
 
 /** What a rule found; struck through once it no longer holds. */

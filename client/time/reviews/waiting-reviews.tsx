@@ -6,7 +6,7 @@ import { useLoaded } from '../../core/use-loaded'
 import { Avatar } from '../../ui/avatar'
 import { Badge, CountBadge } from '../../ui/badge'
 import { Card, Row, Section } from '../../ui/layout'
-import { useFoldedList } from '../use-folded-list'
+import { useFoldedList } from '../../ui/use-folded-list'
 import { ReviewDialog } from './review-dialog'
 import { REVIEW_STATES } from './review-words'
 

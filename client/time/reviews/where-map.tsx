@@ -1,8 +1,8 @@
 import { useMemo } from 'react'
 import type { CheckInReview } from '../../../model/time/reviews'
 import type { Office } from '../../../model/time/settings'
-import { type MapPoint, pinKindOf } from '../map/group-points'
-import { LazyPinMap } from '../map/lazy-pin-map'
+import { type MapPoint, pinKindOf } from '../../ui/map/group-points'
+import { LazyPinMap } from '../../ui/map/lazy-pin-map'
 import { useTimeBoot } from '../use-time-boot'
 import { sidesOf } from './review-words'
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { useApp } from '../../shell'
+import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { NotLoaded } from '../../ui/not-loaded'

@@ -1,7 +1,8 @@
 import { motion } from 'motion/react'
 import { useState } from 'react'
 import { addDays } from '../../../model/dates'
-import { useApp } from '../../shell'
+import { useApp } from '../../core/app-context'
+import type { PageProps } from '../../core/client-module'
 import { Button } from '../../ui/button'
 import { EASE, useQuietMode } from '../../ui/motion'
 import { Page } from '../../ui/page'
@@ -16,7 +17,7 @@ import { useScheduleKeys } from './use-schedule-keys'
 import { useShownSchedule } from './use-shown-schedule'
 
 /** Who works when. */
-export function SchedulePage({ params }: { params: Record<string, string> }) {
+export function SchedulePage({ params }: PageProps) {
   const { boot } = useTime()
   const { today, me } = boot
   const { go } = useApp()

@@ -1,6 +1,6 @@
 import { useId } from 'react'
 import { dayText, parseIsoDate } from '../../../model/dates'
-import { useApp } from '../../shell'
+import { useApp } from '../../core/app-context'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { LinkButton } from '../../ui/form/link-button'
 import { useTime } from '../use-time-boot'

@@ -1,7 +1,7 @@
 import { useId } from 'react'
 import type { TimeSettings } from '../../../model/time/settings'
 import { plural } from '../../../model/words'
-import { useApp } from '../../shell'
+import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
 import { FormSelect } from '../../ui/form/form-entries'
 import { EmptyState } from '../../ui/states'

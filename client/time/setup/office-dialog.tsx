@@ -7,9 +7,9 @@ import { DialogFooter } from '../../ui/dialog'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
+import { LabelledField } from '../../ui/inputs/labelled-field'
+import { LazyPlacePicker } from '../../ui/map/lazy-place-picker'
 import { useLingering } from '../../ui/use-lingering'
-import { LabelledField } from '../inputs/labelled-field'
-import { LazyPlacePicker } from '../map/lazy-place-picker'
 
 interface OfficeDialogProps {
   /** none keeps it closed; without a name it is a new one */

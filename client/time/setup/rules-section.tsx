@@ -12,17 +12,17 @@ import {
   policyKeys,
   type TimePolicy,
 } from '../../../model/time/policy'
+import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { toggled } from '../../core/toggled'
-import { useApp } from '../../shell'
 import { Button } from '../../ui/button'
 import { LinkButton } from '../../ui/form/link-button'
 import { useAsyncData } from '../../ui/form/use-async-data'
 import { useStep } from '../../ui/form/use-saving'
+import { NumberStepper } from '../../ui/inputs/number-inputs'
 import { mergeClasses } from '../../ui/merge-classes'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Switch } from '../../ui/switch'
-import { NumberStepper } from '../inputs/number-inputs'
 import { useTime } from '../use-time-boot'
 import { SetupCard, SetupSectionHeader } from './pieces'
 

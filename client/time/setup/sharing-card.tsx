@@ -1,4 +1,4 @@
-import { useApp } from '../../shell'
+import { useApp } from '../../core/app-context'
 import { useTime } from '../use-time-boot'
 import { SettingSwitchRow, SetupCard } from './pieces'
 import { useSaveTimeSettings } from './use-save-time-settings'

@@ -10,7 +10,8 @@ import {
 } from 'lucide-react'
 import { type ReactNode, useEffect } from 'react'
 import { toast } from 'sonner'
-import { useApp } from '../../shell'
+import { useApp } from '../../core/app-context'
+import type { PageProps } from '../../core/client-module'
 import { Button } from '../../ui/button'
 import { HScroll } from '../../ui/hscroll'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -53,7 +54,9 @@ const SECTIONS: Record<string, SetupSection> = {
 const MOVED: Record<string, string> = { schedule: 'time.calendar', holidays: 'time.holidays' }
 
 /** How the company's time works, a section at a time. */
-export function TimeSetupPage({ section = '', person }: { section?: string; person?: string }) {
+export function TimeSetupPage({ params }: PageProps) {
+  const { s, section: named = '', p: person } = params
+  const section = s ?? named
   const { isAdmin, canManage, settings } = useTime().boot
   const { go } = useApp()
   const moved = MOVED[section]

@@ -1,7 +1,7 @@
 import { Check, Plus } from 'lucide-react'
 import { useState } from 'react'
 import type { AccessPerson, Department } from '../../../../model/people/access-page'
-import { useApp } from '../../../shell'
+import { useApp } from '../../../core/app-context'
 import { Button } from '../../../ui/button'
 import { DialogFor } from '../../../ui/dialog-for'
 import { LinkButton } from '../../../ui/form/link-button'

@@ -2,7 +2,7 @@ import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import type { HoursFlag, PersonRecord } from '../../../../model/time/hours'
 import { mergeClasses } from '../../../ui/merge-classes'
-import { useFoldedList } from '../../use-folded-list'
+import { useFoldedList } from '../../../ui/use-folded-list'
 import { FlagWarningDialog } from '../../warnings/warn-about-flag'
 import { levelWords } from '../flagged-people'
 

@@ -1,7 +1,7 @@
 import type { LeaveType } from '../../../../model/time/leave'
 import { daysText } from '../../../../model/words'
+import { ColorDot } from '../../../ui/color-dot'
 import { mergeClasses } from '../../../ui/merge-classes'
-import { ColorDot } from '../../color-dot'
 
 interface KindPickerProps {
   types: LeaveType[]

@@ -1,5 +1,5 @@
 import { ARRANGEMENTS, type Arrangement } from '../../../../model/time/work-pattern'
-import { LabelledField } from '../../inputs/labelled-field'
+import { LabelledField } from '../../../ui/inputs/labelled-field'
 import { ArrangementIcon } from '../arrangement-icon'
 import type { PatternsBoard } from '../board'
 import type { Wizard } from './use-pattern-wizard'

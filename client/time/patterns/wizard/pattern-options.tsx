@@ -6,10 +6,10 @@ import {
   isCheckOn,
 } from '../../../../model/time/work-pattern'
 import { FilterChip } from '../../../ui/form/filter-chip'
+import { LabelledField } from '../../../ui/inputs/labelled-field'
+import { DurationInput } from '../../../ui/inputs/number-inputs'
+import { ToggleRow } from '../../../ui/inputs/toggle-row'
 import { Tabs } from '../../../ui/tabs'
-import { LabelledField } from '../../inputs/labelled-field'
-import { DurationInput } from '../../inputs/number-inputs'
-import { ToggleRow } from '../../inputs/toggle-row'
 
 interface PatternOptionsProps {
   body: EditedPattern

@@ -2,7 +2,7 @@ import { patternSummary, suggestedType } from '../../../../model/time/pattern-wo
 import type { EditedPattern } from '../../../../model/time/work-pattern'
 import { pluralWord } from '../../../../model/words'
 import { Button } from '../../../ui/button'
-import { LabelledField } from '../../inputs/labelled-field'
+import { LabelledField } from '../../../ui/inputs/labelled-field'
 import { ArrangementIcon } from '../arrangement-icon'
 import type { PatternsBoard } from '../board'
 import { StartDatePicker } from '../start-date-picker'

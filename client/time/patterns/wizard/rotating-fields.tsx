@@ -1,6 +1,6 @@
 import { FormInput, FormSelect } from '../../../ui/form/form-entries'
-import { LabelledField } from '../../inputs/labelled-field'
-import { NumberStepper } from '../../inputs/number-inputs'
+import { LabelledField } from '../../../ui/inputs/labelled-field'
+import { NumberStepper } from '../../../ui/inputs/number-inputs'
 import type { ArrangementFieldsProps } from './arrangement-fields'
 
 /** The shift of each week, and the day the cycle begins. */

@@ -1,6 +1,6 @@
-import { LabelledField } from '../../inputs/labelled-field'
-import { DurationInput, NumberStepper } from '../../inputs/number-inputs'
-import { ToggleRow } from '../../inputs/toggle-row'
+import { LabelledField } from '../../../ui/inputs/labelled-field'
+import { DurationInput, NumberStepper } from '../../../ui/inputs/number-inputs'
+import { ToggleRow } from '../../../ui/inputs/toggle-row'
 import type { ArrangementFieldsProps } from './arrangement-fields'
 
 /** So many hours a week, on any days. */

@@ -1,5 +1,5 @@
+import type { Go } from '../../../core/app-context'
 import { rpc } from '../../../core/rpc'
-import type { Go } from '../../../shell'
 import { DialogFor } from '../../../ui/dialog-for'
 import { useAsyncData } from '../../../ui/form/use-async-data'
 import { Sheet, SheetContent, SheetTitle } from '../../../ui/sheet'

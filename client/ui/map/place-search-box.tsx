@@ -1,8 +1,8 @@
 import { Search } from 'lucide-react'
 import type { FoundPlace } from '../../../model/time/places'
-import { FormInput } from '../../ui/form/form-entries'
-import { mergeClasses } from '../../ui/merge-classes'
-import { Spinner } from '../../ui/spinner'
+import { FormInput } from '../form/form-entries'
+import { mergeClasses } from '../merge-classes'
+import { Spinner } from '../spinner'
 import type { usePlaceSearch } from './use-place-search'
 
 interface PlaceSearchBoxProps {

@@ -1,6 +1,6 @@
 import { Minus, Plus } from 'lucide-react'
 import { type ComponentProps, type ReactNode, useId, useState } from 'react'
-import { mergeClasses } from '../../ui/merge-classes'
+import { mergeClasses } from '../merge-classes'
 
 export interface TypedInputProps<Value> {
   value: Value

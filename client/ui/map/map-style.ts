@@ -1,6 +1,6 @@
 import type { StyleSpecification } from 'maplibre-gl'
 import { AREAS } from '../../../model/time/areas'
-import { useShownTheme } from '../../ui/shown-theme'
+import { useShownTheme } from '../shown-theme'
 
 export const useIsDark = () => useShownTheme() === 'dark'
 

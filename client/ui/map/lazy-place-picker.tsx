@@ -1,6 +1,6 @@
 import { lazy, Suspense } from 'react'
-import { mergeClasses } from '../../ui/merge-classes'
-import { Skeleton } from '../../ui/skeletons'
+import { mergeClasses } from '../merge-classes'
+import { Skeleton } from '../skeletons'
 import type { PlacePickerProps } from './place-picker'
 
 const PlacePicker = lazy(() => import('./place-picker').then(({ PlacePicker }) => ({ default: PlacePicker })))

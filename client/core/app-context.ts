@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react'
-import type { Role } from '../../../model/access'
-import type { BootUser } from '../../../model/shell/boot'
-import type { Route } from '../navigation/routes'
+import type { Role } from '../../model/access'
+import type { BootUser } from '../../model/shell/boot'
+import type { Route } from './routes'
 
 /** Who is looking and where they are: every page reads it. */
 export interface AppContext {

@@ -1,6 +1,6 @@
 import { WEEKDAY_ABBR, WEEKDAY_NAMES } from '../../../model/dates'
 import { weekOrder } from '../../../model/time/pattern-arithmetic'
-import { mergeClasses } from '../../ui/merge-classes'
+import { mergeClasses } from '../merge-classes'
 
 interface WeekdayPickerProps {
   chosen: number[]

@@ -1,6 +1,6 @@
 import { MapPinOff } from 'lucide-react'
 import { Component, type ReactNode } from 'react'
-import { mergeClasses } from '../../ui/merge-classes'
+import { mergeClasses } from '../merge-classes'
 
 export function NoMap({ className }: { className?: string | undefined }) {
   return (

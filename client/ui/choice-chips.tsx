@@ -1,6 +1,6 @@
 import { Check } from 'lucide-react'
-import { mergeClasses } from '../ui/merge-classes'
-import { TOOLBAR_BUTTON } from '../ui/toolbar'
+import { mergeClasses } from './merge-classes'
+import { TOOLBAR_BUTTON } from './toolbar'
 
 interface ChoiceChipsProps<Options> {
   label: string

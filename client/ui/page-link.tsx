@@ -1,4 +1,4 @@
-import { useApp } from '../shell'
+import { useApp } from '../core/app-context'
 
 /** A quiet way to another page, at the end of a heading. */
 export function PageLink({

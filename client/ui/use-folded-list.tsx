@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { LinkButton } from '../ui/form/link-button'
+import { LinkButton } from './form/link-button'
 
 /** The first of a long list, and a link to all of them when there are more. */
 export function useFoldedList<Item>(list: Item[], most: number, all = `Show all ${list.length}`) {

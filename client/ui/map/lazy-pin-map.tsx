@@ -1,6 +1,6 @@
 import { lazy, Suspense } from 'react'
-import { mergeClasses } from '../../ui/merge-classes'
-import { Skeleton } from '../../ui/skeletons'
+import { mergeClasses } from '../merge-classes'
+import { Skeleton } from '../skeletons'
 import type { PinMapProps } from './pin-map'
 
 const PinMap = lazy(() => import('./pin-map').then(({ PinMap }) => ({ default: PinMap })))

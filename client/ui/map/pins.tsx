@@ -1,14 +1,14 @@
 import { Building2 } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { Avatar } from '../../ui/avatar'
+import { Avatar } from '../avatar'
 import {
   DropdownMenu,
   DropdownMenuContent,
   DropdownMenuItem,
   DropdownMenuLabel,
   DropdownMenuTrigger,
-} from '../../ui/dropdown-menu'
-import { ReadAs } from '../../ui/read-as'
+} from '../dropdown-menu'
+import { ReadAs } from '../read-as'
 import type { MapPoint, PinGroup, PinKind } from './group-points'
 import { PIN_COLORS } from './map-layers'
 

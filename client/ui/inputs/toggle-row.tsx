@@ -1,5 +1,5 @@
 import { type ReactNode, useId } from 'react'
-import { Switch } from '../../ui/switch'
+import { Switch } from '../switch'
 
 /** A switch that shows what belongs to it only while it is on. */
 export function ToggleRow({

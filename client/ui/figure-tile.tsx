@@ -1,5 +1,5 @@
-import { InfoTip } from '../ui/info-tip'
-import { mergeClasses } from '../ui/merge-classes'
+import { InfoTip } from './info-tip'
+import { mergeClasses } from './merge-classes'
 
 interface FigureTileProps {
   label: string

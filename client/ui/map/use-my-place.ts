@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { toast } from 'sonner'
 import type { LocationFix, Spot } from '../../../model/time/where'
-import { locate, locationErrorText } from '../check-in/location-fix'
+import { locate, locationErrorText } from '../../core/location-fix'
 
 interface MyPlaceOptions {
   /** the place as it is saved; it counts as chosen from the start */

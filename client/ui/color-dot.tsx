@@ -1,5 +1,5 @@
 import { colorVar } from '../core/palette'
-import { mergeClasses } from '../ui/merge-classes'
+import { mergeClasses } from './merge-classes'
 
 /** The mark of a kind of leave. */
 export function ColorDot({ color, className }: { color: string; className?: string }) {
