@@ -21,8 +21,8 @@ export const everyone = keptWhile([People], readEveryone)
 function readEveryone(call: ReadCall, earlier?: Earlier<Everyone>): Everyone {
   const byId = new Map(earlier?.found.byId)
   const { written, removed } = call.records(People).since(earlier?.seq ?? 0)
-  for (const person of written) byId.set(person.id, person)
   for (const id of removed) byId.delete(id)
+  for (const person of written) byId.set(person.id, person)
   const ever = [...byId.values()].sort((one, other) =>
     one.name < other.name ? -1 : one.name > other.name ? 1 : 0,
   )
