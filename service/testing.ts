@@ -87,7 +87,8 @@ export function openTestCompany({ now = '2026-12-01T04:00:00Z', more = [] as Mod
       const slow = slowQueries(company.inside(call => call.company))
       closeOffice(office)
       rmSync(data, { recursive: true })
-      if (slow.length) throw new Error(`Name an index for these in their kind's \`indexes\`:\n${slow.join('\n')}`)
+      if (slow.length)
+        throw new Error(`Name an index for these in their kind's \`indexes\`:\n${slow.join('\n')}`)
     },
   }
   return company

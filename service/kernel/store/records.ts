@@ -1,12 +1,11 @@
-import type { Page, PageAsked } from '../../../model/page'
+import { PAGE_LENGTH, type Page, type PageAsked } from '../../../model/page'
 import { randomText } from '../ids'
 import { refuse, refuseUnseen } from '../refusal'
 import type { Database } from './database'
 import type { Field, Kind, Rec, Stored } from './kind'
 
 type Value = string | number | boolean | null
-type Condition =
-  Value | { in: Value[] } | { not: Value } | { from?: string | number; to?: string | number }
+type Condition = Value | { in: Value[] } | { not: Value } | { from?: string | number; to?: string | number }
 export type Where<T> = { [Name in Field<T>]?: Condition }
 
 export interface Order<T> {
@@ -25,9 +24,6 @@ interface PageOrder<T> extends PageAsked {
 type AlwaysSet<T> = {
   [Name in Field<T>]: null extends T[Name] ? never : undefined extends T[Name] ? never : Name
 }[Field<T>]
-
-/** So many records a page has unless told otherwise. */
-const PAGE = 100
 
 interface PastRow {
   at: string
@@ -79,7 +75,7 @@ export class Records<T> {
   }
 
   /** One page of a long list. It goes on where the last one ended, whatever came or went in between. */
-  page({ where = {}, by, down = false, limit = PAGE, after }: PageOrder<T>): Page<Rec<T>> {
+  page({ where = {}, by, down = false, limit = PAGE_LENGTH, after }: PageOrder<T>): Page<Rec<T>> {
     const { conditions, values } = this.filter(where)
     const column = this.column(by)
     if (after) {
