@@ -4,7 +4,7 @@ import { LinkButton } from './form/link-button'
 import { documentScroller, nearestScroller } from './nearest-scroller'
 import { Spinner } from './spinner'
 
-interface MoreRowsProps {
+export interface MoreRowsProps {
   /** where the list goes on; none where it ends */
   next: string | undefined
   more: (() => Promise<void>) | undefined

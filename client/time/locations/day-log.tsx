@@ -4,17 +4,18 @@ import { shortName } from '../../../model/names'
 import type { LocationRow } from '../../../model/time/locations'
 import { Avatar } from '../../ui/avatar'
 import { Card } from '../../ui/layout'
+import { MoreRows, type MoreRowsProps } from '../../ui/more-rows'
 import { EmptyState } from '../../ui/states'
 import { DayLogRow } from './day-log-row'
 
-interface DayLogProps {
+interface DayLogProps extends MoreRowsProps {
   rows: LocationRow[]
   onPerson(person: { id: string; name: string }): void
   onOpen(row: LocationRow): void
 }
 
 /** Day by day who worked, under the faces of all of them. */
-export function DayLog({ rows, onPerson, onOpen }: DayLogProps) {
+export function DayLog({ rows, onPerson, onOpen, ...rest }: DayLogProps) {
   const people = [...new Map(rows.map(({ personId, name }) => [personId, name]))].sort(([, one], [, other]) =>
     one.localeCompare(other),
   )
@@ -59,6 +60,7 @@ export function DayLog({ rows, onPerson, onOpen }: DayLogProps) {
           </Card>
         </div>
       ))}
+      <MoreRows {...rest} />
     </section>
   )
 }

@@ -14,8 +14,11 @@ export interface LeaveDay {
   paid: boolean
 }
 
+/** One person, or some. */
+export type Whose = string | { in: string[] }
+
 /** Every day of approved leave in a period that counts as one. */
-export function leaveTaken(call: ReadCall, from: string, to: string, personId?: string): LeaveDay[] {
+export function leaveTaken(call: ReadCall, from: string, to: string, personId?: Whose): LeaveDay[] {
   const worksOf = workdays(call)
   const types = new Map(
     call
