@@ -36,8 +36,7 @@ export function DaysOnMap({ rows, left, offices, picked, onPick }: DaysOnMapProp
         <span>Faces at one spot share a pin; tap it to see who.</span>
         {left > 0 && (
           <span className="num">
-            {plural(left, 'earlier working day')} join as you scroll the log. Pick a person to see all of
-            theirs.
+            Not on the map yet: {plural(left, 'earlier working day')}. Show more of the log, or pick a person.
           </span>
         )}
         {picked && (

@@ -151,7 +151,7 @@ function Locations({ answer, from, to, when, person, onChanged }: LocationsProps
               onPick={setPicked}
             />
           </section>
-          <DayLog rows={rows} onPerson={setHistory} onOpen={setOpened} {...rest} />
+          <DayLog rows={rows} counts={days} onPerson={setHistory} onOpen={setOpened} {...rest} />
         </>
       )}
       <PeopleTable people={people} onOpen={setHistory} />
