@@ -15,7 +15,12 @@ export function usePages<Item>(load: (asked: PageAsked) => Promise<Page<Item>>, 
   const key = JSON.stringify(question)
   const { data, error, reload, setData } = useLoaded(async (): Promise<Listed<Item>> => {
     const shown = data?.key === key ? data.items.length : 0
-    return { key, ...(await load(shown > PAGE_LENGTH ? { limit: Math.min(shown, LONGEST_PAGE) } : {})) }
+    let list = await load(shown > PAGE_LENGTH ? { limit: Math.min(shown, LONGEST_PAGE) } : {})
+    while (list.next && list.items.length < shown) {
+      const { items, next } = await load({ after: list.next })
+      list = { ...list, items: [...list.items, ...items], next }
+    }
+    return { key, ...list }
   }, [key])
 
   // the last answer is shown until the new one comes, but doesn't go on

@@ -64,6 +64,8 @@ test('a list grows as it is scrolled, says what failed, and starts anew for anot
   await settle(scroll)
   expect(shown()).toEqual(['0', '1', '2', '3', '4'])
   expect(screen.queryByRole('status')).toBeNull()
+  await settle(() => screen.getByRole('button', { name: 'Reload' }).click())
+  expect(shown()).toEqual(['0', '1', '2', '3', '4'])
 
   rerender(<Numbers load={numbersFrom(10)} from={10} />)
   await settle(() => {})
