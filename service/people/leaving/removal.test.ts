@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { addPerson, People } from '../people'
-import { openTestCompany, type TestCompany } from '../testing'
-import { keepFile } from './files/keep-file'
+import { keepFile } from '../../kernel/files/keep-file'
+import { openTestCompany, type TestCompany } from '../../testing'
+import { addPerson } from '../add-person'
+import { People } from '../people'
 
 let company: TestCompany
 beforeEach(() => {
