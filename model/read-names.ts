@@ -39,6 +39,8 @@ const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'time.hours': 'read',
   'time.leave.file': 'read',
   'time.locations': 'read',
+  'time.locations.log': 'read',
+  'time.locations.today': 'read',
   'time.people': 'read',
   'time.person.record': 'read',
   'time.reviews.record_for': 'read',

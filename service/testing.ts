@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { AnswerOf, ArgsOf, MethodName, RpcEnvelope } from '../model/rpc'
 import type { ChangeCall } from './kernel/call'
+import type { Company } from './kernel/company'
 import { runDueJobs } from './kernel/jobs'
 import type { Module } from './kernel/module'
 import { closeOffice, openOffice } from './kernel/office'
@@ -83,12 +84,28 @@ export function openTestCompany({ now = '2026-12-01T04:00:00Z', more = [] as Mod
     },
     lastMail: (to: string) => company.mailsTo(to).at(-1) ?? '',
     close() {
+      const slow = slowQueries(company.inside(call => call.company))
       closeOffice(office)
       rmSync(data, { recursive: true })
+      if (slow.length)
+        throw new Error(`Name an index for these in their kind's \`indexes\`:\n${slow.join('\n')}`)
     },
   }
   return company
 }
+
+/**
+ * What would read every record of a kind to find some; SQLite plans alike for ten and for a million. A page may walk an
+ * index, as it stops when it is full.
+ */
+const slowQueries = ({ db }: Company) =>
+  db
+    .plans()
+    .filter(({ sql, steps }) => {
+      const scan = sql.includes(' AS place') ? /^SCAN rec_\w+$/ : /^SCAN rec_/
+      return sql.includes('WHERE') && steps.some(step => scan.test(step))
+    })
+    .map(({ sql, steps }) => `${sql}\n  ${steps.join('\n  ')}`)
 
 /** Mails break long lines, and write letters beyond ASCII as numbers. */
 function quotedText(mail: string) {

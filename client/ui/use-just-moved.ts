@@ -10,5 +10,6 @@ export function useJustMoved(items: { id: string }[]) {
     const timer = setTimeout(() => setSettled(order), SECOND_TAP)
     return () => clearTimeout(timer)
   }, [order])
-  return settled !== order
+  // what is added at the end moves nothing
+  return settled !== order && !order.startsWith(`${settled},`)
 }

@@ -1,3 +1,5 @@
+import type { Page, PageAsked } from '../page'
+
 /** Time taken off one day's worked hours, with its reason, as one viewer sees it. */
 export interface Deduction {
   id: string
@@ -49,7 +51,9 @@ export interface NewDeduction {
 
 export interface DeductionMethods {
   'time.deductions.context'(person: string, day: string): DeductionContext
-  'time.deductions.list'(filter: { personId?: string; status?: DeductionStatus[] }): { items: Deduction[] }
+  'time.deductions.list'(
+    filter: PageAsked & { personId?: string | undefined; status?: DeductionStatus[] | undefined },
+  ): Page<Deduction>
   'time.deductions.get'(id: string): Deduction
   'time.deductions.add'(deduction: NewDeduction): Deduction
   'time.deductions.approve'(id: string): Deduction

@@ -1,4 +1,5 @@
 import type { FileData } from '../kernel/files'
+import type { Page, PageAsked } from '../page'
 import type { LeaveBalance, LeaveSpan, LeaveType } from './leave'
 
 export type LeaveStatus = 'pending' | 'approved' | 'rejected' | 'cancelled'
@@ -54,7 +55,7 @@ export interface LeavePreview {
   warnings: string[]
 }
 
-export interface LeaveListQuery {
+export interface LeaveListQuery extends PageAsked {
   scope: 'team' | 'mine'
   status: LeaveStatus | ''
   typeId: string
@@ -89,7 +90,8 @@ export interface LeaveMethods {
   'time.leave.undo'(id: string): void
   'time.leave.get'(id: string): LeaveRequest
   'time.leave.file'(id: string): FileData
-  'time.leave.list'(query: LeaveListQuery): LeaveRequest[]
+  /** one's own come all at once */
+  'time.leave.list'(query: LeaveListQuery): Page<LeaveRequest>
   'time.leave.amend'(id: string, changed: LeaveAmendInput): LeaveRequest
   'time.leave.attach'(id: string, file: FileData): LeaveRequest
   'time.leave.cancel'(id: string, reason: string): void

@@ -1,3 +1,5 @@
+import type { Page, PageAsked } from '../page'
+import type { accuracyFigures, LocationCounts } from './location-figures'
 import type { ReviewEvent, ReviewStatus } from './reviews'
 import type { Office } from './settings'
 import type { CheckInWhere } from './where'
@@ -23,16 +25,46 @@ export interface LocationRow {
 }
 
 export interface LocationsAnswer {
-  rows: LocationRow[]
-  /** whose days the caller may look at */
-  people: { personId: string; name: string; title: string; department: string; home: boolean }[]
+  total: LocationCounts
+  /** those on which somebody came */
+  days: (LocationCounts & { day: string })[]
+  /** none without a position */
+  accuracy?: ReturnType<typeof accuracyFigures>
+  /** whose days the caller may look at, by name, with the days on which they came */
+  people: {
+    personId: string
+    name: string
+    title: string
+    department: string
+    home: boolean
+    counts?: LocationCounts | undefined
+  }[]
   offices: Omit<Office, 'id'>[]
   locationOn: boolean
   requirePlaces: ('home' | 'office')[]
-  logMonths: number
+}
+
+export interface LocationLogQuery extends PageAsked {
+  from: string
+  to: string
+  /** an id, or empty for everyone */
+  person: string
+}
+
+/** Where the caller's people are today. */
+export interface WhereToday {
+  locationOn: boolean
+  came: number
+  away: number
+  atBase: number
+  /** checked out somewhere else than they checked in */
+  moved: number
 }
 
 export interface LocationMethods {
   /** a person's id, or empty for everyone */
   'time.locations'(from: string, to: string, person: string): LocationsAnswer
+  /** the latest day first, by name */
+  'time.locations.log'(query: LocationLogQuery): Page<LocationRow>
+  'time.locations.today'(): WhereToday
 }

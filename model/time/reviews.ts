@@ -1,4 +1,5 @@
 import { addDays, monthEnd, monthYear, shortDay } from '../dates'
+import type { Page, PageAsked } from '../page'
 import type { CheckInWhere } from './where'
 
 /** What a rule can find on a day, in a week or in a month, and what people call it. */
@@ -182,7 +183,7 @@ export interface RecordEntry extends ReviewedTime {
 }
 
 export interface ReviewMethods {
-  'time.reviews.list'(filter: { status?: ReviewStatus[] }): WaitingReview[]
+  'time.reviews.list'(filter: PageAsked & { status?: ReviewStatus[] | undefined }): Page<WaitingReview>
   'time.reviews.get'(id: string): CheckInReview
   'time.reviews.ask'(id: string, question: string): CheckInReview
   'time.reviews.reply'(id: string, text: string): CheckInReview

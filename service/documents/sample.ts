@@ -115,7 +115,7 @@ async function file(
 
 /** Whoever was ill sent a paper with it. */
 async function attachDoctorsNote({ call }: Sample, { name, email }: Rec<Person>, today: string) {
-  const taken = await call(email, `${today}T02:00:00Z`, 'time.leave.list', {
+  const { items: taken } = await call(email, `${today}T02:00:00Z`, 'time.leave.list', {
     scope: 'mine',
     status: 'approved',
     typeId: '',

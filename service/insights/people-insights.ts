@@ -8,7 +8,7 @@ import type { ReadCall } from '../kernel/call'
 import { isOpenTo } from '../kernel/rights'
 import type { Rec } from '../kernel/store/kind'
 import { everyone, isPeopleAdmin, scopes } from '../people'
-import { Leaves, leaveOwed, leaveTaken, waitingLeave } from '../time'
+import { Leaves, leaveDuring, leaveOwed, leaveTaken, waitingLeave } from '../time'
 import { attendanceInsights } from './attendance-insights'
 
 type Someone = Readonly<Rec<Person>>
@@ -112,9 +112,7 @@ function bandOf(start: string, today: string) {
 }
 
 function leaveToday(call: ReadCall, people: Someone[], today: string) {
-  const onLeave = call
-    .records(Leaves)
-    .find({ status: 'approved', start: { to: today }, end: { from: today } })
+  const onLeave = call.records(Leaves).find({ status: 'approved', ...leaveDuring(today, today) })
   const away = new Set(onLeave.map(({ personId }) => personId))
   return {
     pendingLeave: waitingLeave(call).length,

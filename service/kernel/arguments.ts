@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { LONGEST_PAGE, type PageAsked } from '../../model/page'
 import { hasWebAddress, isReason } from '../../model/words'
 import type { ReadCall } from './call'
 import { refuse } from './refusal'
@@ -54,6 +55,11 @@ export const MONTH = z
   .string()
   .regex(/^\d{4}-(0[1-9]|1[0-2])$/)
   .refine(isNearDay)
+/** Which page of a long list, among the fields of a question. */
+export const PAGE = {
+  after: z.string().max(200).optional(),
+  limit: z.number().int().min(1).max(LONGEST_PAGE).optional(),
+} satisfies Record<keyof PageAsked, z.ZodType>
 export const EMAIL = z
   .string()
   .trim()

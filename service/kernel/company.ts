@@ -1,10 +1,14 @@
 import { createHash } from 'node:crypto'
-import { mkdirSync } from 'node:fs'
+import { mkdirSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import { companyKey } from './company-key'
+import { say } from './log'
 import { Database } from './store/database'
 import type { Kind } from './store/kind'
 import { prepareTables, upgradeRecords } from './store/tables'
+
+/** From here on the operator hears why nothing opens yet. */
+const LARGE = 100 * 1024 * 1024
 
 /** A company's folder: its database, its files and the key that opens its sealed texts. */
 export class Company {
@@ -65,6 +69,8 @@ export class Company {
     const stands = () =>
       this.db.get<{ user_version: number }>('PRAGMA user_version')?.user_version === declared
     if (stands()) return
+    if (statSync(join(this.folder, 'company.db')).size > LARGE)
+      say(`Bringing company ${this.number} up to date with this version. This can take some minutes.`)
     this.db.transaction(() => prepareTables(this.db, kinds))
     upgradeRecords(this.db, kinds)
     this.db.transaction(() => {

@@ -12,6 +12,7 @@ export const Departments = kind<Department>('department', {
   area: 'people',
   history: true,
   columns: ['name'],
+  indexes: [['name']],
 })
 
 export const departmentNames = (call: ReadCall) =>

@@ -11,6 +11,8 @@ export interface Everyone {
   /** the same with them: what they did is still paid and looked up */
   ever: readonly Readonly<Rec<Person>>[]
   byId: ReadonlyMap<string, Readonly<Rec<Person>>>
+  /** ids of who reports to each manager, not through others */
+  reports: ReadonlyMap<string, readonly string[]>
   /** a name that also tells people of one name apart; empty for nobody */
   nameOf(id?: string): string
 }
@@ -21,12 +23,23 @@ export const everyone = keptWhile([People], readEveryone)
 function readEveryone(call: ReadCall, earlier?: Earlier<Everyone>): Everyone {
   const byId = new Map(earlier?.found.byId)
   const { written, removed } = call.records(People).since(earlier?.seq ?? 0)
-  for (const person of written) byId.set(person.id, person)
   for (const id of removed) byId.delete(id)
+  for (const person of written) byId.set(person.id, person)
   const ever = [...byId.values()].sort((one, other) =>
     one.name < other.name ? -1 : one.name > other.name ? 1 : 0,
   )
   const list = ever.filter(person => !person.removed)
   const names = distinctNames(list)
-  return { list, ever, byId, nameOf: (id = '') => names.get(id) ?? byId.get(id)?.name ?? '' }
+  const reports = new Map<string, string[]>()
+  for (const person of ever)
+    for (const manager of managersOf(person)) {
+      const others = reports.get(manager)
+      if (others) others.push(person.id)
+      else reports.set(manager, [person.id])
+    }
+  return { list, ever, byId, reports, nameOf: (id = '') => names.get(id) ?? byId.get(id)?.name ?? '' }
+}
+
+export function managersOf(person?: { managerId: string; otherManagerIds: string[] }) {
+  return person ? [person.managerId, ...person.otherManagerIds].filter(Boolean) : []
 }

@@ -1,9 +1,12 @@
 import type { AccessArea, Role } from '../../model/access'
 import type { ReadCall } from '../kernel/call'
+import { keptWhile } from '../kernel/kept-while'
 import type { Module } from '../kernel/module'
 import { actsAs } from '../kernel/rights'
+import { BuiltinRules, RoleProfiles } from './access/role-records'
 import { rulesOf } from './access/rules'
 import { everyone } from './everyone'
+import { People } from './people'
 
 const admins = { may: 'admin', area: 'people' } as const
 
@@ -20,7 +23,20 @@ export const notifies: Module['notifies'] = {
 }
 
 /** Ids of everybody whose role is at least this one, also of those who have it in one area alone. */
-export const withRole = (call: ReadCall, least: Role, area?: AccessArea) =>
+export function withRole(call: ReadCall, least: Role, area?: AccessArea) {
+  const known = foundByRole(call)
+  const key = `${least} ${area}`
+  const ids = known.get(key) ?? findWithRole(call, least, area)
+  known.set(key, ids)
+  return [...ids]
+}
+
+const foundByRole = keptWhile(
+  [People, RoleProfiles, BuiltinRules],
+  () => new Map<string, readonly string[]>(),
+)
+
+const findWithRole = (call: ReadCall, least: Role, area?: AccessArea): readonly string[] =>
   everyone(call)
     .list.filter(
       person => person.signIn && actsAs({ role: person.role, access: rulesOf(call, person) }, least, area),

@@ -2,7 +2,7 @@ import { type AccessArea, outranks } from '../../model/access'
 import type { Scope } from '../../model/people/profile-fields'
 import type { ReadCall } from '../kernel/call'
 import { roleIn } from '../kernel/rights'
-import { type Everyone, everyone } from './everyone'
+import { type Everyone, everyone, managersOf } from './everyone'
 
 /**
  * How much the caller may see of a person, in one area of the product. Every answer about people is cut by this
@@ -23,6 +23,21 @@ export function scopes(call: ReadCall, area: AccessArea = 'people'): (person: st
   }
 }
 
+/**
+ * Whose records the caller reaches in one area, as a condition for `find` and `page`: everybody's without one, else their
+ * own and those of whom they answer for.
+ */
+export function reachOf(call: ReadCall, area: AccessArea = 'people'): { in: string[] } | undefined {
+  if (isPeopleAdmin(call, area)) return undefined
+  const reached = new Set([call.me.id])
+  if (outranks(roleIn(call.me, area), 'manager')) {
+    const { reports } = everyone(call)
+    // grows while it is walked; a circle ends where it began
+    for (const id of reached) for (const below of reports.get(id) ?? []) reached.add(below)
+  }
+  return { in: [...reached] }
+}
+
 export const isPeopleAdmin = (call: ReadCall, area: AccessArea = 'people') =>
   outranks(roleIn(call.me, area), 'admin')
 
@@ -36,8 +51,4 @@ export function isLedBy(byId: Everyone['byId'], person: string, manager: string)
       seen.add(above)
     }
   return false
-}
-
-function managersOf(person?: { managerId: string; otherManagerIds: string[] }) {
-  return person ? [person.managerId, ...person.otherManagerIds].filter(Boolean) : []
 }

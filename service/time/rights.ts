@@ -2,7 +2,7 @@ import { outranks } from '../../model/access'
 import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { roleIn } from '../kernel/rights'
-import { isPeopleAdmin, scopeOf } from '../people'
+import { isPeopleAdmin, reachOf, scopeOf } from '../people'
 import { staff } from './calendar'
 
 /** Sets up Time and sees everybody's. */
@@ -14,6 +14,12 @@ export const managesTime = (call: ReadCall) => outranks(roleIn(call.me, 'time'),
 /** Whether the caller answers for somebody's time, as their manager or an admin. */
 export const answersFor = (call: ReadCall, person: string) =>
   person !== call.me.id && ['all', 'manager'].includes(scopeOf(call, person, 'time'))
+
+/** The same as a condition on records. */
+export function answeredFor(call: ReadCall) {
+  const reach = reachOf(call, 'time')
+  return reach ? { in: reach.in.filter(id => id !== call.me.id) } : { not: call.me.id }
+}
 
 /** Their own, or that of somebody they answer for. */
 export const seesTimeOf = (call: ReadCall, person: string) =>

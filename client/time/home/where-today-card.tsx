@@ -4,18 +4,16 @@ import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
-import { whereabouts } from '../locations/location-figures'
 import { useTime } from '../use-time-boot'
 
 /** Where a manager's people checked in today, in a line that leads to the log. */
 export function WhereTodayCard() {
   const { today } = useTime().boot
   const { go } = useApp()
-  const { data, reload } = useLoaded(() => rpc('time.locations', today, today, ''), [today])
+  const { data, reload } = useLoaded(() => rpc('time.locations.today'), [today])
   useAreaRefresh(reload)
   if (!data?.locationOn) return null
-  const { away, atBase } = whereabouts(data.rows)
-  const moved = data.rows.filter(({ outWhere }) => outWhere?.moved).length
+  const { came, away, atBase, moved } = data
   return (
     <button
       type="button"
@@ -27,9 +25,7 @@ export function WhereTodayCard() {
       <span className="min-w-0 grow basis-56">
         <span className="block font-medium">Where your people checked in today</span>
         <span className="num block text-compact text-muted">
-          {data.rows.length
-            ? `${data.rows.length} checked in · ${atBase} at home or the office`
-            : 'Nobody has checked in yet today.'}
+          {came ? `${came} checked in · ${atBase} at home or the office` : 'Nobody has checked in yet today.'}
         </span>
       </span>
       {away > 0 && <Badge tone="warn">{away} away</Badge>}

@@ -26,12 +26,12 @@ interface LeaveFiltersProps {
   filters: LeaveFilter
   onChange(filters: LeaveFilter): void
   people: TimePerson[]
-  /** the requests shown, to hand out */
-  requests: LeaveRequest[]
+  /** the requests that match, to hand out */
+  loadAll(): Promise<LeaveRequest[]>
   subtitle: string
 }
 
-export function LeaveFilters({ filters, onChange, people, requests, subtitle }: LeaveFiltersProps) {
+export function LeaveFilters({ filters, onChange, people, loadAll, subtitle }: LeaveFiltersProps) {
   const { types, today } = useTime().boot
   const { status, typeId, personId, range } = filters
   const set = (change: Partial<LeaveFilter>) => onChange({ ...filters, ...change })
@@ -45,8 +45,10 @@ export function LeaveFilters({ filters, onChange, people, requests, subtitle }: 
             </Button>
           )}
           <DownloadButtons
-            onClick={() => downloadCsv(`leave-${today}`, leaveTable(requests))}
-            pdf={() => exportPdf('time.leave', leaveTable(requests), { subtitle, ...daysOf(filters) })}
+            onClick={async () => downloadCsv(`leave-${today}`, leaveTable(await loadAll()))}
+            pdf={async () =>
+              exportPdf('time.leave', leaveTable(await loadAll()), { subtitle, ...daysOf(filters) })
+            }
           />
         </>
       }

@@ -1,9 +1,11 @@
 import { CalendarPlus, Ellipsis } from 'lucide-react'
 import { useEffect, useState } from 'react'
+import type { PageAsked } from '../../../model/page'
 import type { LeaveListQuery } from '../../../model/time/leave-request'
 import type { PageProps } from '../../core/client-module'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
+import { allPages, usePages } from '../../core/use-pages'
 import { Button } from '../../ui/button'
 import {
   DropdownMenu,
@@ -13,6 +15,7 @@ import {
 } from '../../ui/dropdown-menu'
 import { useAsyncData } from '../../ui/form/use-async-data'
 import { Card } from '../../ui/layout'
+import { MoreRows } from '../../ui/more-rows'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -52,11 +55,8 @@ export function LeavePage({ params }: PageProps) {
     personId: isTeam ? filters.personId : '',
     ...daysOf(filters),
   }
-  const {
-    data: requests,
-    error,
-    reload,
-  } = useAsyncData(() => rpc('time.leave.list', query), [JSON.stringify(query)])
+  const load = (asked: PageAsked) => rpc('time.leave.list', { ...query, ...asked })
+  const { items: requests, error, reload, ...rest } = usePages(load, query)
   // without them there is just no filter by person
   const { data: people = [] } = useAsyncData(async () => (isTeam ? rpc('time.people') : []), [isTeam])
   useAreaRefresh(reload)
@@ -105,7 +105,7 @@ export function LeavePage({ params }: PageProps) {
         filters={filters}
         onChange={setFilters}
         people={people}
-        requests={requests ?? []}
+        loadAll={() => allPages(load)}
         subtitle={isTeam ? 'My team' : 'Mine'}
       />
       <div className="mt-4">
@@ -139,6 +139,7 @@ export function LeavePage({ params }: PageProps) {
                 />
               ))}
             </ul>
+            <MoreRows {...rest} />
           </Card>
         )}
       </div>

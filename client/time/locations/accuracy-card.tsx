@@ -1,35 +1,29 @@
-import type { LocationRow } from '../../../model/time/locations'
+import type { LocationsAnswer } from '../../../model/time/locations'
 import { ChartCard } from '../../ui/charts/chart-card'
-import { accuraciesOf, median } from './location-figures'
 
 const BANDS = [
-  { label: 'Within 20 m', most: 20, color: 'var(--s5)' },
-  { label: '20 to 50 m', most: 50, color: 'var(--s3)' },
-  { label: 'Rougher than 50 m', most: Number.POSITIVE_INFINITY, color: 'var(--s1)' },
+  { label: 'Within 20 m', color: 'var(--s5)' },
+  { label: '20 to 50 m', color: 'var(--s3)' },
+  { label: 'Rougher than 50 m', color: 'var(--s1)' },
 ]
 
 /** How close the reported positions were. */
-export const AccuracyCard = ({ rows }: { rows: LocationRow[] }) => (
+export const AccuracyCard = ({ accuracy }: Pick<LocationsAnswer, 'accuracy'>) => (
   <ChartCard
     tour="loc-accuracy"
     title="How exact the locations are"
     desc="The accuracy phones and computers reported."
   >
-    <AccuracyBands rows={rows} />
+    <AccuracyBands accuracy={accuracy} />
   </ChartCard>
 )
 
-function AccuracyBands({ rows }: { rows: LocationRow[] }) {
-  const accuracies = accuraciesOf(rows)
-  if (!accuracies.length) return <p className="text-muted text-sm">No locations in this period.</p>
-  const bands = BANDS.map((band, index) => {
-    const over = BANDS[index - 1]?.most ?? 0
-    const count = accuracies.filter(acc => acc > over && acc <= band.most).length
-    return { ...band, percent: Math.round((count / accuracies.length) * 100) }
-  })
+function AccuracyBands({ accuracy }: Pick<LocationsAnswer, 'accuracy'>) {
+  if (!accuracy) return <p className="text-muted text-sm">No locations in this period.</p>
+  const bands = BANDS.map((band, index) => ({ ...band, percent: accuracy.percents[index] ?? 0 }))
   return (
     <div className="num text-sm">
-      <p className="font-semibold text-3xl">±{median(accuracies)} m</p>
+      <p className="font-semibold text-3xl">±{accuracy.typical} m</p>
       <p className="text-muted">typical, {bands[0]?.percent}% within 20 m</p>
       <div aria-hidden="true" className="mt-4 flex h-3 gap-0.5 overflow-clip rounded-sm">
         {bands.map(({ label, percent, color }) => (

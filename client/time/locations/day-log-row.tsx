@@ -1,13 +1,14 @@
 import { LogIn, LogOut, Monitor, Smartphone } from 'lucide-react'
 import { shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
+import { dayKindOf } from '../../../model/time/location-figures'
 import type { LocationRow } from '../../../model/time/locations'
 import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { Dot } from '../../ui/dot'
 import { mergeClasses } from '../../ui/merge-classes'
 import { REVIEW_STATES } from '../reviews/review-words'
-import { DAY_KINDS, dayKindOf } from './location-figures'
+import { DAY_KINDS } from './location-figures'
 
 interface DayLogRowProps {
   row: LocationRow

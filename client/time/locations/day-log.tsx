@@ -1,20 +1,23 @@
 import { shortDay } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { shortName } from '../../../model/names'
-import type { LocationRow } from '../../../model/time/locations'
+import type { LocationRow, LocationsAnswer } from '../../../model/time/locations'
 import { Avatar } from '../../ui/avatar'
 import { Card } from '../../ui/layout'
+import { MoreRows, type MoreRowsProps } from '../../ui/more-rows'
 import { EmptyState } from '../../ui/states'
 import { DayLogRow } from './day-log-row'
 
-interface DayLogProps {
+interface DayLogProps extends MoreRowsProps {
   rows: LocationRow[]
+  /** of whole days, also of one that isn't loaded to its end */
+  counts: LocationsAnswer['days']
   onPerson(person: { id: string; name: string }): void
   onOpen(row: LocationRow): void
 }
 
 /** Day by day who worked, under the faces of all of them. */
-export function DayLog({ rows, onPerson, onOpen }: DayLogProps) {
+export function DayLog({ rows, counts, onPerson, onOpen, ...rest }: DayLogProps) {
   const people = [...new Map(rows.map(({ personId, name }) => [personId, name]))].sort(([, one], [, other]) =>
     one.localeCompare(other),
   )
@@ -48,7 +51,10 @@ export function DayLog({ rows, onPerson, onOpen }: DayLogProps) {
       {[...groupBy(rows, ({ day }) => day)].map(([day, ofDay]) => (
         <div key={day}>
           <h2 className="num mb-2 flex justify-between font-semibold text-sm">
-            {shortDay(day, true)} <span className="font-normal text-muted">{ofDay.length}</span>
+            {shortDay(day, true)}{' '}
+            <span className="font-normal text-muted">
+              {counts.find(one => one.day === day)?.days ?? ofDay.length}
+            </span>
           </h2>
           <Card>
             <ul>
@@ -59,6 +65,7 @@ export function DayLog({ rows, onPerson, onOpen }: DayLogProps) {
           </Card>
         </div>
       ))}
+      <MoreRows {...rest} ask="Show earlier days" />
     </section>
   )
 }

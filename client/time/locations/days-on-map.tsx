@@ -1,17 +1,21 @@
 import { Locate } from 'lucide-react'
 import { useMemo } from 'react'
-import type { LocationsAnswer } from '../../../model/time/locations'
+import type { LocationRow, LocationsAnswer } from '../../../model/time/locations'
+import { plural } from '../../../model/words'
 import { Button } from '../../ui/button'
 import { LazyPinMap } from '../../ui/map/lazy-pin-map'
 import { DAY_KINDS, mapPointsOf, pointLabel } from './location-figures'
 
-interface DaysOnMapProps extends Pick<LocationsAnswer, 'rows' | 'offices'> {
+interface DaysOnMapProps extends Pick<LocationsAnswer, 'offices'> {
+  rows: LocationRow[]
+  /** how many earlier days of the period aren't loaded */
+  left: number
   /** the day shown alone */
   picked: string | null
   onPick(rowKey: string | null): void
 }
 
-export function DaysOnMap({ rows, offices, picked, onPick }: DaysOnMapProps) {
+export function DaysOnMap({ rows, left, offices, picked, onPick }: DaysOnMapProps) {
   const points = useMemo(() => mapPointsOf(rows, pointLabel), [rows])
   return (
     <>
@@ -30,6 +34,11 @@ export function DaysOnMap({ rows, offices, picked, onPick }: DaysOnMapProps) {
           </span>
         ))}
         <span>Faces at one spot share a pin; tap it to see who.</span>
+        {left > 0 && (
+          <span className="num">
+            Not on the map yet: {plural(left, 'earlier working day')}. Show more of the log, or pick a person.
+          </span>
+        )}
         {picked && (
           <Button variant="ghost" size="sm" onClick={() => onPick(null)}>
             <Locate />

@@ -1,17 +1,16 @@
-import type { LocationRow } from '../../../model/time/locations'
+import { percentOf } from '../../../model/numbers'
+import { approvedPercent, type LocationCounts } from '../../../model/time/location-figures'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { StatTiles } from '../../ui/charts/stat-tiles'
-import { approvedShare, dayKindOf, isOpenFlag, shareTone } from './location-figures'
+import { shareTone } from './location-figures'
 
 /** The period in four figures. */
-export function LocationTiles({ rows, when }: { rows: LocationRow[]; when: string }) {
+export function LocationTiles({ total, when }: { total: LocationCounts; when: string }) {
   const { go } = useApp()
-  const { approved, measured, percent } = approvedShare(rows)
-  const count = (kind: string) => rows.filter(row => dayKindOf(row) === kind).length
-  const shareOf = (part: number) => `${Math.round((part / rows.length) * 100)}%`
-  const open = rows.filter(isOpenFlag).length
-  const recorded = rows.filter(({ review }) => review?.status === 'recorded').length
+  const { days, office, home, away, approved, measured, open, recorded } = total
+  const percent = approvedPercent(total)
+  const shareOf = (part: number) => `${percentOf(part, days)}%`
   return (
     <div data-tour="loc-figures">
       <StatTiles
@@ -26,15 +25,15 @@ export function LocationTiles({ rows, when }: { rows: LocationRow[]; when: strin
           },
           {
             label: 'Office days',
-            value: count('office'),
-            sub: rows.length
-              ? `${shareOf(count('office'))} of ${plural(rows.length, 'working day')} ${when}`
+            value: office,
+            sub: days
+              ? `${shareOf(office)} of ${plural(days, 'working day')} ${when}`
               : 'No working days yet',
           },
           {
             label: 'Home days',
-            value: count('home'),
-            sub: rows.length ? `${shareOf(count('home'))} of working days · ${count('away')} elsewhere` : '–',
+            value: home,
+            sub: days ? `${shareOf(home)} of working days · ${away} elsewhere` : '–',
           },
           {
             label: 'Flagged',

@@ -6,6 +6,7 @@ import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
+import { usePages } from '../../core/use-pages'
 import { Button } from '../../ui/button'
 import { useAsyncData } from '../../ui/form/use-async-data'
 import { NotLoaded } from '../../ui/not-loaded'
@@ -61,11 +62,13 @@ export function LocationsPage() {
         }
       />
       {!answer && <NotLoaded title="Couldn't load the locations" rows={8} error={error} retry={reload} />}
-      {answer && !answer.locationOn && !answer.rows.length && <SwitchedOff />}
-      {answer && (answer.locationOn || answer.rows.length > 0) && (
+      {answer && !answer.locationOn && !answer.total.days && <SwitchedOff />}
+      {answer && (answer.locationOn || answer.total.days > 0) && (
         <Locations
+          key={asked}
           answer={answer}
-          days={daysOf(from, today)}
+          from={from}
+          to={today}
           when={PERIODS.find(({ id }) => id === period)?.label.toLowerCase() ?? ''}
           person={person}
           onChanged={() => void reload()}
@@ -95,16 +98,27 @@ function SwitchedOff() {
 
 interface LocationsProps {
   answer: LocationsAnswer
-  days: string[]
-  /** what they are called in a sentence */
+  from: string
+  to: string
+  /** what these days are called in a sentence */
   when: string
   /** only theirs; empty is everyone */
   person: string
   onChanged(): void
 }
 
-function Locations({ answer, days, when, person, onChanged }: LocationsProps) {
-  const { rows, people, offices, requirePlaces } = answer
+/** So many days come at once, and are all on the map. */
+const MAPPED = 500
+
+function Locations({ answer, from, to, when, person, onChanged }: LocationsProps) {
+  const { total, days, accuracy, people, offices, requirePlaces } = answer
+  const {
+    items: rows,
+    error,
+    reload,
+    ...rest
+  } = usePages(asked => rpc('time.locations.log', { from, to, person, limit: MAPPED, ...asked }), '')
+  useAreaRefresh(reload)
   const [picked, setPicked] = useState<string | null>(null)
   const [history, setHistory] = useState<{ id: string; name: string }>()
   const [opened, setOpened] = useState<LocationRow>()
@@ -113,7 +127,7 @@ function Locations({ answer, days, when, person, onChanged }: LocationsProps) {
     : 0
   return (
     <div className="grid grid-cols-[minmax(0,1fr)] gap-5">
-      <LocationTiles rows={rows} when={when} />
+      <LocationTiles total={total} when={when} />
       {homeless > 0 && (
         <p className="flex items-center gap-2 text-muted text-sm">
           <MapPin aria-hidden="true" className="size-4 shrink-0" />
@@ -122,16 +136,36 @@ function Locations({ answer, days, when, person, onChanged }: LocationsProps) {
         </p>
       )}
       <div className="grid gap-5 lg:grid-cols-[minmax(0,2fr)_minmax(0,1fr)]">
-        <WhereWorked rows={rows} days={days} />
-        <AccuracyCard rows={rows} />
+        <WhereWorked counts={days} days={daysOf(from, to)} />
+        <AccuracyCard accuracy={accuracy} />
       </div>
-      <section data-tour="loc-map">
-        <DaysOnMap rows={rows} offices={offices} picked={picked} onPick={setPicked} />
-      </section>
-      <DayLog rows={rows} onPerson={setHistory} onOpen={setOpened} />
-      <PeopleTable rows={rows} onOpen={setHistory} />
+      {!rows && <NotLoaded title="Couldn't load the log" rows={8} error={error} retry={reload} />}
+      {rows && (
+        <>
+          <section data-tour="loc-map">
+            <DaysOnMap
+              rows={rows}
+              left={total.days - rows.length}
+              offices={offices}
+              picked={picked}
+              onPick={setPicked}
+            />
+          </section>
+          <DayLog rows={rows} counts={days} onPerson={setHistory} onOpen={setOpened} {...rest} />
+        </>
+      )}
+      <PeopleTable people={people} onOpen={setHistory} />
       {history && <PersonHistory person={history} onClose={() => setHistory(undefined)} />}
-      {opened && <DayDialog row={opened} onClose={() => setOpened(undefined)} onChanged={onChanged} />}
+      {opened && (
+        <DayDialog
+          row={opened}
+          onClose={() => setOpened(undefined)}
+          onChanged={() => {
+            onChanged()
+            void reload()
+          }}
+        />
+      )}
     </div>
   )
 }

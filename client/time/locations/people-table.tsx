@@ -1,29 +1,39 @@
-import { groupBy } from '../../../model/group-by'
-import type { LocationRow } from '../../../model/time/locations'
+import { useState } from 'react'
+import { PAGE_LENGTH } from '../../../model/page'
+import { approvedPercent } from '../../../model/time/location-figures'
+import type { LocationsAnswer } from '../../../model/time/locations'
 import { Avatar } from '../../ui/avatar'
 import { ChartCard } from '../../ui/charts/chart-card'
 import { mergeClasses } from '../../ui/merge-classes'
-import { approvedShare, DAY_KINDS, dayKindOf, shareTone } from './location-figures'
+import { MoreRows } from '../../ui/more-rows'
+import { DAY_KINDS, shareTone } from './location-figures'
 
 const INK = { good: 'text-good', warn: 'text-warn', bad: 'text-bad' }
 const SHOWN = ['office', 'home', 'away'] as const
 
 interface PeopleTableProps {
-  rows: LocationRow[]
+  people: LocationsAnswer['people']
   onOpen(person: { id: string; name: string }): void
 }
 
 /** Each person's days by where they worked. */
-export function PeopleTable({ rows, onOpen }: PeopleTableProps) {
-  const people = [...groupBy(rows, ({ personId }) => personId)]
-    .map(([id, own]) => ({
-      id,
-      name: own[0]?.name ?? '',
-      days: own.length,
-      places: SHOWN.map(kind => own.filter(row => dayKindOf(row) === kind).length),
-      flagged: own.filter(({ review }) => review).length,
-      percent: approvedShare(own).percent,
-    }))
+export function PeopleTable({ people: all, onOpen }: PeopleTableProps) {
+  const [shown, setShown] = useState(PAGE_LENGTH)
+  const people = all
+    .flatMap(({ personId: id, name, counts }) =>
+      counts
+        ? [
+            {
+              id,
+              name,
+              days: counts.days,
+              places: SHOWN.map(kind => counts[kind]),
+              flagged: counts.flagged,
+              percent: approvedPercent(counts),
+            },
+          ]
+        : [],
+    )
     .sort((one, other) => one.name.localeCompare(other.name))
   if (people.length < 2) return null
   const shareText = (percent?: number) => (percent === undefined ? '–' : `${percent}%`)
@@ -55,7 +65,7 @@ export function PeopleTable({ rows, onOpen }: PeopleTableProps) {
             </tr>
           </thead>
           <tbody>
-            {people.map(({ id, name, days, places, flagged, percent }) => {
+            {people.slice(0, shown).map(({ id, name, days, places, flagged, percent }) => {
               const tone = shareTone(percent)
               return (
                 <tr key={id} className="border-line border-t">
@@ -96,6 +106,9 @@ export function PeopleTable({ rows, onOpen }: PeopleTableProps) {
             })}
           </tbody>
         </table>
+        {people.length > shown && (
+          <MoreRows next={`${shown}`} more={async () => setShown(shown + PAGE_LENGTH)} />
+        )}
       </div>
     </ChartCard>
   )

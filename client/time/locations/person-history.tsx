@@ -2,7 +2,9 @@ import { useMemo, useState } from 'react'
 import { addDays, monthYear, shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { groupBy } from '../../../model/group-by'
-import type { LocationRow, LocationsAnswer } from '../../../model/time/locations'
+import { LONGEST_PAGE } from '../../../model/page'
+import { approvedPercent, countDays, median } from '../../../model/time/location-figures'
+import type { LocationRow } from '../../../model/time/locations'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -16,7 +18,7 @@ import { Tabs } from '../../ui/tabs'
 import { DayDialog } from '../reviews/day-dialog'
 import { useTime } from '../use-time-boot'
 import { DayLogRow } from './day-log-row'
-import { approvedShare, dayKindOf, mapPointsOf, median } from './location-figures'
+import { mapPointsOf } from './location-figures'
 
 const SPANS = [
   { id: '1', label: 'Last month' },
@@ -33,11 +35,12 @@ interface PersonHistoryProps {
 
 /** Where one person checked in and out, up to a year back. */
 export function PersonHistory({ person, onClose }: PersonHistoryProps) {
-  const { today } = useTime().boot
+  const { today, settings } = useTime().boot
+  const months = settings.locationLogMonths
   const [span, setSpan] = useState('1')
   const from = addDays(today, 1 - Math.round(Number(span) * MONTH))
-  const { data, error, reload } = useLoaded(() => rpc('time.locations', from, today, person.id), [from])
-  const months = data?.logMonths ?? 12
+  const query = { from, to: today, person: person.id, limit: LONGEST_PAGE }
+  const { data, error, reload } = useLoaded(() => rpc('time.locations.log', query), [from])
   return (
     <FormModal
       open
@@ -60,13 +63,13 @@ export function PersonHistory({ person, onClose }: PersonHistoryProps) {
         </p>
       )}
       {!data && !error && <SectionSkeleton rows={6} />}
-      {data && <History answer={data} onReviewed={reload} />}
+      {data && <History rows={data.items} onReviewed={reload} />}
     </FormModal>
   )
 }
 
-function History({ answer, onReviewed }: { answer: LocationsAnswer; onReviewed(): Promise<void> }) {
-  const { rows, offices } = answer
+function History({ rows, onReviewed }: { rows: LocationRow[]; onReviewed(): Promise<void> }) {
+  const { offices } = useTime().boot.settings
   const [picked, setPicked] = useState<string | null>(null)
   const [opened, setOpened] = useState<LocationRow>()
   const points = useMemo(
@@ -108,12 +111,12 @@ function History({ answer, onReviewed }: { answer: LocationsAnswer; onReviewed()
 }
 
 function Figures({ rows }: { rows: LocationRow[] }) {
-  const { percent } = approvedShare(rows)
+  const counts = countDays(rows)
+  const percent = approvedPercent(counts)
   const typicalBreak = median(rows.map(({ breakMin }) => breakMin).filter(Boolean))
-  const count = (kind: string) => rows.filter(row => dayKindOf(row) === kind).length
   const figures = [
     ['Days worked', rows.length],
-    ['Office · home · elsewhere', [count('office'), count('home'), count('away')].join(' · ')],
+    ['Office · home · elsewhere', [counts.office, counts.home, counts.away].join(' · ')],
     ['From an approved place', percent === undefined ? '–' : `${percent}%`],
     ['Typical break', typicalBreak ? durationText(typicalBreak) : '–'],
   ]

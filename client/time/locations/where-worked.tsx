@@ -1,15 +1,26 @@
 import { shortDay } from '../../../model/dates'
-import type { LocationRow } from '../../../model/time/locations'
+import type { LocationsAnswer } from '../../../model/time/locations'
 import { ChartCard } from '../../ui/charts/chart-card'
 import { StackedBars } from '../../ui/charts/stacked-bars'
-import { DAY_KINDS, dayKindOf, dayKinds } from './location-figures'
+import { DAY_KINDS, dayKinds } from './location-figures'
 
-export function WhereWorked({ rows, days }: { rows: LocationRow[]; days: string[] }) {
+interface WhereWorkedProps {
+  counts: LocationsAnswer['days']
+  days: string[]
+}
+
+export function WhereWorked({ counts: counted, days }: WhereWorkedProps) {
+  const byDay = new Map(
+    counted.map(({ day, days: all, office, home, away }) => [
+      day,
+      { office, home, away, unknown: all - office - home - away },
+    ]),
+  )
   const counts = dayKinds
     .map(kind => ({
       name: DAY_KINDS[kind].label,
       color: DAY_KINDS[kind].color,
-      values: days.map(day => rows.filter(row => row.day === day && dayKindOf(row) === kind).length),
+      values: days.map(day => byDay.get(day)?.[kind] ?? 0),
     }))
     .filter(({ values }) => values.some(Boolean))
   return (

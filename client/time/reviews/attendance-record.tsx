@@ -8,6 +8,7 @@ import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { toggled } from '../../core/toggled'
 import { useLoaded } from '../../core/use-loaded'
+import { allPages } from '../../core/use-pages'
 import { Badge, CountBadge } from '../../ui/badge'
 import { Checkbox } from '../../ui/checkbox'
 import { LinkButton } from '../../ui/form/link-button'
@@ -114,12 +115,14 @@ export function AttendanceRecord({ personId, name, isOwn }: ProfilePartProps) {
 async function loadRecord(personId: string) {
   const [record, taken] = await Promise.all([
     rpc('time.reviews.record_for', personId).catch(() => ({ items: [], canWarn: false })),
-    rpc('time.deductions.list', { personId, status: ['approved', 'withdrawn'] }).catch(() => ({ items: [] })),
+    allPages(asked =>
+      rpc('time.deductions.list', { personId, status: ['approved', 'withdrawn'], ...asked }),
+    ).catch(() => []),
   ])
   // what was taken back before anybody approved it never counted
   return {
     ...record,
-    deductions: taken.items.filter(({ status, decidedBy }) => status === 'approved' || decidedBy),
+    deductions: taken.filter(({ status, decidedBy }) => status === 'approved' || decidedBy),
   }
 }
 

@@ -2,10 +2,11 @@ import { useState } from 'react'
 import { reviewedTimeText, type WaitingReview } from '../../../model/time/reviews'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
+import { usePages } from '../../core/use-pages'
 import { Avatar } from '../../ui/avatar'
 import { Badge, CountBadge } from '../../ui/badge'
 import { Card, Row, Section } from '../../ui/layout'
+import { MoreRows } from '../../ui/more-rows'
 import { useFoldedList } from '../../ui/use-folded-list'
 import { ReviewDialog } from './review-dialog'
 import { REVIEW_STATES } from './review-words'
@@ -14,9 +15,14 @@ const MOST_SHOWN = 6
 
 /** Days, weeks and months of the reader's people that broke a rule and aren't settled; nothing while there are none. */
 export function WaitingReviews() {
-  const { data: reviews = [], reload } = useLoaded(() => rpc('time.reviews.list', {}))
+  const {
+    items: reviews = [],
+    total = 0,
+    reload,
+    ...rest
+  } = usePages(asked => rpc('time.reviews.list', asked), '')
   useAreaRefresh(reload)
-  const { shown, link } = useFoldedList(reviews, MOST_SHOWN)
+  const { shown, link } = useFoldedList(reviews, MOST_SHOWN, `Show all ${total}`)
   const [opened, setOpened] = useState('')
   return (
     <>
@@ -24,7 +30,7 @@ export function WaitingReviews() {
         <Section
           title={
             <span className="flex items-center gap-2">
-              Check-in reviews <CountBadge n={reviews.length} />
+              Check-in reviews <CountBadge n={total} />
             </span>
           }
         >
@@ -32,6 +38,7 @@ export function WaitingReviews() {
             {shown.map(review => (
               <ReviewRow key={review.id} review={review} onOpen={() => setOpened(review.id)} />
             ))}
+            {shown.length > MOST_SHOWN && <MoreRows {...rest} />}
           </Card>
           {link && <p className="mt-3 text-sm">{link}</p>}
         </Section>

@@ -5,7 +5,7 @@ import { ICON_BUTTON } from '../toolbar'
 
 interface DownloadButtonsProps {
   /** saves the table as CSV */
-  onClick(): void
+  onClick(): unknown
   label?: string
   pdf?(): Promise<unknown>
 }
@@ -14,8 +14,8 @@ interface DownloadButtonsProps {
 export function DownloadButtons({ onClick, label = 'Download as CSV', pdf }: DownloadButtonsProps) {
   const { busy, step } = useStep()
   const csv = (
-    <FileButton label={label} onClick={onClick}>
-      <Download aria-hidden="true" />
+    <FileButton label={label} disabled={Boolean(busy)} onClick={() => step('csv', async () => onClick())}>
+      <Download className={busy === 'csv' ? 'animate-pulse' : ''} aria-hidden="true" />
     </FileButton>
   )
   if (!pdf) return csv
@@ -23,7 +23,7 @@ export function DownloadButtons({ onClick, label = 'Download as CSV', pdf }: Dow
     <div className="flex flex-wrap justify-end">
       {csv}
       <FileButton label="Download as PDF" disabled={Boolean(busy)} onClick={() => step('pdf', pdf)}>
-        <FileText className={busy && 'animate-pulse'} aria-hidden="true" />
+        <FileText className={busy === 'pdf' ? 'animate-pulse' : ''} aria-hidden="true" />
       </FileButton>
     </div>
   )

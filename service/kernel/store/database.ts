@@ -54,6 +54,17 @@ export class Database {
     return this.file.transaction(work).deferred()
   }
 
+  /** Each query that was asked so far, with how SQLite finds what it wants. */
+  plans() {
+    return [...this.statements.keys()]
+      .filter(sql => sql.startsWith('SELECT'))
+      .map(sql => {
+        const values = Array.from(sql.matchAll(/\?/g), () => null)
+        const steps = this.file.prepare(`EXPLAIN QUERY PLAN ${sql}`).all(values) as { detail: string }[]
+        return { sql, steps: steps.map(({ detail }) => detail) }
+      })
+  }
+
   backup(path: string) {
     return this.file.backup(path)
   }

@@ -6,6 +6,7 @@ import { type Kind, kind } from './kind'
 const Tasks = kind<{ title: string; due: string | null; done: boolean; hours: number }>('task', {
   area: 'tasks',
   columns: ['due', 'done', 'hours'],
+  indexes: [['due'], ['done']],
   unique: ['title'],
   history: true,
 })
@@ -58,7 +59,7 @@ test('a long list comes in pages, also of what stands at the same place, and tot
     const pages = (down: boolean, after?: string): string[][] => {
       const { items, next } = tasks.page({
         where: { due: { from: '2026-01-01' } },
-        by: 'due',
+        by: 'done',
         down,
         limit: 3,
         after,
@@ -68,7 +69,7 @@ test('a long list comes in pages, also of what stands at the same place, and tot
     }
     const up = pages(false)
     expect(up.map(({ length }) => length)).toEqual([3, 3, 1])
-    expect([up.flat()[0], up.flat().at(-1)]).toEqual(['Rent', 'VAT'])
+    expect([up.flat()[0], up.flat().at(-1)]).toEqual(['VAT', 'Call 4'])
     expect(pages(true).flat()).toEqual(up.flat().toReversed())
     expect(() => pages(true, 'made up')).toThrow('Open it again')
     expect(tasks.totals(['due', 'done'], { where: { due: '2026-12-09' }, sum: 'hours' })).toEqual([

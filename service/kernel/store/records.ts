@@ -1,10 +1,11 @@
+import { PAGE_LENGTH, type Page, type PageAsked } from '../../../model/page'
 import { randomText } from '../ids'
 import { refuse, refuseUnseen } from '../refusal'
 import type { Database } from './database'
 import type { Field, Kind, Rec, Stored } from './kind'
 
 type Value = string | number | boolean | null
-type Condition = Value | { in: Value[] } | { from?: string | number; to?: string | number }
+type Condition = Value | { in: Value[] } | { not: Value } | { from?: string | number; to?: string | number }
 export type Where<T> = { [Name in Field<T>]?: Condition }
 
 export interface Order<T> {
@@ -13,20 +14,16 @@ export interface Order<T> {
   limit?: number
 }
 
-interface PageOrder<T> {
+interface PageOrder<T> extends PageAsked {
   where?: Where<T>
-  by: Field<T>
+  by: AlwaysSet<T>
   down?: boolean
-  limit: number
-  /** where the page before ended, as its `next` says */
-  after?: string | undefined
 }
 
-export interface Page<Item> {
-  items: Item[]
-  /** leads to the page behind this one, if there is one */
-  next?: string
-}
+/** Fields that no record leaves empty: what is empty has no place in an order. */
+type AlwaysSet<T> = {
+  [Name in Field<T>]: null extends T[Name] ? never : undefined extends T[Name] ? never : Name
+}[Field<T>]
 
 interface PastRow {
   at: string
@@ -70,31 +67,33 @@ export class Records<T> {
     const { sql, values } = this.filter(where)
     // of one moment, what came later counts as newer
     const direction = down ? 'DESC' : 'ASC'
-    const order = `ORDER BY ${by ? `${this.column(by)} ${direction}, ` : ''}rowid ${direction}`
+    // the plus keeps SQLite from reading the whole table in this order instead of using an index
+    const order = `ORDER BY ${by ? `${this.column(by)} ${direction}, ` : sql && '+'}rowid ${direction}`
     return this.db
       .all<Row>(`SELECT ${STORED} FROM ${this.kind.table} ${sql} ${order} LIMIT ?`, ...values, limit)
       .map(row => this.read(row))
   }
 
   /** One page of a long list. It goes on where the last one ended, whatever came or went in between. */
-  page({ where = {}, by, down = false, limit, after }: PageOrder<T>): Page<Rec<T>> {
+  page({ where = {}, by, down = false, limit = PAGE_LENGTH, after }: PageOrder<T>): Page<Rec<T>> {
     const { conditions, values } = this.filter(where)
     const column = this.column(by)
     if (after) {
-      conditions.push(`(${column}, id) ${down ? '<' : '>'} (?, ?)`)
+      // every index ends with the rowid, so that a page is read from it in order
+      conditions.push(`(${column}, rowid) ${down ? '<' : '>'} (?, ?)`)
       values.push(...placeIn(after))
     }
     const direction = down ? 'DESC' : 'ASC'
-    const rows = this.db.all<Row & { place: string | number }>(
-      `SELECT ${STORED}, ${column} AS place FROM ${this.kind.table} ${whereSql(conditions)}
-       ORDER BY ${column} ${direction}, id ${direction} LIMIT ?`,
+    const rows = this.db.all<Row & { place: string | number; rowid: number }>(
+      `SELECT ${STORED}, ${column} AS place, rowid FROM ${this.kind.table} ${whereSql(conditions)}
+       ORDER BY ${column} ${direction}, rowid ${direction} LIMIT ?`,
       ...values,
       limit + 1,
     )
     const last = rows.length > limit && rows[limit - 1]
     return {
       items: rows.slice(0, limit).map(row => this.read(row)),
-      ...(last && { next: JSON.stringify([last.place, last.id]) }),
+      ...(last && { next: JSON.stringify([last.place, last.rowid]) }),
     }
   }
 
@@ -162,6 +161,7 @@ export class Records<T> {
       const column = this.column(name)
       if (condition === null) add(`${column} IS NULL`)
       else if (typeof condition !== 'object') add(`${column} = ?`, columnValue(condition))
+      else if ('not' in condition) add(`${column} IS NOT ?`, columnValue(condition.not))
       else if ('in' in condition)
         add(`${column} IN (SELECT value FROM json_each(?))`, JSON.stringify(condition.in.map(columnValue)))
       else {
@@ -268,10 +268,10 @@ export class WritableRecords<T> extends Records<T> {
 const whereSql = (conditions: string[]) => (conditions.length ? `WHERE ${conditions.join(' AND ')}` : '')
 
 /** Comes back from the client, which may have made it up. */
-function placeIn(after: string): [string | number, string] {
+function placeIn(after: string): [string | number, number] {
   try {
-    const [place, id] = JSON.parse(after)
-    if (['string', 'number'].includes(typeof place) && typeof id === 'string') return [place, id]
+    const [place, rowid] = JSON.parse(after)
+    if (['string', 'number'].includes(typeof place) && Number.isInteger(rowid)) return [place, rowid]
   } catch {}
   return refuse('This list has changed. Open it again.')
 }

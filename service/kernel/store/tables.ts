@@ -17,7 +17,10 @@ export function prepareTables(db: Database, kinds: Kind[]) {
 
 const BATCH = 5_000
 
-/** Upgrades older records a batch at a time. Killed in the middle, it goes on after the last whole batch. */
+/**
+ * Upgrades older records a batch at a time. Killed in the middle, it goes on after the last whole batch: each version is
+ * finished before the next begins, as a newer build may take over there.
+ */
 export function upgradeRecords(db: Database, kinds: Kind[]) {
   for (const kind of kinds) while (upgradeBatch(db, kind)) {}
 }
@@ -26,22 +29,20 @@ function upgradeBatch(db: Database, { name, table, upgrades = [] }: Kind) {
   const place = `upgraded:${name}`
   return db.transaction(() => {
     const version = db.get<{ version: number }>('SELECT version FROM kind WHERE name = ?', name)?.version ?? 0
-    const steps = upgrades.slice(version)
-    if (!steps.length) return false
+    const upgrade = upgrades[version]
+    if (!upgrade) return false
     const last = db.get<{ value: number }>('SELECT value FROM counter WHERE name = ?', place)?.value ?? 0
     const rows = db.all<{ rowid: number; doc: string }>(
       `SELECT rowid, doc FROM ${table} WHERE rowid > ? ORDER BY rowid LIMIT ?`,
       last,
       BATCH,
     )
-    for (const { rowid, doc } of rows) {
-      const upgraded = steps.reduce((record, step) => step(record), JSON.parse(doc) as unknown)
-      db.run(`UPDATE ${table} SET doc = ? WHERE rowid = ?`, JSON.stringify(upgraded), rowid)
-    }
+    for (const { rowid, doc } of rows)
+      db.run(`UPDATE ${table} SET doc = ? WHERE rowid = ?`, JSON.stringify(upgrade(JSON.parse(doc))), rowid)
     const end = rows.at(-1)?.rowid
     if (end !== undefined) db.run('INSERT OR REPLACE INTO counter (name, value) VALUES (?, ?)', place, end)
     else {
-      db.run('UPDATE kind SET version = ? WHERE name = ?', upgrades.length, name)
+      db.run('UPDATE kind SET version = ? WHERE name = ?', version + 1, name)
       db.run('DELETE FROM counter WHERE name = ?', place)
     }
     return true

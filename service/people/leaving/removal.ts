@@ -4,8 +4,6 @@ import { hasStarted, type Person } from '../../../model/people/person'
 import { eraseFieldValues } from '../../fields'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { erasePerson } from '../../kernel/erase-person'
-import { dropFile } from '../../kernel/files/keep-file'
-import { Files } from '../../kernel/files/stored-file'
 import { forgetAddress } from '../../kernel/forget-address'
 import { endPrivateKeysOf } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
@@ -47,7 +45,6 @@ function checkNotReal(call: ChangeCall, { status, signIn }: Person) {
 
 function erase(call: ChangeCall, { id, email }: Rec<Person>) {
   endPrivateKeysOf(call, 'join', id)
-  for (const file of call.records(Files).find({ owner: `person:${id}` })) dropFile(call, file.id)
   forgetPayoutChanges(call, id)
   eraseFieldValues(call, 'person', id)
   erasePerson(call, id)

@@ -25,7 +25,10 @@ export interface Attendance {
 export const Attendances = kind<Attendance>('attendance', {
   area: 'time',
   columns: ['personId', 'day'],
-  indexes: [['personId', 'day'], ['day']],
+  indexes: [
+    ['personId', 'day'],
+    ['day', 'personId'],
+  ],
   about: 'personId',
 })
 

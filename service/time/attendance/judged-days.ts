@@ -10,7 +10,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { companyCalendar, plannedPerson } from '../calendar'
 import { Deductions } from '../deductions/deduction-records'
-import { type LeaveDay, leaveTaken } from '../leave/leave-taken'
+import { type LeaveDay, leaveTaken, type Whose } from '../leave/leave-taken'
 import { timeSettings } from '../settings'
 import { type Attendance, Attendances, stayOf } from './attendance-records'
 
@@ -27,8 +27,8 @@ export interface PersonsDay extends JudgedDay {
   leave: LeaveDay[]
 }
 
-/** Judges any of the company's days in a period; with a person, only theirs are at hand. */
-export function dayJudge(call: ReadCall, from: string, to: string, personId?: string) {
+/** Judges any of the company's days in a period; of some people, only theirs are at hand. */
+export function dayJudge(call: ReadCall, from: string, to: string, personId?: Whose) {
   const settings = timeSettings(call)
   const { plannedDay } = companyCalendar(call)
   const attended = new Map(

@@ -69,7 +69,7 @@ test('a rough position is looked at, and positions go when the company no longer
   await company.pass({ hours: 9 })
   await punch('out', fix({ acc: 900, approx: true }))
   await company.pass({ seconds: 1 })
-  const [{ id } = { id: '' }] = await company.as('ayesha').rpc('time.reviews.list', {})
+  const [{ id } = { id: '' }] = (await company.as('ayesha').rpc('time.reviews.list', {})).items
   const review = () => company.as('ayesha').rpc('time.reviews.get', id)
   expect(await review()).toMatchObject({
     reasons: [{ key: 'loc.approx', eventIds: ['out'], facts: ['Accurate only to ±900 m'] }],

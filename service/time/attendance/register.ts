@@ -1,14 +1,17 @@
 import type { AttendanceDay } from '../../../model/time/attendance'
 import { usualHours } from '../../../model/time/pattern-arithmetic'
 import type { ReadCall } from '../../kernel/call'
+import { reachOf } from '../../people'
 import { staffSince } from '../calendar'
-import { seesTimeOf } from '../rights'
 import { timeOf } from './attendance-records'
 import { dayJudge, type PersonsDay } from './judged-days'
 
 /** Of those here on a day or later, whose attendance the caller sees: their own and that of whom they answer for. */
-export const attendees = (call: ReadCall, since: string) =>
-  staffSince(call, since).filter(({ id }) => seesTimeOf(call, id))
+export function attendees(call: ReadCall, since: string) {
+  const reach = reachOf(call, 'time')
+  const reached = reach && new Set(reach.in)
+  return staffSince(call, since).filter(({ id }) => !reached || reached.has(id))
+}
 
 export function dayRegister(call: ReadCall, day: string): AttendanceDay[] {
   const judge = dayJudge(call, day, day)

@@ -1,7 +1,8 @@
 import { z } from 'zod'
 import type { DeductionMethods } from '../../../model/time/deductions'
-import { as, DAY, day, id, person, text } from '../../kernel/arguments'
+import { as, DAY, day, id, PAGE, person, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
+import { reachOf } from '../../people'
 import {
   answerDeduction,
   decideDeduction,
@@ -43,19 +44,16 @@ export const deductionMethods: MethodsOf<DeductionMethods> = {
         z.object({
           personId: z.string().optional(),
           status: z.array(z.enum(['pending', 'approved', 'declined', 'withdrawn'])).optional(),
+          ...PAGE,
         }),
       ),
     ],
-    run: (call, { personId, status }) => ({
-      items: call
-        .records(Deductions)
-        .find(
-          { ...(personId && { personId }), ...(status && { status: { in: status } }) },
-          { by: 'day', down: true },
-        )
-        .filter(item => seesDeduction(call, item))
-        .map(item => deductionView(call, item)),
-    }),
+    run(call, { personId, status, ...asked }) {
+      const where = { personId: personId || reachOf(call, 'time'), status: status && { in: status } }
+      const { items, next } = call.records(Deductions).page({ where, by: 'day', down: true, ...asked })
+      const seen = items.filter(item => seesDeduction(call, item))
+      return { items: seen.map(item => deductionView(call, item)), next }
+    },
   }),
   'time.deductions.get': read({
     title: 'See time taken off',

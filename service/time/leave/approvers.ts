@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { actsAs } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
-import { everyone, withRole } from '../../people'
+import { everyone, reachOf, withRole } from '../../people'
 import { type Leave, Leaves } from './leave-records'
 
 /** Who answers somebody's requests: their managers, else the People team and owners, else they themselves. */
@@ -25,6 +25,6 @@ export function managersOf(call: ReadCall, personId: string) {
 export function waitingLeave(call: ReadCall): Rec<Leave>[] {
   return call
     .records(Leaves)
-    .find({ status: 'pending' }, { by: 'start' })
+    .find({ status: 'pending', personId: reachOf(call, 'time') }, { by: 'start' })
     .filter(({ personId }) => approversOf(call, personId).includes(call.me.id))
 }

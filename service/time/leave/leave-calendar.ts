@@ -3,7 +3,7 @@ import type { LeaveCalendarDay } from '../../../model/time/leave-request'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { visibleStaff } from '../schedule/visible-staff'
-import { Leaves } from './leave-records'
+import { Leaves, leaveDuring } from './leave-records'
 import { leaveViews } from './leave-views'
 
 /** Who is on approved leave each day, among the people whose schedule the caller sees. */
@@ -13,7 +13,7 @@ export function leaveCalendar(call: ReadCall, from: string, to: string): LeaveCa
   const visible = new Map(visibleStaff(call).map(({ person, isPeer }) => [person.id, isPeer]))
   const leave = call
     .records(Leaves)
-    .find({ status: 'approved', start: { to }, end: { from } }, { by: 'start' })
+    .find({ status: 'approved', ...leaveDuring(from, to) }, { by: 'start' })
     .filter(({ personId }) => visible.has(personId))
     .map(leaveViews(call))
     .filter(({ status }) => status === 'approved')

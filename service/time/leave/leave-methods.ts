@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import type { LeaveMethods } from '../../../model/time/leave-request'
-import { as, DAY, day, FILE, file, id, person, text } from '../../kernel/arguments'
+import { as, DAY, day, FILE, file, id, PAGE, person, text } from '../../kernel/arguments'
 import { fileDataOf } from '../../kernel/files/file-data'
 import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
@@ -119,6 +119,7 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
           from: DAY.optional(),
           to: DAY.optional(),
           personId: z.string().optional(),
+          ...PAGE,
         }),
       ),
     ],

@@ -1,3 +1,4 @@
+import { addDays } from '../../../model/dates'
 import type { LeaveSpan, LeaveType } from '../../../model/time/leave'
 import type { LeaveStatus } from '../../../model/time/leave-request'
 import { kind } from '../../kernel/store/kind'
@@ -31,11 +32,17 @@ export const Leaves = kind<Leave>('leave', {
   personal: ['reason', 'note', 'cancelReason'],
   history: true,
   columns: ['personId', 'typeId', 'status', 'start', 'end'],
-  indexes: [
-    ['personId', 'start'],
-    ['status', 'end'],
-  ],
+  indexes: [['personId', 'start'], ['status', 'start', 'end'], ['start']],
   about: 'personId',
+})
+
+/** The longest leave, in days. */
+export const LONGEST_LEAVE = 366
+
+/** Leave that touches these days. It can't have begun long before them, which keeps years of older leave unread. */
+export const leaveDuring = (from?: string, to?: string) => ({
+  start: { from: from && addDays(from, -LONGEST_LEAVE), to },
+  end: { from },
 })
 
 /** Days added or taken away by hand. */

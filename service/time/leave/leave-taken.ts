@@ -2,7 +2,7 @@ import { daysOf } from '../../../model/dates'
 import type { LeaveType } from '../../../model/time/leave'
 import type { ReadCall } from '../../kernel/call'
 import { workdays } from '../calendar'
-import { type Leave, Leaves, LeaveTypes } from './leave-records'
+import { type Leave, Leaves, LeaveTypes, leaveDuring } from './leave-records'
 
 export interface LeaveDay {
   personId: string
@@ -14,8 +14,11 @@ export interface LeaveDay {
   paid: boolean
 }
 
+/** One person, or some. */
+export type Whose = string | { in: string[] }
+
 /** Every day of approved leave in a period that counts as one. */
-export function leaveTaken(call: ReadCall, from: string, to: string, personId?: string): LeaveDay[] {
+export function leaveTaken(call: ReadCall, from: string, to: string, personId?: Whose): LeaveDay[] {
   const worksOf = workdays(call)
   const types = new Map(
     call
@@ -25,7 +28,7 @@ export function leaveTaken(call: ReadCall, from: string, to: string, personId?: 
   )
   return call
     .records(Leaves)
-    .find({ status: 'approved', start: { to }, end: { from }, ...(personId && { personId }) })
+    .find({ status: 'approved', ...leaveDuring(from, to), ...(personId && { personId }) })
     .flatMap(({ personId, typeId, start, end, half, paid }) => {
       const type = types.get(typeId)
       if (!type) return []

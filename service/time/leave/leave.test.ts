@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { LeaveRequestInput } from '../../../model/time/leave-request'
+import type { LeaveListQuery, LeaveRequestInput } from '../../../model/time/leave-request'
 import type { WorkPattern } from '../../../model/time/work-pattern'
+import { People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
 import { PatternRules } from '../patterns/pattern-records'
+import { Leaves } from './leave-records'
 
 let company: TestCompany
 let typeIds: Record<string, string>
@@ -150,9 +152,47 @@ test('leave is recorded for somebody by who answers for them, and by nobody else
   await expect(company.as('mita').rpc('time.balances', rafiId, 0)).rejects.toMatchObject({
     code: 'forbidden',
   })
-  expect(await company.as('mita').rpc('time.leave.list', { scope: 'team', status: '', typeId: '' })).toEqual(
-    [],
-  )
+  expect(await company.as('mita').rpc('time.leave.list', { scope: 'team', status: '', typeId: '' })).toEqual({
+    items: [],
+  })
+})
+
+test("a manager's pages hold what waits, the soonest first, then the newest, and nobody else's", async () => {
+  const person = (who: string) =>
+    company.inside(call => call.records(People).first({ email: `${who}@meghna.test` })?.id ?? '')
+  const leave = { typeId: typeIds.SL ?? '', half: 'none', paid: true, reason: '', file: '' } as const
+  const answer = { createdAt: '', decidedBy: '', note: '', cancelReason: '', quietUntil: '' }
+  company.inside(call => {
+    for (const [status, days] of [
+      ['pending', ['2026-12-09', '2026-12-08']],
+      ['approved', ['2026-11-02', '2026-12-13']],
+      ['rejected', ['2026-12-10']],
+    ] as const)
+      for (const day of days)
+        for (const personId of ['rafi', 'mita', 'omar', 'nusrat'].map(person))
+          call.records(Leaves).add({ ...leave, ...answer, personId, start: day, end: day, status })
+  })
+  const list = async (more: Partial<LeaveListQuery>) => {
+    const query = { scope: 'team', status: '', typeId: '', limit: 3, ...more } as const
+    const found: string[] = []
+    let after: string | undefined
+    do {
+      const { items, next } = await company.as('nusrat').rpc('time.leave.list', { ...query, after })
+      found.push(...items.map(({ name, start }) => `${name[0]} ${start.slice(5)}`))
+      after = next
+    } while (after)
+    return found
+  }
+  const waiting = ['R 12-08', 'M 12-08', 'R 12-09', 'M 12-09']
+  const answered = ['M 12-13', 'R 12-13', 'M 12-10', 'R 12-10', 'M 11-02', 'R 11-02']
+  expect(await list({})).toEqual([...waiting, ...answered])
+  expect(await list({ status: 'pending' })).toEqual(waiting)
+  expect(await list({ status: 'rejected' })).toEqual(['M 12-10', 'R 12-10'])
+  expect(await list({ from: '2026-12-09', to: '2026-12-10' })).toEqual([
+    ...waiting.slice(2),
+    ...answered.slice(2, 4),
+  ])
+  expect(await list({ personId: person('omar') })).toEqual([])
 })
 
 test('who has no manager asks the People team; a company of one answers itself', async () => {

@@ -8,7 +8,7 @@ import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
 import { companyCalendar, staff, workdays } from '../calendar'
 import { leaveAccounts, type OpenLeave, openLeaveOf } from './balances'
-import { Leaves } from './leave-records'
+import { Leaves, LONGEST_LEAVE, leaveDuring } from './leave-records'
 import { leaveTypeOf } from './leave-types'
 
 interface Wish extends LeaveSpan {
@@ -17,8 +17,6 @@ interface Wish extends LeaveSpan {
   /** the request that this would replace */
   instead?: string
 }
-
-const LONGEST = 366
 
 /** What leave would cost somebody, and what speaks against it. */
 export function weighLeave(call: ReadCall, wish: Wish): LeavePreview & { type: LeaveType; span: LeaveSpan } {
@@ -91,7 +89,7 @@ function teamAway(call: ReadCall, { start, end }: LeaveSpan, personId: string) {
   const away = new Set(
     call
       .records(Leaves)
-      .find({ status: 'approved', start: { to: end }, end: { from: start } })
+      .find({ status: 'approved', ...leaveDuring(start, end) })
       .map(leave => leave.personId),
   )
   return staff(call)
@@ -102,7 +100,7 @@ function teamAway(call: ReadCall, { start, end }: LeaveSpan, personId: string) {
 /** A half is of a single day, of a kind that allows it. */
 function tidySpan({ start, end: wished, half }: LeaveSpan, { halfDay }: LeaveType): LeaveSpan {
   const end = wished < start ? start : wished
-  if (daysOf(start, end).length > LONGEST) refuse('Ask for a year at most.')
+  if (daysOf(start, end).length > LONGEST_LEAVE) refuse('Ask for a year at most.')
   return { start, end, half: start === end && halfDay ? half : 'none' }
 }
 

@@ -1,11 +1,12 @@
 import { z } from 'zod'
 import type { LocationMethods } from '../../../model/time/locations'
 import type { PlaceMethods } from '../../../model/time/places'
-import { as, day, id, orNull, text } from '../../kernel/arguments'
+import { as, DAY, day, id, orNull, PAGE, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { decidePlace, setPlace, withdrawPlace } from './change-place'
 import { findPlaces } from './find-places'
 import { locationLog } from './location-log'
+import { locationSummary, whereToday } from './location-summary'
 import { ownPlaces } from './own-places'
 import { FIX, SPOT } from './position'
 
@@ -18,7 +19,21 @@ export const placeMethods: MethodsOf<PlaceMethods & LocationMethods> = {
     area,
     may: 'manager',
     takes: [day('from'), day('to'), text('person', 80)],
+    run: locationSummary,
+  }),
+  'time.locations.log': read({
+    title: 'See when and where people checked in, day by day',
+    area,
+    may: 'manager',
+    takes: [as('query', z.object({ from: DAY, to: DAY, person: z.string().max(80), ...PAGE }))],
     run: locationLog,
+  }),
+  'time.locations.today': read({
+    title: 'See where people checked in today',
+    area,
+    may: 'manager',
+    takes: [],
+    run: whereToday,
   }),
   'time.home.get': read({
     title: "See one's own home and office location",

@@ -3,16 +3,18 @@ import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { LocationFix } from '../../../model/time/where'
 import { openTestCompany, type TestCompany } from '../../testing'
+import { Attendances } from '../attendance/attendance-records'
 import { judgePunchPlace } from './judge-punch-place'
 import { missingPlaces } from './own-places'
 
 let company: TestCompany
 let rafiId: string
+let nusratId: string
 
 beforeEach(() => {
   company = openTestCompany()
-  const { id: managerId } = company.add({ name: 'Nusrat Jahan', role: 'manager' })
-  rafiId = company.add({ name: 'Rafi Ahmed', role: 'member', managerId }).id
+  nusratId = company.add({ name: 'Nusrat Jahan', role: 'manager' }).id
+  rafiId = company.add({ name: 'Rafi Ahmed', role: 'member', managerId: nusratId }).id
 })
 afterEach(() => company.close())
 
@@ -118,4 +120,38 @@ test('a search finds addresses through the geocoder, and areas without it', asyn
   geocoder.close()
   geocoder.closeAllConnections()
   expect((await search('Gulshan 2')).results[0]).toMatchObject({ label: 'Gulshan 2' })
+})
+
+test('the location log comes in pages by day and name, of those whom the caller answers for, and its figures agree', async () => {
+  const { id: omar } = company.add({ name: 'Omar Faruk', role: 'member' })
+  const { id: mita } = company.add({ name: 'Mita Das', role: 'member', managerId: nusratId })
+  const where = { ...UTTARA, acc: 15, at: 'home', office: '', place: 'Uttara', dev: 'phone' } as const
+  company.inside(call => {
+    for (const day of ['2026-11-29', '2026-11-30'])
+      for (const personId of [rafiId, mita, omar])
+        call
+          .records(Attendances)
+          .add({ personId, day, in: { at: 0, source: 'punch', where }, breaks: [] } as never)
+  })
+  const nusrat = company.as('nusrat')
+  const days: string[] = []
+  let after: string | undefined
+  do {
+    const query = { from: '2026-11-01', to: '2026-12-01', person: '', limit: 3, after }
+    const { items, next } = await nusrat.rpc('time.locations.log', query)
+    days.push(...items.map(({ name, day }) => `${day} ${name}`))
+    after = next
+  } while (after)
+  expect(days).toEqual([
+    '2026-11-30 Mita Das',
+    '2026-11-30 Rafi Ahmed',
+    '2026-11-29 Mita Das',
+    '2026-11-29 Rafi Ahmed',
+  ])
+  const { total, people } = await nusrat.rpc('time.locations', '2026-11-01', '2026-12-01', '')
+  expect(total).toMatchObject({ days: 4, home: 4, approved: 4, measured: 4 })
+  expect(people.flatMap(({ name, counts }) => (counts ? [name] : []))).toEqual(['Mita Das', 'Rafi Ahmed'])
+  const onlyOmar = ['2026-11-01', '2026-12-01', omar] as const
+  expect((await nusrat.rpc('time.locations', ...onlyOmar)).total.days).toBe(0)
+  expect((await company.as('ayesha').rpc('time.locations', ...onlyOmar)).total.days).toBe(2)
 })

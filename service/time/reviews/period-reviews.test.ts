@@ -34,7 +34,7 @@ const importDays = async (who: string, days: string[], from: string, to: string)
   await company.pass({ seconds: 1 })
 }
 const waiting = async () =>
-  (await company.as('nusrat').rpc('time.reviews.list', {})).map(({ period, day, name, reason }) =>
+  (await company.as('nusrat').rpc('time.reviews.list', {})).items.map(({ period, day, name, reason }) =>
     [name.split(' ')[0], period, day, reason].join(' | '),
   )
 const bellOf = async (who: string) =>
@@ -56,7 +56,7 @@ test('a week over the limit is reviewed once it is over, and closes itself when 
   await moveTo('2026-11-15T10:00')
   expect(await waiting()).toEqual([TOO_LONG])
 
-  const [{ id } = { id: '' }] = await company.as('nusrat').rpc('time.reviews.list', {})
+  const [{ id } = { id: '' }] = (await company.as('nusrat').rpc('time.reviews.list', {})).items
   const review = await company.as('nusrat').rpc('time.reviews.get', id)
   expect(review).toMatchObject({ timeline: [], legs: null, mismatch: false, can: { deduct: false } })
   expect(review.reasons?.map(({ label }) => label)).toEqual(['Over 58 hours this week'])
@@ -101,7 +101,7 @@ test("a month tells what went past its limits, unless a day's review has told it
   const ofMonth = 'Rafi | month | 2026-11-01 | 3 late arrivals in November 2026 (1 allowed).'
   expect(await waiting()).toEqual([...ofDays, ofMonth])
 
-  const id = (await company.as('nusrat').rpc('time.reviews.list', {})).at(-1)?.id ?? ''
+  const id = (await company.as('nusrat').rpc('time.reviews.list', {})).items.at(-1)?.id ?? ''
   await company.as('rafi').rpc('time.reviews.reply', id, 'The ferry')
   expect(await bellOf('nusrat')).toContain('Rafi Ahmed explained November 2026: The ferry')
   await company.as('nusrat').rpc('time.reviews.record', id, '')

@@ -5,7 +5,7 @@ import {
   type DismissCode,
   type ReviewMethods,
 } from '../../../model/time/reviews'
-import { as, id, person, text } from '../../kernel/arguments'
+import { as, id, PAGE, person, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { checkAnswersFor, seesTimeOf } from '../rights'
 import { mayWarn } from '../warnings/warnings'
@@ -23,8 +23,8 @@ export const reviewMethods: MethodsOf<ReviewMethods> = {
     title: 'List check-in reviews',
     area,
     may: 'manager',
-    takes: [as('filter', z.object({ status: z.array(STATUS).optional() }))],
-    run: (call, { status = ACTIVE_REVIEWS }) => reviewsFor(call, status),
+    takes: [as('filter', z.object({ status: z.array(STATUS).optional(), ...PAGE }))],
+    run: (call, { status = ACTIVE_REVIEWS, ...asked }) => reviewsFor(call, status, asked),
   }),
   'time.reviews.get': read({
     title: 'Open a check-in review',

@@ -1,4 +1,5 @@
 import { groupBy } from '../../../model/group-by'
+import type { Page, PageAsked } from '../../../model/page'
 import {
   ACTIVE_REVIEWS,
   type CheckInReview,
@@ -14,7 +15,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { type Attendance, type Mark, marksOf, timeOf } from '../attendance/attendance-records'
 import { dayJudge } from '../attendance/judged-days'
-import { answersFor } from '../rights'
+import { answeredFor, answersFor } from '../rights'
 import { mayWarn, warningStands, warningTitle } from '../warnings/warnings'
 import { isAboutPlace } from './day-findings'
 import { firstQuestion } from './first-question'
@@ -101,23 +102,30 @@ export const recordEntry = (call: ReadCall, review: Rec<Review>): RecordEntry =>
 })
 
 /** Reviews the caller answers for, the latest first. */
-export const reviewsFor = (call: ReadCall, status: Review['status'][]) =>
-  call
-    .records(Reviews)
-    .find({ status: { in: status } }, { by: 'day', down: true })
-    .filter(({ personId }) => answersFor(call, personId))
-    .map(
-      (review): WaitingReview => ({
-        id: review.id,
-        personId: review.personId,
-        name: everyone(call).nameOf(review.personId),
-        period: review.period,
-        day: review.day,
-        status: review.status,
-        level: levelOf(review),
-        reason: sentenceOf(review),
-      }),
-    )
+export function reviewsFor(
+  call: ReadCall,
+  status: Review['status'][],
+  asked: PageAsked,
+): Page<WaitingReview> {
+  const { nameOf } = everyone(call)
+  const reviews = call.records(Reviews)
+  const where = { status: { in: status }, personId: answeredFor(call) }
+  const { items, next } = reviews.page({ where, by: 'day', down: true, ...asked })
+  return {
+    items: items.map(review => ({
+      id: review.id,
+      personId: review.personId,
+      name: nameOf(review.personId),
+      period: review.period,
+      day: review.day,
+      status: review.status,
+      level: levelOf(review),
+      reason: sentenceOf(review),
+    })),
+    next,
+    total: reviews.count(where),
+  }
+}
 
 function namesOf({ reasons }: Review) {
   const holding = stillHolding(reasons)

@@ -24,7 +24,7 @@ async function checkIn(day: string, time: string) {
   await company.as('rafi').rpc('time.punch', 'in', here())
   await company.pass({ seconds: 1 })
 }
-const open = (who = 'nusrat') => company.as(who).rpc('time.reviews.list', {})
+const open = async (who = 'nusrat') => (await company.as(who).rpc('time.reviews.list', {})).items
 const bellOf = async (who: string) =>
   (await company.as(who).rpc('notify.list', 9)).items.map(({ text }) => text)
 

@@ -1,6 +1,6 @@
 import type { ScheduleData, ScheduleSpan } from '../../../model/time/schedule'
 import type { ReadCall } from '../../kernel/call'
-import { Leaves } from '../leave/leave-records'
+import { Leaves, leaveDuring } from '../leave/leave-records'
 import { leaveViews } from '../leave/leave-views'
 import { timeSettings } from '../settings'
 import type { SeenPerson } from './visible-staff'
@@ -21,7 +21,7 @@ export function seenSpans(
   }
   const spans = call
     .records(Leaves)
-    .find({ status: { in: ['approved', 'pending'] }, start: { to }, end: { from } }, { by: 'start' })
+    .find({ status: { in: ['approved', 'pending'] }, ...leaveDuring(from, to) }, { by: 'start' })
     .flatMap((leave): ScheduleSpan[] => {
       const r = places.get(leave.personId)
       if (r === undefined) return []

@@ -38,7 +38,7 @@ export function issueWarning(call: ChangeCall, warning: NewWarning, letter: Rece
     withdrawnReason: '',
     file: '',
   })
-  const { id: file } = keepFile(call, letter, { owner: personId })
+  const { id: file } = keepFile(call, letter, { owner: `warning:${issued.id}` })
   call.records(Warnings).change(issued.id, { file })
   for (const id of reviews) call.records(Reviews).change(id, { warningId: issued.id })
 

@@ -1,0 +1,47 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { keepFile } from '../../kernel/files/keep-file'
+import { openTestCompany, type TestCompany } from '../../testing'
+import { addPerson } from '../add-person'
+import { People } from '../people'
+
+let company: TestCompany
+beforeEach(() => {
+  company = openTestCompany()
+})
+afterEach(() => company.close())
+
+const SECRET = 'told in confidence'
+const FILE = { name: SECRET, mime: 'text/plain', size: 1, sha256: 'ab' }
+
+test('what any kind keeps about somebody goes with them, with its files and its history, unless it outlives them', async () => {
+  const id = company.inside(call => {
+    const joiner = {
+      name: 'Sadia Afrin',
+      email: 'sadia@meghna.test',
+      role: 'member',
+      status: 'Invited',
+    } as const
+    const { id } = addPerson(call, joiner)
+    for (const { about, outlives, personal = outlives ? [] : ['note'], ...kind } of call.modules.kinds) {
+      if (!about || kind.name === People.name) continue
+      const records = call.records({ ...kind, about, personal })
+      const told = Object.fromEntries(personal.map(field => [field, SECRET]))
+      const record = records.add({ ...told, [about]: id })
+      records.change(record.id, { changed: true })
+      if (!outlives) keepFile(call, FILE, { owner: `${kind.name}:${record.id}` })
+    }
+    return id
+  })
+  await company.as('ayesha').rpc('people.remove', id)
+
+  const tablesWith = (text: string) =>
+    company.inside(({ company: { db } }) =>
+      db
+        .all<{ name: string }>("SELECT name FROM sqlite_master WHERE type = 'table'")
+        .map(({ name }) => name)
+        .filter(name => db.all(`SELECT * FROM ${name}`).some(row => JSON.stringify(row).includes(text))),
+    )
+  expect(tablesWith(SECRET)).toEqual([])
+  // the log of who opened their identity number, and that something was removed
+  expect(tablesWith(id)).toEqual(['removed', 'rec_disclosure'])
+})
