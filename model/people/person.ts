@@ -25,7 +25,6 @@ export interface Person extends Position {
   permanentAddress: string
   emergency: ContactEntry[]
 
-  function: string
   /** whom they report to, and who else leads them */
   managerId: string
   otherManagerIds: string[]
@@ -78,13 +77,26 @@ export interface Person extends Position {
   removed?: Removal
 }
 
-/** What decides which rules reach somebody: the past is judged by what they were then. */
+/** What decides which rules reach somebody and where they are counted: the past is judged by what they were then. */
 export interface Position {
   jobTitle: string
   departmentIds: string[]
+  function: string
   team: string
   employmentType: string
 }
+
+/** What somebody was on a day. */
+export const positionOn = (person: Positions, day: string): Position =>
+  person.formerPositions?.find(({ to }) => day <= to) ?? person
+
+/** Somebody with what they were on a day. */
+export function personOn<Someone extends Positions>(person: Someone, day: string): Someone {
+  const position = positionOn(person, day)
+  return position === person ? person : { ...person, ...position }
+}
+
+export type Positions = Position & Pick<Person, 'formerPositions'>
 
 export interface ContactEntry {
   name: string

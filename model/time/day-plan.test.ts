@@ -18,14 +18,14 @@ const rotating = toServerPattern(
   ],
 )
 
-const rafi: PlannedPerson = {
-  id: 'rafi',
+const position = {
   team: 'Line 2',
-  depts: ['sewing'],
-  title: 'Operator',
-  type: 'Full-time',
-  start: '2026-01-04',
+  departmentIds: ['sewing'],
+  jobTitle: 'Operator',
+  employmentType: 'Full-time',
+  function: '',
 }
+const rafi: PlannedPerson = { id: 'rafi', positions: position, start: '2026-01-04' }
 
 const calendar: Calendar = {
   weeklyOff: [5],
@@ -98,6 +98,20 @@ test.each([
   ],
   ['not what reaches others', [rule('person', 'mim', 'night'), rule('dept', 'sales', 'night')], 'office'],
 ] as const)('%s', (_what, rules, pattern) => expect(planned([...rules], '2026-12-02')[2]).toBe(pattern))
+
+test.each([
+  ['the last day before a move', '2026-12-01', 'night'],
+  ['the day of a move', '2026-12-02', 'free'],
+  ['the second move', '2026-12-07', 'office'],
+])('%s is planned for what somebody was then', (_what, day, pattern) => {
+  const formerPositions = [
+    { ...position, team: 'Line 1', to: '2026-12-01' },
+    { ...position, departmentIds: ['packing'], to: '2026-12-06' },
+  ]
+  const moved = { ...rafi, positions: { ...position, formerPositions } }
+  const rules = [rule('team', 'Line 1', 'night'), rule('dept', 'packing', 'free')]
+  expect(planned(rules, day, moved)[2]).toBe(pattern)
+})
 
 test('a rotating cycle counts its weeks from its first day, also backwards', () => {
   const shifts = [rule('person', 'rafi', 'shifts')]

@@ -1,6 +1,8 @@
-import { dayNumber, weekdayOf, weekStart } from '../dates'
-import { minutesOfDay, weekStartOf } from './pattern-arithmetic'
+import { dayNumber, weekdayOf } from '../dates'
+import { type Position, type Positions, positionOn } from '../people/person'
+import { minutesOfDay } from './pattern-arithmetic'
 import type { PatternDay, RuleScope, WorkPattern } from './work-pattern'
+import { companyWeekStart, type WorkWeeks } from './work-week'
 
 /** Gives a pattern to people from a day, and until one when it is for temporary hours or has been ended. */
 export interface PatternRule {
@@ -32,22 +34,14 @@ export interface Holiday {
 }
 
 /** What decides which rules reach a person. */
-export interface PlannedPerson extends PlannedPosition {
+export interface PlannedPerson {
   id: string
-  /** what they were before, oldest first: each until its last day */
-  before?: (PlannedPosition & { to: string })[]
+  positions: Positions
   /** the first and the last day they work here, as far as known */
   start?: string
   end?: string
   /** the times they worked here before they were taken on again */
   earlier?: { from: string; to: string }[]
-}
-
-interface PlannedPosition {
-  team: string
-  depts: string[]
-  title: string
-  type: string
 }
 
 export interface DayPlan {
@@ -62,20 +56,19 @@ export interface DayPlan {
   holiday?: Holiday
 }
 
-export interface Calendar {
+export interface Calendar extends WorkWeeks {
   rules: PatternRule[]
   versions: PatternVersion[]
   holidays: Holiday[]
-  weeklyOff: number[]
 }
 
 /**
  * Resolves what anyone is expected to work on any day. Leave, the schedule, attendance and pay all ask this one, so
  * that they can't disagree.
  */
-export function dayPlanner({ rules, versions, holidays, weeklyOff }: Calendar) {
+export function dayPlanner({ rules, versions, holidays, ...weeks }: Calendar) {
   const tried = [...rules].sort(byPrecedence)
-  const reaching = new Map<string, PatternRule[]>()
+  const reaching = new WeakMap<Position, PatternRule[]>()
   const closed = new Map(
     holidays.filter(({ kind }) => kind !== 'optional').map(holiday => [holiday.day, holiday]),
   )
@@ -86,11 +79,10 @@ export function dayPlanner({ rules, versions, holidays, weeklyOff }: Calendar) {
   return { ruleOn, plannedDay }
 
   /** The first rule that reaches a person on a day. */
-  function ruleOn(person: PlannedPerson, day: string) {
-    const then = person.before?.find(({ to }) => day <= to)
-    const key = `${person.id} ${then?.to ?? ''}`
-    const known = reaching.get(key) ?? tried.filter(rule => reaches(rule, { ...person, ...then }))
-    reaching.set(key, known)
+  function ruleOn({ id, positions }: PlannedPerson, day: string) {
+    const position = positionOn(positions, day)
+    const known = reaching.get(position) ?? tried.filter(rule => reaches(rule, id, position))
+    reaching.set(position, known)
     return known.find(({ from, to }) => from <= day && (!to || day <= to))
   }
 
@@ -103,7 +95,7 @@ export function dayPlanner({ rules, versions, holidays, weeklyOff }: Calendar) {
     if (!version) return { state: holiday ? 'holiday' : 'free', minutes: 0, rule, holiday }
 
     const { body } = version
-    const expected = dayOf(version, day, weekStartOf(weeklyOff))
+    const expected = dayOf(version, day, weeks)
     const state = holiday ? 'holiday' : isFree(body) ? 'free' : expected?.on ? 'work' : 'off'
     return {
       state,
@@ -139,13 +131,13 @@ export function byPrecedence(one: PatternRule, other: PatternRule) {
   return rank(one) - rank(other) || latestFirst || one.sort - other.sort
 }
 
-export function reaches({ scope, key }: PatternRule, { id, team, depts, title, type }: PlannedPerson) {
+export function reaches({ scope, key }: PatternRule, personId: string, position: Position) {
   const keys: Record<RuleScope, string[]> = {
-    person: [id],
-    team: [team],
-    dept: depts,
-    title: [title],
-    type: [type],
+    person: [personId],
+    team: [position.team],
+    dept: position.departmentIds,
+    title: [position.jobTitle],
+    type: [position.employmentType],
     company: ['*'],
   }
   return keys[scope].includes(key)
@@ -158,10 +150,10 @@ export const isFree = ({ arrangement, anyDays }: WorkPattern) =>
   arrangement === 'none' ||
   (arrangement === 'flex_day' && Boolean(anyDays))
 
-function dayOf({ body, from }: PatternVersion, day: string, firstWeekday: number): PatternDay | undefined {
+function dayOf({ body, from }: PatternVersion, day: string, weeks: WorkWeeks): PatternDay | undefined {
   const weekday = weekdayOf(day)
   if (body.arrangement !== 'rotating') return body.days[weekday]
-  const begins = dayNumber(body.anchor ?? weekStart(from, firstWeekday))
+  const begins = dayNumber(body.anchor ?? companyWeekStart(weeks, from))
   const week = Math.floor((dayNumber(day) - begins) / 7)
   return body.days[(((week % body.cycleWeeks) + body.cycleWeeks) % body.cycleWeeks) * 7 + weekday]
 }

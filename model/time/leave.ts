@@ -1,7 +1,7 @@
-import { daysOf, weekdayOf } from '../dates'
+import { daysOf } from '../dates'
 import { sumOf } from '../numbers'
 import type { Holiday } from './day-plan'
-import type { TimeSettings } from './settings'
+import { isClosedWeekday, type WorkWeeks } from './work-week'
 
 export interface LeaveType {
   id: string
@@ -48,8 +48,6 @@ export interface CompanyDays extends WorkWeeks {
   holidays: Holiday[]
 }
 
-type WorkWeeks = Pick<TimeSettings, 'weeklyOff' | 'formerWeeks'>
-
 /** The days that a leave uses: those they would work, or calendar days for a kind given each time it's needed. */
 export function leaveDays(rule: LeaveRule, { start, end, half }: LeaveSpan, works: Works) {
   const days = daysOf(start, end).filter(day => rule === 'per_request' || works(day)).length
@@ -58,13 +56,6 @@ export function leaveDays(rule: LeaveRule, { start, end, half }: LeaveSpan, work
 
 /** Whether somebody works on a day, but for leave. */
 export type Works = (day: string) => boolean
-
-/** The weekdays closed in the week of a day: a changed work week leaves what was worked and taken before as it was. */
-export const closedWeekdaysOn = ({ weeklyOff, formerWeeks = [] }: WorkWeeks, day: string) =>
-  formerWeeks.find(({ to }) => day <= to)?.weeklyOff ?? weeklyOff
-
-export const isClosedWeekday = (weeks: WorkWeeks, day: string) =>
-  closedWeekdaysOn(weeks, day).includes(weekdayOf(day))
 
 export function isOpen(day: string, { holidays, ...weeks }: CompanyDays) {
   return (

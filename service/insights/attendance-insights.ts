@@ -13,10 +13,10 @@ type Someone = Readonly<Rec<Person>>
 const LONGEST = 92
 const USUAL = 30
 
-/** How people came in over the days asked for, if they are three months at most. */
+/** How people came in over the days asked for, if they are three months at most: those who were here when they ended. */
 export function attendanceInsights(
   call: ReadCall,
-  people: Someone[],
+  peopleOn: (day: string) => Someone[],
   { today, asked }: { today: string; asked?: { from: string; to: string } | undefined },
 ): PeopleInsights['attendance'] {
   if (!recordsAttendance(call)) return undefined
@@ -27,7 +27,7 @@ export function attendanceInsights(
   const { nameOf } = everyone(call)
   const count = dayCounter(call, from < since ? from : since, to)
   const toDeduct = deductCounter(call)
-  const counted = people.map(person => {
+  const counted = peopleOn(to < today ? to : today).map(person => {
     const { days, weeks } = count(person)
     return {
       person,

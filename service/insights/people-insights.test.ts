@@ -134,3 +134,21 @@ test('length of service goes by anniversaries, and leaves out whoever has no sta
   expect(tenure.map(({ count }) => count)).toEqual([1, 1, 1, 0, 1])
   expect(kpis).toMatchObject({ headcount: 5, avgTenure: 3.7 })
 })
+
+test('a month counts people and their leave for the team in which they were then', async () => {
+  const owner = company.as('ayesha')
+  const mita = (await owner.rpc('people.dir')).find(({ name }) => name === 'Mita Das')?.id ?? ''
+  const { types } = await owner.rpc('time.boot')
+  const typeId = types.find(({ code }) => code === 'CL')?.id ?? ''
+  const span = { start: '2026-12-02', end: '2026-12-03', half: 'none' as const }
+  await owner.rpc('time.leave.request', { personId: mita, typeId, ...span, reason: '' })
+  await owner.rpc('people.update', mita, { team: 'Stores' })
+  const headcounts = async (team: string) =>
+    (await owner.rpc('insights.people', { months: 3, team })).headcount.map(month => month.headcount)
+  expect([await headcounts('Sewing'), await headcounts('Stores')]).toEqual([
+    [2, 2, 2],
+    [0, 0, 1],
+  ])
+  const { leave } = await owner.rpc('insights.people', { months: 1 })
+  expect(leave.byTeam).toEqual([{ team: 'Sewing', byType: [2] }])
+})

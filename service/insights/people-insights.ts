@@ -3,7 +3,7 @@ import { groupBy } from '../../model/group-by'
 import type { InsightsQuestion } from '../../model/insights/methods'
 import type { Counted, PeopleInsights } from '../../model/insights/people-insights'
 import { percentOf, sumOf } from '../../model/numbers'
-import { hasWorkedHere, type Person, teamOf } from '../../model/people/person'
+import { hasWorkedHere, type Person, personOn, teamOf } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import { isOpenTo } from '../kernel/rights'
 import type { Rec } from '../kernel/store/kind'
@@ -31,11 +31,15 @@ export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQu
     person =>
       hasWorkedHere(person) && person.role !== 'guest' && (seesAll || scopeOf(person.id) === 'manager'),
   )
-  const shown = team ? counted.filter(person => teamOf(person) === team) : counted
-  const now = shown.filter(person => isHereOn(person, today))
+  // what somebody did counts for the team in which they were then
+  const shownOn = (day: string) =>
+    counted.map(person => personOn(person, day)).filter(person => !team || teamOf(person) === team)
+  const peopleOn = (day: string) => shownOn(day).filter(person => isHereOn(person, day))
+  const headcountIn = (month: string) => monthOf(shownOn(monthEnd(month)), month, today)
+  const now = peopleOn(today)
   const starts = now.flatMap(({ startDate }) => startDate || [])
   const perMonth = Array.from({ length: months }, (_, back) => monthStart(today, back + 1 - months))
-  const headcount = perMonth.map(month => monthOf(shown, month, today))
+  const headcount = perMonth.map(headcountIn)
   const thisMonth = headcount.at(-1)
 
   return {
@@ -45,10 +49,10 @@ export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQu
     teams: [...new Set(counted.filter(person => isHereOn(person, today)).map(teamOf))].sort(),
     kpis: {
       headcount: now.length,
-      headcountPrev: monthOf(shown, monthStart(today, -1), today).headcount,
+      headcountPrev: headcountIn(monthStart(today, -1)).headcount,
       joinedThisMonth: thisMonth?.joined ?? 0,
       leftThisMonth: thisMonth?.left ?? 0,
-      attrition: attrition(shown, today),
+      attrition: attrition(headcountIn, today),
       avgTenure: average(starts.map(start => daysBetween(start, today) / 365.25)),
       ...leaveToday(call, now, today),
       liability: leaveOwed(
@@ -64,9 +68,9 @@ export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQu
     })),
     byType: countBy(now, ({ employmentType }) => employmentType || 'Not set'),
     byGender: countBy(now, ({ gender }) => gender || 'Not set'),
-    leave: leaveInsights(call, shown, perMonth, today),
+    leave: leaveInsights(call, { people: counted, team }, perMonth, today),
     attendance: isOpenTo(call.me, 'time', 'read')
-      ? attendanceInsights(call, now, { today, asked: att })
+      ? attendanceInsights(call, peopleOn, { today, asked: att })
       : undefined,
     coming: comingSoon(call, now, today),
   }
@@ -81,7 +85,7 @@ function staysOf({ startDate, lastDay, formerStays, status }: Someone) {
 const isHereOn = (person: Someone, day: string) =>
   staysOf(person).some(({ from, to }) => from <= day && (!to || day <= to))
 
-/** Each month has as many people as the one before, with who joined and without who left. */
+/** Each month has as many people as the one before, with who joined and without who left; a team's people also move. */
 function monthOf(people: Someone[], month: string, today: string) {
   const key = month.slice(0, 7)
   const last = monthEnd(month)
@@ -98,8 +102,8 @@ function monthOf(people: Someone[], month: string, today: string) {
 }
 
 /** Per cent who left within a year, of the average headcount of its months. */
-function attrition(people: Someone[], today: string) {
-  const months = Array.from({ length: 12 }, (_, back) => monthOf(people, monthStart(today, -back), today))
+function attrition(headcountIn: (month: string) => ReturnType<typeof monthOf>, today: string) {
+  const months = Array.from({ length: 12 }, (_, back) => headcountIn(monthStart(today, -back)))
   const left = sumOf(months, month => month.left)
   return percentOf(left, average(months.map(month => month.headcount)))
 }
@@ -122,23 +126,25 @@ function leaveToday(call: ReadCall, people: Someone[], today: string) {
 
 function leaveInsights(
   call: ReadCall,
-  people: Someone[],
+  { people, team }: { people: Someone[]; team?: string | undefined },
   months: string[],
   today: string,
 ): PeopleInsights['leave'] {
-  const teams = new Map(people.map(person => [person.id, teamOf(person)]))
+  const byId = new Map(people.map(person => [person.id, person]))
   const yearAgo = monthStart(today, -11)
   const [first = today] = months
-  const days = leaveTaken(call, first < yearAgo ? first : yearAgo, today).filter(({ personId }) =>
-    teams.has(personId),
-  )
+  const days = leaveTaken(call, first < yearAgo ? first : yearAgo, today).flatMap(taken => {
+    const person = byId.get(taken.personId)
+    const day = person && { ...taken, team: teamOf(personOn(person, taken.day)) }
+    return day && (!team || day.team === team) ? [day] : []
+  })
   const types = [...new Map(days.map(({ type: { id, name, color } }) => [id, { id, name, color }])).values()]
   const byType = (some: typeof days) =>
     types.map(({ id }) => sumOf(some, ({ type, part }) => (type.id === id ? part : 0)))
   const perMonth = groupBy(days, ({ day }) => day.slice(0, 7))
   const perTeam = groupBy(
     days.filter(({ day }) => day >= yearAgo),
-    ({ personId }) => teams.get(personId) as string,
+    taken => taken.team,
   )
   return {
     types,

@@ -6,6 +6,8 @@ import { kind } from '../kernel/store/kind'
 export interface Department {
   name: string
   headId: string
+  /** of those that are gone the name is kept, for the time when people were in them */
+  removed?: boolean
 }
 
 export const Departments = kind<Department>('department', {
@@ -15,13 +17,17 @@ export const Departments = kind<Department>('department', {
   indexes: [['name']],
 })
 
-export const departmentNames = (call: ReadCall) =>
-  new Map(
-    call
-      .records(Departments)
-      .find({}, { by: 'name' })
-      .map(({ id, name }) => [id, name]),
-  )
+/** In the order in which they were added. */
+export const departments = (call: ReadCall) =>
+  call
+    .records(Departments)
+    .find()
+    .filter(({ removed }) => !removed)
+
+export function departmentNames(call: ReadCall, { past = false } = {}) {
+  const all = call.records(Departments).find({}, { by: 'name' })
+  return new Map(all.filter(({ removed }) => past || !removed).map(({ id, name }) => [id, name]))
+}
 
 /** The ids behind names as profiles and forms write them, with commas between. */
 export function departmentIdsOf(call: ReadCall, names: string) {

@@ -13,7 +13,7 @@ export function notePosition(before: Person, after: Person, now: Date): Person {
   const former = after.formerPositions ?? []
   if (
     !hasStarted(before) ||
-    to < before.startDate ||
+    to < firstDayOf(before) ||
     isDeepStrictEqual(positionOf(before), positionOf(after))
   )
     return after
@@ -40,18 +40,28 @@ function formerOf(person: Person, past: PastChange<Person>[]) {
     const before = { ...position }
     for (const key of KEYS) if (changes[key]?.[0] != null) Object.assign(before, { [key]: changes[key][0] })
     const to = addDays(dayOfMoment(at), -1)
-    if (!isDeepStrictEqual(before, position) && to >= person.startDate && to !== former[0]?.to)
+    if (!isDeepStrictEqual(before, position) && to >= firstDayOf(person) && to !== former[0]?.to)
       former.unshift({ ...before, to })
     position = before
   }
   return former
 }
 
-const KEYS = ['jobTitle', 'departmentIds', 'team', 'employmentType'] as const
+/** Also of somebody who was taken on again: what they did before is judged as well. */
+const firstDayOf = ({ formerStays, startDate }: Person) => formerStays[0]?.from ?? startDate
 
-const positionOf = ({ jobTitle, departmentIds, team, employmentType }: Position): Position => ({
+const KEYS = ['jobTitle', 'departmentIds', 'function', 'team', 'employmentType'] as const
+
+const positionOf = ({
   jobTitle,
   departmentIds,
+  function: work,
+  team,
+  employmentType,
+}: Position): Position => ({
+  jobTitle,
+  departmentIds,
+  function: work,
   team,
   employmentType,
 })

@@ -1,6 +1,8 @@
-import { hasWorkedHere, type Person, type Position } from '../../model/people/person'
+import { hasWorkedHere, type Person } from '../../model/people/person'
+import { remembered } from '../../model/remembered'
 import { dayPlanner, type PlannedPerson } from '../../model/time/day-plan'
 import { isOpen, type Works } from '../../model/time/leave'
+import { companyWeekStart } from '../../model/time/work-week'
 import type { ReadCall } from '../kernel/call'
 import { keptWhile } from '../kernel/kept-while'
 import type { Rec } from '../kernel/store/kind'
@@ -19,7 +21,11 @@ export const companyCalendar = keptWhile([PatternRules, PatternVersions, Holiday
     weeklyOff,
     formerWeeks,
   }
-  return { ...calendar, ...dayPlanner(calendar) }
+  return {
+    ...calendar,
+    ...dayPlanner(calendar),
+    weekStart: remembered((day: string) => companyWeekStart(calendar, day)),
+  }
 })
 
 /**
@@ -40,23 +46,9 @@ export function workdays(call: ReadCall) {
 }
 
 export function plannedPerson(person: Readonly<Rec<Person>>): PlannedPerson {
-  const { id, startDate, lastDay, formerStays, formerPositions } = person
-  return {
-    id,
-    ...positionOf(person),
-    before: formerPositions?.map(position => ({ ...positionOf(position), to: position.to })),
-    start: startDate,
-    end: lastDay,
-    earlier: formerStays,
-  }
+  const { id, startDate, lastDay, formerStays } = person
+  return { id, positions: person, start: startDate, end: lastDay, earlier: formerStays }
 }
-
-const positionOf = ({ team, departmentIds, jobTitle, employmentType }: Position) => ({
-  team,
-  depts: departmentIds,
-  title: jobTitle,
-  type: employmentType,
-})
 
 /** Everybody who works here now, by name; guests only look in from outside. */
 export const staff = (call: ReadCall) => everStaff(call).filter(({ status }) => status !== 'Left')

@@ -1,6 +1,7 @@
-import { addDays, todayBd } from '../../model/dates'
+import { addDays, monthStart, todayBd } from '../../model/dates'
 import { OWNERS_SETTINGS, type TimeSettings, type TimeSettingsPatch } from '../../model/time/settings'
 import type { ChangeCall, ReadCall } from '../kernel/call'
+import { companyDetails } from '../kernel/company-details'
 import { randomText } from '../kernel/ids'
 import { refuse } from '../kernel/refusal'
 import { kind } from '../kernel/store/kind'
@@ -46,14 +47,20 @@ export function changeTimeSettings(call: ChangeCall, { offices, ...patch }: Time
     // counting begins with the day on which attendance is switched on for the first time
     ...(patch.attendanceOn && !before.attendanceFrom && { attendanceFrom: todayBd(call.now) }),
     ...patch,
-    ...(patch.weeklyOff && { formerWeeks: formerWeeksAfter(before, todayBd(call.now)) }),
+    ...(patch.weeklyOff && {
+      formerWeeks: isSettingUp(call) ? [] : formerWeeksAfter(before, todayBd(call.now)),
+    }),
     ...(offices && { offices: offices.map(office => ({ ...office, id: office.id ?? randomText() })) }),
   })
   return timeSettings(call)
 }
 
-/** From today on: days that are over keep the week they were worked in. While the company sets up, it was never another. */
-function formerWeeksAfter({ setupDone, weeklyOff, formerWeeks = [] }: TimeSettings, today: string) {
+/** In its first month, while it sets up, what a company says of its week was never otherwise. */
+export const isSettingUp = (call: ReadCall) =>
+  !timeSettings(call).setupDone && companyDetails(call).since >= monthStart(todayBd(call.now))
+
+/** From today on: days that are over keep the week they were worked in. */
+function formerWeeksAfter({ weeklyOff, formerWeeks = [] }: TimeSettings, today: string) {
   const to = addDays(today, -1)
-  return !setupDone || formerWeeks.at(-1)?.to === to ? formerWeeks : [...formerWeeks, { to, weeklyOff }]
+  return formerWeeks.at(-1)?.to === to ? formerWeeks : [...formerWeeks, { to, weeklyOff }]
 }

@@ -1,6 +1,7 @@
 import { useRef } from 'react'
-import { monthEnd, monthYear, shortDay, weekdayOf } from '../../../model/dates'
+import { monthEnd, monthYear, shortDay } from '../../../model/dates'
 import type { AttendanceMonth, AttendanceMonthRow } from '../../../model/time/attendance'
+import { isClosedWeekday, type WorkWeeks } from '../../../model/time/work-week'
 import { mergeClasses } from '../../ui/merge-classes'
 import { DayCodeChip } from '../day-code-chip'
 import { dayStatusOf } from '../day-status'
@@ -10,12 +11,12 @@ interface MonthGridProps {
   month: AttendanceMonth
   rows: AttendanceMonthRow[]
   today: string
-  weeklyOff: number[]
+  weeks: WorkWeeks
 }
 
 /** A line a person: their days, and what pay counts of them. */
-export function MonthGrid({ month: { days, holidays }, rows, today, weeklyOff }: MonthGridProps) {
-  const isClosed = (day: string) => weeklyOff.includes(weekdayOf(day)) || Boolean(holidays[day])
+export function MonthGrid({ month: { days, holidays }, rows, today, weeks }: MonthGridProps) {
+  const isClosed = (day: string) => isClosedWeekday(weeks, day) || Boolean(holidays[day])
   const box = useRef<HTMLDivElement>(null)
   useTodayInView(box, days[0])
   return (

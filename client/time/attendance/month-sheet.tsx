@@ -64,7 +64,7 @@ export function MonthSheet({ query, report }: MonthSheetProps) {
       {isReady && data.rows.length > 0 && (
         <>
           {rows.length ? (
-            <MonthGrid month={data} rows={rows} today={today} weeklyOff={settings.weeklyOff} />
+            <MonthGrid month={data} rows={rows} today={today} weeks={settings} />
           ) : (
             <p className="rounded-lg border border-line px-4 py-6 text-muted text-sm">
               Nobody in this view{subtitle && ` (${subtitle})`}.

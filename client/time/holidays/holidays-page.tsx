@@ -1,8 +1,9 @@
 import { CalendarPlus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { shortDay, weekdayOf } from '../../../model/dates'
+import { shortDay } from '../../../model/dates'
 import { type CompanyHoliday, HOLIDAY_KINDS } from '../../../model/time/holidays'
+import { isClosedWeekday } from '../../../model/time/work-week'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -50,7 +51,7 @@ export function HolidaysPage() {
     })
 
   const holidays = data?.list.filter(({ id }) => !gone.has(id))
-  const working = holidays?.filter(({ day }) => !settings.weeklyOff.includes(weekdayOf(day)))
+  const working = holidays?.filter(({ day }) => !isClosedWeekday(settings, day))
   const addButton = (
     <Button variant="outline" data-tour="hol-load" disabled={Boolean(adding)} onClick={addPublicHolidays}>
       {adding ? 'Adding…' : 'Add public holidays'}

@@ -2,48 +2,44 @@ import type { Department } from '../../../model/people/access-page'
 import { isOnStaff } from '../../../model/people/person'
 import { normText } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { refuse } from '../../kernel/refusal'
-import { Departments } from '../departments'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { Departments, departments } from '../departments'
 import { everyone } from '../everyone'
 import { People } from '../people'
 import { tidyName } from '../tidy-name'
 
 export function departmentList(call: ReadCall): Department[] {
   const { list, nameOf } = everyone(call)
-  return call
-    .records(Departments)
-    .find()
-    .map(({ id, name, headId }) => {
-      const members = list.filter(({ departmentIds }) => departmentIds.includes(id))
-      const head = list.find(person => person.id === headId && isOnStaff(person))?.id ?? ''
-      return {
-        id,
-        name,
-        headId: head,
-        headName: nameOf(head),
-        people: members.filter(isOnStaff).length,
-        members: members.map(person => person.id),
-        teamName: '',
-      }
-    })
+  return departments(call).map(({ id, name, headId }) => {
+    const members = list.filter(({ departmentIds }) => departmentIds.includes(id))
+    const head = list.find(person => person.id === headId && isOnStaff(person))?.id ?? ''
+    return {
+      id,
+      name,
+      headId: head,
+      headName: nameOf(head),
+      people: members.filter(isOnStaff).length,
+      members: members.map(person => person.id),
+      teamName: '',
+    }
+  })
 }
 
 export function saveDepartment(
   call: ChangeCall,
   { id, headId, ...typed }: { id?: string; name: string; headId: string },
 ) {
-  const departments = call.records(Departments)
   const name = tidyName(typed.name, 60)
   if (headId) call.records(People).need(headId)
-  const taken = departments.find().find(other => other.id !== id && normText(other.name) === normText(name))
+  const taken = departments(call).find(other => other.id !== id && normText(other.name) === normText(name))
   if (taken) refuse(`There is already a department called ${taken.name}.`)
-  if (id) departments.change(id, { name, headId })
-  else departments.add({ name, headId })
+  if (id) call.records(Departments).change(id, { name, headId })
+  else call.records(Departments).add({ name, headId })
 }
 
 /** Makes exactly these people its members; the other departments they are in stay. */
 export function setMembers(call: ChangeCall, id: string, members: string[]) {
-  call.records(Departments).need(id)
+  checkIsThere(call, id)
   for (const { id: person, departmentIds } of everyone(call).list)
     if (departmentIds.includes(id) !== members.includes(person))
       call.records(People).change(person, {
@@ -56,24 +52,16 @@ export function setMembers(call: ChangeCall, id: string, members: string[]) {
 /** Takes a department away; its people go into another one when there is one to merge into. */
 export function removeDepartment(call: ChangeCall, id: string, into?: string) {
   if (into === id) refuse('Choose another department to merge into.')
-  if (into) call.records(Departments).need(into)
-  const moved = (departmentIds: string[]) => {
-    const others = departmentIds.filter(department => department !== id && department !== into)
-    return into ? [...others, into] : others
-  }
-  for (const { id: person, departmentIds, formerPositions = [] } of everyone(call).byId.values()) {
-    if (departmentIds.includes(id))
-      call.records(People).change(person, { departmentIds: moved(departmentIds) })
-    // the rules of the one go over to the other, also for days that are past
-    if (into && formerPositions.some(position => position.departmentIds.includes(id)))
-      call.records(People).change(person, {
-        formerPositions: (call.records(People).need(person).formerPositions ?? []).map(position =>
-          position.departmentIds.includes(id)
-            ? { ...position, departmentIds: moved(position.departmentIds) }
-            : position,
-        ),
-      })
-  }
-  call.records(Departments).remove(id)
+  for (const department of into ? [id, into] : [id]) checkIsThere(call, department)
+  for (const { id: person, departmentIds } of everyone(call).byId.values())
+    if (departmentIds.includes(id)) {
+      const others = departmentIds.filter(department => department !== id && department !== into)
+      call.records(People).change(person, { departmentIds: into ? [...others, into] : others })
+    }
+  call.records(Departments).change(id, { removed: true })
   if (into) call.tell('department.merged', { department: id, into })
+}
+
+function checkIsThere(call: ReadCall, id: string) {
+  if (!departments(call).some(department => department.id === id)) refuseUnseen()
 }

@@ -18,7 +18,7 @@ export function monthSheet(call: ReadCall, month: string): AttendanceMonth {
   const count = dayCounter(call, first, last)
   const toDeduct = deductCounter(call)
 
-  const rows = attendees(call, first).map((person): AttendanceMonthRow => {
+  const rows = attendees(call, first, last).map((person): AttendanceMonthRow => {
     const all = days.map(day => judge(person, day))
     const counted = count(person)
     return {

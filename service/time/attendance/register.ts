@@ -1,3 +1,4 @@
+import { personOn } from '../../../model/people/person'
 import type { AttendanceDay } from '../../../model/time/attendance'
 import { usualHours } from '../../../model/time/pattern-arithmetic'
 import type { ReadCall } from '../../kernel/call'
@@ -6,11 +7,16 @@ import { staffSince } from '../calendar'
 import { timeOf } from './attendance-records'
 import { dayJudge, type PersonsDay } from './judged-days'
 
-/** Of those here on a day or later, whose attendance the caller sees: their own and that of whom they answer for. */
-export function attendees(call: ReadCall, since: string) {
+/**
+ * Of those here in a period or later, whose attendance the caller sees: their own and that of whom they answer for.
+ * Each is what they were when it ended.
+ */
+export function attendees(call: ReadCall, from: string, to = from) {
   const reach = reachOf(call, 'time')
   const reached = reach && new Set(reach.in)
-  return staffSince(call, since).filter(({ id }) => !reached || reached.has(id))
+  return staffSince(call, from)
+    .filter(({ id }) => !reached || reached.has(id))
+    .map(person => personOn(person, to))
 }
 
 export function dayRegister(call: ReadCall, day: string): AttendanceDay[] {

@@ -1,13 +1,14 @@
-import { addDays, daysOf, todayBd, weekStart } from '../../../model/dates'
+import { addDays, daysOf, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
 import { overtimeOf } from '../../../model/time/judged-day'
-import { weeklyMinutes, weekStartOf } from '../../../model/time/pattern-arithmetic'
+import { weeklyMinutes } from '../../../model/time/pattern-arithmetic'
 import { overtimeBy } from '../../../model/time/work-pattern'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { dayJudge, type PersonsDay } from '../attendance/judged-days'
+import { companyCalendar } from '../calendar'
 import { timeSettings } from '../settings'
 
 export interface CountedDay extends PersonsDay {
@@ -26,9 +27,9 @@ export const isLate = (day: CountedDay) => cameOnClock(day) && day.lateMin > 0
  * belong to the day on which it ends.
  */
 export function dayCounter(call: ReadCall, from: string, to: string, personId?: string) {
-  const { weeklyOff, overtimeOn } = timeSettings(call)
-  const firstWeekday = weekStartOf(weeklyOff)
-  const begins = weekStart(from, firstWeekday)
+  const { overtimeOn } = timeSettings(call)
+  const { weekStart } = companyCalendar(call)
+  const begins = weekStart(from)
   const today = todayBd(call.now)
   const dates = daysOf(begins, to < today ? to : today)
   const judge = dayJudge(call, begins, to, personId)
@@ -40,7 +41,7 @@ export function dayCounter(call: ReadCall, from: string, to: string, personId?: 
       if (!judged.counts) return []
       return [{ ...judged, day, overtimeMin: overtimeOn ? overtimeOf(judged, judged.plan) : 0 }]
     })
-    const weeks = [...groupBy(days, ({ day }) => weekStart(day, firstWeekday))]
+    const weeks = [...groupBy(days, ({ day }) => weekStart(day))]
       .map(([start, week]) => ({ start, end: endOf(start, person), days: week, ...hoursOf(week) }))
       .filter(({ end }) => from <= end && end <= to && end < today)
     if (overtimeOn)

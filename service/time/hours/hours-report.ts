@@ -50,7 +50,7 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
   const { from, to } = spanOf(query, firstWeekday)
   if (from > to || daysOf(from, to).length > LONGEST) refuse('Choose a period of a year at most.')
   const policy = timePolicy(call)
-  const roster = rosterOf(call, from)
+  const roster = rosterOf(call, from, to)
   const shown = roster.filter(
     ({ row }) =>
       (!query.dept || row.dept === query.dept) &&
@@ -158,10 +158,14 @@ function cellOf(days: CountedDay[]): HoursCell {
   }
 }
 
-/** The people the caller may look at since a day, each with the first of their departments. */
-export function rosterOf(call: ReadCall, since: string): { person: Rec<Person>; row: RosterPerson }[] {
-  const departments = departmentNames(call)
-  return attendees(call, since).map(person => ({
+/** The people the caller may look at in a period, each with the first of their departments when it ended. */
+export function rosterOf(
+  call: ReadCall,
+  from: string,
+  to: string,
+): { person: Rec<Person>; row: RosterPerson }[] {
+  const departments = departmentNames(call, { past: true })
+  return attendees(call, from, to).map(person => ({
     person,
     row: {
       id: person.id,

@@ -37,7 +37,7 @@ export function personRecord(
   const today = todayBd(call.now)
   const yearFrom = monthStart(today, 1 - MONTHS)
   const { person, row } =
-    rosterOf(call, yearFrom).find(one => one.row.id === personId) ??
+    rosterOf(call, yearFrom, today).find(one => one.row.id === personId) ??
     refuse("You can't see this person's attendance.", 'forbidden')
   const policy = timePolicy(call)
   const firstWeekday = weekStartOf(timeSettings(call).weeklyOff)

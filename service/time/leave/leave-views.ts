@@ -28,6 +28,8 @@ export function leaveViews(call: ReadCall) {
   const workdaysOf = workdays(call)
   const today = todayBd(call.now)
   const now = call.now.toISOString()
+  // nobody stands above an owner
+  const isOwner = call.me.role === 'owner'
 
   return (leave: Rec<Leave>): LeaveRequest => {
     const { id, rev, personId, typeId, start, end, half, paid, reason, createdAt } = leave
@@ -59,10 +61,9 @@ export function leaveViews(call: ReadCall) {
       mine,
       started,
       hasFile: Boolean(leave.file),
-      // nobody stands above an owner
-      canDecide: status === 'pending' && (answers || (mine && call.me.role === 'owner')),
+      canDecide: status === 'pending' && (answers || (mine && isOwner)),
       canCancel: mine
-        ? status === 'pending' || (status === 'approved' && !started)
+        ? status === 'pending' || (status === 'approved' && (!started || isOwner))
         : answers && status === 'approved',
     }
   }

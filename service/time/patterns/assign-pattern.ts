@@ -1,4 +1,4 @@
-import type { Person } from '../../../model/people/person'
+import { type Person, positionOn } from '../../../model/people/person'
 import { dayPlanner, type PatternRule, reaches } from '../../../model/time/day-plan'
 import type { AssignRequest, PreviewRequest, ServedWhoChanges } from '../../../model/time/patterns-board'
 import { plural, pluralWord } from '../../../model/words'
@@ -35,7 +35,9 @@ export function whoChanges(call: ReadCall, request: PreviewRequest): ServedWhoCh
   const then = dayPlanner({ ...calendar, versions, rules: [...tried, ...calendar.rules] })
   const names = patternNames(call)
 
-  const reached = staff(call).filter(person => tried.some(rule => reaches(rule, plannedPerson(person))))
+  const reached = staff(call).filter(person =>
+    tried.some(rule => reaches(rule, person.id, positionOn(person, from))),
+  )
   const outcomes = reached.map(person => {
     const who = { personId: person.id, name: person.name }
     const why = whyNot(call, person)

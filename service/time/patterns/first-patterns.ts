@@ -1,9 +1,11 @@
+import { todayBd } from '../../../model/dates'
 import { WEEKDAYS, weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { newPatternBody, toServerPattern } from '../../../model/time/pattern-forms'
 import { patternSummary, weekdaysText } from '../../../model/time/pattern-words'
 import type { PatternTemplate } from '../../../model/time/patterns-board'
 import type { WorkPattern } from '../../../model/time/work-pattern'
 import type { ChangeCall } from '../../kernel/call'
+import { isSettingUp } from '../settings'
 import { Patterns, PatternVersions } from './pattern-records'
 
 const [SAT, SUN, MON, TUE, WED, THU] = [6, 0, 1, 2, 3, 4]
@@ -17,16 +19,23 @@ export function firstPattern(weeklyOff: number[]) {
   return { name, body: hours(open, '09:00', '18:00') }
 }
 
-/** While a company sets up its week, the pattern it began with keeps to the open days, unless somebody changed it. */
+/**
+ * Until a company has set up its week, the pattern it began with keeps to the open days, unless somebody changed it.
+ * After its first month that is so from today on.
+ */
 export function fitFirstPattern(call: ChangeCall, weeklyOff: number[], before: number[]) {
   const [patterns, versions] = [call.records(Patterns), call.records(PatternVersions)]
   const { name, body } = firstPattern(weeklyOff)
   const named = (wanted: string) => patterns.find().find(pattern => pattern.name === wanted)
   const first = named(firstPattern(before).name)
-  const [version, ...later] = first ? versions.find({ patternId: first.id }) : []
-  if (!first || !version || version.by || later.length || named(name)) return
+  const own = first ? versions.find({ patternId: first.id }, { by: 'from' }) : []
+  const [began] = own
+  if (!first || !began || own.some(({ by }) => by) || named(name)) return
+  const from = isSettingUp(call) ? began.from : todayBd(call.now)
+  const known = own.find(version => version.from === from)
   patterns.change(first.id, { name })
-  versions.change(version.id, { body })
+  if (known) versions.change(known.id, { body })
+  else versions.add({ patternId: first.id, from, body, by: '' })
 }
 
 const TEMPLATES = [

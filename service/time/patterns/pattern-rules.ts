@@ -1,7 +1,8 @@
-import { todayBd } from '../../../model/dates'
+import { addDays, todayBd } from '../../../model/dates'
 import { byPrecedence, type PatternRule } from '../../../model/time/day-plan'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { departmentNames, everyone } from '../../people'
 import { PatternRules } from './pattern-records'
 
@@ -68,10 +69,25 @@ export function orderRules(call: ChangeCall, ids: string[]) {
 
 /** The hours of a department go with its people into another one, unless that one has hours of its own. */
 export function moveDepartmentRules(call: ChangeCall, from: string, into: string) {
-  const rules = call.records(PatternRules)
   const own = currentRules(call).filter(({ scope, key }) => scope === 'dept' && key === into)
-  for (const { id, temporary } of rules.find({ scope: 'dept', key: from }))
-    if (!own.some(rule => Boolean(rule.temporary) === Boolean(temporary))) rules.change(id, { key: into })
+  for (const rule of call.records(PatternRules).find({ scope: 'dept', key: from }))
+    if (!own.some(({ temporary }) => Boolean(temporary) === Boolean(rule.temporary)))
+      changeFromToday(call, rule, { key: into })
+}
+
+/** Days that are over keep what a rule said for them. */
+export function changeFromToday(
+  call: ChangeCall,
+  rule: Rec<Omit<PatternRule, 'id'>>,
+  change: Partial<Pick<PatternRule, 'patternId' | 'key'>>,
+) {
+  const rules = call.records(PatternRules)
+  const today = todayBd(call.now)
+  if (rule.from >= today) rules.change(rule.id, change)
+  else if (!rule.to || rule.to >= today) {
+    rules.change(rule.id, { to: addDays(today, -1) })
+    rules.add({ ...rule, ...change, id: undefined, from: today, by: call.me.id })
+  }
 }
 
 function renumber(call: ChangeCall, rules: (PatternRule & { id: string })[]) {

@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util'
-import { addDays, monthStart, todayBd, weekdayDate } from '../../../model/dates'
+import { monthStart, todayBd, weekdayDate } from '../../../model/dates'
 import { weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { patternSummary } from '../../../model/time/pattern-words'
 import type { NamedPattern, SavedPattern } from '../../../model/time/patterns-board'
@@ -11,7 +11,7 @@ import { everyone } from '../../people'
 import { companyCalendar, plannedPerson, staff } from '../calendar'
 import { reviewSinceLater } from '../reviews/review-jobs'
 import { NightConsents, PatternRules, Patterns, PatternVersions } from './pattern-records'
-import { defaultPattern } from './pattern-rules'
+import { changeFromToday, defaultPattern } from './pattern-rules'
 import { isNightWork, patternWarnings } from './pattern-warnings'
 
 /** Saves a new pattern, or a new version of one that counts from a day on. */
@@ -46,13 +46,18 @@ export function savePattern(
   return saved
 }
 
-/** Takes a weekday out of patterns, as the company closes on it. */
+/** Takes a weekday out of patterns, as the company closes on it; also out of what they are to become later. */
 export function stopWorkingOn(call: ChangeCall, weekday: number, patterns: string[], from: string) {
+  const without = ({ days, ...body }: WorkPattern): WorkPattern => ({
+    ...body,
+    days: days.map((day, place) => (place % 7 === weekday ? { ...day, on: false, segments: [] } : day)),
+  })
+  const versions = call.records(PatternVersions)
   for (const id of patterns) {
     const { name } = call.records(Patterns).need(id)
-    const { days, ...body } = patternOn(call, id, from)
-    const free = days.map((day, place) => (place % 7 === weekday ? { ...day, on: false, segments: [] } : day))
-    savePattern(call, { id, name, ...body, days: free }, from)
+    for (const later of versions.find({ patternId: id }).filter(version => version.from > from))
+      versions.change(later.id, { body: without(later.body) })
+    savePattern(call, { id, name, ...without(patternOn(call, id, from)) }, from)
   }
 }
 
@@ -65,14 +70,8 @@ export function archivePattern(call: ChangeCall, id: string, moveTo: string) {
   const followers = followersOf(call, id)
   const today = todayBd(call.now)
   checkNightConsent(call, followers, patternOn(call, moveTo, today))
-  const rules = call.records(PatternRules)
-  for (const rule of rules.find({ patternId: id })) {
-    if (rule.from >= today) rules.change(rule.id, { patternId: moveTo })
-    else if (!rule.to || rule.to >= today) {
-      rules.change(rule.id, { to: addDays(today, -1) })
-      rules.add({ ...rule, id: undefined, patternId: moveTo, from: today, by: call.me.id })
-    }
-  }
+  for (const rule of call.records(PatternRules).find({ patternId: id }))
+    changeFromToday(call, rule, { patternId: moveTo })
   call.records(Patterns).change(id, { archived: true })
   hoursChanged(call, followers, { id: moveTo, from: today })
 }

@@ -15,7 +15,7 @@ export function locationLog(
   call: ReadCall,
   { from, to, person, after = `${to}|`, limit = PAGE_LENGTH }: LocationLogQuery,
 ): Page<LocationRow> {
-  const people = attendees(call, from).filter(({ id }) => !person || id === person)
+  const people = attendees(call, from, to).filter(({ id }) => !person || id === person)
   const personId = person || reachOf(call, 'time')
   const [last = '', lastPerson = ''] = after.split('|')
   if (!isDay(last)) refuse('This list has changed. Open it again.')

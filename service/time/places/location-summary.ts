@@ -19,10 +19,10 @@ import { PersonPlaces } from './place-records'
 
 /** Where the caller's people worked in a period, in figures. */
 export function locationSummary(call: ReadCall, from: string, to: string, personId: string): LocationsAnswer {
-  const people = attendees(call, from)
+  const people = attendees(call, from, to)
   const whose = personId || reachOf(call, 'time')
   const shown = new Set(people.map(({ id }) => id))
-  const departments = departmentNames(call)
+  const departments = departmentNames(call, { past: true })
   const { offices, requirePlaces } = timeSettings(call)
 
   const days: LocationsAnswer['days'] = []

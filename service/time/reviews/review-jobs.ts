@@ -1,4 +1,4 @@
-import { addDays, daysOf, todayBd } from '../../../model/dates'
+import { addDays, daysOf, monthStart, todayBd } from '../../../model/dates'
 import type { ChangeCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { job } from '../../kernel/job'
@@ -20,7 +20,9 @@ export function reviewLeaveLater(
   { personId, start, end }: Pick<Leave, 'personId' | 'start' | 'end'>,
 ) {
   const today = todayBd(call.now)
-  for (const day of daysOf(start, end < today ? end : today)) reviewLater(call, personId, day)
+  // nobody is asked about months that are over, but what is known of them is put right
+  if (end < monthStart(today)) reviewSinceLater(call, [personId], start, end)
+  else for (const day of daysOf(start, end < today ? end : today)) reviewLater(call, personId, day)
 }
 
 export const reviewOne = job<{ personId: string; day: string }>('time.review_day', {
@@ -49,8 +51,8 @@ export const reviewManyLater = (call: ChangeCall, days: { personId: string; day:
   )
 
 /** Hours that changed for days that are past. */
-export function reviewSinceLater(call: ChangeCall, people: string[], from: string) {
-  const days = daysOf(from, todayBd(call.now))
+export function reviewSinceLater(call: ChangeCall, people: string[], from: string, to = todayBd(call.now)) {
+  const days = daysOf(from, to)
   if (people.length && days.length) call.later(reviewMany, { people, days }, { key: randomText() })
 }
 

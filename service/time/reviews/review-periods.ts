@@ -1,11 +1,10 @@
-import { addDays, monthStart, weekStart } from '../../../model/dates'
+import { addDays, monthStart } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
-import { weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { lastReviewedDay, type ReviewedTime } from '../../../model/time/reviews'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { companyCalendar } from '../calendar'
 import { dayCounter } from '../hours/counted-days'
 import { timePolicy } from '../policy'
-import { timeSettings } from '../settings'
 import { lastClosedDay } from './closed-day'
 import { openReview, updateReview } from './keep-review'
 import { monthFindings, weekFindings } from './period-findings'
@@ -18,11 +17,11 @@ export function reviewPeriodsOf(call: ChangeCall, people: Reviewed, days: string
 }
 
 function endedPeriods(call: ReadCall, days: string[]): ReviewedTime[] {
-  const firstWeekday = weekStartOf(timeSettings(call).weeklyOff)
+  const { weekStart } = companyCalendar(call)
   const closed = lastClosedDay(call)
   const starts = (startOf: (day: string) => string) => [...new Set(days.map(startOf))]
   return [
-    ...starts(day => weekStart(day, firstWeekday)).map(day => ({ period: 'week' as const, day })),
+    ...starts(weekStart).map(day => ({ period: 'week' as const, day })),
     ...starts(day => monthStart(day)).map(day => ({ period: 'month' as const, day })),
   ].filter(time => lastReviewedDay(time) <= closed)
 }

@@ -1,9 +1,10 @@
 import { todayBd } from '../../../model/dates'
-import { isClosedWeekday } from '../../../model/time/leave'
+import { personOn } from '../../../model/people/person'
 import { weeklyMinutes, weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { patternSummary } from '../../../model/time/pattern-words'
 import { ACTIVE_REVIEWS } from '../../../model/time/reviews'
 import type { PersonDay, PersonDayLeave } from '../../../model/time/schedule'
+import { isClosedWeekday } from '../../../model/time/work-week'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { birthdayOf } from '../../people'
@@ -26,7 +27,8 @@ export function personDay(call: ReadCall, personId: string, day: string): Person
   const seen =
     visibleStaff(call, day).find(({ person }) => person.id === personId) ??
     refuse("You can't see this person's schedule.", 'forbidden')
-  const { person, isPeer } = seen
+  const { isPeer } = seen
+  const person = personOn(seen.person, day)
   const { weeklyOff } = timeSettings(call)
   const calendar = companyCalendar(call)
   const plan = calendar.plannedDay(plannedAsSeen(call, seen), day)

@@ -23,7 +23,7 @@ export function isShown(call: ReadCall, show: string, patternOf: PatternOf) {
 
 /** The headings under which somebody stands. */
 export function groupLabels(call: ReadCall, group: ScheduleGrouping, patternName: PatternOf) {
-  const depts = departmentNames(call)
+  const depts = departmentNames(call, { past: true })
   const labelsOf: Record<ScheduleGrouping, (person: SeenPerson['person']) => string[]> = {
     none: () => [],
     team: ({ team, function: work }) => [team || work || 'No team'],
@@ -48,7 +48,7 @@ export function filterOptions(
   patternOf: PatternOf,
   names: Map<string, string>,
 ) {
-  const depts = departmentNames(call)
+  const depts = departmentNames(call, { past: true })
   const people = visible.map(({ person }) => person)
   const inFull = visible.filter(({ isPeer }) => !isPeer).map(({ person }) => person)
   return {

@@ -1,9 +1,10 @@
 import { outranks } from '../../../model/access'
 import { bdMoment, daysOf, todayBd } from '../../../model/dates'
-import { isClosedWeekday } from '../../../model/time/leave'
+import { personOn } from '../../../model/people/person'
 import { weeklyMinutes, weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { ACTIVE_REVIEWS } from '../../../model/time/reviews'
 import type { ScheduleCell, ScheduleData, ScheduleRequest, ScheduleRow } from '../../../model/time/schedule'
+import { isClosedWeekday } from '../../../model/time/work-week'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { refuse } from '../../kernel/refusal'
@@ -33,10 +34,13 @@ export function schedule(call: ReadCall, { from, to, show, group, detail }: Sche
   const today = todayBd(call.now)
   const calendar = companyCalendar(call)
   const names = patternNames(call)
-  const patternOf = (person: SeenPerson['person']) =>
-    calendar.ruleOn(plannedPerson(person), from > today ? from : to < today ? to : today)
+  const shownAsOn = from > today ? from : to < today ? to : today
+  const patternOf = (person: SeenPerson['person']) => calendar.ruleOn(plannedPerson(person), shownAsOn)
 
-  const visible = visibleStaff(call, from)
+  const visible = visibleStaff(call, from).map(({ person, isPeer }) => ({
+    person: personOn(person, shownAsOn),
+    isPeer,
+  }))
   const shown = visible.filter(isShown(call, show, person => patternOf(person)?.patternId))
   const [, personId] = show.split('person:')
   if (personId && !shown.length) refuse("You can't see this person's schedule.", 'forbidden')

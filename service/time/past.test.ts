@@ -1,0 +1,195 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { daysOf, weekdayOf } from '../../model/dates'
+import { People } from '../people'
+import { openTestCompany, type TestCompany } from '../testing'
+
+let company: TestCompany
+let owner: ReturnType<TestCompany['as']>
+let ids: Record<'rafi' | 'mita' | 'stores' | 'sewing' | 'fiveDays' | 'standard' | 'casual', string>
+
+const FIVE_DAYS = [0, 1, 2, 3, 4]
+const [FRIDAY, SATURDAY] = [5, 6]
+
+beforeEach(async () => {
+  company = openTestCompany({ now: '2026-02-01T02:00:00Z' })
+  owner = company.as('ayesha')
+  await owner.rpc('time.settings.save', { attendanceOn: true, setupDone: true })
+  const [stores, sewing] = [await department('Stores'), await department('Sewing')]
+  const worker = { role: 'member', startDate: '2020-01-05', jobTitle: 'Packer' } as const
+  const { id: rafi } = company.add({ name: 'Rafi Ahmed', ...worker, departmentIds: [stores], team: 'Day' })
+  const { id: mita } = company.add({ name: 'Mita Das', ...worker, departmentIds: [sewing] })
+  const { templates, patterns } = await owner.rpc('time.patterns.list')
+  const office = templates.find(({ key }) => key === 'office')
+  const { pattern } = await owner.rpc(
+    'time.patterns.save',
+    { ...office?.body, name: 'Five days' } as never,
+    '',
+  )
+  const fiveDays = pattern.id
+  await owner.rpc('time.patterns.assign', {
+    patternId: fiveDays,
+    scope: 'dept',
+    keys: [stores],
+    from: '2026-02-01',
+    consent: [],
+  })
+  const { types } = await owner.rpc('time.boot')
+  const casual = types.find(({ code }) => code === 'CL')?.id ?? ''
+  ids = { rafi, mita, stores, sewing, fiveDays, standard: patterns[0]?.id ?? '', casual }
+})
+afterEach(() => company.close())
+
+const department = async (name: string) =>
+  (await owner.rpc('people.depts.save', { name, headId: '' })).at(-1)?.id ?? ''
+const goTo = (day: string) => {
+  company.clock.now = new Date(`${day}T10:00:00+06:00`)
+  // sessions end in the meantime
+  owner = company.as('ayesha')
+}
+const rowOf = async (who: string, month: string) =>
+  (await owner.rpc('time.attendance.month', month, '')).rows.find(({ name }) => name.startsWith(who))
+const works = async (who: 'rafi' | 'mita', day: string) =>
+  (await owner.rpc('time.schedule.cell', ids[who], day)).plan.kind === 'work'
+const leave = (start: string, end = start, personId?: string) => ({
+  typeId: ids.casual,
+  start,
+  end,
+  half: 'none' as const,
+  reason: '',
+  personId,
+})
+const leftOf = async (personId: string) =>
+  (await owner.rpc('time.balances', personId, 0)).balances.find(({ typeId }) => typeId === ids.casual)?.left
+
+test.each<[string, () => Promise<unknown>]>([
+  ['in their profile', () => owner.rpc('people.update', ids.rafi, { department: 'Sewing' })],
+  ['from the list of a department', () => owner.rpc('people.depts.members', ids.stores, [])],
+  ['when it is merged into another one', () => owner.rpc('people.depts.merge', ids.stores, ids.sewing)],
+])('whoever changes department %s keeps the pay of the days before', async (_how, move) => {
+  // Stores is off on Saturdays, everybody else comes
+  await owner.rpc('time.patterns.assign', {
+    patternId: ids.standard,
+    scope: 'dept',
+    keys: [ids.sewing],
+    from: '2026-02-01',
+    consent: [],
+  })
+  goTo('2026-03-10')
+  const came = daysOf('2026-02-01', '2026-03-09').filter(day => FIVE_DAYS.includes(weekdayOf(day)))
+  await owner.rpc(
+    'time.attendance.import',
+    came.map(day => ({ who: 'rafi@meghna.test', day, in: '09:00', out: '18:00' })),
+  )
+  const february = await rowOf('Rafi', '2026-02')
+  expect(february?.totals).toMatchObject({ present: 20, absent: 0, deductDays: 0 })
+
+  await move()
+  expect(await rowOf('Rafi', '2026-02')).toEqual(february)
+  expect([await works('rafi', '2026-03-07'), await works('rafi', '2026-03-14')]).toEqual([false, true])
+  const whole = {
+    period: 'month',
+    at: '2026-02-15',
+    from: '',
+    to: '',
+    dept: 'Stores',
+    team: '',
+    personId: '',
+  } as const
+  expect((await owner.rpc('time.hours', whole)).people.map(({ name }) => name)).toEqual(['Rafi Ahmed'])
+})
+
+test('who left is paid for their last month, also once they are taken off the directory', async () => {
+  goTo('2026-03-10')
+  company.inside(call =>
+    call.records(People).change(ids.mita, { status: 'Left', lastDay: '2026-02-20', signIn: false }),
+  )
+  const february = await rowOf('Mita', '2026-02')
+  expect(february?.totals.absent).toBe(17)
+  await owner.rpc('people.remove', ids.mita)
+  expect(await rowOf('Mita', '2026-02')).toEqual(february)
+  expect(await rowOf('Mita', '2026-03')).toBeUndefined()
+})
+
+test.each([true, false])('days that are over keep the week of the company (set up: %s)', async setupDone => {
+  await owner.rpc('time.settings.save', { setupDone, overtimeOn: true })
+  // with two Saturdays in it
+  await owner.rpc('time.leave.request', leave('2026-02-05', '2026-02-14', ids.mita))
+  goTo('2026-03-10')
+  await owner.rpc('time.settings.save', { weeklyOff: [FRIDAY, SATURDAY] })
+  if (setupDone) await owner.rpc('time.patterns.stop', SATURDAY, [ids.standard], '2026-03-10')
+  expect(await leftOf(ids.mita)).toBe(2)
+  expect([await works('mita', '2026-03-07'), await works('mita', '2026-03-14')]).toEqual([true, false])
+  await owner.rpc('time.settings.save', { weeklyOff: [] })
+  expect(await leftOf(ids.mita)).toBe(2)
+})
+
+test('overtime of weeks that are over stays with them when weeks start on another day', async () => {
+  const { templates } = await owner.rpc('time.patterns.list')
+  const partTime = templates.find(({ key }) => key === 'part-time')
+  const { pattern } = await owner.rpc(
+    'time.patterns.save',
+    { ...partTime?.body, name: 'Part-time' } as never,
+    '',
+  )
+  const assigned = { patternId: pattern.id, scope: 'person' as const, keys: [ids.rafi], from: '2026-02-01' }
+  await owner.rpc('time.patterns.assign', { ...assigned, consent: [] })
+  await owner.rpc('time.settings.save', { overtimeOn: true })
+  goTo('2026-03-10')
+  // 24 of 20 hours in the week from Saturday the 14th
+  const came = ['2026-02-14', '2026-02-15', '2026-02-16'].map(day => ({ day, in: '09:00', out: '17:00' }))
+  await owner.rpc(
+    'time.attendance.import',
+    came.map(day => ({ who: 'rafi@meghna.test', ...day })),
+  )
+  const february = await rowOf('Rafi', '2026-02')
+  expect(february?.totals.overtimeMin).toBe(240)
+  await owner.rpc('time.settings.save', { weeklyOff: [FRIDAY, SATURDAY] })
+  expect(await rowOf('Rafi', '2026-02')).toEqual(february)
+})
+
+test('whose own hours fall on a closed weekday can take it off, which costs a day', async () => {
+  const friday = '2026-02-06'
+  const { patterns } = await owner.rpc('time.patterns.list')
+  const { body } = patterns.find(({ id }) => id === ids.standard) ?? {}
+  const days = body?.days.map(() => ({ on: true, segments: [{ start: '09:00', end: '18:00' }] }))
+  const guard = { ...body, days, name: 'Every day' } as never
+  const { pattern } = await owner.rpc('time.patterns.save', guard, '')
+  const keys = [ids.mita]
+  const assigned = { patternId: pattern.id, scope: 'person' as const, keys, from: '2026-02-01', consent: [] }
+  await owner.rpc('time.patterns.assign', assigned)
+  expect(await owner.rpc('time.leave.request', leave(friday, friday, ids.mita))).toMatchObject({ days: 1 })
+  expect(await leftOf(ids.mita)).toBe(9)
+  goTo('2026-02-07')
+  expect((await rowOf('Mita', '2026-02'))?.days[5]).toBe('leave')
+})
+
+test('leave of a month that is over is taken back with a reason', async () => {
+  goTo('2026-04-10')
+  const { id } = await owner.rpc('time.leave.request', leave('2026-02-03', '2026-02-04', ids.mita))
+  expect(await owner.rpc('time.leave.get', id)).toMatchObject({ canCancel: true })
+  await expect(company.as('mita').rpc('time.leave.cancel', id, 'Mine')).rejects.toMatchObject({
+    code: 'forbidden',
+  })
+  await expect(owner.rpc('time.leave.cancel', id, '')).rejects.toThrow('Say in a few words why')
+  await owner.rpc('time.leave.cancel', id, 'Recorded for the wrong person')
+  expect(await leftOf(ids.mita)).toBe(10)
+})
+
+test('who is taken on again begins with leave of their own, and what they were before stays', async () => {
+  await owner.rpc('time.leave.request', leave('2026-02-07', '2026-02-15', ids.mita))
+  await owner.rpc('time.balance.adjust', ids.mita, ids.casual, -2, 'Old register')
+  expect(await leftOf(ids.mita)).toBe(0)
+  company.inside(call =>
+    call.records(People).change(ids.mita, { status: 'Left', lastDay: '2026-03-31', signIn: false }),
+  )
+  goTo('2026-07-05')
+  await owner.rpc('people.restore', ids.mita, { reason: 'Rejoining', rehire: true })
+  expect(await leftOf(ids.mita)).toBe(5)
+  const worked = await works('mita', '2026-02-28')
+  await owner.rpc('people.update', ids.mita, { department: 'Stores' })
+  expect([worked, await works('mita', '2026-02-28'), await works('mita', '2026-07-11')]).toEqual([
+    true,
+    true,
+    false,
+  ])
+})
