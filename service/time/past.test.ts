@@ -98,6 +98,13 @@ test.each<[string, () => Promise<unknown>]>([
   expect((await owner.rpc('time.hours', whole)).people.map(({ name }) => name)).toEqual(['Rafi Ahmed'])
 })
 
+test('a department that is merged takes its hours along, and had them before', async () => {
+  const floor = await department('Floor')
+  goTo('2026-03-10')
+  await owner.rpc('people.depts.merge', ids.stores, floor)
+  expect([await works('rafi', '2026-02-28'), await works('rafi', '2026-03-14')]).toEqual([false, false])
+})
+
 test('who left is paid for their last month, also once they are taken off the directory', async () => {
   goTo('2026-03-10')
   company.inside(call =>
