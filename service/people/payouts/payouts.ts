@@ -14,12 +14,12 @@ import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { kind, type Rec } from '../../kernel/store/kind'
 import type { Sealed } from '../../kernel/store/seal'
 import { notify } from '../../notify'
+import { checkSeparateHands } from '../deciding'
 import { everyone } from '../everyone'
 import { changeLockedFile, payoutSharers } from '../locked-file'
 import { peopleAdmins, withRole } from '../notices'
 import { People } from '../people'
 import { isPeopleAdmin, scopeOf } from '../scope'
-import { checkSeparateHands } from '../separate-hands'
 
 /** Long enough for somebody to hear of a change they never asked for. */
 const WAIT = 72 * 3_600_000
