@@ -20,7 +20,7 @@ export interface Step {
   /** who took the steps before this one */
   taken: (string | null | undefined)[]
   /** everybody who may take this one */
-  able: string[]
+  able(): string[]
   /** whom it concerns, and whether they asked for it or agreed to it themselves */
   concerned: { id: string; agrees: boolean }
 }
@@ -39,7 +39,7 @@ export function checkSeparateHands(call: ReadCall, step: Step): { alone: boolean
 export function waitsForOthers(call: ReadCall, { taken, able, concerned }: Step) {
   if (!taken.includes(call.me.id)) return ''
   const { nameOf, byId } = everyone(call)
-  const others = able.filter(id => !taken.includes(id))
+  const others = able().filter(id => !taken.includes(id))
   if (others.length) return `It waits for ${joinNames(others.slice(0, 3).map(nameOf), 'or')}.`
   if (concerned.agrees) return ''
   const { name = '', signIn } = byId.get(concerned.id) ?? {}
