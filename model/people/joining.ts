@@ -45,8 +45,11 @@ export interface JoiningPerson {
   invitedBy: string
   submittedAt: string
   sentBack?: { note: string }
+  rev: number
   /** for those who approve */
   checks?: JoinerChecks
+  /** who approves them, where the viewer had a hand in it already; in a sentence */
+  waits?: string
 }
 
 export interface JoinerChecks {

@@ -52,7 +52,8 @@ export interface JoiningMethods {
   'people.resend'(person: string): { sentTo: string }
   'people.joining'(): JoiningPerson[]
   'people.photo'(person: string, side: 'nidFront' | 'nidBack'): { src?: string }
-  'people.approve'(person: string): void
+  /** with the `rev` that was seen */
+  'people.approve'(person: string, seen?: number): void
   'people.sendBack'(person: string, topics: string[], note: string): void
 
   /** the joiner's own steps, by the key of their link */

@@ -32,6 +32,9 @@ export interface PayoutChange {
   alone: boolean
   /** the number to call: one they had before anybody asked */
   phone?: string
+  phoneSince?: string
+  /** who takes the next step, where the viewer had a hand in it already; in a sentence */
+  waits?: string
   /** others who are paid into the same account */
   sharedWith?: string
 }

@@ -115,6 +115,8 @@ interface JoiningTrail {
   sentBack?: { by: string; topics: string[]; note: string }
   approvedBy?: string
   approvedAt?: string
+  /** by whoever invited them, as nobody else could */
+  approvedAlone?: true
 }
 
 export interface Leaving {

@@ -23,6 +23,7 @@ export interface PersonProfile extends Partial<Record<ProfileKey, string>> {
   agreementSignedAs?: string
   approvedBy?: string
   approvedAt?: string
+  approvedAlone?: true
   /** whom the company may ask about them */
   references?: ContactEntry[]
 }

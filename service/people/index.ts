@@ -1,6 +1,7 @@
 export { hasAbility, roleProfileOf } from './access/abilities'
 export { addPerson, type NewPerson } from './add-person'
 export { proveAddress } from './address'
+export { checkIsAsSeen, checkIsNotOneself, checkSeparateHands, waitsForOthers } from './deciding'
 export { departmentNames } from './departments'
 export { logDisclosure } from './disclosures'
 export { everyone } from './everyone'

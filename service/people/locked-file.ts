@@ -1,11 +1,13 @@
-import { groupBy } from '../../model/group-by'
+import { joinNames } from '../../model/names'
 import { masked, type PayoutAccount } from '../../model/people/payout'
 import type { SealedDetails } from '../../model/people/profile'
 import type { IdentityKey } from '../../model/people/profile-fields'
 import { bdPhoneDigits } from '../../model/phone'
 import type { ChangeCall, ReadCall } from '../kernel/call'
+import { type Earlier, keptWhile } from '../kernel/kept-while'
 import { kind } from '../kernel/store/kind'
 import type { Sealed } from '../kernel/store/seal'
+import { everyone } from './everyone'
 
 /** What only owners and People admins may open about somebody; it has that person's id. */
 interface LockedFile extends Partial<Record<IdentityKey, Sealed>> {
@@ -49,14 +51,22 @@ export function payoutAccountOf(call: ReadCall, person: string): PayoutAccount |
   return payout && JSON.parse(call.unseal(payout))
 }
 
-/** Finds who is paid into an account, for whoever approves that another one is. */
-export function payoutSharers(call: ReadCall) {
-  const holders = groupBy(
-    call.records(LockedFiles).find(),
-    ({ payout }) => payout && accountNumberOf(JSON.parse(call.unseal(payout))),
-  )
-  return (account: PayoutAccount) => (holders.get(accountNumberOf(account)) ?? []).map(({ id }) => id)
+/** The names of others who are paid into an account already, for whoever approves that one more is. */
+export function othersPaidInto(call: ReadCall, account: PayoutAccount, person: string) {
+  const number = accountNumberOf(account)
+  const others = [...accountNumbers(call)].filter(([id, taken]) => taken === number && id !== person)
+  return joinNames(others.map(([id]) => everyone(call).nameOf(id)))
 }
+
+/** By person. Thousands of accounts take long to unseal, so only those that changed are. */
+const accountNumbers = keptWhile([LockedFiles], (call, earlier?: Earlier<Map<string, string>>) => {
+  const numbers = new Map(earlier?.found)
+  const { written, removed } = call.records(LockedFiles).since(earlier?.seq ?? 0)
+  for (const { id, payout } of written)
+    numbers.set(id, payout ? accountNumberOf(JSON.parse(call.unseal(payout))) : '')
+  for (const id of removed) numbers.delete(id)
+  return numbers
+})
 
 const accountNumberOf = ({ method, mfsNumber, accountNumber }: PayoutAccount) =>
   method === 'mfs' ? bdPhoneDigits(mfsNumber) : accountNumber

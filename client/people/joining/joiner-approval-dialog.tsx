@@ -7,6 +7,7 @@ import { useApp } from '../../core/app-context'
 import { openFile } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { toggled } from '../../core/toggled'
+import { BlockedNote } from '../../ui/blocked-note'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { Field } from '../../ui/form/field'
@@ -31,7 +32,7 @@ interface JoinerApprovalDialogProps {
 /** Lets somebody in who sent their details, or asks them to correct something. */
 export function JoinerApprovalDialog({ open, joiner, onClose, onDecided }: JoinerApprovalDialogProps) {
   const { go } = useApp()
-  const { id, name, checks } = joiner
+  const { id, name, checks, rev, waits } = joiner
   const first = firstName(name)
   const [isSendingBack, setIsSendingBack] = useState(false)
   const [topics, setTopics] = useState<string[]>([])
@@ -45,7 +46,7 @@ export function JoinerApprovalDialog({ open, joiner, onClose, onDecided }: Joine
   }
   const approve = () =>
     save(
-      () => rpc('people.approve', id),
+      () => rpc('people.approve', id, rev),
       decided(`${first} is approved. We've emailed them their first steps.`),
     )
   const sendBack = () =>
@@ -118,11 +119,12 @@ export function JoinerApprovalDialog({ open, joiner, onClose, onDecided }: Joine
           Delete…
         </Button>
       </div>
+      {waits && <BlockedNote text={`You invited ${first}, so you don't also approve them. ${waits}`} />}
       <DialogFooter error={error}>
         <Button variant="outline" disabled={busy} onClick={() => setIsSendingBack(true)}>
           Send back…
         </Button>
-        <Button disabled={busy} onClick={approve}>
+        <Button disabled={busy || Boolean(waits)} onClick={approve}>
           {busy ? 'Approving…' : 'Approve'}
         </Button>
       </DialogFooter>

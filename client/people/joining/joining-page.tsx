@@ -106,7 +106,8 @@ function WaitingForApproval({ joiners, onDecided }: { joiners: JoiningPerson[]; 
                 id={id}
                 name={name}
                 sub={`${role} · sent ${shortDate(submittedAt)}`}
-                todo={isAdmin ? 'Needs your review' : undefined}
+                {...(isAdmin &&
+                  (joiner.waits ? { note: 'Waiting for others' } : { todo: 'Needs your review' }))}
                 {...(!isAdmin && peekLink('people.profile', { id }))}
                 onClick={() => (isAdmin ? setApproving(joiner) : go('people.profile', { id }))}
               />

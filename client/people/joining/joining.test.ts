@@ -14,6 +14,7 @@ const invited: JoiningPerson = {
   invitedAt: '2026-03-01T10:00:00+06:00',
   invitedBy: 'Farhana Akter',
   submittedAt: '',
+  rev: 1,
 }
 
 test('an invite expires 72 hours after it was sent, on every clock', () => {

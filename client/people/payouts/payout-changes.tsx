@@ -70,7 +70,8 @@ export function requestText({ name, where, accountName, by, at }: PayoutChange) 
   return `New account: ${where}${holder} · asked ${shortDate(at)}${by && by !== name ? ` by ${by}` : ''}`
 }
 
-function nextStep({ status }: PayoutChange, isOwner: boolean) {
-  if (status === 'Requested') return { todo: 'Check by phone' }
-  return isOwner ? { todo: 'Needs your approval' } : { note: 'Waiting for an owner' }
+function nextStep({ status, waits }: PayoutChange, isOwner: boolean) {
+  if (status === 'Verified' && !isOwner) return { note: 'Waiting for an owner' }
+  if (waits) return { note: 'Waiting for others' }
+  return { todo: status === 'Requested' ? 'Check by phone' : 'Needs your approval' }
 }

@@ -4,6 +4,7 @@ import { shortDate } from '../../../model/dates'
 import { firstName } from '../../../model/names'
 import type { PayoutChange } from '../../../model/people/payout'
 import { rpc } from '../../core/rpc'
+import { BlockedNote } from '../../ui/blocked-note'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { DetailList, type DetailRow } from '../../ui/form/detail-list'
@@ -23,7 +24,7 @@ interface PayoutReviewDialogProps {
 /** A People admin checks a new account, an owner approves it, and either can stop it. */
 export function PayoutReviewDialog({ open, change, onClose, onDone }: PayoutReviewDialogProps) {
   const { isOwner } = usePeople().boot
-  const { id, name, where, accountName, by, at, status, verifiedBy, verifyNote, phone, sharedWith } = change
+  const { id, name, where, accountName, by, at, status, verifiedBy, verifyNote, sharedWith, waits } = change
   const [note, setNote] = useState('')
   const [reason, setReason] = useState('')
   const [isRejecting, setIsRejecting] = useState(false)
@@ -57,7 +58,7 @@ export function PayoutReviewDialog({ open, change, onClose, onDone }: PayoutRevi
           ['Name on account', accountName],
           ...(sharedWith ? [['Also paid into it', sharedWith] satisfies DetailRow] : []),
           ['Asked by', `${by}, ${shortDate(at)}`],
-          ...(isCheck && phone ? [['Number to call', phone] satisfies DetailRow] : []),
+          ...(isCheck ? [['Number to call', numberToCall(change)] satisfies DetailRow] : []),
         ]}
       />
       {isRejecting ? (
@@ -65,7 +66,8 @@ export function PayoutReviewDialog({ open, change, onClose, onDone }: PayoutRevi
           <FormInput value={reason} onChange={setReason} placeholder="They didn't ask for this change" />
         </Field>
       ) : (
-        isCheck && (
+        isCheck &&
+        !waits && (
           <Field label="How you checked">
             <FormInput
               value={note}
@@ -75,6 +77,7 @@ export function PayoutReviewDialog({ open, change, onClose, onDone }: PayoutRevi
           </Field>
         )
       )}
+      {waits && !isRejecting && <BlockedNote text={`You had a hand in this already. ${waits}`} />}
       {isRejecting ? (
         <DialogFooter error={error}>
           <Button variant="outline" disabled={busy} onClick={() => setIsRejecting(false)}>
@@ -94,7 +97,7 @@ export function PayoutReviewDialog({ open, change, onClose, onDone }: PayoutRevi
               Mark as checked
             </Button>
           ) : (
-            <Button disabled={busy || !isOwner} onClick={approve}>
+            <Button disabled={busy || !isOwner || Boolean(waits)} onClick={approve}>
               {isOwner ? 'Approve' : 'Waiting for an owner'}
             </Button>
           )}
@@ -103,3 +106,6 @@ export function PayoutReviewDialog({ open, change, onClose, onDone }: PayoutRevi
     </FormModal>
   )
 }
+
+const numberToCall = ({ phone, phoneSince }: PayoutChange) =>
+  phone ? `${phone}, on file since ${shortDate(phoneSince)}` : 'None on file: ask them in person'

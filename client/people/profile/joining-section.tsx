@@ -8,7 +8,7 @@ import { useProfile } from './use-profile'
 /** How they came to the company, and what they agreed to. */
 export function JoiningSection() {
   const { profile } = useProfile()
-  const { invitedBy, invitedAt, consentAt, approvedBy, approvedAt, references = [] } = profile
+  const { invitedBy, invitedAt, consentAt, approvedBy, approvedAt, approvedAlone, references = [] } = profile
   return (
     <ProfileSection title="Joining and agreement">
       <DetailList
@@ -16,7 +16,11 @@ export function JoiningSection() {
           ['Invited', byAndWhen(invitedBy, invitedAt)],
           ['Privacy consent', consentAt && `Agreed ${shortDate(consentAt)}`],
           ['Agreement signed', agreementSignedText(profile.agreementSignedAt, profile.agreementSignedAs)],
-          ['Approved', byAndWhen(approvedBy, approvedAt)],
+          [
+            'Approved',
+            approvedBy &&
+              `${byAndWhen(approvedBy, approvedAt)}${approvedAlone ? ', alone: nobody else could' : ''}`,
+          ],
           ['References', references.map(contactLine).join('\n')],
         ]}
       />

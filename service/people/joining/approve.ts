@@ -1,5 +1,5 @@
 import { bdMoment, todayBd } from '../../../model/dates'
-import { isSameName, joinNames } from '../../../model/names'
+import { isSameName } from '../../../model/names'
 import type { JoinerChecks, JoiningPerson } from '../../../model/people/joining'
 import { hasStarted, type Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -8,15 +8,17 @@ import { mail } from '../../kernel/mail'
 import { endPrivateKeysOf } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { checkIsAsSeen, checkSeparateHands, type Step, waitsForOthers } from '../deciding'
 import { everyone } from '../everyone'
 import {
   changeLockedFile,
   hasNidPhotos,
   lockedFile,
+  othersPaidInto,
   payoutAccountOf,
-  payoutSharers,
   unsealed,
 } from '../locked-file'
+import { peopleAdmins } from '../notices'
 import { People } from '../people'
 import { isPeopleAdmin, scopes } from '../scope'
 import { joinLink } from './invite'
@@ -27,7 +29,7 @@ export function joiningPeople(call: ReadCall): JoiningPerson[] {
   const { list, nameOf } = everyone(call)
   const scopeOf = scopes(call)
   const joiners = list.filter(person => !hasStarted(person) && scopeOf(person.id) !== 'directory')
-  const sharers = isPeopleAdmin(call) && joiners.length ? payoutSharers(call) : undefined
+  const approves = isPeopleAdmin(call)
   return joiners.map(person => {
     const { id, name, status, jobTitle, joining } = person
     return {
@@ -41,27 +43,19 @@ export function joiningPeople(call: ReadCall): JoiningPerson[] {
       invitedBy: nameOf(joining.invitedBy),
       submittedAt: joining.submittedAt?.slice(0, 10) ?? '',
       ...(joining.sentBack && { sentBack: { note: joining.sentBack.note } }),
-      ...(sharers && { checks: checksOf(call, person, sharers) }),
+      rev: person.rev,
+      ...(approves && { checks: checksOf(call, person) }),
+      ...(approves && status === 'Submitted' && { waits: waitsForOthers(call, approvalOf(call, id)) }),
     }
   })
 }
 
-function checksOf(
-  call: ReadCall,
-  { id, joining, references }: Rec<Person>,
-  sharers: ReturnType<typeof payoutSharers>,
-): JoinerChecks {
+function checksOf(call: ReadCall, { id, joining, references }: Rec<Person>): JoinerChecks {
   const file = lockedFile(call, id)
   const legalName = unsealed(call, file.legalName)
   const payout = payoutAccountOf(call, id)
   return {
-    payoutSharedWith: payout
-      ? joinNames(
-          sharers(payout)
-            .filter(other => other !== id)
-            .map(everyone(call).nameOf),
-        )
-      : '',
+    payoutSharedWith: payout ? othersPaidInto(call, payout, id) : '',
     nidPhotos: hasNidPhotos(file),
     payoutNameMatches: Boolean(legalName) && isSameName(payout?.accountName ?? '', legalName),
     signed: Boolean(joining.agreementSignedAt),
@@ -70,14 +64,11 @@ function checksOf(
 }
 
 /** Lets a joiner in: from now on they sign in with their address. */
-export function approveJoiner(call: ChangeCall, id: string) {
-  const { name, email, joining, startDate } = submitted(call, id)
-  // or a People admin alone could put somebody on the payroll who doesn't exist
-  if (joining.invitedBy === call.me.id && call.me.role !== 'owner')
-    refuse(
-      `You invited ${name} yourself, so somebody else approves them: an owner or another People admin.`,
-      'forbidden',
-    )
+export function approveJoiner(call: ChangeCall, id: string, seen?: number) {
+  const joiner = submitted(call, id)
+  checkIsAsSeen(joiner, seen)
+  const { alone } = checkSeparateHands(call, approvalOf(call, id))
+  const { email, joining, startDate } = joiner
   endPrivateKeysOf(call, 'join', id)
   if (hasNidPhotos(lockedFile(call, id))) changeLockedFile(call, id, { nidVerified: true })
   call.records(People).change(id, {
@@ -85,7 +76,13 @@ export function approveJoiner(call: ChangeCall, id: string) {
     signIn: true,
     // without one, every day before today would count as worked or missed
     startDate: startDate || todayBd(call.now),
-    joining: { ...joining, sentBack: undefined, approvedBy: call.me.id, approvedAt: bdMoment(call.now) },
+    joining: {
+      ...joining,
+      sentBack: undefined,
+      approvedBy: call.me.id,
+      approvedAt: bdMoment(call.now),
+      ...(alone && { approvedAlone: true }),
+    },
   })
   call.tell('person.joined', { person: id })
   const company = companyDetails(call).name
@@ -98,6 +95,15 @@ export function approveJoiner(call: ChangeCall, id: string) {
     ],
     button: { label: 'Open VexoKX', url: call.office.settings.origin },
   })
+}
+
+/** Whoever says where a joiner's link goes doesn't also let them in, or could put somebody on the payroll who doesn't exist. */
+function approvalOf(call: ReadCall, id: string): Step {
+  const addressed = call
+    .records(People)
+    .past(id)
+    .flatMap(({ by, changes }) => (changes.email ? by : []))
+  return { taken: addressed, able: () => peopleAdmins(call), concerned: { id, agrees: true } }
 }
 
 /** Asks a joiner to put something right, with a new link to their steps. */

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { SEND_BACK_TOPICS } from '../../../model/people/joining'
 import type { JoiningMethods } from '../../../model/people/methods'
-import { as, flag, person, text } from '../../kernel/arguments'
+import { as, flag, optional, person, text } from '../../kernel/arguments'
 import { mailCode } from '../../kernel/codes'
 import { linkTo } from '../../kernel/files/file-links'
 import { MB, PICTURES, receiveFile } from '../../kernel/files/receive-file'
@@ -58,7 +58,7 @@ export const joiningMethods: MethodsOf<JoiningMethods> = {
     title: "Approve a joiner's details",
     area: 'people',
     may: 'admin',
-    takes: [person('person')],
+    takes: [person('person'), optional(as('revision seen', z.int()))],
     run: approveJoiner,
   }),
   'people.sendBack': danger({

@@ -132,9 +132,8 @@ test('somebody invited fills in their steps, signs, is sent back, signs again an
   await company.pass({ minutes: 1 })
   await sign(newKey)
 
-  // who invited somebody doesn't also let them in
-  expect(await outcome(company.as('farhana').rpc('people.approve', id))).toBe('forbidden')
-  await company.as('ayesha').rpc('people.approve', id)
+  const seen = (await joining('ayesha'))?.rev
+  await company.as('ayesha').rpc('people.approve', id, seen)
   await company.pass({ minutes: 1 })
   expect(company.lastMail(EMAIL)).toContain('Welcome to Meghna Trading')
   expect(await continueSignIn()).toMatchObject({ mode: 'signin' })
@@ -143,7 +142,7 @@ test('somebody invited fills in their steps, signs, is sent back, signs again an
     scope: 'self',
     startDate: '2026-12-01',
   })
-  expect(await outcome(company.as('farhana').rpc('people.approve', id))).toBe('stale')
+  expect(await outcome(company.as('farhana').rpc('people.approve', id, seen))).toBe('stale')
 
   const { items } = await company.as(EMAIL).rpc('records.boot', id)
   expect(items.map(({ title, path }) => [title, ...path]).sort()).toEqual([
@@ -157,6 +156,44 @@ test('somebody invited fills in their steps, signs, is sent back, signs again an
     { what: 'NID, front', viewer: company.ids.farhana },
     { what: 'NID, back', viewer: company.ids.farhana },
   ])
+})
+
+test.each([
+  ['farhana', 'nobody else', 'farhana', 'forbidden'],
+  ['farhana', 'nobody else', 'ayesha', 'approved'],
+  ['farhana', 'ayesha sends the link again', 'farhana', 'forbidden'],
+  ['ayesha', 'nobody else', 'ayesha', 'forbidden'],
+  ['tanvir', 'ayesha changes the address', 'ayesha', 'forbidden'],
+  ['ayesha', 'farhana has no sign-in', 'ayesha', 'approved alone'],
+])('%s invites somebody, %s, and %s is answered: %s', async (inviter, more, approver, expected) => {
+  await company.as(inviter).rpc('people.invite', INVITATION)
+  const id = idOfJoiner()
+  const owner = company.as('ayesha')
+  if (more.includes('again')) await owner.rpc('people.resend', id)
+  if (more.includes('address')) await owner.rpc('people.update', id, { email: 'spare@mail.test' })
+  if (more.includes('sign-in')) await owner.rpc('legacy:apiTeamOff', company.ids.farhana)
+  company.inside(call => call.records(People).change(id, { status: 'Submitted' }))
+
+  const { rev, waits } = (await joining(approver)) ?? {}
+  expect(Boolean(waits)).toBe(expected === 'forbidden')
+  const approve = () => company.as(approver).rpc('people.approve', id, rev)
+  expect(await outcome(approve().then(() => 'approved'))).toBe(expected.split(' ')[0])
+  const { approvedAlone } = await owner.rpc('people.get', id)
+  expect(Boolean(approvedAlone)).toBe(expected.includes('alone'))
+})
+
+test('nobody lets in what they have not seen: details that were sent back and sent again', async () => {
+  const key = await invited()
+  await fillIn(key)
+  await sign(key)
+  const seen = await joining('ayesha')
+  await company.as('farhana').rpc('people.sendBack', idOfJoiner(), ['Payout account'], 'Is it yours?')
+  const newKey = await mailedKey()
+  const payout = { ...GET_PAID.payout, mfsNumber: '01799999999' }
+  await company.with({}).rpc('join.save', newKey, 2, { ...GET_PAID, payout })
+  await sign(newKey)
+  const approve = (rev?: number) => outcome(company.as('ayesha').rpc('people.approve', idOfJoiner(), rev))
+  expect([await approve(seen?.rev), await approve()]).toEqual(['stale', 'stale'])
 })
 
 test('a joiner writes account numbers as their cheque book does', async () => {

@@ -48,8 +48,8 @@ test('a new account counts 72 hours after an owner approved what was checked by 
       effective: '2026-12-04',
       agreed: true,
       alone: false,
-      phone: '',
       sharedWith: '',
+      waits: '',
     },
   ])
   await company.pass({ hours: 71 })
@@ -78,41 +78,64 @@ test('whoever is paid hears of a change that others asked for, and of each appro
   ])
 })
 
-test('one of two owners never moves pay alone, nor does a founder without anybody else wait for ever', async () => {
-  const [ayesha, karim] = ['ayesha', 'karim']
-  company.add({ name: 'Karim Uddin', role: 'owner' })
-  const [others] = await company.as(ayesha).rpc('people.payout.request', company.ids.rafi, WALLET)
-  await company.as('rafi').rpc('people.payout.agree', others?.id ?? '')
-  expect(await outcome(company.as(ayesha).rpc('people.payout.verify', others?.id ?? '', 'Asked him'))).toBe(
-    'forbidden',
-  )
-  await company.as('farhana').rpc('people.payout.verify', others?.id ?? '', 'Called him')
-  expect(await outcome(company.as(ayesha).rpc('people.payout.approve', others?.id ?? ''))).toBe('forbidden')
-  await company.as(karim).rpc('people.payout.approve', others?.id ?? '')
+test.each([
+  { asks: 'rafi', checks: 'farhana', approves: 'ayesha', ends: 'approved' },
+  { asks: 'farhana', checks: 'farhana', ends: 'not checked' },
+  { asks: 'ayesha', checks: 'ayesha', agrees: true, ends: 'not checked' },
+  { asks: 'ayesha', checks: 'farhana', approves: 'ayesha', ends: 'not approved' },
+  { asks: 'ayesha', checks: 'farhana', approves: 'ayesha', agrees: true, ends: 'approved alone' },
+  { asks: 'ayesha', checks: 'farhana', approves: 'ayesha', agrees: true, second: true, ends: 'not approved' },
+  { asks: 'ayesha', checks: 'farhana', approves: 'karim', second: true, ends: 'approved' },
+  { asks: 'farhana', checks: 'karim', approves: 'karim', second: true, ends: 'not approved' },
+])("Rafi's pay moves only through several hands: %j", async hands => {
+  const { asks, checks, approves = '', agrees, second, ends } = hands
+  if (second) company.add({ name: 'Karim Uddin', role: 'owner' })
+  const [change] = await company.as(asks).rpc('people.payout.request', company.ids.rafi, WALLET)
+  const id = change?.id ?? ''
+  if (agrees) await company.as('rafi').rpc('people.payout.agree', id)
 
-  for (const who of ['karim', 'farhana'])
-    company.inside(call => {
-      const id = call.modules.members.byEmail(call, `${who}@meghna.test`)?.id ?? ''
-      call.records(People).change(id, { signIn: false })
-    })
-  const own = (await company.as(ayesha).rpc('people.payout.request', '', WALLET)).at(-1)?.id ?? ''
-  await company.as(ayesha).rpc('people.payout.verify', own, 'My own')
-  expect((await company.as(ayesha).rpc('people.payout.approve', own)).at(-1)).toMatchObject({ alone: true })
+  const waits = async (who: string) => Boolean((await company.as(who).rpc('people.payouts'))[0]?.waits)
+  expect(await waits(checks)).toBe(ends === 'not checked')
+  const checked = await outcome(company.as(checks).rpc('people.payout.verify', id, 'Called him'))
+  if (ends === 'not checked') return expect(checked).toBe('forbidden')
+  expect(await waits(approves)).toBe(ends === 'not approved')
+  const approved = await outcome(company.as(approves).rpc('people.payout.approve', id))
+  if (ends === 'not approved') return expect(approved).toBe('forbidden')
+  expect(approved).toMatchObject([{ status: 'Approved', alone: ends.includes('alone') }])
 })
 
-test('the number to call is one that stood before anybody asked, and a new sign-in address holds pay back', async () => {
+test('a founder without anybody else is paid elsewhere too', async () => {
+  const ayesha = company.as('ayesha')
+  await ayesha.rpc('legacy:apiTeamOff', company.ids.farhana)
+  const id = (await ayesha.rpc('people.payout.request', '', WALLET))[0]?.id ?? ''
+  await ayesha.rpc('people.payout.verify', id, 'My own')
+  expect(await ayesha.rpc('people.payout.approve', id)).toMatchObject([{ alone: true }])
+})
+
+test('the number to call is one that stood before anybody asked, and new ones hold pay back', async () => {
   const { rafi } = company.ids
   const ayesha = company.as('ayesha')
   await ayesha.rpc('people.update', rafi, { phone: '01711111111' })
   await company.pass({ days: 30 })
   await company.as('farhana').rpc('people.update', rafi, { phone: '01799999999' })
   const id = await request()
-  expect((await ayesha.rpc('people.payouts'))[0]?.phone).toBe('01711111111')
+  expect(await ayesha.rpc('people.payouts')).toMatchObject([
+    { phone: '01711111111', phoneSince: '2026-12-01' },
+  ])
 
   company.inside(call => call.records(People).change(rafi, { emailSince: call.now.toISOString() }))
   expect(await outcome(ayesha.rpc('people.payout.verify', id, 'Called him'))).toBe('wait')
   await company.pass({ hours: 73 })
   expect(await outcome(ayesha.rpc('people.payout.verify', id, 'Called him'))).toHaveLength(1)
+
+  // the first number that lipi ever had was written yesterday by whoever asks
+  const farhana = company.as('farhana')
+  await farhana.rpc('people.update', company.ids.lipi, { phone: '01799999999' })
+  await company.pass({ hours: 24 })
+  const hers = (await farhana.rpc('people.payout.request', company.ids.lipi, WALLET)).at(-1)?.id ?? ''
+  expect(await outcome(ayesha.rpc('people.payout.verify', hers, 'Called her'))).toBe('wait')
+  await company.pass({ hours: 49 })
+  expect(await outcome(ayesha.rpc('people.payout.verify', hers, 'Called her'))).toHaveLength(2)
 })
 
 test('every People admin hears of a request, also who is one in People alone', async () => {

@@ -1,5 +1,4 @@
-import { bdMoment, shortDay, todayBd } from '../../../model/dates'
-import { joinNames } from '../../../model/names'
+import { bdMoment, dayOfMoment, shortDay, todayBd } from '../../../model/dates'
 import {
   OPEN_PAYOUT_STATUSES,
   type PayoutAccount,
@@ -14,12 +13,12 @@ import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { kind, type Rec } from '../../kernel/store/kind'
 import type { Sealed } from '../../kernel/store/seal'
 import { notify } from '../../notify'
+import { checkSeparateHands, type Step, waitsForOthers } from '../deciding'
 import { everyone } from '../everyone'
-import { changeLockedFile, payoutSharers } from '../locked-file'
+import { changeLockedFile, othersPaidInto } from '../locked-file'
 import { peopleAdmins, withRole } from '../notices'
 import { People } from '../people'
 import { isPeopleAdmin, scopeOf } from '../scope'
-import { checkSeparateHands } from '../separate-hands'
 
 /** Long enough for somebody to hear of a change they never asked for. */
 const WAIT = 72 * 3_600_000
@@ -58,7 +57,6 @@ export function payoutChanges(call: ReadCall): PayoutChange[] {
   const changes = call
     .records(PayoutChanges)
     .find({ ...(!isAdmin && { person: call.me.id }), status: { in: OPEN_PAYOUT_STATUSES } })
-  const sharers = isAdmin && changes.length ? payoutSharers(call) : undefined
   return changes.map(change => {
     const { id, person, status, by, at, verifiedBy, verifyNote = '', effective, alone = false } = change
     const account = accountIn(call, change.account)
@@ -76,16 +74,19 @@ export function payoutChanges(call: ReadCall): PayoutChange[] {
       effective: dayOf(effective),
       agreed: hasAgreed(change),
       alone,
-      ...(sharers && {
-        phone: numberToCall(call, person, at),
-        sharedWith: joinNames(
-          sharers(account)
-            .filter(id => id !== person)
-            .map(nameOf),
-        ),
-      }),
+      ...(isAdmin && checksOf(call, change, account)),
     }
   })
+}
+
+/** For those who check and approve. */
+function checksOf(call: ReadCall, change: Rec<KeptChange>, account: PayoutAccount) {
+  const number = numberToCall(call, change)
+  return {
+    ...(number && { phone: number.phone, phoneSince: dayOfMoment(number.since) }),
+    sharedWith: othersPaidInto(call, account, change.person),
+    waits: waitsForOthers(call, nextStep(call, change)),
+  }
 }
 
 export function requestPayoutChange(call: ChangeCall, person: string, account: PayoutAccount) {
@@ -134,8 +135,9 @@ export function agreeToPayoutChange(call: ChangeCall, id: string) {
 export function verifyPayoutChange(call: ChangeCall, id: string, verifyNote: string) {
   const change = changeIn(call, id, ['Requested'])
   const { person } = change
-  const step = nextHands(call, change, peopleAdmins(call))
-  call.records(PayoutChanges).change(id, { status: 'Verified', verifiedBy: call.me.id, verifyNote, ...step })
+  checkHasStood(call, numberToCall(call, change)?.since, person, 'has a new mobile number')
+  const alone = takeStep(call, change)
+  call.records(PayoutChanges).change(id, { status: 'Verified', verifiedBy: call.me.id, verifyNote, alone })
   notify(call, {
     to: withRole(call, 'owner'),
     kind: 'review',
@@ -149,11 +151,11 @@ export function verifyPayoutChange(call: ChangeCall, id: string, verifyNote: str
 export function approvePayoutChange(call: ChangeCall, id: string) {
   const change = changeIn(call, id, ['Verified'])
   const { person, account } = change
-  const step = nextHands(call, change, withRole(call, 'owner'))
+  const alone = takeStep(call, change)
   const at = new Date(call.now.getTime() + WAIT)
   call
     .records(PayoutChanges)
-    .change(id, { status: 'Approved', approvedBy: call.me.id, effective: bdMoment(at), ...step })
+    .change(id, { status: 'Approved', approvedBy: call.me.id, effective: bdMoment(at), alone })
   call.later(switchPayout, { id }, { at, key: id })
   notify(call, {
     to: person,
@@ -205,40 +207,46 @@ export const switchPayout = job<{ id: string }>('people.payout', {
   },
 })
 
+/** Answers whether somebody took steps of it alone. */
+function takeStep(call: ChangeCall, change: Rec<KeptChange>) {
+  checkAddressIsSettled(call, change.person)
+  const { alone } = checkSeparateHands(call, nextStep(call, change))
+  return alone || change.alone
+}
+
 /** Who asked, who checked and who approves are different people. */
-function nextHands(call: ChangeCall, change: Rec<KeptChange>, able: string[]) {
-  const { person, by, verifiedBy, alone } = change
-  checkAddressIsSettled(call, person)
-  const hands = checkSeparateHands(call, {
+function nextStep(call: ReadCall, change: Rec<KeptChange>): Step {
+  const { person, by, verifiedBy, status } = change
+  return {
     taken: [person, by, verifiedBy],
-    able,
+    able: () => (status === 'Requested' ? peopleAdmins(call) : withRole(call, 'owner')),
     concerned: { id: person, agrees: hasAgreed(change) },
-  })
-  return { alone: alone || hands.alone }
+  }
 }
 
 const hasAgreed = ({ person, by, agreed = false }: KeptChange) => agreed || by === person
 
-/** Whoever took over somebody's sign-in can't have their pay before the old address was told and could say so. */
-function checkAddressIsSettled(call: ChangeCall, person: string) {
-  const { name, emailSince } = call.records(People).need(person)
-  const settled = emailSince && new Date(Date.parse(emailSince) + WAIT)
+const checkAddressIsSettled = (call: ChangeCall, person: string) =>
+  checkHasStood(call, call.records(People).need(person).emailSince, person, 'signs in with a new address')
+
+/** Whoever took over somebody's address or number can't have their pay before they could say so. */
+function checkHasStood(call: ChangeCall, since: string | undefined, person: string, what: string) {
+  const settled = since && new Date(Date.parse(since) + WAIT)
   if (settled && settled > call.now)
     refuse(
-      `${name} signs in with a new address since ${shortDay(todayBd(Date.parse(emailSince)))}. Their payout account can be changed from ${shortDay(todayBd(settled))}.`,
+      `${everyone(call).nameOf(person)} ${what} since ${shortDay(dayOfMoment(since))}. Their payout account can be changed from ${shortDay(todayBd(settled))}.`,
       'wait',
     )
 }
 
 /** The mobile number that stood on file for a while before anybody asked: one that was just written there proves nothing. */
-function numberToCall(call: ReadCall, person: string, askedAt: string) {
-  const since = new Date(Date.parse(askedAt) - STANDING).toISOString()
-  const later = call
+function numberToCall(call: ReadCall, { person, at }: KeptChange) {
+  const standing = new Date(Date.parse(at) - STANDING).toISOString()
+  const numbers = call
     .records(People)
     .past(person)
-    .flatMap(({ at, changes }) => (at >= since && changes.phone ? [changes.phone] : []))
-  const numbers = [later[0]?.[0], ...later.map(([, after]) => after), call.records(People).need(person).phone]
-  return numbers.find(Boolean) ?? ''
+    .flatMap(({ at, changes }) => (changes.phone?.[1] ? { phone: changes.phone[1], since: at } : []))
+  return numbers.findLast(({ since }) => since <= standing) ?? numbers[0]
 }
 
 const STANDING = 14 * 24 * 3_600_000

@@ -4,14 +4,13 @@ import { IDENTITY_FIELDS } from '../../../model/people/profile-fields'
 import { as, optional, person, reason, text } from '../../kernel/arguments'
 import { MB, PICTURES, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
-import { refuse } from '../../kernel/refusal'
+import { checkIsNotOneself } from '../deciding'
 import { directory, faces, peopleBoot } from '../directory'
 import { logDisclosure } from '../disclosures'
 import { inviteAtNewAddress } from '../joining/invite'
 import { lockedFile, unsealed } from '../locked-file'
 import { People } from '../people'
 import { personOrMe } from '../person-or-me'
-import { scopeOf } from '../scope'
 import { LONGEST_NAME, tidyName } from '../tidy-name'
 import { changePhoto, chooseFigure } from './pictures'
 import { profileOf } from './profile'
@@ -82,8 +81,7 @@ export const profileMethods: MethodsOf<ProfileMethods> = {
     may: 'admin',
     takes: [person('person'), text('name')],
     run(call, id, name) {
-      if (scopeOf(call, id) !== 'all')
-        refuse('Somebody else changes your name: an owner or another People admin.', 'forbidden')
+      checkIsNotOneself(call, id)
       call.records(People).change(id, { name: tidyName(name, LONGEST_NAME) })
       return profileOf(call, id)
     },

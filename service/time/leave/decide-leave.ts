@@ -26,12 +26,6 @@ export function approveLeave(call: ChangeCall, id: string, { note, undo }: { not
   return undo ? UNDO_SECONDS : 0
 }
 
-/** Whoever asked may have changed the days since: one day on an old screen can be twelve by now. */
-export function checkIsAsSeen(call: ChangeCall, id: string, seen: number | undefined) {
-  if (seenLeave(call, id).rev !== seen)
-    refuse('This request has changed since you saw it. Look at it again, then decide.', 'stale')
-}
-
 export function declineLeave(call: ChangeCall, id: string, note: string) {
   decidable(call, id)
   if (!note) refuse('Say why, so they know what to change.')

@@ -5,12 +5,12 @@ import { fileDataOf } from '../../kernel/files/file-data'
 import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
-import { scopeOf } from '../../people'
+import { checkIsAsSeen, checkIsNotOneself } from '../../people'
 import { staff } from '../calendar'
 import { answersFor, checkAnswersFor, seesTimeOf } from '../rights'
 import { amendLeave, askForLeave, attachDocument } from './ask-for-leave'
 import { adjustBalance, balancesOf } from './balances'
-import { approveLeave, cancelLeave, checkIsAsSeen, declineLeave, undoApproval } from './decide-leave'
+import { approveLeave, cancelLeave, declineLeave, undoApproval } from './decide-leave'
 import { leaveCalendar } from './leave-calendar'
 import { listLeave } from './leave-list'
 import { removeLeaveType, saveLeaveType } from './leave-types'
@@ -77,7 +77,7 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
       as('options', z.object({ undo: z.boolean().optional(), seen: z.number().int().optional() }).optional()),
     ],
     run(call, request, verdict, note, { undo = false, seen } = {}) {
-      checkIsAsSeen(call, request, seen)
+      checkIsAsSeen(seenLeave(call, request), seen)
       if (verdict === 'approve') return { undoSeconds: approveLeave(call, request, { note, undo }) }
       declineLeave(call, request, note)
       return { undoSeconds: 0 }
@@ -181,8 +181,7 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
     takes: [person('person'), id('kind'), as('days', z.number().min(-400).max(400)), text('reason', 500)],
     run(call, personId, typeId, days, reason) {
       if (!days || !reason) refuse('Say how many days, and why.')
-      if (scopeOf(call, personId, 'time') !== 'all')
-        refuse('Somebody else changes your balance: an owner or another People admin.', 'forbidden')
+      checkIsNotOneself(call, personId)
       adjustBalance(call, { personId, typeId, days, reason })
       return balancesOf(call, personId)
     },
