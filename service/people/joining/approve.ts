@@ -103,6 +103,7 @@ export function approveJoiner(call: ChangeCall, id: string) {
 /** Asks a joiner to put something right, with a new link to their steps. */
 export function sendBack(call: ChangeCall, id: string, topics: string[], note: string) {
   const { email, joining } = submitted(call, id)
+  endPrivateKeysOf(call, 'join', id)
   const { agreementSignedAt: _at, agreementSignedAs: _as, submittedAt: _sent, ...trail } = joining
   call.records(People).change(id, {
     status: 'Joining',

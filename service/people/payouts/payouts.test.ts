@@ -101,7 +101,7 @@ test('one of two owners never moves pay alone, nor does a founder without anybod
 })
 
 test('the number to call is one that stood before anybody asked, and a new sign-in address holds pay back', async () => {
-  const { rafi } = company.ids
+  const { rafi, farhana } = company.ids
   const ayesha = company.as('ayesha')
   await ayesha.rpc('people.update', rafi, { phone: '01711111111' })
   await company.pass({ days: 30 })
@@ -109,10 +109,13 @@ test('the number to call is one that stood before anybody asked, and a new sign-
   const id = await request()
   expect((await ayesha.rpc('people.payouts'))[0]?.phone).toBe('01711111111')
 
-  company.inside(call => call.records(People).change(rafi, { emailSince: call.now.toISOString() }))
-  expect(await outcome(ayesha.rpc('people.payout.verify', id, 'Called him'))).toBe('wait')
-  await company.pass({ hours: 73 })
-  expect(await outcome(ayesha.rpc('people.payout.verify', id, 'Called him'))).toHaveLength(1)
+  // neither of whoever is paid, nor of whoever decides
+  for (const who of [rafi, farhana]) {
+    company.inside(call => call.records(People).change(who, { emailSince: call.now.toISOString() }))
+    expect(await outcome(company.as('farhana').rpc('people.payout.verify', id, 'Called him'))).toBe('wait')
+    await company.pass({ hours: 73 })
+  }
+  expect(await outcome(company.as('farhana').rpc('people.payout.verify', id, 'Called him'))).toHaveLength(1)
 })
 
 test('every People admin hears of a request, also who is one in People alone', async () => {

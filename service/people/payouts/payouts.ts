@@ -92,7 +92,7 @@ export function requestPayoutChange(call: ChangeCall, person: string, account: P
   call.records(People).need(person)
   if (!['all', 'self'].includes(scopeOf(call, person)))
     refuse("You can't change where somebody else is paid.", 'forbidden')
-  checkAddressIsSettled(call, person)
+  checkAddressesAreSettled(call, person)
   const problem = payoutProblem(account)
   if (problem) refuse(problem)
   const changes = call.records(PayoutChanges)
@@ -127,7 +127,7 @@ export function requestPayoutChange(call: ChangeCall, person: string, account: P
 export function agreeToPayoutChange(call: ChangeCall, id: string) {
   if (call.records(PayoutChanges).need(id).person !== call.me.id) refuseUnseen()
   const { person } = changeIn(call, id, ['Requested', 'Verified'])
-  checkAddressIsSettled(call, person)
+  checkAddressesAreSettled(call, person)
   call.records(PayoutChanges).change(id, { agreed: true })
 }
 
@@ -208,7 +208,7 @@ export const switchPayout = job<{ id: string }>('people.payout', {
 /** Who asked, who checked and who approves are different people. */
 function nextHands(call: ChangeCall, change: Rec<KeptChange>, able: string[]) {
   const { person, by, verifiedBy, alone } = change
-  checkAddressIsSettled(call, person)
+  checkAddressesAreSettled(call, person)
   const hands = checkSeparateHands(call, {
     taken: [person, by, verifiedBy],
     able,
@@ -219,15 +219,23 @@ function nextHands(call: ChangeCall, change: Rec<KeptChange>, able: string[]) {
 
 const hasAgreed = ({ person, by, agreed = false }: KeptChange) => agreed || by === person
 
-/** Whoever took over somebody's sign-in can't have their pay before the old address was told and could say so. */
-function checkAddressIsSettled(call: ChangeCall, person: string) {
-  const { name, emailSince } = call.records(People).need(person)
-  const settled = emailSince && new Date(Date.parse(emailSince) + WAIT)
-  if (settled && settled > call.now)
+/**
+ * Whoever took over somebody's sign-in neither has their pay nor is a second pair of hands, before the old address was
+ * told and could say so.
+ */
+function checkAddressesAreSettled(call: ChangeCall, person: string) {
+  for (const id of new Set([person, call.me.id])) {
+    const { name, emailSince } = call.records(People).need(id)
+    const settled = emailSince && new Date(Date.parse(emailSince) + WAIT)
+    if (!settled || settled <= call.now) continue
+    const [since, until] = [new Date(emailSince), settled].map(at => shortDay(todayBd(at)))
     refuse(
-      `${name} signs in with a new address since ${shortDay(todayBd(Date.parse(emailSince)))}. Their payout account can be changed from ${shortDay(todayBd(settled))}.`,
+      id === call.me.id
+        ? `You sign in with a new address since ${since}. You can have a hand in payout accounts from ${until}.`
+        : `${name} signs in with a new address since ${since}. Their payout account can be changed from ${until}.`,
       'wait',
     )
+  }
 }
 
 /** The mobile number that stood on file for a while before anybody asked: one that was just written there proves nothing. */
