@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { mailedCode } from './mailed'
+import { mailed, mailedCode } from './mailed'
 import { expect, test } from './sign-in'
 
 const EMAIL = 'karim@textiles.example'
@@ -37,10 +37,13 @@ test('a founder opens their company, comes back on their phone, and goes to the 
   await enterWithCode(phone)
   await expect(phone.locator('main h1')).toContainText('Karim')
   await expect(phone.getByRole('dialog')).toBeHidden()
-  await phone.getByRole('button', { name: 'Open menu' }).click()
-  await phone.getByRole('button', { name: /^Karim Uddin/ }).click()
-  await phone.getByRole('menuitem', { name: 'Padma Garments' }).click()
+
+  await phone.goto(await mailed(EMAIL, /\/\?k=[\w.]+/))
   await expect(phone.locator('main h1')).toContainText('Babul')
+  await phone.getByRole('button', { name: 'Open menu' }).click()
+  await phone.getByRole('button', { name: /^Babul Miah/ }).click()
+  await phone.getByRole('menuitem', { name: 'Karim Textiles' }).click()
+  await expect(phone.locator('main h1')).toContainText('Karim')
 })
 
 async function enterWithCode(page: Page) {

@@ -11,7 +11,7 @@ import {
   shortName,
 } from './names'
 import { bdPhoneDigits, telLink, whatsAppLink } from './phone'
-import { daysText, lowerFirst, plural, pluralS, withoutUnseen } from './words'
+import { daysText, leadsAway, lowerFirst, plural, pluralS, withoutUnseen } from './words'
 
 test.each([
   [1234567.5, '৳12,34,568'],
@@ -94,4 +94,17 @@ test('counts and words', () => {
   expect(['Leave', 'VAT', 'Bonus'].map(lowerFirst)).toEqual(['leave', 'VAT', 'bonus'])
   expect(['Bonus', 'Task'].map(pluralS)).toEqual(['Bonus', 'Tasks'])
   expect(withoutUnseen('\u202eহাসান\u200dআলী \0😀\ud83d')).toBe('হাসান\u200dআলী 😀')
+})
+
+test.each([
+  ['Padma bkash-help.com', true],
+  ['Open https://evil', true],
+  ['Padma bkash\uff0ecom', true],
+  ['bKash 01712-345678', true],
+  ['Call ০১৭১২৩৪৫৬৭৮', true],
+  ['A.K.M. Md.Rahim', false],
+  ['Sr.In-charge, Line 12', false],
+  ['Factory 2000 Ltd. 24/7', false],
+])('whether a mail that holds %j leads away: %s', (text, leads) => {
+  expect(leadsAway(text)).toBe(leads)
 })

@@ -26,11 +26,12 @@ export const normText = (text: string) => text.trim().toLowerCase()
 /** Whether a text says why; the shortest that does has four letters. */
 export const isReason = (text: string) => text.trim().length >= 4
 
-/** Whether mail programs would make a link of something in it. */
-export const hasWebAddress = (text: string) =>
-  /:\/\/|\bwww\.|[\p{L}\d]\.(com|net|org|info|biz|xyz|top|site|online|shop|store|club|link|click|live|app|dev|io|co|ly|me|bd|in|gg|gl|to|cc|ru|cn|tk)\b/iu.test(
-    text,
-  )
+/** Whether a mail that holds this leads somewhere: to a page that mail programs link, or to a phone. */
+export const leadsAway = (text: string) => WEB_ADDRESS.test(text.normalize('NFKC')) || PHONE_NUMBER.test(text)
+
+const WEB_ADDRESS =
+  /:\/\/|\bwww\.|[\p{L}\d]\.(com|net|org|info|biz|xyz|top|site|website|online|page|shop|store|club|vip|icu|fun|work|world|today|life|live|help|support|cloud|host|link|click|app|dev|io|co|ly|me|bd|in(?!-)|us|uk|eu|gg|gl|to|cc|ru|cn|tk|pw|ws)\b/iu
+const PHONE_NUMBER = /(\p{Nd}[\s().-]?){9}/u
 
 /** The parts of a text with commas between them. */
 export const listed = (text: string) =>
@@ -40,4 +41,5 @@ export const listed = (text: string) =>
     .filter(Boolean)
 
 /** Without what doesn't show: it comes along with copied texts, and may turn around all that stands beside it. */
-export const withoutUnseen = (text: string) => text.replace(/[\p{Cc}\p{Cs}\u202a-\u202e\u2066-\u2069]/gu, '')
+export const withoutUnseen = (text: string) =>
+  text.replace(/[\p{Cc}\p{Cs}\p{Zl}\p{Zp}\u202a-\u202e\u2066-\u2069]/gu, '')

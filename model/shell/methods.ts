@@ -20,7 +20,8 @@ export interface ShellMethods {
   'auth.config'(): AuthConfig
   /** who comes from a welcome link; empty when it is unknown */
   'auth.welcome'(key: string): WelcomeInfo
-  'auth.continue'(email: string): ContinueAnswer
+  /** `founds` for whoever was invited and wants a company of their own instead */
+  'auth.continue'(email: string, founds?: true): ContinueAnswer
   /** `asked` as `auth.continue` answered it: tries count for whoever asked for the code */
   'auth.verify'(email: string, code: string, lastCompany: string, asked?: string): { token: string }
   /** a token when the address already has a team, else a ticket to found a company with */

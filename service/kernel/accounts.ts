@@ -73,8 +73,13 @@ export class Accounts {
     return (row?.count ?? 1) <= most
   }
 
+  /** Takes one back that was counted. */
+  discount(key: string) {
+    this.db.run('UPDATE tally SET count = count - 1 WHERE key = ?', key)
+  }
+
   /** Begins to count anew whatever begins with this. */
   forgetCounts(start: string) {
-    this.db.run('DELETE FROM tally WHERE substr(key, 1, ?) = ?', start.length, start)
+    this.db.run('DELETE FROM tally WHERE key >= ? AND key < ?', start, `${start}\uffff`)
   }
 }

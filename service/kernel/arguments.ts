@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { LONGEST_PAGE, type PageAsked } from '../../model/page'
-import { hasWebAddress, isReason } from '../../model/words'
+import { isReason, leadsAway, withoutUnseen } from '../../model/words'
 import type { ReadCall } from './call'
 import { refuse } from './refusal'
 
@@ -66,15 +66,15 @@ export const EMAIL = z
   .toLowerCase()
   .max(254)
   .pipe(z.email('Write an email address, like name@example.com.'))
-/** What stands in mails that leave in our name: in one line, and without a link of whoever wrote it. */
+/** What stands in mails that leave in our name: in one line, and leading nowhere that whoever wrote it chose. */
 export const mailedLine = (longest: number) =>
   z
     .string()
     .trim()
     .max(longest)
     .refine(
-      text => !/\p{Cc}/u.test(text) && !hasWebAddress(text),
-      'Leave web addresses out, and write it in one line.',
+      text => text === withoutUnseen(text) && !leadsAway(text),
+      'Leave web addresses and phone numbers out, and write it in one line.',
     )
 /** Empty for none. */
 export const PHONE = z

@@ -9,6 +9,7 @@ import type { Office } from './office'
 import type { PresenceReport } from './presence'
 import { refuse, refuseEndedLink, refuseStranger } from './refusal'
 import { checkRights } from './rights'
+import { isSessionStale, touchSession } from './sessions'
 
 export interface Act {
   company: Company
@@ -97,6 +98,7 @@ async function runChange(
     const { answer, news } = inTransaction(act, office, name, changing => {
       admit(changing, name, method)
       const answer = method.run(Object.assign(changing, { prepared }) as never, ...values)
+      if (isSessionStale(changing)) touchSession(changing)
       if (attempt) remember(changing, attempt, answer)
       return answer
     })

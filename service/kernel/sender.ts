@@ -18,10 +18,14 @@ export function senderReader(proxies: string) {
     const peer = socket.remoteAddress ?? ''
     const forwarded = String(headers['x-forwarded-for'] ?? '').split(',')
     return {
-      ip: (trusted.check(peer, familyOf(peer)) && forwarded.at(-1)?.trim()) || peer,
+      ip: networkOf((trusted.check(peer, familyOf(peer)) && forwarded.at(-1)?.trim()) || peer),
       device: String(headers['user-agent'] ?? ''),
     }
   }
 }
+
+/** Whoever has one IPv6 address has all that begin with the same half: to be counted, they are one. */
+const networkOf = (ip: string) =>
+  isIPv6(ip) && !ip.startsWith('::') ? (ip.split('::')[0] as string).split(':').slice(0, 4).join(':') : ip
 
 const familyOf = (ip: string) => (isIPv6(ip) ? 'ipv6' : 'ipv4')

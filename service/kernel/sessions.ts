@@ -44,6 +44,9 @@ export function findSession({ company, now }: Pick<ReadCall, 'company' | 'now'>,
   )
 }
 
+export const isSessionInUse = ({ company, now }: Pick<ReadCall, 'company' | 'now'>, id: string) =>
+  Boolean(company.db.get('SELECT 1 FROM session WHERE id = ? AND seen >= ?', id, oldestInUse(now)))
+
 /** Notes when a session was last used; once an hour will do. */
 export function touchSession({ company, caller, now }: ChangeCall) {
   if (caller.way === 'member')

@@ -1,5 +1,6 @@
 import type { DeviceQuiet, PushRegistration } from '../../model/notify/methods'
 import type { ChangeCall, ReadCall } from '../kernel/call'
+import { isSessionInUse } from '../kernel/sessions'
 import { kind } from '../kernel/store/kind'
 import { endButtonsOn } from './buttons'
 import { settingsOf } from './settings'
@@ -47,7 +48,12 @@ export function forgetDevice(call: ChangeCall, id: string) {
   endButtonsOn(call, id)
 }
 
-export const devicesOf = (call: ReadCall, person: string) => call.records(Devices).find({ person })
+/** A phone that nobody opened VexoKX on for months hears nothing more. */
+export const devicesOf = (call: ReadCall, person: string) =>
+  call
+    .records(Devices)
+    .find({ person })
+    .filter(({ id }) => isSessionInUse(call, id))
 
 export function quietOf(call: ReadCall): DeviceQuiet {
   const devices = devicesOf(call, call.me.id)

@@ -2,12 +2,14 @@ import { NO_RULES } from '../../model/access'
 import type { Person } from '../../model/people/person'
 import type { ChangeCall } from '../kernel/call'
 import { People } from './people'
+import { LONGEST_NAME, tidyName } from './tidy-name'
 
 export type NewPerson = Pick<Person, 'name' | 'email' | 'role'> & Partial<Person>
 
 /** Adds somebody who works here already; those who are still to join are invited. */
 export function addPerson(call: ChangeCall, person: NewPerson) {
-  const added = call.records(People).add({ ...BLANK, ...person, email: person.email.toLowerCase() })
+  const name = tidyName(person.name, LONGEST_NAME)
+  const added = call.records(People).add({ ...BLANK, ...person, name, email: person.email.toLowerCase() })
   call.listAddress(added.email)
   return added
 }

@@ -1,49 +1,72 @@
-import { isInvited, type Person } from '../../model/people/person'
+import { hasStarted, isInvited, type Person } from '../../model/people/person'
 import type { ChangeCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { forgetAddress } from '../kernel/forget-address'
 import { mail } from '../kernel/mail'
+import { endPrivateKeysOf, makePrivateKey } from '../kernel/private-keys'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { endAccess } from './access/access'
+import { checkMayMailOutside } from './mail-outside'
 import { People } from './people'
 
+const LINK_HOURS = 72
+
 /**
- * A new address takes the place of the old one once somebody signs in with a code that was mailed to it. Until then it
- * leads nowhere, whoever wrote it down: a company's owner could name anybody's.
+ * A new address takes the place of the old one once somebody opens the link that was mailed to it, or signs in with it.
+ * Until then it leads nowhere, whoever wrote it down: a company's owner could name anybody's.
  */
 export function changeEmail(call: ChangeCall, person: Rec<Person>, email: string): Partial<Person> {
   if (person.founder && call.me.id !== person.id)
     refuse(`${person.name} is the founder. Only they can change the address they sign in with.`, 'forbidden')
   checkAddressIsFree(call, email, person.id)
+  if (person.newEmail) withdrawNewAddress(call, person.id, person.newEmail)
   if (email === person.email) return { newEmail: undefined }
-  call.listAddress(email)
   // the invitation goes to the new address, and they sign their papers with a code that comes there
-  if (isInvited(person)) return { email }
-
-  const company = companyDetails(call).name
-  mail(call, {
-    to: email,
-    subject: `Sign in to ${company} with this address`,
-    lines: [
-      `${call.me.name} changed the address with which ${person.name} signs in to ${company} to this one.`,
-      'It counts from the first time you sign in with it.',
-    ],
-    button: { label: 'Open VexoKX', url: call.office.settings.origin },
-    foot: 'If you are not this person, ignore this email: nothing changes.',
-  })
+  if (isInvited(person)) {
+    call.listAddress(email)
+    forget(call, person.email)
+    return { email, newEmail: undefined }
+  }
+  checkMayMailOutside(call)
+  offerAddress(call, person, email)
   mail(call, {
     to: person.email,
     subject: 'The address you sign in with is to change',
     lines: [
-      `${call.me.name} asked that you sign in to ${company} with ${email} from now on.`,
+      `${call.me.name} asked that you sign in to ${companyDetails(call).name} with ${email} from now on.`,
       'This address works until somebody signs in with the new one. If you know nothing of this, tell another owner now.',
     ],
   })
   return { newEmail: email }
 }
 
-/** Somebody signed in with a code that was mailed to the new address: from now on it's theirs, and the old one isn't. */
+function offerAddress(call: ChangeCall, { id, name }: Rec<Person>, email: string) {
+  call.listAddress(email)
+  const company = companyDetails(call).name
+  mail(call, {
+    to: email,
+    subject: `Sign in to ${company} with this address`,
+    lines: [
+      `From now on, ${name} is to sign in to ${company} with this address.`,
+      'It counts once you have signed in with it.',
+    ],
+    button: {
+      label: 'Sign in',
+      url: `${call.office.settings.origin}/?k=${makePrivateKey(call, 'sign-in', id, { data: email, hours: LINK_HOURS })}`,
+    },
+    foot: `The link works once, within ${LINK_HOURS} hours. If you are not this person, ignore this email: nothing changes.`,
+  })
+}
+
+function withdrawNewAddress(call: ChangeCall, id: string, newEmail: string) {
+  endPrivateKeysOf(call, 'sign-in', id)
+  forget(call, newEmail)
+}
+
+const forget = (call: ChangeCall, email: string) => call.later(forgetAddress, { email }, { key: email })
+
+/** Somebody reads what is mailed to the new address: from now on it's theirs, and the old one isn't. */
 export function proveAddress(call: ChangeCall, id: string) {
   const { email: before, newEmail } = call.records(People).need(id)
   if (!newEmail) return
@@ -51,7 +74,7 @@ export function proveAddress(call: ChangeCall, id: string) {
     .records(People)
     .change(id, { email: newEmail, newEmail: undefined, emailSince: call.now.toISOString() })
   endAccess(call, id)
-  call.later(forgetAddress, { email: before }, { key: before })
+  forget(call, before)
   mail(call, {
     to: before,
     subject: 'You sign in with another address now',
@@ -71,4 +94,22 @@ export function checkAddressIsFree(call: ChangeCall, email: string, forWhom?: st
   if (holder.status === 'Left')
     refuse(`${holder.name} worked here before. Rehire them from their profile instead.`)
   refuse(`${holder.name} already has this address.`)
+}
+
+/**
+ * A written address used to count at once. Where another company knows it as well, it may be somebody else's: the one
+ * before counts again, until this one is proven.
+ */
+export function doubtWrittenAddresses(call: ChangeCall) {
+  const people = call.records(People)
+  for (const person of people.find()) {
+    const { id, email, newEmail, emailSince } = person
+    if (newEmail || emailSince || !hasStarted(person)) continue
+    if (call.office.accounts.companiesOf(email).length < 2) continue
+    const before = people.past(id).findLast(({ changes }) => changes.email?.[1] === email)?.changes.email?.[0]
+    if (!before || people.first({ email: before })) continue
+    people.change(id, { email: before, newEmail: email })
+    call.listAddress(before)
+    offerAddress(call, person, email)
+  }
 }

@@ -1,5 +1,6 @@
 import type { Module } from '../kernel/module'
 import { BuiltinRules, RoleProfiles } from './access/role-records'
+import { doubtWrittenAddresses } from './address'
 import { boot } from './boot'
 import { Departments } from './departments'
 import { Disclosures } from './disclosures'
@@ -21,7 +22,7 @@ export const people: Module = {
   methods,
   kinds: [People, LockedFiles, Disclosures, PayoutChanges, Departments, RoleProfiles, BuiltinRules],
   jobs: [switchPayout],
-  catchUp: { 'people.positions': readFormerPositions },
+  catchUp: { 'people.positions': readFormerPositions, 'people.addresses': doubtWrittenAddresses },
   members,
   boot,
   bearsFields: { person: personFields },

@@ -1,4 +1,4 @@
-import { hasWebAddress, withoutUnseen } from '../../model/words'
+import { leadsAway, withoutUnseen } from '../../model/words'
 import { refuse } from '../kernel/refusal'
 
 export const LONGEST_NAME = 120
@@ -8,7 +8,7 @@ export function tidyName(typed: string, longest: number) {
   const name = withoutUnseen(typed.replaceAll(/\s+/g, ' ')).trim()
   if (!name) refuse('Add a name.')
   // names stand in mails to people outside
-  if (hasWebAddress(name)) refuse('Leave the web address out of the name.')
+  if (leadsAway(name)) refuse('Leave web addresses and phone numbers out of the name.')
   if (name.length > longest) refuse(`Names can be up to ${longest} characters; shorten it a little.`)
   return name.includes(',') ? refuse('Leave commas out of the name.') : name
 }

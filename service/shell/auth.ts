@@ -5,12 +5,12 @@ import { mailCode } from '../kernel/codes'
 import { randomText } from '../kernel/ids'
 import { change, type MethodsOf, outer } from '../kernel/method'
 import type { OuterCall } from '../kernel/outer-call'
-import { refuse } from '../kernel/refusal'
 import { endSession } from '../kernel/sessions'
 import { mailJoinLink } from '../people'
 import { callerOf } from './caller-of'
-import { canEnter, type Membership, membershipsOf, nameOf } from './memberships'
-import { enter, finishSignUp, proveNewAddress, signInWithCode, signInWithKey } from './sign-in'
+import { limitSender, limitWrongCodes } from './limit-sender'
+import { canEnter, companiesOpenTo, type Membership, membershipsOf, nameOf } from './memberships'
+import { finishSignUp, proveNewAddress, signInWithCode, signInWithKey, switchCompany } from './sign-in'
 import { welcomeOf } from './welcome'
 
 const short = (longest: number) => z.string().trim().max(longest)
@@ -41,24 +41,18 @@ export const authMethods: MethodsOf<AuthMethods> = {
   'auth.welcome': outer({ title: 'Greet somebody hired', takes: [id('key')], run: welcomeOf }),
   'auth.continue': outer({
     title: 'Begin to sign in',
-    takes: [email('email')],
+    takes: [email('email'), optional(as('to found a company', z.literal(true)))],
     run: continueWith,
   }),
   'auth.verify': outer({
     title: 'Sign in with a mailed code',
     takes: [email('email'), text('code', 20), text('last company', 20), optional(text('ticket', 64))],
-    run(call, ...proof) {
-      limitSender(call, 'codes tried', 120)
-      return signInWithCode(call, ...proof)
-    },
+    run: (call, ...proof) => limitWrongCodes(call, () => signInWithCode(call, ...proof)),
   }),
   'auth.signup.verify': outer({
     title: 'Prove a new address',
     takes: [email('email'), text('code', 20), optional(text('ticket', 64))],
-    run(call, ...proof) {
-      limitSender(call, 'codes tried', 120)
-      return proveNewAddress(call, ...proof)
-    },
+    run: (call, ...proof) => limitWrongCodes(call, () => proveNewAddress(call, ...proof)),
   }),
   'auth.signup.finish': outer({
     title: 'Found a company',
@@ -79,30 +73,28 @@ export const authMethods: MethodsOf<AuthMethods> = {
     takes: [],
     run(call) {
       const { person, company } = callerOf(call)
-      return membershipsOf(call, person.email)
-        .filter(canEnter)
-        .map(membership => ({
-          id: String(membership.number),
-          name: nameOf(membership),
-          role: membership.member.role,
-          current: membership.number === company,
-        }))
+      return companiesOpenTo(call, person.email).map(membership => ({
+        id: String(membership.number),
+        name: nameOf(membership),
+        role: membership.member.role,
+        current: membership.number === company,
+      }))
     },
   }),
   'auth.switch': outer({
     title: 'Go to another company',
     takes: [id('company')],
-    run: (call, company) => ({ token: enter(call, Number(company), callerOf(call).person.email) }),
+    run: (call, company) => ({ token: switchCompany(call, company) }),
   }),
 }
 
 /** Finds out what an address means here, and mails the code it needs. */
-async function continueWith(call: OuterCall, address: string): Promise<ContinueAnswer> {
+async function continueWith(call: OuterCall, address: string, founds?: true): Promise<ContinueAnswer> {
   limitSender(call, 'continue', 60)
   const memberships = membershipsOf(call, address)
-  const isMember = memberships.some(canEnter)
-  const joining = isMember ? undefined : memberships.find(({ member }) => member.joining)
-  if (joining) return remindJoiner(call, joining)
+  const joining = memberships.filter(({ member }) => member.joining)
+  const isMember = memberships.some(membership => canEnter(membership) && !membership.isNew)
+  if (joining.length && !isMember && !founds) return remindJoiner(call, joining)
   const asked = randomText(32)
   await mailCode(call, {
     asker: { ticket: asked, ip: call.sender.ip },
@@ -112,28 +104,24 @@ async function continueWith(call: OuterCall, address: string): Promise<ContinueA
   })
   // told that it's off once they typed the code: whoever left may found a company, whoever works there may not want to
   const isOff = memberships.some(({ member, isNew }) => member.switchedOff && !isNew)
-  return { mode: isMember || isOff ? 'signin' : 'signup', asked }
+  return { mode: memberships.some(canEnter) || isOff ? 'signin' : 'signup', asked }
 }
 
-/** Those who are still joining can't sign in yet: they wait, or get their joining link again. */
-function remindJoiner(call: OuterCall, membership: Membership): ContinueAnswer {
-  const { member, number } = membership
-  const company = nameOf(membership)
-  if (member.joining === 'waiting')
+/**
+ * Those who are still joining can't sign in yet: they wait, or get their joining link again. Anybody may ask about an
+ * address, so only the mail names the company.
+ */
+function remindJoiner(call: OuterCall, joining: Membership[]): ContinueAnswer {
+  if (joining.some(({ member }) => member.joining === 'waiting'))
     return {
       mode: 'waiting',
-      line: `${company} has your details. You get an email as soon as they approve you.`,
+      line: 'The company you are joining has your details. You get an email as soon as they approve you.',
     }
-  if (call.office.accounts.allows(`join link ${member.email}`, 3, { minutes: 60 }, call.now))
-    call.enter(number, inside => mailJoinLink(inside, member.id))
+  for (const { number, member } of joining)
+    if (call.office.accounts.allows(`join link ${number} ${member.email}`, 3, { minutes: 60 }, call.now))
+      call.enter(number, inside => mailJoinLink(inside, member.id))
   return {
     mode: 'invite',
-    line: `${company} has invited you to join. Open the link in the email we sent you to fill in your details.`,
+    line: 'You are invited to join a company. Open the link in the email we sent you to fill in your details.',
   }
-}
-
-/** Many people may share one address of the network, so this is for machines only. */
-function limitSender({ office, sender, now }: OuterCall, what: string, most: number) {
-  if (!office.accounts.allows(`${what} ${sender.ip}`, most, { minutes: 10 }, now))
-    refuse('Too many tries from here. Wait a few minutes.', 'wait')
 }

@@ -3,7 +3,7 @@ import type { Boot } from '../../model/shell/boot'
 import type { ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { roleProfileOf } from '../people'
-import { canEnter, membershipsOf } from './memberships'
+import { companiesOpenTo } from './memberships'
 
 /** The record with which the app starts, put together from what each module knows of the caller. */
 export function bootRecord(call: ReadCall): Boot {
@@ -32,7 +32,7 @@ function announced({ office }: ReadCall): Pick<Boot, 'announcement'> {
 
 /** Of whoever is signed in, not of the person they view the app as. */
 function otherCompanies(call: ReadCall) {
-  return call.actor ? membershipsOf(call, call.actor.email).filter(canEnter).length - 1 : 0
+  return call.actor ? companiesOpenTo(call, call.actor.email).length - 1 : 0
 }
 
 function viewing(call: ReadCall): Pick<Boot, 'viewAs'> {

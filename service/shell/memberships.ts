@@ -2,7 +2,7 @@ import { ReadCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
 import { companyDetails } from '../kernel/company-details'
 
-/** A company that an address can sign in to. */
+/** A company that knows an address. */
 export interface Membership {
   number: number
   member: Member
@@ -26,5 +26,9 @@ export function membershipsOf(
 }
 
 export const canEnter = ({ member }: Membership) => member.signIn
+
+/** Where somebody goes from one company to another. One that only named their address isn't among them. */
+export const companiesOpenTo = (call: Pick<ReadCall, 'office' | 'now'>, email: string) =>
+  membershipsOf(call, email).filter(membership => canEnter(membership) && !membership.isNew)
 
 export const nameOf = ({ read }: Membership) => companyDetails(read).name

@@ -2,43 +2,23 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { makePrivateKey } from '../kernel/private-keys'
 import { People } from '../people'
 import { openTestCompany, type TestCompany } from '../testing'
+import { FOUNDING, type WayIn, wayInto } from './testing'
 import { welcomeLink } from './welcome'
 
 let company: TestCompany
+let way: WayIn
 beforeEach(() => {
   company = openTestCompany()
+  way = wayInto(company)
 })
 afterEach(() => company.close())
 
 const nobody = () => company.with({})
-const founding = {
-  name: 'Karim Uddin',
-  title: 'Owner',
-  company: 'Karim Textiles',
-  size: '1-10',
-  heard: '',
-  agreed: true,
-} as const
-
-/** Asks for a code as one device does, which alone can use it. */
-async function codeFor(email: string) {
-  const { asked } = await nobody().rpc('auth.continue', email)
-  return { code: codeIn(company.lastMail(email)), asked }
-}
-async function signIn(email: string, lastCompany = '') {
-  const { code, asked } = await codeFor(email)
-  return nobody().rpc('auth.verify', email, code, lastCompany, asked)
-}
-async function proveAddress(email: string) {
-  const { code, asked } = await codeFor(email)
-  return nobody().rpc('auth.signup.verify', email, code, asked)
-}
-const codeIn = (mail: string) => /Subject: (\d{6})/.exec(mail)?.[1] ?? ''
 
 test('a new address founds a company with a mailed code, once, though the answer was lost', async () => {
-  const { ticket = '' } = await proveAddress('karim@new.test')
-  const first = await nobody().rpc('auth.signup.finish', ticket, founding)
-  const again = await nobody().rpc('auth.signup.finish', ticket, founding)
+  const { ticket = '' } = await way.proveAddress('karim@new.test')
+  const first = await nobody().rpc('auth.signup.finish', ticket, FOUNDING)
+  const again = await nobody().rpc('auth.signup.finish', ticket, FOUNDING)
   const boots = await Promise.all([first, again].map(({ token }) => company.with({ t: token }).rpc('boot')))
   expect(boots.map(boot => boot.company.id)).toEqual(['2', '2'])
   expect(boots[0]).toMatchObject({
@@ -53,7 +33,7 @@ test('a code works once, for ten minutes, and five tries', async () => {
     nobody()
       .rpc('auth.verify', email, given, '', asked)
       .catch(error => error.code)
-  const first = await codeFor(email)
+  const first = await way.codeFor(email)
   const wrong = first.code === '000000' ? '111111' : '000000'
   expect(await verify(wrong, first.asked)).toBe('code')
   expect(await verify(`${first.code.slice(0, 3)} ${first.code.slice(3)}`, first.asked)).toHaveProperty(
@@ -62,28 +42,14 @@ test('a code works once, for ten minutes, and five tries', async () => {
   expect(await verify(first.code, first.asked)).toBe('code')
 
   await company.pass({ minutes: 1 })
-  const second = await codeFor(email)
+  const second = await way.codeFor(email)
   for (let tries = 0; tries < 5; tries++) expect(await verify(wrong, second.asked)).toBe('code')
   expect(await verify(second.code, second.asked)).toBe('code')
 
   await company.pass({ minutes: 1 })
-  const third = await codeFor(email)
+  const third = await way.codeFor(email)
   await company.pass({ minutes: 10 })
   expect(await verify(third.code, third.asked)).toBe('code')
-})
-
-test("a stranger's wrong guesses and own codes leave the code that somebody got", async () => {
-  const email = 'ayesha@meghna.test'
-  const { code, asked } = await codeFor(email)
-  const guess = (ticket?: string) =>
-    nobody()
-      .rpc('auth.verify', email, 'wrong', '', ticket)
-      .catch(error => error.code)
-  await company.pass({ minutes: 1 })
-  const stranger = await codeFor(email)
-  for (let tries = 0; tries < 9; tries++)
-    expect([await guess(), await guess(stranger.asked)]).toEqual(['code', 'code'])
-  expect(await nobody().rpc('auth.verify', email, code, '', asked)).toHaveProperty('token')
 })
 
 test('a session that nobody used for months has ended', async () => {
@@ -96,19 +62,8 @@ test('a session that nobody used for months has ended', async () => {
   await expect(ayesha.rpc('boot')).rejects.toMatchObject({ code: 'auth' })
 })
 
-test.each([
-  { company: 'Your bKash is locked. Open https://bkash.evil.test' },
-  { company: 'Padma bkash-help.com' },
-  { name: 'Karim\nYour account is locked' },
-])('nobody founds a company whose mails would carry %j', async wrong => {
-  const { ticket = '' } = await proveAddress('karim@new.test')
-  await expect(nobody().rpc('auth.signup.finish', ticket, { ...founding, ...wrong })).rejects.toThrow(
-    /web addresses/,
-  )
-})
-
 test('a refused code says the same whether one was sent or not', async () => {
-  await codeFor('ayesha@meghna.test')
+  await way.codeFor('ayesha@meghna.test')
   const refusals = ['ayesha@meghna.test', 'nobody@new.test'].map(email =>
     nobody()
       .rpc('auth.verify', email, 'no code', '')
@@ -160,7 +115,7 @@ test('a welcome link greets by name and signs nobody in', async () => {
 test('somebody whose access ended is out at once, and no code lets them in again', async () => {
   const { id } = company.add({ name: 'Rafi Islam', role: 'member' })
   const rafi = company.as('rafi')
-  const { code, asked } = await codeFor('rafi@meghna.test')
+  const { code, asked } = await way.codeFor('rafi@meghna.test')
   company.inside(call => call.records(People).change(id, { signIn: false }))
   await expect(rafi.rpc('boot')).rejects.toMatchObject({ code: 'auth' })
   await expect(nobody().rpc('auth.verify', 'rafi@meghna.test', code, '1', asked)).rejects.toThrow(/has ended/)
@@ -174,8 +129,8 @@ test('somebody whose access ended is out at once, and no code lets them in again
 })
 
 test('somebody in two companies goes from one to the other, and nowhere else', async () => {
-  const { ticket = '' } = await proveAddress('karim@new.test')
-  const { token } = await nobody().rpc('auth.signup.finish', ticket, founding)
+  const { ticket = '' } = await way.proveAddress('karim@new.test')
+  const { token } = await nobody().rpc('auth.signup.finish', ticket, FOUNDING)
   company.add({ name: 'Karim Uddin', email: 'karim@new.test', role: 'member' })
 
   const karim = company.with({ t: token })
@@ -190,40 +145,6 @@ test('somebody in two companies goes from one to the other, and nowhere else', a
   await there.rpc('auth.out')
   await expect(there.rpc('boot')).rejects.toThrow('Please sign in.')
   expect(await karim.rpc('boot')).toBeTruthy()
-})
-
-/** A company of somebody's own, founded with their address. */
-async function foundedBy(email: string) {
-  const { ticket = '' } = await proveAddress(email)
-  const { token } = await nobody().rpc('auth.signup.finish', ticket, founding)
-  return company.with({ t: token })
-}
-
-test("an owner who writes somebody else's address into their own company gets nowhere with it", async () => {
-  const stranger = await foundedBy('stranger@evil.test')
-  await stranger.rpc('people.update', '', { email: 'ayesha@meghna.test' })
-  expect(await stranger.rpc('auth.companies')).toHaveLength(1)
-  await expect(stranger.rpc('auth.switch', '1')).rejects.toMatchObject({ code: 'forbidden' })
-
-  await company.pass({ minutes: 1 })
-  const { token } = await signIn('ayesha@meghna.test')
-  expect((await company.with({ t: token }).rpc('boot')).company.name).toBe('Meghna Trading')
-})
-
-test('a changed address counts from the first sign-in with it, which ends all others and tells the old one', async () => {
-  const { id } = company.add({ name: 'Rafi Islam', role: 'member' })
-  const rafi = company.as('rafi')
-  await company.as('ayesha').rpc('people.update', id, { email: 'rafi@new.test' })
-  await company.pass({ minutes: 1 })
-  expect(company.lastMail('rafi@meghna.test')).toContain('rafi@new.test')
-  expect((await rafi.rpc('boot')).me.email).toBe('rafi@meghna.test')
-
-  const { token } = await signIn('rafi@new.test')
-  expect((await company.with({ t: token }).rpc('boot')).me.email).toBe('rafi@new.test')
-  await expect(rafi.rpc('boot')).rejects.toMatchObject({ code: 'auth' })
-  await company.pass({ minutes: 1 })
-  expect(company.lastMail('rafi@meghna.test')).toContain('takes the place of this address')
-  expect(await nobody().rpc('auth.continue', 'rafi@meghna.test')).toMatchObject({ mode: 'signup' })
 })
 
 test('first steps are ticked for oneself; only owners say what the company wants first', async () => {

@@ -6,8 +6,10 @@ import { takePrivateKey } from '../kernel/private-keys'
 import { refuse, refuseFormer } from '../kernel/refusal'
 import { openSession } from '../kernel/sessions'
 import { proveAddress } from '../people'
+import { callerOf } from './caller-of'
 import { foundCompany } from './found-company'
-import { canEnter, type Membership, membershipsOf } from './memberships'
+import { limitSender } from './limit-sender'
+import { canEnter, companiesOpenTo, type Membership, membershipsOf } from './memberships'
 
 /** Signs in with a mailed code: to the company used last on this device, else to the one used last at all. */
 export function signInWithCode(
@@ -53,6 +55,7 @@ export function finishSignUp(
   if (!row) return refuse('That took too long. Enter your email again to get a new code.', 'expired')
   if (row.company) return { token: enter(call, row.company, row.email) }
 
+  limitSender(call, 'companies founded', 20, 1440)
   // Of two at once only one founds a company. A try that broke off is in nobody's way for long.
   if (!accounts.allows(`founding ${hashOf(ticket)}`, 1, { minutes: 1 }, call.now))
     refuse('Still creating your company. Give it a moment.', 'conflict')
@@ -69,17 +72,26 @@ export function finishSignUp(
 export function signInWithKey(call: OuterCall, key: string) {
   const company = call.office.companies.ofToken(key) ?? refuse(KEY_ENDED, 'expired')
   return call.enter(company.number, inside => {
-    const used = takePrivateKey(inside, 'sign-in', key) ?? refuse(KEY_ENDED, 'expired')
-    if (!inside.member(used.subject)?.signIn) refuseFormer()
-    return { token: openSession(inside, used.subject, call.sender.device) }
+    const { subject, data: newAddress } =
+      takePrivateKey<string | null>(inside, 'sign-in', key) ?? refuse(KEY_ENDED, 'expired')
+    const member = inside.member(subject)
+    if (member?.joining) refuse('You can sign in as soon as your details are approved.', 'expired')
+    if (!member?.signIn) refuseFormer()
+    if (newAddress) proveAddress(inside, subject)
+    return { token: openSession(inside, subject, call.sender.device) }
   })
 }
 
-export function enter(call: OuterCall, number: number, email: string) {
+export function switchCompany(call: OuterCall, company: string) {
+  const { email } = callerOf(call).person
+  const there = companiesOpenTo(call, email).find(({ number }) => String(number) === company)
+  return there ? enter(call, there.number, email) : refuse(CLOSED, 'forbidden')
+}
+
+function enter(call: OuterCall, number: number, email: string) {
   return call.enter(number, inside => {
     const member = inside.modules.members.byEmail(inside, email)
-    if (!member?.signIn)
-      return refuse('You can no longer open this company. Ask one of its owners.', 'forbidden')
+    if (!member?.signIn) return refuse(CLOSED, 'forbidden')
     if (member.email !== email) proveAddress(inside, member.id)
     return openSession(inside, member.id, call.sender.device)
   })
@@ -105,4 +117,5 @@ function lastUse({ read, member }: Membership) {
   return row?.seen ?? ''
 }
 
+const CLOSED = 'You can no longer open this company. Ask one of its owners.'
 const KEY_ENDED = 'This sign-in link has been used or is too old. Enter your email to get a code.'

@@ -45,7 +45,7 @@ export function fieldHint(field: AnyField, profile: PersonProfile, { depts }: Pe
 }
 
 const HINTS: Partial<Record<AnyField['key'], string>> = {
-  email: 'A new address counts from the first sign-in with it.',
+  email: 'We mail a link to a new address. It counts once they sign in with it.',
   function: 'The kind of work (Sales, Operations…), used for reports. Department is where they sit.',
   team: 'Optional sub-team inside the department.',
   alsoReportsTo: 'Names with commas between them.',

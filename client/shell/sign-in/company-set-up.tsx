@@ -1,6 +1,7 @@
 import { ArrowRight } from 'lucide-react'
 import { useState } from 'react'
 import type { Founding } from '../../../model/shell/methods'
+import { leadsAway } from '../../../model/words'
 import { COMPANY_SIZES, HEARD_FROM } from '../../core/sign-in-form'
 import { Button } from '../../ui/button'
 import { Checkbox } from '../../ui/checkbox'
@@ -22,7 +23,8 @@ export function CompanySetUp({ signIn, onFound }: CompanySetUpProps) {
   const [agreed, setAgreed] = useState(false)
   const set = (field: keyof typeof form) => (value: string) => setForm({ ...form, [field]: value })
   const [name, company] = [form.name.trim(), form.company.trim()]
-  const complete = name.length >= 2 && company.length >= 2 && agreed
+  const problem = problemOf(name, form.title, company)
+  const complete = name.length >= 2 && company.length >= 2 && agreed && !problem
   const startOver = () => {
     setEmail('')
     backToEmail()
@@ -62,6 +64,11 @@ export function CompanySetUp({ signIn, onFound }: CompanySetUpProps) {
           autoComplete="organization"
           placeholder="e.g. Meghna Trading"
         />
+        {problem && (
+          <p role="alert" className="text-bad text-compact">
+            {problem}
+          </p>
+        )}
       </div>
       <Chips
         label="How many people work there?"
@@ -112,6 +119,12 @@ export function CompanySetUp({ signIn, onFound }: CompanySetUpProps) {
       </p>
     </form>
   )
+}
+
+/** Invitations carry these to people outside. */
+function problemOf(name: string, title: string, company: string) {
+  if ([name, title, company].some(leadsAway)) return 'Leave web addresses and phone numbers out.'
+  return name.includes(',') ? 'Leave commas out of your name.' : ''
 }
 
 interface TextFieldProps {

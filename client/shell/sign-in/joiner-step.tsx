@@ -1,8 +1,9 @@
-import { InboxLink, OtherEmail, StepTitle } from './step-parts'
+import { ErrorLine, InboxLink, OtherEmail, StepTitle } from './step-parts'
 import type { SignIn } from './use-sign-in'
 
 /** For those whose access waits, or who still have to accept an invitation. */
-export function JoinerStep({ signIn: { answer, address, backToEmail } }: { signIn: SignIn }) {
+export function JoinerStep({ signIn }: { signIn: SignIn }) {
+  const { answer, address, config, busy, error, sendCode, backToEmail } = signIn
   return (
     <div className="vkx-stagger">
       <OtherEmail onClick={() => backToEmail()} />
@@ -11,6 +12,21 @@ export function JoinerStep({ signIn: { answer, address, backToEmail } }: { signI
         {answer.line}
       </p>
       {answer.mode === 'invite' && <InboxLink email={address} />}
+      {answer.mode === 'invite' && config.signup && (
+        <p className="mt-8 border-line border-t pt-5 text-compact text-muted">
+          Not joining anybody?{' '}
+          <button
+            type="button"
+            className="text-foreground underline underline-offset-2"
+            disabled={busy}
+            onClick={() => sendCode(true)}
+          >
+            Set up a company of your own
+          </button>
+          .
+        </p>
+      )}
+      <ErrorLine>{error}</ErrorLine>
     </div>
   )
 }

@@ -32,11 +32,12 @@ export function useSignIn(done: (token: string) => void) {
     rpc('auth.config').then(setConfig, () => {})
   }, [])
 
-  async function sendCode() {
+  /** `founds` for somebody who was invited, and wants a company of their own. */
+  async function sendCode(founds = step === 'code' && answer.mode === 'signup') {
     setBusy(true)
     setError('')
     try {
-      const next = await rpc('auth.continue', address)
+      const next = await rpc('auth.continue', address, founds || undefined)
       deviceStorage.set('vkx.email', address)
       setAnswer(next)
       if (next.mode === 'waiting' || next.mode === 'invite') return void setStep('joiner')

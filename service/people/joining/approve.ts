@@ -109,6 +109,7 @@ function approvalOf(call: ReadCall, id: string): Step {
 /** Asks a joiner to put something right, with a new link to their steps. */
 export function sendBack(call: ChangeCall, id: string, topics: string[], note: string) {
   const { email, joining } = submitted(call, id)
+  endPrivateKeysOf(call, 'join', id)
   const { agreementSignedAt: _at, agreementSignedAs: _as, submittedAt: _sent, ...trail } = joining
   call.records(People).change(id, {
     status: 'Joining',

@@ -1,7 +1,7 @@
 import { z } from 'zod'
-import { bdMoment, daysBetween, todayBd } from '../../../model/dates'
+import { bdMoment } from '../../../model/dates'
 import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../../model/people/choices'
-import { hasStarted, isInvited } from '../../../model/people/person'
+import { isInvited } from '../../../model/people/person'
 import { DAY, EMAIL, mailedLine, PHONE } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
@@ -12,10 +12,10 @@ import { addPerson } from '../add-person'
 import { checkAddressIsFree } from '../address'
 import { departmentIdsOf } from '../departments'
 import { everyone } from '../everyone'
+import { checkMayMailOutside } from '../mail-outside'
 import { People } from '../people'
 import { managersNamed } from '../profile/update-person'
 import { isPeopleAdmin } from '../scope'
-import { LONGEST_NAME, tidyName } from '../tidy-name'
 
 const LINK_HOURS = 72
 
@@ -35,12 +35,12 @@ export const INVITATION = z.object({
 
 /** Lists somebody as invited and mails them the link to their joining steps. */
 export function invite(call: ChangeCall, invitation: z.infer<typeof INVITATION>) {
-  const { email, phone, fn, title, type, start, basis, reportsTo, dept } = invitation
+  const { name, email, phone, fn, title, type, start, basis, reportsTo, dept } = invitation
   if ((type || basis) && call.me.role !== 'owner')
     refuse('Only owners set the employment type and the pay basis.', 'forbidden')
   checkAddressIsFree(call, email)
   const { id } = addPerson(call, {
-    name: tidyName(invitation.name, LONGEST_NAME),
+    name,
     email,
     phone,
     function: fn,
@@ -65,18 +65,23 @@ export function sendInvitation(call: ChangeCall, id: string) {
   const { name, email, joining } = person
   if (!isInvited(person)) refuse(`${name} needs no link: their details are in.`)
   call.records(People).change(id, { joining: { ...joining, invitedBy: call.me.id } })
-  mailJoinLink(call, id)
+  inviteAnew(call, id)
   return { sentTo: email }
 }
 
 /** An invitation follows a corrected address: whoever got the first can't open it any more. */
 export function inviteAtNewAddress(call: ChangeCall, id: string) {
-  if (isInvited(call.records(People).need(id))) mailJoinLink(call, id)
+  if (isInvited(call.records(People).need(id))) inviteAnew(call, id)
 }
 
-/** Mails a new link to the joining steps; the older ones stop working. */
+function inviteAnew(call: ChangeCall, id: string) {
+  checkMayMailOutside(call)
+  endPrivateKeysOf(call, 'join', id)
+  mailJoinLink(call, id)
+}
+
+/** Older links go on working: anybody can have one sent, also while the joiner is in the middle of their steps. */
 export function mailJoinLink(call: ChangeCall, id: string) {
-  checkMayMailMore(call)
   const { email, jobTitle, joining } = call.records(People).need(id)
   const company = companyDetails(call).name
   const inviter = everyone(call).byId.get(joining.invitedBy ?? '')?.name ?? company
@@ -94,21 +99,6 @@ export function mailJoinLink(call: ChangeCall, id: string) {
   call.records(People).change(id, { joining: { ...joining, invitedAt: bdMoment(call.now) } })
 }
 
-/** Anybody can found a company, and its invitations reach strangers in our name. */
-function checkMayMailMore(call: ChangeCall) {
-  const isKnown = daysBetween(companyDetails(call).since, todayBd(call.now)) >= NEW_FOR_DAYS
-  const joined = isKnown ? 0 : everyone(call).list.filter(hasStarted).length
-  const most = isKnown ? 2000 : 30 + 10 * joined
-  if (!call.office.accounts.allows(`invitations ${call.company.number}`, most, { minutes: 1440 }, call.now))
-    refuse(
-      `That's ${most} invitations within a day, as many as we send for a company. Go on tomorrow${isKnown ? '' : ', or when more people have joined'}.`,
-      'wait',
-    )
-}
-
-const NEW_FOR_DAYS = 14
-
 export function joinLink(call: ChangeCall, id: string) {
-  endPrivateKeysOf(call, 'join', id)
   return `${call.office.settings.origin}/?join=${makePrivateKey(call, 'join', id, { hours: LINK_HOURS })}`
 }

@@ -123,9 +123,12 @@ test('the number to call is one that stood before anybody asked, and new ones ho
     { phone: '01711111111', phoneSince: '2026-12-01' },
   ])
 
-  company.inside(call => call.records(People).change(rafi, { emailSince: call.now.toISOString() }))
-  expect(await outcome(ayesha.rpc('people.payout.verify', id, 'Called him'))).toBe('wait')
-  await company.pass({ hours: 73 })
+  // neither of whoever is paid, nor of whoever decides
+  for (const who of [rafi, company.ids.ayesha]) {
+    company.inside(call => call.records(People).change(who, { emailSince: call.now.toISOString() }))
+    expect(await outcome(ayesha.rpc('people.payout.verify', id, 'Called him'))).toBe('wait')
+    await company.pass({ hours: 73 })
+  }
   expect(await outcome(ayesha.rpc('people.payout.verify', id, 'Called him'))).toHaveLength(1)
 
   // the first number that lipi ever had was written yesterday by whoever asks

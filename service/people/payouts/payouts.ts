@@ -93,7 +93,7 @@ export function requestPayoutChange(call: ChangeCall, person: string, account: P
   call.records(People).need(person)
   if (!['all', 'self'].includes(scopeOf(call, person)))
     refuse("You can't change where somebody else is paid.", 'forbidden')
-  checkAddressIsSettled(call, person)
+  checkAddressesAreSettled(call, person)
   const problem = payoutProblem(account)
   if (problem) refuse(problem)
   const changes = call.records(PayoutChanges)
@@ -128,14 +128,14 @@ export function requestPayoutChange(call: ChangeCall, person: string, account: P
 export function agreeToPayoutChange(call: ChangeCall, id: string) {
   if (call.records(PayoutChanges).need(id).person !== call.me.id) refuseUnseen()
   const { person } = changeIn(call, id, ['Requested', 'Verified'])
-  checkAddressIsSettled(call, person)
+  checkAddressesAreSettled(call, person)
   call.records(PayoutChanges).change(id, { agreed: true })
 }
 
 export function verifyPayoutChange(call: ChangeCall, id: string, verifyNote: string) {
   const change = changeIn(call, id, ['Requested'])
   const { person } = change
-  checkHasStood(call, numberToCall(call, change)?.since, person, 'has a new mobile number')
+  checkHasStood(call, numberToCall(call, change)?.since, person, 'a new mobile number')
   const alone = takeStep(call, change)
   call.records(PayoutChanges).change(id, { status: 'Verified', verifiedBy: call.me.id, verifyNote, alone })
   notify(call, {
@@ -209,7 +209,7 @@ export const switchPayout = job<{ id: string }>('people.payout', {
 
 /** Answers whether somebody took steps of it alone. */
 function takeStep(call: ChangeCall, change: Rec<KeptChange>) {
-  checkAddressIsSettled(call, change.person)
+  checkAddressesAreSettled(call, change.person)
   const { alone } = checkSeparateHands(call, nextStep(call, change))
   return alone || change.alone
 }
@@ -226,17 +226,23 @@ function nextStep(call: ReadCall, change: Rec<KeptChange>): Step {
 
 const hasAgreed = ({ person, by, agreed = false }: KeptChange) => agreed || by === person
 
-const checkAddressIsSettled = (call: ChangeCall, person: string) =>
-  checkHasStood(call, call.records(People).need(person).emailSince, person, 'signs in with a new address')
+/** Neither of whoever is paid, nor of whoever is to be a second pair of hands. */
+function checkAddressesAreSettled(call: ChangeCall, person: string) {
+  for (const id of new Set([person, call.me.id]))
+    checkHasStood(call, call.records(People).need(id).emailSince, id, 'a new address to sign in with')
+}
 
-/** Whoever took over somebody's address or number can't have their pay before they could say so. */
+/** Whoever took over somebody's address or number gets nothing by it before they could say so. */
 function checkHasStood(call: ChangeCall, since: string | undefined, person: string, what: string) {
   const settled = since && new Date(Date.parse(since) + WAIT)
-  if (settled && settled > call.now)
-    refuse(
-      `${everyone(call).nameOf(person)} ${what} since ${shortDay(dayOfMoment(since))}. Their payout account can be changed from ${shortDay(todayBd(settled))}.`,
-      'wait',
-    )
+  if (!settled || settled <= call.now) return
+  const isMe = person === call.me.id
+  const has = isMe ? 'You have' : `${everyone(call).nameOf(person)} has`
+  const later = isMe ? 'You can have a hand in payout accounts' : 'Their payout account can be changed'
+  refuse(
+    `${has} ${what} since ${shortDay(dayOfMoment(since))}. ${later} from ${shortDay(todayBd(settled))}.`,
+    'wait',
+  )
 }
 
 /** The mobile number that stood on file for a while before anybody asked: one that was just written there proves nothing. */

@@ -1,0 +1,168 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { runDueJobs } from '../kernel/jobs'
+import { OuterCall } from '../kernel/outer-call'
+import { People } from '../people'
+import { doubtWrittenAddresses } from '../people/address'
+import { outcome } from '../people/testing'
+import { openTestCompany, type TestCompany } from '../testing'
+import { type WayIn, wayInto } from './testing'
+
+const AYESHA = 'ayesha@meghna.test'
+const STRANGER = 'stranger@evil.test'
+
+let company: TestCompany
+let way: WayIn
+beforeEach(() => {
+  company = openTestCompany()
+  way = wayInto(company)
+})
+afterEach(() => company.close())
+
+const nobody = () => company.with({})
+const outside = () => new OuterCall(company.office, company.clock.now, { ip: '', device: '' }, '')
+
+/** The link in the newest mail that somebody got from any company. */
+async function mailedKey(email: string, from: number) {
+  await runDueJobs(company.office, { company: from, now: company.clock.now.getTime() })
+  return /[?&](?:k|join)=([\w.]+)/.exec(company.lastMail(email))?.[1] ?? ''
+}
+
+test("an owner who writes somebody else's address into their own company gets nowhere with it", async () => {
+  const stranger = await way.found(STRANGER)
+  await stranger.rpc('people.update', '', { email: AYESHA })
+  expect(await stranger.rpc('auth.companies')).toHaveLength(1)
+  expect(await outcome(stranger.rpc('auth.switch', '1'))).toBe('forbidden')
+
+  await company.pass({ minutes: 1 })
+  const ayesha = await way.signIn(AYESHA)
+  expect((await ayesha.rpc('boot')).company).toMatchObject({ name: 'Meghna Trading', otherCompanies: 0 })
+  expect(await ayesha.rpc('auth.companies')).toHaveLength(1)
+  expect(await outcome(ayesha.rpc('auth.switch', '2'))).toBe('forbidden')
+})
+
+test('somebody invited is led to their invitation, not to a company that wrote their address down', async () => {
+  const stranger = await way.found(STRANGER)
+  await stranger.rpc('people.update', '', { email: 'sadia@mail.test' })
+  await company
+    .as('ayesha')
+    .rpc('people.invite', { name: 'Sadia', email: 'sadia@mail.test', fn: 'Production' })
+  expect(await nobody().rpc('auth.continue', 'sadia@mail.test')).toMatchObject({ mode: 'invite' })
+})
+
+test.each(['the mailed link', 'a code'])(
+  'a changed address counts from the first sign-in with it by %s, which ends all others and tells the old one',
+  async by => {
+    const { id } = company.add({ name: 'Rafi Islam', role: 'member' })
+    const rafi = company.as('rafi')
+    await company.as('ayesha').rpc('people.update', id, { email: 'rafi@new.test' })
+    const key = await mailedKey('rafi@new.test', 1)
+    expect(company.lastMail('rafi@meghna.test')).toContain('rafi@new.test')
+    expect((await rafi.rpc('boot')).me.email).toBe('rafi@meghna.test')
+
+    const signedIn =
+      by === 'a code'
+        ? await way.signIn('rafi@new.test')
+        : company.with({ t: (await nobody().rpc('auth.key', key)).token })
+    expect((await signedIn.rpc('boot')).me.email).toBe('rafi@new.test')
+    expect(await outcome(rafi.rpc('boot'))).toBe('auth')
+    expect(await outcome(nobody().rpc('auth.key', key))).toBe('expired')
+    await company.pass({ minutes: 1 })
+    expect(company.lastMail('rafi@meghna.test')).toContain('takes the place of this address')
+    expect(await nobody().rpc('auth.continue', 'rafi@meghna.test')).toMatchObject({ mode: 'signup' })
+  },
+)
+
+test('the link to an address that was corrected again is worth nothing', async () => {
+  const { id } = company.add({ name: 'Rafi Islam', role: 'member' })
+  const ayesha = company.as('ayesha')
+  await ayesha.rpc('people.update', id, { email: 'wrong@new.test' })
+  const key = await mailedKey('wrong@new.test', 1)
+  await ayesha.rpc('people.update', id, { email: 'rafi@meghna.test' })
+  expect(await outcome(nobody().rpc('auth.key', key))).toBe('expired')
+  await company.pass({ seconds: 1 })
+  expect(company.office.accounts.companiesOf('wrong@new.test')).toEqual([])
+})
+
+test('an address that an older build took as written leads on only where nobody else has it', async () => {
+  const stranger = await way.found(STRANGER)
+  await way.found('karim@old.test')
+  const takeAsWritten = (number: number, email: string) =>
+    outside().enter(number, call => {
+      const [person] = call.records(People).find()
+      call.records(People).change(person?.id ?? '', { email })
+      call.listAddress(email)
+      doubtWrittenAddresses(call)
+      return call.records(People).find()[0]
+    })
+  expect(takeAsWritten(2, AYESHA)).toMatchObject({ email: STRANGER, newEmail: AYESHA })
+  expect(takeAsWritten(3, 'karim@new.test')).toMatchObject({ email: 'karim@new.test' })
+  expect(await outcome(stranger.rpc('auth.switch', '1'))).toBe('forbidden')
+  const ayesha = await way.signIn(AYESHA)
+  expect((await ayesha.rpc('boot')).company.name).toBe('Meghna Trading')
+})
+
+test("a stranger's wrong guesses and own codes leave the code that somebody got", async () => {
+  const { code, asked } = await way.codeFor(AYESHA)
+  const guess = (ticket?: string) => outcome(nobody().rpc('auth.verify', AYESHA, 'wrong', '', ticket))
+  await company.pass({ minutes: 1 })
+  const stranger = await way.codeFor(AYESHA)
+  for (let tries = 0; tries < 9; tries++)
+    expect([await guess(), await guess(stranger.asked)]).toEqual(['code', 'code'])
+  expect(await nobody().rpc('auth.verify', AYESHA, code, '', asked)).toHaveProperty('token')
+})
+
+test('one network guesses no more than 60 codes an hour, whoever they are for; right ones are free', async () => {
+  await way.signIn(AYESHA)
+  const guess = (number: number) =>
+    outcome(nobody().rpc('auth.verify', `somebody${number}@meghna.test`, '123456', ''))
+  for (let tries = 0; tries < 60; tries++) expect(await guess(tries)).toBe('code')
+  expect(await guess(60)).toBe('wait')
+  await company.pass({ hours: 1 })
+  expect(await guess(61)).toBe('code')
+})
+
+test.each([
+  { company: 'Your bKash is locked. Open https://bkash.evil.test' },
+  { company: 'Padma bkash-help.com' },
+  { company: 'bKash help 01712-345678' },
+  { name: 'Karim\nYour account is locked' },
+])('nobody founds a company whose mails would carry %j', async wrong => {
+  await expect(way.found('karim@new.test', wrong)).rejects.toThrow(/web addresses/)
+})
+
+test('a new company mails few strangers a day, by invitations as by changed addresses', async () => {
+  const stranger = await way.found(STRANGER)
+  const invite = (number: number) =>
+    stranger.rpc('people.invite', {
+      name: 'Victim',
+      email: `victim${number}@mail.test`,
+      fn: 'Production',
+    })
+  for (let number = 0; number < 39; number++) await invite(number)
+  await stranger.rpc('people.update', '', { email: 'victim39@mail.test' })
+  await expect(invite(40)).rejects.toThrow('40 invitations within a day')
+  expect(await outcome(stranger.rpc('people.update', '', { email: 'victim40@mail.test' }))).toBe('wait')
+  await company.pass({ days: 1 })
+  await invite(40)
+})
+
+test('who asks about an address learns no company, and spoils no link that is in use', async () => {
+  await company
+    .as('ayesha')
+    .rpc('people.invite', { name: 'Sadia', email: 'sadia@mail.test', fn: 'Production' })
+  const key = await mailedKey('sadia@mail.test', 1)
+  const { mode, line } = await nobody().rpc('auth.continue', 'sadia@mail.test')
+  expect([mode, line]).toEqual(['invite', expect.not.stringContaining('Meghna')])
+  const another = await mailedKey('sadia@mail.test', 1)
+  expect(another).not.toBe(key)
+  for (const link of [key, another]) expect(await nobody().rpc('join.load', link)).toBeTruthy()
+})
+
+test("a stranger's invitation keeps nobody from founding a company", async () => {
+  const stranger = await way.found(STRANGER)
+  await stranger.rpc('people.invite', { name: 'Sadia', email: 'sadia@mail.test', fn: 'Production' })
+  const { mode, asked } = await nobody().rpc('auth.continue', 'sadia@mail.test', true)
+  expect(mode).toBe('signup')
+  const code = /Subject: (\d{6})/.exec(company.lastMail('sadia@mail.test'))?.[1] ?? ''
+  expect(await nobody().rpc('auth.signup.verify', 'sadia@mail.test', code, asked)).toHaveProperty('ticket')
+})
