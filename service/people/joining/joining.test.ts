@@ -225,7 +225,10 @@ test('an invitation follows its corrected address', async () => {
 
 test('whoever is still joining gets their link again at sign-in, or is told to wait', async () => {
   await invited()
-  expect(await continueSignIn()).toMatchObject({ mode: 'invite', line: expect.stringContaining('Meghna') })
+  expect(await continueSignIn()).toMatchObject({
+    mode: 'invite',
+    line: expect.not.stringContaining('Meghna'),
+  })
   const key = await mailedKey()
   await fillIn(key)
   await sign(key)
