@@ -6,7 +6,7 @@ import type { ReadCall } from './call'
 import { Details } from './company-details'
 import { Files } from './files/stored-file'
 import { sweep } from './files/sweep'
-import { addPart } from './files/uploads'
+import { addPart, dropUpload } from './files/uploads'
 import { forgetAddress } from './forget-address'
 import { change, type MethodsOf, read } from './method'
 import type { Module } from './module'
@@ -76,7 +76,7 @@ export const kernel: Module = {
   name: 'kernel',
   methods,
   kinds: [Details, Files],
-  jobs: [sweep, forgetAddress],
+  jobs: [sweep, dropUpload, forgetAddress],
 }
 
 /**
