@@ -10,6 +10,7 @@ test.each([
   ['somebody on our network who does', '192.168.0.9', '198.51.100.1', '192.168.0.9'],
   ['our proxy', '::ffff:127.0.0.1', '203.0.113.7', '203.0.113.7'],
   ['our proxy, of a stranger who claims another', '172.18.0.2', '198.51.100.1, 203.0.113.7', '203.0.113.7'],
+  ['two of our proxies', '127.0.0.1', '203.0.113.7, 172.18.0.2', '203.0.113.7'],
   ['this machine', '::1', undefined, '::1'],
 ])('a request from %s', (_who, remoteAddress, forwarded, ip) => {
   const request = { socket: { remoteAddress }, headers: { 'x-forwarded-for': forwarded } }

@@ -111,7 +111,7 @@ test('what belongs to no record can only be so much for each person and day', as
   expect(await send('YWJj'.repeat(60_000))).toHaveProperty('id')
 })
 
-test('what a record keeps, or kept until today, leaves nothing behind of how it came', async () => {
+test('once a record keeps a file, nothing stays of how it was sent', async () => {
   const { db, uploads } = inside().company
   const loose = () => db.all<{ name: string }>('SELECT name FROM loose_file').map(({ name }) => name)
   const { rpc } = company.as('ayesha')
