@@ -13,7 +13,6 @@ import {
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
-import { People } from '../people'
 import { openTestCompany } from '../testing'
 import { backUp, backUpNightly, backupsOf, finishRestore, restore } from './backup'
 import { sealCompanyKey } from './company-key'
@@ -56,18 +55,18 @@ test('a restore that was stopped half-way is finished by the next start, and wha
   mkdirSync(aside)
   renameSync(join(data, 'companies'), join(aside, 'companies'))
 
-  const names = () => {
+  const isRafiThere = () => {
     Object.assign(office, openOffice(office.settings, office.modules.list))
-    const people = company.inside(call => call.records(People).find()).map(({ name }) => name)
-    const known = office.accounts.companiesOf('rafi@meghna.test')
+    const people = company.inside(call => call.modules.members.emails(call))
+    const { length } = office.accounts.companiesOf('rafi@meghna.test')
     closeOffice(office)
-    return [people.length, known.length]
+    return [people.includes('rafi@meghna.test'), length > 0]
   }
   expect(finishRestore(data)).toBe(aside)
   expect(existsSync(copy)).toBe(false)
-  expect(names()).toEqual([1, 0])
+  expect(isRafiThere()).toEqual([false, false])
   restore(office.settings, aside, clock.now)
-  expect(names()).toEqual([2, 1])
+  expect(isRafiThere()).toEqual([true, true])
   rmSync(data, { recursive: true })
 })
 
