@@ -36,13 +36,14 @@ async function backup(to?: string) {
 
 /** Puts a copy in the place of what is there. */
 function putBack(from?: string) {
-  const { data } = readSettings()
+  const settings = readSettings()
+  const { data } = settings
   if (!from)
     return fail(
       `Say which copy: npm run restore -- <folder>. Those of the last nights are in ${backupsOf(data)}.`,
     )
   if (!claimData(data)) return fail('VexoKX is open on this data. Stop it first.')
-  say(`Restored. What was there before is in ${restore(data, resolve(from), new Date())}`)
+  say(`Restored. What was there before is in ${restore(settings, resolve(from), new Date())}`)
 }
 
 function fail(line: string) {

@@ -1,3 +1,4 @@
+import { finishRestore } from './kernel/backup'
 import { crewOfThreads } from './kernel/crew'
 import { claimData } from './kernel/data-claim'
 import { isDiskFull } from './kernel/disk-full'
@@ -20,6 +21,7 @@ if (!claimData(settings.data)) {
   )
   process.exit(1)
 }
+if (finishRestore(settings.data)) say('The copy that was being restored is in its place now.')
 const { due, link } = await prepare().catch(error => {
   if (error instanceof Refusal) say(error.message)
   else if (isDiskFull(error))
@@ -81,6 +83,7 @@ function copyEachNight() {
 /** What must be done before the threads begin. */
 async function prepare() {
   const office = openOffice(settings, modules)
+  office.companies.sealKeys()
   // an older company is brought up to date here, not inside somebody's first call
   for (const number of office.companies.numbers()) office.companies.get(number)
   rebuildAccounts(office, new Date())

@@ -1,44 +1,72 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fileToB64, readAudio, readFileDataUrl, uploadInParts } from './files'
-import { fakeService } from './testing'
+import { saveWithFile } from './files'
+import { callAny, fakeService, type Reply } from './testing'
 
+const PART = 196_608
 let service: ReturnType<typeof fakeService>
-let parts = 0
-beforeEach(() => {
-  parts = 0
-  service = fakeService(() => ({ ok: true, data: { id: `u${++parts}` } }))
-})
-afterEach(() => vi.unstubAllGlobals())
+let line: Reply | undefined
 
-const fileOf = (size: number, type = '') => new File([new Uint8Array(size)], 'scan', { type })
+beforeEach(() => {
+  line = undefined
+  service = fakeService(({ fn, args }) => {
+    const { id, b64 } = args[0] as { id: string; b64: string }
+    if (fn !== 'files.part') return { ok: true, data: b64 }
+    return line ?? { ok: true, data: { id: `${id}${atob(b64).length},` } }
+  })
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+const fileOf = (size: number, name = 'scan.PDF', type = '') =>
+  new File([new Uint8Array(size)], name, { type })
+const save = (file: File, onProgress?: (percent: number) => void) =>
+  saveWithFile(file, sent => callAny('scans.add', sent), { onProgress })
+const sentParts = () => service.sent.filter(({ fn }) => fn === 'files.part').length
 
 test.each([
-  [196_608, [], []],
-  [196_609, ['', 'u1'], [100, 100]],
-  [393_216, ['', 'u1'], [50, 100]],
-])('%i bytes go up in parts after %j', async (size, ids, percents) => {
+  [0, '', []],
+  [3, 'AAAA', []],
+  [PART, btoa('\0'.repeat(PART)), []],
+  [PART + 1, 'part:196608,1,', [100, 100]],
+  [2 * PART, 'part:196608,196608,', [50, 100]],
+])('%i bytes are saved', async (size, content, percents) => {
   const progress: number[] = []
-  const reference = await uploadInParts(fileOf(size), percent => progress.push(percent))
-  expect(service.sent.map(({ args }) => (args[0] as { id: string }).id)).toEqual(ids)
+  expect(await save(fileOf(size), percent => progress.push(percent))).toBe(content)
   expect(progress).toEqual(percents)
-  expect(reference).toBe(ids.length ? 'part:u2' : btoa('\0'.repeat(size)))
 })
 
-test('an empty file is an empty text', async () => {
-  expect(await uploadInParts(fileOf(0))).toBe('')
+test('while the line is gone a file waits, and goes on with the part that is missing', async () => {
+  vi.useFakeTimers()
+  let saved: unknown
+  void save(fileOf(3 * PART), () => {
+    line = sentParts() === 1 ? new Error('offline') : undefined
+  }).then(content => (saved = content))
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(saved).toBeUndefined()
+  line = undefined
+  await vi.advanceTimersByTimeAsync(5_000)
+  expect(saved).toBe('part:196608,196608,196608,')
 })
 
-test('a picked file and a recording travel with a media type', async () => {
-  expect(await fileToB64(new File(['hi'], 'a.txt'))).toEqual({
-    name: 'a.txt',
-    mime: 'application/octet-stream',
-    b64: 'aGk=',
-  })
-  expect(await readAudio(new Blob(['hi'], { type: 'audio/webm;codecs="a,b"' }))).toMatchObject({
-    b64: 'aGk=',
-  })
-  expect(await readAudio(new Blob(['hi']))).toEqual({ mime: 'audio/mp4', b64: 'aGk=' })
-  await expect(fileToB64(fileOf(15_728_641))).rejects.toThrow('That file is over 15 MB.')
+test('saved again, a file sends only what is missing, unless the service has dropped it', async () => {
+  const file = fileOf(3 * PART)
+  const refuse = (code: string) => () => {
+    line = { ok: false, code, error: 'Not now.' }
+  }
+  await expect(save(file, refuse('wait'))).rejects.toThrow('Not now.')
+  line = undefined
+  await save(file)
+  expect(sentParts()).toBe(4)
+  await save(file)
+  expect(sentParts()).toBe(4)
+
+  const dropped = { ok: false, code: 'upload', error: 'This upload has ended.' } as const
+  service.reply = () => dropped
+  await expect(save(file)).rejects.toThrow('ended')
+  await expect(save(file)).rejects.toThrow('ended')
+  expect(service.sent.at(-1)?.args).toMatchObject([{ id: '' }])
 })
 
 test.each([
@@ -47,6 +75,6 @@ test.each([
   ['csv', '', 'text/csv'],
   ['scan.pdf', 'image/png', 'image/png'],
 ])('%s, for the browser "%s", is sent as %s', async (name, type, mime) => {
-  const sent = await readFileDataUrl(new File(['hi'], name, { type }))
-  expect(sent).toEqual({ name, mime, b64: expect.stringMatching(/^data:.*;base64,aGk=$/) })
+  await save(fileOf(2, name, type))
+  expect(service.sent[0]?.args).toEqual([{ name, mime, b64: 'AAA=' }])
 })

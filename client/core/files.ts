@@ -1,25 +1,74 @@
-import type { FileData } from '../../model/kernel/files'
-import { rpc } from './rpc'
+import type { FileData, FilePart } from '../../model/kernel/files'
+import { keepIdem, RpcError, rpc } from './rpc'
 
 /** A larger file goes up in parts of this size. */
 const PART = 196_608
 export const LARGEST_FILE = 15 * 1024 * 1024
+/** A tunnel, a lift or a restart of the service is no reason to give up. */
+const LONGEST_GAP = 120_000
 
-export function readDataUrl(file: Blob) {
-  return new Promise<string>((resolve, reject) => {
-    const reader = new FileReader()
-    reader.onload = () => resolve(String(reader.result))
-    reader.onerror = () => reject(reader.error)
-    reader.readAsDataURL(file)
-  })
+interface Sending {
+  onProgress?(percent: number): void
+  /** for people who aren't signed in */
+  sendPart?(part: FilePart): Promise<{ id: string }>
 }
 
-/** A picked file as it is sent with its content as a data URL. */
-export async function readFileDataUrl(file: File): Promise<FileData> {
-  const b64 = await readDataUrl(file).catch(() => {
-    throw new Error(`Couldn't read ${file.name}`)
+/**
+ * The one way to send a picked file: its content goes ahead, in parts where it is large, and then `save` hands it to
+ * the method that keeps it. Called again with the same file, it goes on where it stopped.
+ */
+export async function saveWithFile<Result>(
+  file: File,
+  save: (file: FileData) => Promise<Result>,
+  sending?: Sending,
+) {
+  const inThisSave = keepIdem()
+  try {
+    const b64 = await uploadInParts(file, sending)
+    const mime = file.type || guessMime(file.name)
+    return await inThisSave(() => save({ name: file.name, mime, b64 }))
+  } catch (error) {
+    if (error instanceof RpcError && error.code === 'upload') begun.delete(file)
+    throw error
+  }
+}
+
+/** How much of a file is up, and what the service calls it. */
+const begun = new WeakMap<Blob, { id: string; sent: number }>()
+
+/** What a method takes wherever it takes base64: a small file itself, or "part:" and the id of one sent ahead. */
+async function uploadInParts(
+  file: File,
+  { onProgress, sendPart = part => rpc('files.part', part) }: Sending = {},
+) {
+  if (file.size <= PART) return readPart(file, file)
+  let { id, sent } = begun.get(file) ?? { id: '', sent: 0 }
+  while (sent < file.size) {
+    const b64 = await readPart(file, file.slice(sent, sent + PART))
+    const part = await overGaps(() => sendPart({ id, b64 }))
+    id = part.id
+    sent = Math.min(sent + PART, file.size)
+    begun.set(file, { id, sent })
+    onProgress?.(Math.round((sent / file.size) * 100))
+  }
+  return `part:${id}`
+}
+
+const readPart = ({ name }: File, part: Blob) =>
+  readB64(part).catch(() => {
+    throw new Error(`Couldn't read ${name}`)
   })
-  return { name: file.name, mime: file.type || guessMime(file.name), b64 }
+
+/** A part that comes twice does no harm, so it is sent until it is answered. */
+async function overGaps<Answer>(send: () => Promise<Answer>) {
+  const end = Date.now() + LONGEST_GAP
+  for (;;) {
+    try {
+      return await send()
+    } catch (error) {
+      if (!(error instanceof RpcError && error.unanswered) || Date.now() > end) throw error
+    }
+  }
 }
 
 const OFFICE = 'application/vnd.openxmlformats-officedocument'
@@ -38,20 +87,8 @@ const MIMES: Record<string, string> = {
 }
 
 /** For files whose type the browser doesn't know. */
-export const guessMime = (name: string) =>
+const guessMime = (name: string) =>
   MIMES[name.split('.').at(-1)?.toLowerCase() ?? ''] ?? 'application/octet-stream'
-
-/** What a method takes wherever it takes base64: a small file itself, or "part:" and the id of one sent ahead. */
-export async function uploadInParts(file: Blob, onProgress?: (percent: number) => void) {
-  if (file.size <= PART) return readB64(file)
-  let id = ''
-  for (let sent = 0; sent < file.size; sent += PART) {
-    const part = await rpc('files.part', { id, b64: await readB64(file.slice(sent, sent + PART)) })
-    id = part.id
-    onProgress?.(Math.round((Math.min(sent + PART, file.size) / file.size) * 100))
-  }
-  return `part:${id}`
-}
 
 /** Width and height of a picture; null for anything else. */
 export async function imageSize(file: File): Promise<[number, number] | null> {
@@ -72,23 +109,13 @@ export async function imageSize(file: File): Promise<[number, number] | null> {
   }
 }
 
-export async function fileToB64(file: File): Promise<FileData> {
-  if (file.size > LARGEST_FILE) throw new Error('That file is over 15 MB.')
-  const b64 = await readB64(file).catch(() => {
-    throw new Error('The file could not be read.')
+/** The content alone, as base64. */
+export function readB64(file: Blob) {
+  return new Promise<string>((resolve, reject) => {
+    const reader = new FileReader()
+    // the media type before the content may hold commas of its own
+    reader.onload = () => resolve(String(reader.result).split(',').at(-1) ?? '')
+    reader.onerror = () => reject(reader.error)
+    reader.readAsDataURL(file)
   })
-  return { name: file.name, mime: file.type || 'application/octet-stream', b64 }
-}
-
-export async function readAudio(recording: Blob) {
-  const b64 = await readB64(recording).catch(() => {
-    throw new Error('That recording could not be read. Try again.')
-  })
-  return { b64, mime: recording.type || 'audio/mp4' }
-}
-
-export async function readB64(file: Blob) {
-  const url = await readDataUrl(file)
-  // the media type of a recording may hold commas of its own
-  return url.includes(',') ? url.slice(url.lastIndexOf(',') + 1) : ''
 }

@@ -1,6 +1,8 @@
 const LONGEST_SIDE = 1600
-/** As letters of a data link; better quality isn't worth a longer wait. */
-const LARGEST = 2_600_000
+/** In bytes; better quality isn't worth a longer wait. */
+const LARGEST = 1_950_000
+
+const UNREADABLE = 'That file is not a photo we can read.'
 
 /** A photo as a JPEG that is small enough to send from a phone. */
 export async function photoToJpeg(file: File) {
@@ -12,19 +14,24 @@ export async function photoToJpeg(file: File) {
   canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height)
 
   let quality = 0.82
-  let link = canvas.toDataURL('image/jpeg', quality)
-  while (link.length > LARGEST && quality > 0.4) {
+  let photo = await encode(canvas, quality)
+  while (photo.size > LARGEST && quality > 0.4) {
     quality -= 0.12
-    link = canvas.toDataURL('image/jpeg', quality)
+    photo = await encode(canvas, quality)
   }
-  return { b64: link.slice(link.indexOf(',') + 1), mime: 'image/jpeg', name: jpegName(file.name) }
+  return new File([photo], jpegName(file.name), { type: 'image/jpeg' })
 }
+
+const encode = (canvas: HTMLCanvasElement, quality: number) =>
+  new Promise<Blob>((resolve, reject) =>
+    canvas.toBlob(photo => (photo ? resolve(photo) : reject(new Error(UNREADABLE))), 'image/jpeg', quality),
+  )
 
 export async function loadPicture(url: string) {
   const picture = new Image()
   picture.src = url
   await picture.decode().catch(() => {
-    throw new Error('That file is not a photo we can read.')
+    throw new Error(UNREADABLE)
   })
   return picture
 }

@@ -54,6 +54,13 @@ export function withIdem<Result>(key: string, action: () => Result): Result {
   }
 }
 
+/** For a save that must wait for something first: what the answer starts carries the save's key after all. */
+export function keepIdem() {
+  const key = heldKey
+  heldKey = ''
+  return <Result>(action: () => Result) => withIdem(key, action)
+}
+
 /** Fetches what a page read last time, as somebody is about to open it. */
 export function prefetchPage(page: string) {
   for (const [fn, args] of learnedReads(page)) readAhead(fn, args, () => call(fn, args))

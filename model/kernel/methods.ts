@@ -1,11 +1,11 @@
-import type { FileData } from './files'
+import type { FileData, FilePart } from './files'
 import type { AreaVersions, PresencePerson } from './live'
 
 export interface KernelMethods {
   versions(): AreaVersions
   'presence.get'(key: string, report?: { typing?: true; leave?: true }): { people: PresencePerson[] }
   /** One part of a larger file; once all are in, "part:<id>" stands wherever base64 may. */
-  'files.part'(part: { id: string; b64: string }): { id: string }
+  'files.part'(part: FilePart): { id: string }
   'export.pdf'(report: PdfReport): FileData
 }
 

@@ -1,4 +1,5 @@
 import type { AccessRules, Role } from '../access'
+import type { FilePart } from '../kernel/files'
 import type { CompliancePermission, CompliancePreset, LeadsLevel } from './access-levels'
 import type { AccessPerson, AccessSection, Department, RoleProfileDraft, RoleSetup } from './access-page'
 import type { FaceRecord, FigureChoice } from './face'
@@ -59,6 +60,7 @@ export interface JoiningMethods {
   /** the joiner's own steps, by the key of their link */
   'join.load'(key: string): Joiner
   'join.save'(key: string, step: number, answers: Partial<AboutYou & ContactAndFamily & GetPaid>): Joiner
+  'join.part'(key: string, part: FilePart): { id: string }
   'join.upload'(key: string, kind: JoinPhoto, name: string, b64: string, mime: string): void
   'join.code'(key: string): { to: string }
   'join.sign'(key: string, name: string, code: string, agreed: boolean): void

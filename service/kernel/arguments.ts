@@ -95,6 +95,9 @@ export const reason = (name: string, longest = 1000): Argument<string> => ({
 /** A file as it is sent; the method's `prepare` takes it in with `receiveFile`. */
 export const FILE = z.object({ name: z.string().max(300), mime: z.string().max(200), b64: z.string() })
 
+/** A part of a file that is sent ahead of the method that takes it; `id` names the upload so far. */
+export const FILE_PART = z.object({ id: z.string().max(40), b64: z.string() })
+
 /** A person of the company by id; by name only when nobody else has it. */
 export const person = (name: string): Argument<string> => ({
   name,

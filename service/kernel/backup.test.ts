@@ -1,11 +1,21 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
+import {
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { openTestCompany } from '../testing'
-import { backUp, backUpNightly, backupsOf, restore } from './backup'
+import { backUp, backUpNightly, backupsOf, finishRestore, restore } from './backup'
+import { sealCompanyKey } from './company-key'
 import { claimData } from './data-claim'
 import { closeOffice, openOffice } from './office'
 import { rebuildAccounts } from './rebuild-accounts'
@@ -20,7 +30,7 @@ test('a copy brings everything back, and the accounts can be made anew from the 
   company.add({ name: 'Rafi Islam', role: 'member' })
   closeOffice(office)
 
-  restore(data, copy, clock.now)
+  restore(office.settings, copy, clock.now)
   for (const end of ['', '-wal', '-shm']) rmSync(join(data, `accounts.db${end}`), { force: true })
   const reopened = openOffice(office.settings, office.modules.list)
   rebuildAccounts(reopened, clock.now)
@@ -28,6 +38,45 @@ test('a copy brings everything back, and the accounts can be made anew from the 
   expect(reopened.accounts.addCompany()).toBe(2)
   Object.assign(office, reopened)
   expect((await company.with({ t }).rpc('people.dir')).map(person => person.name)).toEqual(['Ayesha Rahman'])
+  company.close()
+})
+
+test('a restore that was stopped half-way is finished by the next start, and what was there can come back', async () => {
+  const company = openTestCompany()
+  const { office, clock } = company
+  const { data } = office.settings
+  const copy = await backUp(office, join(data, '.vexokx-restored-today'))
+  company.add({ name: 'Rafi Islam', role: 'member' })
+  const accounts = ['accounts.db', 'accounts.db-wal'].map(name => join(data, name))
+  const asKilled = accounts.map(file => readFileSync(file))
+  closeOffice(office)
+  for (const [index, file] of accounts.entries()) writeFileSync(file, asKilled[index] ?? '')
+  const aside = join(data, 'before-restore-today')
+  mkdirSync(aside)
+  renameSync(join(data, 'companies'), join(aside, 'companies'))
+
+  const isRafiThere = () => {
+    Object.assign(office, openOffice(office.settings, office.modules.list))
+    const people = company.inside(call => call.modules.members.emails(call))
+    const { length } = office.accounts.companiesOf('rafi@meghna.test')
+    closeOffice(office)
+    return [people.includes('rafi@meghna.test'), length > 0]
+  }
+  expect(finishRestore(data)).toBe(aside)
+  expect(existsSync(copy)).toBe(false)
+  expect(isRafiThere()).toEqual([false, false])
+  restore(office.settings, aside, clock.now)
+  expect(isRafiThere()).toEqual([true, true])
+  rmSync(data, { recursive: true })
+})
+
+test('a copy that is sealed with a master key says so before anything is replaced', async () => {
+  const company = openTestCompany()
+  const { settings } = company.office
+  const copy = await backUp(company.office, join(settings.data, 'copy'))
+  sealCompanyKey(join(copy, 'companies', '1'), 'the master key')
+  expect(() => restore(settings, copy, company.clock.now)).toThrow('Set VKX_MASTER_KEY')
+  expect(company.as('ayesha').t).toBeTruthy()
   company.close()
 })
 

@@ -10,15 +10,22 @@ import {
   statSync,
 } from 'node:fs'
 import { dirname, join } from 'node:path'
+import { companyKey } from './company-key'
 import type { Office } from './office'
 import { refuse } from './refusal'
+import type { Settings } from './settings'
+import { Database } from './store/database'
 
 const KEPT_DAYS = 14
 const DAY = 86_400_000
 /** What a copy consists of. */
 const KEPT = ['companies', 'accounts.db']
+/** What a service that was killed had not yet put into its accounts; it goes there when they are opened. */
+const LAST_WRITES = 'accounts.db-wal'
 /** What its folder is called until it is whole. */
 const DRAFT = '.vexokx-copy-'
+/** What a copy is called that is whole and takes the place of the data. */
+const RESTORED = '.vexokx-restored-'
 
 export const backupsOf = (data: string) => join(data, 'backups')
 
@@ -44,9 +51,11 @@ async function copyAll({ accounts, companies }: Office, draft: string) {
     if (!company) continue
     const folder = join(draft, 'companies', String(number))
     mkdirSync(folder, { mode: 0o700 })
-    await company.db.backup(join(folder, 'company.db'))
-    cpSync(join(company.folder, 'key'), join(folder, 'key'))
+    // Before and after: what is swept or comes in while the records are copied belongs to some of them.
     copyFiles(company.files, join(folder, 'files'))
+    await company.db.backup(join(folder, 'company.db'))
+    copyFiles(company.files, join(folder, 'files'))
+    cpSync(join(company.folder, 'key'), join(folder, 'key'))
   }
 }
 
@@ -63,32 +72,47 @@ export async function backUpNightly(office: Office, { now }: { now: number }) {
 }
 
 /** Puts a copy in the place of what is there; what was there is kept beside it. */
-export function restore(data: string, from: string, now: Date) {
+export function restore({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'>, from: string, now: Date) {
   if (!KEPT.every(name => existsSync(join(from, name)))) refuse(`There is no copy of VexoKX in ${from}.`)
-  const aside = join(backupsOf(data), `before-restore-${now.toISOString().replaceAll(':', '-')}`)
-  mkdirSync(aside, { recursive: true, mode: 0o700 })
+  for (const folder of readdirSync(join(from, 'companies')).map(name => join(from, 'companies', name)))
+    if (existsSync(join(folder, 'key'))) companyKey(folder, masterKey)
+  finishRestore(data)
   const draft = mkdtempSync(join(data, DRAFT))
   try {
     // All of it first, so that a disk that is too full leaves the old data in its place.
-    for (const name of KEPT) cpSync(join(from, name), join(draft, name), { recursive: true })
-    for (const name of [...KEPT, 'accounts.db-wal', 'accounts.db-shm'])
-      if (existsSync(join(data, name))) renameSync(join(data, name), join(aside, name))
-    for (const name of KEPT) renameSync(join(draft, name), join(data, name))
+    for (const name of [...KEPT, LAST_WRITES].filter(name => existsSync(join(from, name))))
+      cpSync(join(from, name), join(draft, name), { recursive: true })
+    new Database(join(draft, 'accounts.db')).close()
+    renameSync(draft, join(data, RESTORED + now.toISOString().replaceAll(':', '-')))
   } finally {
     rmSync(draft, { recursive: true, force: true })
   }
+  return finishRestore(data)
+}
+
+/** Once all of a copy is here it takes its place, also when that was stopped half-way. */
+export function finishRestore(data: string) {
+  const copy = readdirSync(data).find(name => name.startsWith(RESTORED))
+  if (!copy) return undefined
+  const aside = join(data, `before-restore-${copy.slice(RESTORED.length)}`)
+  mkdirSync(aside, { recursive: true, mode: 0o700 })
+  for (const name of KEPT.filter(name => existsSync(join(data, copy, name)))) {
+    for (const old of [name, `${name}-wal`, `${name}-shm`])
+      if (existsSync(join(data, old))) renameSync(join(data, old), join(aside, old))
+    renameSync(join(data, copy, name), join(data, name))
+  }
+  rmSync(join(data, copy), { recursive: true })
   return aside
 }
 
 /** Stored files never change, so a copy on the same disk shares their bytes. */
 function copyFiles(from: string, to: string) {
-  mkdirSync(to, { mode: 0o700 })
-  for (const { name, parentPath } of readdirSync(from, { withFileTypes: true }).filter(entry =>
-    entry.isFile(),
-  ))
+  mkdirSync(to, { recursive: true, mode: 0o700 })
+  for (const name of readdirSync(from).filter(name => !existsSync(join(to, name))))
     try {
-      linkSync(join(parentPath, name), join(to, name))
+      linkSync(join(from, name), join(to, name))
     } catch {
-      cpSync(join(parentPath, name), join(to, name))
+      // another disk, unless the file was swept this moment
+      if (existsSync(join(from, name))) cpSync(join(from, name), join(to, name))
     }
 }

@@ -4,6 +4,8 @@ import { refuse } from './refusal'
 
 const MOST = 32 * 1024 * 1024
 const UNCHECKED = 1024 * 1024
+/** From one address, behind which a whole office may sit. */
+const MOST_AT_ONCE = 256 * 1024 * 1024
 
 /** How a call begins: whose it is, what it asks for, and the key of a private link where that is the first argument. */
 export interface CallStart {
@@ -13,26 +15,44 @@ export interface CallStart {
 }
 
 /**
- * Reads a body of JSON. More than 1 MB is taken in only after `admit` knew who sends it from how it begins, so that
- * nobody from outside can fill the memory.
+ * Reads a body of JSON. More than 1 MB is taken in only after `admit` knew who sends it from how it begins, and only
+ * so much at once from one address, so that nobody can fill the memory.
  */
 export async function readJson(
   request: IncomingMessage,
+  ip: string,
   admit: (start: CallStart) => Promise<unknown> = () => refuse('This is too large to send.'),
 ): Promise<Record<string, unknown>> {
   const pieces: Buffer[] = []
   let size = 0
   let admitted = false
-  for await (const piece of request as AsyncIterable<Buffer>) {
-    pieces.push(piece)
-    size += piece.length
-    if (size > MOST) refuse('This is too large to send. Send it in smaller pieces.')
-    if (size > UNCHECKED && !admitted) {
-      await admit(startOf(Buffer.concat(pieces).subarray(0, 1000).toString('utf8')))
-      admitted = true
+  try {
+    for await (const piece of request as AsyncIterable<Buffer>) {
+      pieces.push(piece)
+      size += piece.length
+      const fromThere = nowComing(ip, piece.length)
+      if (size > MOST) refuse('This is too large to send. Send it in smaller pieces.')
+      if (fromThere > MOST_AT_ONCE)
+        refuse('Too much is coming from your network at once. Try again in a minute.', 'wait')
+      if (size > UNCHECKED && !admitted) {
+        await admit(startOf(Buffer.concat(pieces).subarray(0, 1000).toString('utf8')))
+        admitted = true
+      }
     }
+  } finally {
+    nowComing(ip, -size)
   }
   return parsed(Buffer.concat(pieces).toString('utf8')) ?? refuse("This call can't be read.")
+}
+
+/** How much of calls that aren't here as a whole yet has come from each address. */
+const coming = new Map<string, number>()
+
+function nowComing(ip: string, more: number) {
+  const size = (coming.get(ip) ?? 0) + more
+  if (size) coming.set(ip, size)
+  else coming.delete(ip)
+  return size
 }
 
 function startOf(text: string): CallStart {

@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { Company } from './company'
-import { makeCompanyKey } from './company-key'
+import { makeCompanyKey, sealCompanyKey } from './company-key'
 import { companyOf } from './ids'
 import type { Settings } from './settings'
 import type { Kind } from './store/kind'
@@ -39,8 +39,16 @@ export class Companies {
   create(number: number): Company {
     const folder = this.folder(number)
     mkdirSync(folder, { recursive: true, mode: 0o700 })
-    makeCompanyKey(folder)
+    makeCompanyKey(folder, this.settings.masterKey)
     return this.get(number) as Company
+  }
+
+  /** Only by whoever serves the data: a service that doesn't know the master key yet would find no key it can read. */
+  sealKeys() {
+    const { masterKey } = this.settings
+    if (!masterKey) return
+    for (const folder of this.numbers().map(number => this.folder(number)))
+      if (existsSync(join(folder, 'key'))) sealCompanyKey(folder, masterKey)
   }
 
   /** The numbers of all folders, whatever the accounts know. */

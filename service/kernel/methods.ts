@@ -1,12 +1,12 @@
 import { z } from 'zod'
 import type { KernelMethods } from '../../model/kernel/methods'
 import { sumOf } from '../../model/numbers'
-import { as, optional, text } from './arguments'
+import { as, FILE_PART, optional, text } from './arguments'
 import type { ReadCall } from './call'
 import { Details } from './company-details'
 import { Files } from './files/stored-file'
 import { sweep } from './files/sweep'
-import { addPart } from './files/uploads'
+import { addPart, dropUpload } from './files/uploads'
 import { forgetAddress } from './forget-address'
 import { change, type MethodsOf, read } from './method'
 import type { Module } from './module'
@@ -59,7 +59,7 @@ const methods: MethodsOf<KernelMethods> = {
   'files.part': change({
     title: 'Send a part of a file',
     may: 'guest',
-    takes: [as('part', z.object({ id: z.string().max(40), b64: z.string() }))],
+    takes: [as('part', FILE_PART)],
     run: (call, part) => ({ id: addPart(call, part) }),
   }),
   'export.pdf': read({
@@ -76,7 +76,7 @@ export const kernel: Module = {
   name: 'kernel',
   methods,
   kinds: [Details, Files],
-  jobs: [sweep, forgetAddress],
+  jobs: [sweep, dropUpload, forgetAddress],
 }
 
 /**

@@ -1,5 +1,5 @@
 import type { IncomingMessage } from 'node:http'
-import { BlockList, isIPv6 } from 'node:net'
+import { BlockList, isIP } from 'node:net'
 import type { Sender } from './outer-call'
 
 /**
@@ -8,17 +8,22 @@ import type { Sender } from './outer-call'
  */
 export function senderReader(proxies: string) {
   const trusted = new BlockList()
-  for (const proxy of proxies.split(',').map(text => text.trim())) {
+  for (const proxy of proxies.split(/[\s,]+/).filter(Boolean)) {
     const [address = '', bits] = proxy.split('/')
-    if (!address) continue
+    if (!isIP(address)) throw new Error(`VKX_PROXIES holds “${proxy}”, which is no address.`)
     if (bits) trusted.addSubnet(address, Number(bits), familyOf(address))
     else trusted.addAddress(address, familyOf(address))
   }
+  const isProxy = (ip: string) => isIP(ip) > 0 && trusted.check(ip, familyOf(ip))
+
   return ({ socket, headers }: IncomingMessage): Sender => {
-    const peer = socket.remoteAddress ?? ''
-    const forwarded = String(headers['x-forwarded-for'] ?? '').split(',')
+    // Each proxy adds whom it heard from, so the last one that isn't a proxy itself is the sender.
+    const forwarded = String(headers['x-forwarded-for'] ?? '')
+      .split(/[\s,]+/)
+      .filter(Boolean)
+    const way = [...forwarded, socket.remoteAddress ?? '']
     return {
-      ip: networkOf((trusted.check(peer, familyOf(peer)) && forwarded.at(-1)?.trim()) || peer),
+      ip: networkOf(way.findLast(ip => !isProxy(ip)) ?? way[0] ?? ''),
       device: String(headers['user-agent'] ?? ''),
     }
   }
@@ -26,6 +31,6 @@ export function senderReader(proxies: string) {
 
 /** Whoever has one IPv6 address has all that begin with the same half: to be counted, they are one. */
 const networkOf = (ip: string) =>
-  isIPv6(ip) && !ip.startsWith('::') ? (ip.split('::')[0] as string).split(':').slice(0, 4).join(':') : ip
+  isIP(ip) === 6 && !ip.startsWith('::') ? (ip.split('::')[0] as string).split(':').slice(0, 4).join(':') : ip
 
-const familyOf = (ip: string) => (isIPv6(ip) ? 'ipv6' : 'ipv4')
+const familyOf = (ip: string) => (isIP(ip) === 6 ? 'ipv6' : 'ipv4')

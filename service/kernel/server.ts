@@ -79,14 +79,17 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function answerCall(request: IncomingMessage, response: ServerResponse) {
-    const { answer, meeting } = await ask(request, envelopeOf(await readJson(request, admitLarge)))
+    const { answer, meeting } = await ask(
+      request,
+      envelopeOf(await readJson(request, senderOf(request).ip, admitLarge)),
+    )
     if (meeting)
       sendJson(response, 200, { ok: true, data: streams.meet(meeting.company, meeting.report, now()) })
     else sendJson(response, 200, answer)
   }
 
   async function answerStream(request: IncomingMessage, response: ServerResponse, path: string) {
-    const { t, ...question } = await readJson(request)
+    const { t, ...question } = await readJson(request, senderOf(request).ip)
     const { answer } = await ask(request, envelopeOf({ t, fn: path, args: [question] }))
     if (!answer.ok) return refuse(answer.error, answer.code)
     response.writeHead(200, EVENT_STREAM)
@@ -113,7 +116,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function openStream(request: IncomingMessage, response: ServerResponse, path: string) {
-    const { t } = envelopeOf({ ...(await readJson(request)), fn: path })
+    const { t } = envelopeOf({ ...(await readJson(request, senderOf(request).ip)), fn: path })
     const opened = await crew.ask('openStream', { t, now: now() }).catch(error => {
       if (error instanceof Refusal) return undefined
       throw error
@@ -127,7 +130,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function noteClientError(request: IncomingMessage, response: ServerResponse) {
-    const body = await readJson(request)
+    const body = await readJson(request, senderOf(request).ip)
     await crew.ask('noteClientError', { body, ip: senderOf(request).ip, now: now() })
     response.writeHead(204).end()
   }

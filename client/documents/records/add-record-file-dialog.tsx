@@ -2,7 +2,6 @@ import { FileText } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { LONGEST_TITLE } from '../../../model/documents/document'
 import { folderIndex, type PersonRecords, type RecordFolder } from '../../../model/documents/records'
-import type { FileData } from '../../../model/kernel/files'
 import { firstName } from '../../../model/names'
 import { rpc } from '../../core/rpc'
 import { fileSizeText } from '../../core/sizes'
@@ -10,18 +9,14 @@ import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { LinkButton } from '../../ui/form/link-button'
+import { useFileSaving } from '../../ui/form/use-file-saving'
 import { useStep } from '../../ui/form/use-saving'
 import { ChangeForm } from './change-form'
 import { FolderPicker } from './folder-picker'
 import { useRecords } from './use-records'
 
-/** Its content travels as a data URL. */
-export interface PickedFile extends FileData {
-  size: number
-}
-
 interface AddRecordFileDialogProps {
-  file: PickedFile
+  file: File
   open: boolean
   onClose(): void
   onDone(path: string[], folder: string): void
@@ -31,17 +26,19 @@ interface AddRecordFileDialogProps {
 export function AddRecordFileDialog({ file, open, onClose, onDone }: AddRecordFileDialogProps) {
   const { records, folder: shown } = useRecords()
   const { person, folders } = records
-  const { name, size, ...content } = file
+  const { name, size } = file
   const [title, setTitle] = useState(name.replace(/\.[a-z0-9]{1,5}$/i, '').slice(0, LONGEST_TITLE))
   const [folder, setFolder] = useState(() => startingFolder(records, shown))
   const suggestion = useSuggestion(name, suggested => setFolder(chosen => chosen || suggested))
   const [duplicate, setDuplicate] = useState('')
   const { busy, step } = useStep()
+  const { sent, saveFile } = useFileSaving()
 
   const add = (force: boolean) =>
     step('add', async () => {
-      const upload = { personId: person.id, folder, name, ...content, title, force }
-      const answer = await rpc('records.upload', upload)
+      const answer = await saveFile(file, content =>
+        rpc('records.upload', { personId: person.id, folder, ...content, title, force }),
+      )
       if ('duplicate' in answer) setDuplicate(answer.duplicate.title)
       else onDone(answer.path, answer.folder)
     })
@@ -65,7 +62,10 @@ export function AddRecordFileDialog({ file, open, onClose, onDone }: AddRecordFi
         <p className="flex items-center gap-3 rounded-md bg-surface px-3 py-2.5 text-sm">
           <FileText className="size-4 shrink-0 text-muted" aria-hidden="true" />
           <span className="min-w-0 grow truncate">{name}</span>
-          <span className="num shrink-0 text-compact text-muted">{fileSizeText(size)}</span>
+          <span className="num shrink-0 text-compact text-muted">
+            {sent && `${sent} of `}
+            {fileSizeText(size)}
+          </span>
         </p>
         <Field label="Title">
           <FormInput value={title} onChange={setTitle} maxLength={LONGEST_TITLE} />

@@ -1,7 +1,7 @@
 import { toast } from 'sonner'
 import type { RecordFile } from '../../../model/documents/records'
 import { useApp } from '../../core/app-context'
-import { AddRecordFileDialog, type PickedFile } from './add-record-file-dialog'
+import { AddRecordFileDialog } from './add-record-file-dialog'
 import { MoveRecordFileDialog } from './move-record-file-dialog'
 import { RecordFoldersDialog } from './record-folders-dialog'
 import { RenameRecordFileDialog } from './rename-record-file-dialog'
@@ -9,7 +9,7 @@ import type { FileChange } from './use-records'
 import { WithdrawRecordFileDialog } from './withdraw-record-file-dialog'
 
 export type OpenedDialog =
-  { what: FileChange; file: RecordFile } | { what: 'add'; file: PickedFile } | { what: 'folders' }
+  { what: FileChange; file: RecordFile } | { what: 'add'; file: File } | { what: 'folders' }
 
 interface RecordDialogProps {
   dialog: OpenedDialog

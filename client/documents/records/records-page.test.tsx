@@ -128,7 +128,7 @@ test('a file goes where its name belongs; the same one again only when somebody 
     folder: 'certificates',
     name: 'First aid.PDF',
     mime: 'application/pdf',
-    b64: expect.stringMatching(/^data:.*;base64,JVBERg==$/),
+    b64: 'JVBERg==',
     title: 'First aid',
   }
   expect(sent).toEqual([

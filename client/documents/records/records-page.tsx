@@ -6,13 +6,11 @@ import { firstName } from '../../../model/names'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
-import { readFileDataUrl } from '../../core/files'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { useBackLayer } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
-import { errorMessage } from '../../ui/form/error-message'
 import { useAsyncData } from '../../ui/form/use-async-data'
 import { Page } from '../../ui/page'
 import { BackButton, PageHeader } from '../../ui/page-header'
@@ -56,13 +54,9 @@ function RecordsPage({ id, firstFolder = '' }: { id: string; firstFolder?: strin
   useBackLayer(!isDesktop && Boolean(folder) && !search, () => setSelected(folder?.parent ?? ''))
 
   const addFile = records?.can.upload ? () => picker.current?.click() : undefined
-  const pick = async (file: File) => {
-    if (file.size > LARGEST_RECORD_FILE) return toast.error('That file is over 20 MB.')
-    try {
-      setDialog({ what: 'add', file: { ...(await readFileDataUrl(file)), size: file.size } })
-    } catch (failure) {
-      toast.error(errorMessage(failure))
-    }
+  const pick = (file: File) => {
+    if (file.size > LARGEST_RECORD_FILE) toast.error('That file is over 20 MB.')
+    else setDialog({ what: 'add', file })
   }
 
   return (
@@ -96,7 +90,7 @@ function RecordsPage({ id, firstFolder = '' }: { id: string; firstFolder?: strin
           const [file] = target.files ?? []
           // so that the same file can be picked again
           target.value = ''
-          if (file) void pick(file)
+          if (file) pick(file)
         }}
       />
       {!records && error ? (

@@ -1,6 +1,7 @@
 import { toast } from 'sonner'
 import type { FigureChoice } from '../../../model/people/face'
 import { raise } from '../../core/app-events'
+import { saveWithFile } from '../../core/files'
 import { photoToJpeg } from '../../core/photo-to-jpeg'
 import { rpc } from '../../core/rpc'
 import { useStep } from '../../ui/form/use-saving'
@@ -32,8 +33,9 @@ export function usePictureSaving(person: string, isOwn: boolean, onSaved: () => 
     savePhoto: (photo: File, figure: FigureChoice) =>
       save(
         async () => {
-          const { name, b64, mime } = await photoToJpeg(photo)
-          await rpc('people.upload', person, 'photo', name, b64, mime)
+          await saveWithFile(await photoToJpeg(photo), ({ name, b64, mime }) =>
+            rpc('people.upload', person, 'photo', name, b64, mime),
+          )
           await rpc('people.avatar', person, { ...figure, use: 'photo' })
         },
         `${isOwn ? 'Your' : 'Their'} photo shows everywhere in VexoKX.`,

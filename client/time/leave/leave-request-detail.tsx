@@ -4,7 +4,6 @@ import { dayOfMoment, dayRangeText, shortDate } from '../../../model/dates'
 import { firstName } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText } from '../../../model/words'
-import { readFileDataUrl } from '../../core/files'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -12,6 +11,7 @@ import { DialogFooter } from '../../ui/dialog'
 import { DialogFor } from '../../ui/dialog-for'
 import { errorMessage } from '../../ui/form/error-message'
 import { FormModal } from '../../ui/form/form-modal'
+import { useFileSaving } from '../../ui/form/use-file-saving'
 import { useStep } from '../../ui/form/use-saving'
 import { CancelLeaveButton } from './cancel-leave-button'
 import { ChangeLeaveDatesDialog } from './change-leave-dates-dialog'
@@ -172,10 +172,11 @@ function DocumentButtons({
 }) {
   const { id, hasFile } = request
   const { busy, step } = useStep()
+  const { sent, saveFile } = useFileSaving()
   const attach = (file: File) =>
     step('attach', async () => {
       if (file.size > LARGEST) throw new Error('Attach a file of 10 MB or less.')
-      const changed = await rpc('time.leave.attach', id, await readFileDataUrl(file))
+      const changed = await saveFile(file, sent => rpc('time.leave.attach', id, sent))
       toast.success('Document added.')
       onChange(changed)
     })
@@ -189,7 +190,7 @@ function DocumentButtons({
       {isOpenRequest(request) && (
         <Button asChild variant="outline" size="sm">
           <label className="cursor-pointer has-focus-visible:outline-2 has-focus-visible:outline-violet">
-            {busy ? 'Adding…' : hasFile ? 'Replace the document' : 'Add a document'}
+            {busy ? `Adding… ${sent}` : hasFile ? 'Replace the document' : 'Add a document'}
             <input
               type="file"
               accept=".pdf,.png,.jpg,.jpeg,.webp,.doc,.docx"

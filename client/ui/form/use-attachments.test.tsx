@@ -20,7 +20,7 @@ test('no more than ten files, sent one after another', async () => {
   await act(() => attachments.add(notes(3)))
   await act(() => attachments.add(notes(12)))
   expect(attachments.files).toHaveLength(10)
-  expect(upload).toHaveBeenLastCalledWith('data:text/plain;base64,aGk=', 'note-7.txt', 'text/plain')
+  expect(upload).toHaveBeenLastCalledWith('aGk=', 'note-7.txt', 'text/plain')
 })
 
 test('one that is too large or refused is named; the others go on', async () => {

@@ -2,7 +2,7 @@ import { Paperclip, X } from 'lucide-react'
 import { type DragEvent, useRef, useState } from 'react'
 import { toast } from 'sonner'
 import { errorOr } from '../../core/error-texts'
-import { imageSize, LARGEST_FILE, readDataUrl } from '../../core/files'
+import { imageSize, LARGEST_FILE, saveWithFile } from '../../core/files'
 import { shrinkImage } from '../../core/shrink-image'
 import { Spinner } from '../spinner'
 import { ICON_BUTTON } from '../toolbar'
@@ -20,17 +20,21 @@ export interface Attachment extends StoredFile {
   key: string
   /** still on its way: it has no `id` and `url` yet */
   busy?: boolean
+  /** how much of it is up */
+  percent?: number
   /** of a picture, in px */
   w?: number
   h?: number
 }
 
-type Upload = (dataUrl: string, name: string, mime: string) => Promise<StoredFile>
+type Upload = (content: string, name: string, mime: string) => Promise<StoredFile>
 
 /** The files of something that is being written: a clip button, a place to drop them, and a chip for each. */
 export function useAttachments(upload: Upload, max = 10) {
   const [entries, setEntries] = useState<Attachment[]>([])
   const remove = (key: string) => setEntries(now => now.filter(entry => entry.key !== key))
+  const update = (key: string, change: Partial<Attachment>) =>
+    setEntries(now => now.map(entry => (entry.key === key ? { ...entry, ...change } : entry)))
 
   const add = async (files: Iterable<File>) => {
     for (const file of [...files].slice(0, Math.max(0, max - entries.length))) await attach(file)
@@ -44,7 +48,7 @@ export function useAttachments(upload: Upload, max = 10) {
     const { name, type: mime, size } = file
     setEntries(now => [...now, { key, id: '', name, mime, size, url: '', busy: true }])
     try {
-      const stored = await send(file, upload)
+      const stored = await send(file, upload, percent => update(key, { percent }))
       setEntries(now => now.map(entry => (entry.key === key ? { ...stored, key } : entry)))
     } catch (error) {
       remove(key)
@@ -73,11 +77,11 @@ export function useAttachments(upload: Upload, max = 10) {
   }
 }
 
-async function send(chosen: File, upload: Upload) {
+async function send(chosen: File, upload: Upload, onProgress: (percent: number) => void) {
   const file = await shrinkImage(chosen)
   if (file.size > LARGEST_FILE) throw new Error(tooLarge(chosen))
   const [stored, size] = await Promise.all([
-    readDataUrl(file).then(content => upload(content, file.name, file.type || 'application/octet-stream')),
+    saveWithFile(file, ({ b64, name, mime }) => upload(b64, name, mime), { onProgress }),
     imageSize(file),
   ])
   return { ...stored, ...(size && { w: size[0], h: size[1] }) }
@@ -117,13 +121,14 @@ function FilePicker({ onPick }: { onPick(files: File[]): void }) {
 function FileChips({ entries, onRemove }: { entries: Attachment[]; onRemove(key: string): void }) {
   return (
     <ul className="flex flex-wrap gap-2">
-      {entries.map(({ key, name, busy }) => (
+      {entries.map(({ key, name, busy, percent }) => (
         <li
           key={key}
           className="flex h-8 max-w-[220px] items-center gap-1.5 rounded-md bg-surface pr-1 pl-2.5 text-compact"
         >
           {busy && <Spinner className="size-3.5 text-muted" />}
           <span className="truncate">{name}</span>
+          {percent !== undefined && <span className="num text-muted">{percent}%</span>}
           <button
             type="button"
             aria-label={`Remove ${name}`}

@@ -96,16 +96,33 @@ test('what an older build stored as it came is sealed, and opens as before', asy
   expect(String(await contentOf(opened, file))).toBe('an identity card')
 })
 
-test('what belongs to no record can only be so much for each person', async () => {
+test('what belongs to no record can only be so much for each person and day', async () => {
   const { rpc } = company.as('ayesha')
-  company.inside(call =>
-    call.company.db.run(
-      "INSERT INTO loose_file SELECT 'earlier', id, 524200000, '' FROM rec_person WHERE email = 'ayesha@meghna.test'",
+  company.inside(({ company: { db }, now }) =>
+    db.run(
+      "INSERT INTO loose_file SELECT 'earlier', id, 524200000, ? FROM rec_person WHERE email = 'ayesha@meghna.test'",
+      now.toISOString(),
     ),
   )
   const send = (b64: string) => rpc('files.part', { id: '', b64 })
   expect(await send('YWJj')).toHaveProperty('id')
   await expect(send('YWJj'.repeat(60_000))).rejects.toMatchObject({ code: 'wait' })
+  await company.pass({ days: 1 })
+  expect(await send('YWJj'.repeat(60_000))).toHaveProperty('id')
+})
+
+test('once a record keeps a file, nothing stays of how it was sent', async () => {
+  const { db, uploads } = inside().company
+  const loose = () => db.all<{ name: string }>('SELECT name FROM loose_file').map(({ name }) => name)
+  const { rpc } = company.as('ayesha')
+  const { id } = await rpc('files.part', { id: '', b64: PNG.toString('base64') })
+  const stored = await keep({ name: 'me.png', mime: 'image/png', b64: `part:${id}` })
+  expect(readdirSync(uploads)).toHaveLength(1)
+  await company.pass({ seconds: 1 })
+  expect(readdirSync(uploads)).toEqual([])
+  expect(loose()).toEqual([stored.sha256])
+  await company.pass({ days: 1 })
+  expect(loose()).toEqual([])
 })
 
 test('the same content is stored once, however it comes', async () => {

@@ -1,8 +1,8 @@
 import type { ChangeCall } from '../call'
-import { noteKept } from './loose-files'
 import type { ReceivedFile } from './receive-file'
 import { type FileAccess, Files } from './stored-file'
 import { sweepLater } from './sweep'
+import { dropUpload } from './uploads'
 
 /** Makes a received file part of a record. */
 export function keepFile(
@@ -11,7 +11,7 @@ export function keepFile(
   { owner, access = 'record' }: { owner: string; access?: FileAccess },
 ) {
   sweepLater(call)
-  noteKept(call, [file.sha256, ...(upload ? [upload] : [])])
+  if (upload) call.later(dropUpload, upload, { key: upload })
   return call.records(Files).add({ ...file, owner, access })
 }
 

@@ -1,23 +1,28 @@
 import type { ReadCall } from '../call'
 import { subjectOf } from '../caller'
 import { refuse } from '../refusal'
+import { Files } from './stored-file'
 
 const MB = 1024 * 1024
-/** What has come in and belongs to no record yet: enough for a pile of scans, too little to fill a disk. */
+const DAY = 86_400_000
+/** Enough for a pile of scans, too little to fill a disk. */
 const MOST = { person: 500 * MB, company: 5000 * MB }
 
-type Sender = Pick<ReadCall, 'company' | 'now' | 'caller'>
-
-/** Notes what somebody sends, until a record keeps it or it is swept. */
-export function noteLoose({ company: { db }, now, caller }: Sender, name: string, size: number) {
+/** Notes what somebody sends, and refuses it when too much of what came today belongs to nothing. */
+export function noteLoose(
+  { company: { db }, now, caller }: Pick<ReadCall, 'company' | 'now' | 'caller'>,
+  name: string,
+  size: number,
+) {
   const person = subjectOf(caller)
-  const total = (where: string, ...values: unknown[]) =>
-    db.get<{ size: number }>(
-      `SELECT TOTAL(size) AS size FROM loose_file WHERE name <> ? ${where}`,
-      name,
-      ...values,
-    )?.size ?? 0
-  if (total('AND person = ?', person) + size > MOST.person || total('') + size > MOST.company)
+  const loose = db.get<{ all: number; theirs: number }>(
+    `SELECT TOTAL(size) AS "all", TOTAL(iif(person = ?, size, 0)) AS theirs FROM loose_file
+     WHERE at > ? AND name <> ? AND NOT EXISTS (SELECT 1 FROM ${Files.table} WHERE sha256 = loose_file.name)`,
+    person,
+    dayBefore(now),
+    name,
+  )
+  if (loose && (loose.theirs + size > MOST.person || loose.all + size > MOST.company))
     refuse('Too many files are on their way. Save those you sent, or go on tomorrow.', 'wait')
   db.run(
     'INSERT OR REPLACE INTO loose_file (name, person, size, at) VALUES (?, ?, ?, ?)',
@@ -28,6 +33,8 @@ export function noteLoose({ company: { db }, now, caller }: Sender, name: string
   )
 }
 
-export const noteKept = ({ company: { db } }: Pick<ReadCall, 'company'>, names: string[]) => {
-  for (const name of names) db.run('DELETE FROM loose_file WHERE name = ?', name)
+export function forgetLoose({ company, now }: Pick<ReadCall, 'company' | 'now'>) {
+  company.db.run('DELETE FROM loose_file WHERE at <= ?', dayBefore(now))
 }
+
+const dayBefore = (now: Date) => new Date(now.getTime() - DAY).toISOString()

@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs'
 import { open, readdir, readFile, rename, stat, utimes, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { randomText } from '../ids'
@@ -13,7 +14,8 @@ export async function sealOlderFiles(office: Office, { company: number }: { comp
   const key = fileKeyOf(company.key)
   for (const name of await readdir(company.files)) {
     const path = join(company.files, name)
-    if (isSealed(await beginningOf(path))) continue
+    const wasSwept = !existsSync(path)
+    if (wasSwept || isSealed(await beginningOf(path))) continue
     const { atime, mtime } = await stat(path)
     const draft = join(company.uploads, randomText())
     await writeFile(draft, sealContent(key, await readFile(path)), { flush: true })

@@ -1,7 +1,7 @@
-import { createCipheriv, createDecipheriv, createHmac, randomBytes } from 'node:crypto'
-import { createReadStream } from 'node:fs'
+import { createCipheriv, createHmac, randomBytes } from 'node:crypto'
+import { createReadStream, readSync, writeSync } from 'node:fs'
 import { open, readFile } from 'node:fs/promises'
-import type { Readable } from 'node:stream'
+import { pipeline, type Readable } from 'node:stream'
 import type { FileSource } from '../send-file'
 
 /**
@@ -10,22 +10,28 @@ import type { FileSource } from '../send-file'
  */
 export const MARK = Buffer.from('vkx sealed file\n')
 const BLOCK = 16
-const HEAD = MARK.length + BLOCK
+export const HEAD = MARK.length + BLOCK
 
 /** The key for a company's files, so that the one for its texts never leaves the threads that work with data. */
 export const fileKeyOf = (key: Buffer) => createHmac('sha256', key).update('files').digest()
 
 export function sealContent(key: Uint8Array, content: Buffer) {
-  const start = randomBytes(BLOCK)
-  return Buffer.concat([MARK, start, createCipheriv('aes-256-ctr', key, start).update(content)])
+  const first = randomBytes(BLOCK)
+  return Buffer.concat([MARK, first, cipherAt(key, first, 0).update(content)])
+}
+
+/** Goes on with a sealed file that is open for writing, at a place in its content. */
+export function writeSealed(file: number, key: Uint8Array, content: Buffer, at: number) {
+  const head = Buffer.alloc(HEAD)
+  readSync(file, head, 0, HEAD, 0)
+  const sealed = cipherAt(key, head.subarray(MARK.length), at).update(content)
+  writeSync(file, sealed, 0, sealed.length, HEAD + at)
 }
 
 export async function readContent(path: string, key: Uint8Array) {
   const stored = await readFile(path)
   if (!isSealed(stored)) return stored
-  return createDecipheriv('aes-256-ctr', key, stored.subarray(MARK.length, HEAD)).update(
-    stored.subarray(HEAD),
-  )
+  return cipherAt(key, stored.subarray(MARK.length, HEAD), 0).update(stored.subarray(HEAD))
 }
 
 /** What is in the file, to be sent as a whole or in ranges. */
@@ -43,16 +49,18 @@ export async function contentSource(path: string, key: Uint8Array): Promise<File
 }
 
 function readSealed(path: string, key: Uint8Array, first: Buffer, start: number, end: number): Readable {
-  const block = Math.floor(start / BLOCK)
-  const decipher = createDecipheriv('aes-256-ctr', key, counterAt(first, block))
-  decipher.update(Buffer.alloc(start % BLOCK))
-  return createReadStream(path, { start: HEAD + start, end: HEAD + end }).pipe(decipher)
+  const sealed = createReadStream(path, { start: HEAD + start, end: HEAD + end })
+  // whoever reads hears of a failure, and lets go of the file when they stop early
+  return pipeline(sealed, cipherAt(key, first, start), () => {})
 }
 
-/** The cipher counts blocks in one number of 128 bits. */
-function counterAt(first: Buffer, block: number) {
-  const counter = (BigInt(`0x${first.toString('hex')}`) + BigInt(block)) % (1n << 128n)
-  return Buffer.from(counter.toString(16).padStart(32, '0'), 'hex')
+/** Seals and opens alike from a place in the content on: the cipher counts blocks in one number of 128 bits. */
+function cipherAt(key: Uint8Array, first: Buffer, place: number) {
+  const counter = (BigInt(`0x${first.toString('hex')}`) + BigInt(Math.floor(place / BLOCK))) % (1n << 128n)
+  const start = Buffer.from(counter.toString(16).padStart(32, '0'), 'hex')
+  const cipher = createCipheriv('aes-256-ctr', key, start)
+  cipher.update(Buffer.alloc(place % BLOCK))
+  return cipher
 }
 
 /** Files of an older build lie there as they came. */

@@ -2,7 +2,7 @@ import { readdirSync, rmSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import type { ChangeCall } from '../call'
 import { job } from '../job'
-import { noteKept } from './loose-files'
+import { forgetLoose } from './loose-files'
 import { Files } from './stored-file'
 
 const DAY = 86_400_000
@@ -18,10 +18,9 @@ export const sweep = job('files.sweep', {
         // The smaller copies of a picture begin with its name, and go with it.
         const original = name.slice(0, 64)
         const came = statSync(join(folder, original), { throwIfNoEntry: false })?.mtimeMs ?? 0
-        if (kept.has(original) || now.getTime() - came < DAY) continue
-        rmSync(join(folder, name))
-        noteKept({ company }, [name])
+        if (!kept.has(original) && now.getTime() - came >= DAY) rmSync(join(folder, name))
       }
+    forgetLoose({ company, now })
   },
 })
 

@@ -1,12 +1,13 @@
-import { closeSync, futimesSync, openSync, statSync, writeSync } from 'node:fs'
-import { readFile } from 'node:fs/promises'
+import { closeSync, futimesSync, openSync, rmSync, statSync, writeSync } from 'node:fs'
 import { join } from 'node:path'
 import type { ChangeCall } from '../call'
 import type { Company } from '../company'
 import { randomText } from '../ids'
+import { job } from '../job'
 import { refuse } from '../refusal'
 import { decodeBase64 } from './base64'
 import { noteLoose } from './loose-files'
+import { fileKeyOf, HEAD, readContent, sealContent, writeSealed } from './sealed-content'
 import { sweepLater } from './sweep'
 
 const LONGEST_PART = 196_608
@@ -17,13 +18,15 @@ const MOST = 64 * 1024 * 1024
  * lands where it already was.
  */
 export function addPart(call: ChangeCall, { id, b64 }: { id: string; b64: string }) {
+  const { uploads, key } = call.company
   const bytes = decodeBase64(b64)
   const { name, size } = id ? uploadOf(call.company, id) : { name: randomText(), size: 0 }
   if (bytes.length > LONGEST_PART || size + bytes.length > MOST) refuse('This is too large to send.')
   noteLoose(call, name, size + bytes.length)
-  const file = openSync(join(call.company.uploads, name), id ? 'r+' : 'wx')
+  const file = openSync(join(uploads, name), id ? 'r+' : 'wx')
   try {
-    writeSync(file, bytes, 0, bytes.length, size)
+    if (id) writeSealed(file, fileKeyOf(key), bytes, size)
+    else writeSync(file, sealContent(fileKeyOf(key), bytes))
     futimesSync(file, call.now, call.now)
   } finally {
     closeSync(file)
@@ -34,12 +37,22 @@ export function addPart(call: ChangeCall, { id, b64 }: { id: string; b64: string
 
 export async function uploadedContent(company: Company, id: string) {
   const { name, size } = uploadOf(company, id)
-  return { upload: name, bytes: (await readFile(join(company.uploads, name))).subarray(0, size) }
+  const content = await readContent(join(company.uploads, name), fileKeyOf(company.key))
+  return { upload: name, bytes: content.subarray(0, size) }
 }
+
+/** Once a record keeps what was sent; until then the same save may come again. */
+export const dropUpload = job('files.upload', {
+  run({ company }, name: string) {
+    rmSync(join(company.uploads, name), { force: true })
+    company.db.run('DELETE FROM loose_file WHERE name = ?', name)
+  },
+})
 
 function uploadOf({ uploads }: Company, id: string) {
   const [, name, size] = /^([a-z0-9]{16})-(\d{1,9})$/.exec(id) ?? []
   const present = name && statSync(join(uploads, name), { throwIfNoEntry: false })
-  if (!present || present.size < Number(size)) return refuse('This upload has ended. Send the file again.')
+  if (!present || present.size - HEAD < Number(size))
+    return refuse('This upload has ended. Send the file again.', 'upload')
   return { name, size: Number(size) }
 }

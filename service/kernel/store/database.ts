@@ -65,8 +65,15 @@ export class Database {
       })
   }
 
-  backup(path: string) {
-    return this.file.backup(path)
+  /** Copies one moment while others write: without a transaction, each of their writes would make it begin again. */
+  async backup(path: string) {
+    const reader = new Sqlite(this.file.name, { readonly: true })
+    try {
+      reader.exec('BEGIN; SELECT 1 FROM sqlite_schema')
+      await reader.backup(path)
+    } finally {
+      reader.close()
+    }
   }
 
   close() {

@@ -1,11 +1,12 @@
 import { z } from 'zod'
 import { SEND_BACK_TOPICS } from '../../../model/people/joining'
 import type { JoiningMethods } from '../../../model/people/methods'
-import { as, flag, optional, person, text } from '../../kernel/arguments'
+import { as, FILE_PART, flag, optional, person, text } from '../../kernel/arguments'
 import { mailCode } from '../../kernel/codes'
 import { linkTo } from '../../kernel/files/file-links'
 import { MB, PICTURES, receiveFile } from '../../kernel/files/receive-file'
 import { Files } from '../../kernel/files/stored-file'
+import { addPart } from '../../kernel/files/uploads'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { logDisclosure } from '../disclosures'
 import { lockedFile } from '../locked-file'
@@ -83,6 +84,12 @@ export const joiningMethods: MethodsOf<JoiningMethods> = {
       saveJoinStep(call, step, answers)
       return joinerRecord(call)
     },
+  }),
+  'join.part': change({
+    title: 'Send a part of a photo when joining',
+    may: mayJoin,
+    takes: [key, as('part', FILE_PART)],
+    run: (call, _key, part) => ({ id: addPart(call, part) }),
   }),
   'join.upload': change({
     title: 'Add a photo when joining',

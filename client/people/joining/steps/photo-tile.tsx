@@ -5,6 +5,7 @@ import { photoToJpeg } from '../../../core/photo-to-jpeg'
 import { rpc } from '../../../core/rpc'
 import { Button } from '../../../ui/button'
 import { FormError } from '../../../ui/form/form-error'
+import { useFileSaving } from '../../../ui/form/use-file-saving'
 import { useSaving } from '../../../ui/form/use-saving'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { Spinner } from '../../../ui/spinner'
@@ -23,13 +24,17 @@ interface PhotoTileProps {
 export function PhotoTile({ token, kind, label, hint, added = false }: PhotoTileProps) {
   const [isAdded, setIsAdded] = useState(added)
   const { busy, error, save } = useSaving()
+  const { sent, saveFile } = useFileSaving()
   const isTouch = useMedia('(pointer: coarse)')
   const send = async (file: File) => {
     setIsAdded(false)
     await save(
       async () => {
-        const photo = await photoToJpeg(file)
-        await rpc('join.upload', token, kind, photo.name, photo.b64, photo.mime)
+        await saveFile(
+          await photoToJpeg(file),
+          ({ name, b64, mime }) => rpc('join.upload', token, kind, name, b64, mime),
+          { sendPart: part => rpc('join.part', token, part) },
+        )
       },
       () => setIsAdded(true),
     )
@@ -50,7 +55,9 @@ export function PhotoTile({ token, kind, label, hint, added = false }: PhotoTile
           <p role="status" className="text-compact text-muted">
             {isAdded
               ? 'Added. Replace it any time.'
-              : (hint ?? (isTouch ? 'Take a photo or upload one' : 'Upload a photo'))}
+              : sent
+                ? `Sending… ${sent}`
+                : (hint ?? (isTouch ? 'Take a photo or upload one' : 'Upload a photo'))}
           </p>
         </div>
         <div className="flex gap-2 pointer-coarse:w-full">

@@ -1,13 +1,11 @@
 import { Paperclip, X } from 'lucide-react'
 import { toast } from 'sonner'
-import type { FileData } from '../../../../model/kernel/files'
-import { fileToB64 } from '../../../core/files'
+import { LARGEST_FILE } from '../../../core/files'
 import { Button } from '../../../ui/button'
-import { errorMessage } from '../../../ui/form/error-message'
 
 interface DocumentPickerProps {
-  file?: FileData
-  onChange(file?: FileData): void
+  file?: File
+  onChange(file?: File): void
   needed: boolean
 }
 
@@ -36,10 +34,11 @@ export function DocumentPicker({ file, onChange, needed }: DocumentPickerProps) 
         type="file"
         accept="image/*,application/pdf"
         className="sr-only"
-        onChange={async event => {
+        onChange={event => {
           const [chosen] = event.target.files ?? []
           event.target.value = ''
-          if (chosen) await fileToB64(chosen).then(onChange, error => toast.error(errorMessage(error)))
+          if (chosen && chosen.size > LARGEST_FILE) toast.error('That file is over 15 MB.')
+          else onChange(chosen)
         }}
       />
     </label>

@@ -8,6 +8,7 @@ import { Button } from '../../../ui/button'
 import { DialogFooter } from '../../../ui/dialog'
 import { Field } from '../../../ui/form/field'
 import { FormTextArea } from '../../../ui/form/form-entries'
+import { useFileSaving } from '../../../ui/form/use-file-saving'
 import { useSaving } from '../../../ui/form/use-saving'
 import { useTimeBoot } from '../../use-time-boot'
 import { DaysPicker } from './days-picker'
@@ -36,7 +37,7 @@ export function TimeOffForm({ forPerson, startDay, onClose, onSent }: TimeOffFor
   const [typeId, setTypeId] = useState(types[0]?.id ?? '')
   const [days, setDays] = useState<LeaveSpan>({ start: first, end: first, half: 'none' })
   const [reason, setReason] = useState('')
-  const [file, setFile] = useState<FileData>()
+  const [file, setFile] = useState<File>()
 
   const type = types.find(({ id }) => id === typeId)
   const offersHalf = days.start === days.end && Boolean(type?.halfDay)
@@ -54,9 +55,11 @@ export function TimeOffForm({ forPerson, startDay, onClose, onSent }: TimeOffFor
     retry,
   } = useLeavePreview(type && days.start ? ask : undefined)
   const { busy, error, save } = useSaving()
+  const { sent, saveFile } = useFileSaving()
+  const request = (file?: FileData) => rpc('time.leave.request', { ...ask, reason, file })
   const send = () =>
     save(
-      () => rpc('time.leave.request', { ...ask, reason, file }),
+      () => (file ? saveFile(file, request) : request()),
       ({ status }) => onSent(status),
     )
 
@@ -88,7 +91,13 @@ export function TimeOffForm({ forPerson, startDay, onClose, onSent }: TimeOffFor
           Cancel
         </Button>
         <Button disabled={busy || !isCurrent || !preview?.ok} onClick={send}>
-          {busy ? 'Sending…' : forPerson ? 'Record leave' : type?.autoApprove ? 'Take it' : 'Send request'}
+          {busy
+            ? `Sending… ${sent}`
+            : forPerson
+              ? 'Record leave'
+              : type?.autoApprove
+                ? 'Take it'
+                : 'Send request'}
         </Button>
       </DialogFooter>
     </>
