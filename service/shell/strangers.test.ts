@@ -2,9 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { runDueJobs } from '../kernel/jobs'
 import { OuterCall } from '../kernel/outer-call'
 import { People } from '../people'
-import { doubtWrittenAddresses } from '../people/address'
-import { outcome } from '../people/testing'
-import { openTestCompany, type TestCompany } from '../testing'
+import { openTestCompany, outcome, type TestCompany } from '../testing'
 import { type WayIn, wayInto } from './testing'
 
 const AYESHA = 'ayesha@meghna.test'
@@ -86,12 +84,13 @@ test('the link to an address that was corrected again is worth nothing', async (
 test('an address that an older build took as written leads on only where nobody else has it', async () => {
   const stranger = await way.found(STRANGER)
   await way.found('karim@old.test')
+  const people = company.office.modules.list.find(({ name }) => name === 'people')
   const takeAsWritten = (number: number, email: string) =>
     outside().enter(number, call => {
       const [person] = call.records(People).find()
       call.records(People).change(person?.id ?? '', { email })
       call.listAddress(email)
-      doubtWrittenAddresses(call)
+      people?.catchUp?.['people.addresses']?.(call)
       return call.records(People).find()[0]
     })
   expect(takeAsWritten(2, AYESHA)).toMatchObject({ email: STRANGER, newEmail: AYESHA })

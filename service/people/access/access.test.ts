@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { RoleProfileDraft } from '../../../model/people/access-page'
 import type { Module } from '../../kernel/module'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { People } from '../people'
-import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 
 let openLeads = 0
 const sales: Module = {

@@ -2,10 +2,10 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ChangeCall } from '../../kernel/call'
 import { Files } from '../../kernel/files/stored-file'
 import type { Kind } from '../../kernel/store/kind'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { Disclosures } from '../disclosures'
 import { LockedFiles } from '../locked-file'
 import { People } from '../people'
-import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 
 const EMAIL = 'sadia@mail.test'
 const INVITATION = { name: 'Sadia  Afrin', email: EMAIL, fn: 'Production', title: 'Inspector' }

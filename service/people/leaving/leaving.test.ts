@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { Module } from '../../kernel/module'
-import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 
 let openLeads = 0
 const sales: Module = {

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PayoutAccount } from '../../../model/people/payout'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { payoutAccountOf } from '../locked-file'
 import { People } from '../people'
-import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 
 const WALLET: PayoutAccount = {
   method: 'mfs',

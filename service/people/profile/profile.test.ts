@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ProfileChanges } from '../../../model/people/profile'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { Disclosures } from '../disclosures'
 import { People } from '../people'
-import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 
 const NID = '1998269254321'
 
