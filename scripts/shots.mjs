@@ -14,7 +14,7 @@ const either = (one, other) => (values[one] === values[other] ? [one, other] : [
 const SIZES = { desktop: { width: 1280, height: 820 }, phone: { width: 390, height: 844 } }
 
 mkdirSync('shots', { recursive: true })
-const sample = await openSample(8472, 'dist/shots')
+const sample = await openSample(Number(process.env.SHOTS_PORT ?? 8472), 'dist/shots')
 const browser = await chromium.launch({ executablePath: findChromium() })
 try {
   for (const size of either('desktop', 'phone'))

@@ -1,14 +1,12 @@
-import { cleanup, render, screen } from '@testing-library/react'
+import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { MetricBand } from './metric-band'
 
 vi.mock('@number-flow/react', () => ({
   default: ({ value, prefix, suffix }: { value: number; prefix: string; suffix: string }) =>
     `${prefix}${value}${suffix}`,
 }))
-afterEach(cleanup)
-
 test('figures, amounts and shares, each written its own way', async () => {
   const open = vi.fn()
   render(

@@ -1,11 +1,9 @@
-import { cleanup, render, screen } from '@testing-library/react'
+import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
-import { afterEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { MonthGrid } from './month-grid'
 import { moveMonth } from './move-month'
-
-afterEach(cleanup)
 
 const TODAY = '2025-03-07'
 const item = (id: string) => ({ id, label: `VAT return ${id}`, dot: '', pill: '' })

@@ -1,5 +1,5 @@
-import { act, cleanup, render, screen } from '@testing-library/react'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { act, render, screen } from '@testing-library/react'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { Page, PageAsked } from '../../model/page'
 import { usePages } from '../core/use-pages'
 import { MoreRows } from './more-rows'
@@ -19,7 +19,6 @@ beforeEach(() => {
     },
   )
 })
-afterEach(cleanup)
 
 const settle = (work: () => unknown) => act(async () => void work())
 const shown = () => screen.queryAllByRole('listitem').map(({ textContent }) => textContent)

@@ -1,8 +1,6 @@
-import { cleanup, render, screen } from '@testing-library/react'
-import { afterEach, expect, test } from 'vitest'
+import { render, screen } from '@testing-library/react'
+import { expect, test } from 'vitest'
 import { QrCode } from './qr-code'
-
-afterEach(cleanup)
 
 test('draws the corners that cameras look for as rounded squares, and no modules inside them', async () => {
   const { container } = render(<QrCode text="https://vexokx.test/app?d=iphone" />)

@@ -1,9 +1,7 @@
-import { act, cleanup, render, screen } from '@testing-library/react'
-import { afterEach, expect, test, vi } from 'vitest'
+import { act, render, screen } from '@testing-library/react'
+import { expect, test, vi } from 'vitest'
 import { TourButton } from './tour-button'
 import { registerTour, setTourPage, tourFor } from './tours'
-
-afterEach(cleanup)
 
 test('a page has its own tour, else the first that was given to pages like it', () => {
   registerTour('leads.*', 'Leads', [])

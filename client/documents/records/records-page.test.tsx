@@ -1,6 +1,6 @@
-import { cleanup, render, screen, within } from '@testing-library/react'
+import { render, screen, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { PersonRecords, RecordFile } from '../../../model/documents/records'
 import type { RpcEnvelope } from '../../../model/rpc'
 import { fakeScreen, fakeService } from '../../core/testing'
@@ -12,8 +12,6 @@ vi.mock('../../core/app-context', () => ({
   useApp: () => ({ user: { id: 'rafi' }, allows: () => false, go: vi.fn(), back: vi.fn() }),
 }))
 beforeEach(() => fakeScreen())
-afterEach(cleanup)
-
 const file = (changes: Partial<RecordFile>): RecordFile => ({
   id: 'one',
   title: 'Fire safety',
@@ -32,6 +30,7 @@ const file = (changes: Partial<RecordFile>): RecordFile => ({
   picked: false,
   ...changes,
 })
+
 const records: PersonRecords = {
   person: { id: 'rafi', name: 'Rafi Khan', self: true },
   total: 2,

@@ -1,6 +1,6 @@
-import { act, cleanup, render, screen } from '@testing-library/react'
+import { act, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import {
   BLANK_FIELD,
   type CustomFieldDef,
@@ -20,6 +20,7 @@ const field = (id: string, more: Partial<CustomFieldDef> = {}): CustomFieldDef =
   label: id,
   ...more,
 })
+
 const defs = [
   field('Machine', { section: 'Work' }),
   field('Overtime', { type: 'bool' }),
@@ -44,7 +45,6 @@ beforeEach(() => {
     return { ok: true, data: { defs, values, canEdit: true } satisfies EntityFieldValues }
   })
 })
-afterEach(cleanup)
 
 const open = async (name: string) =>
   userEvent.click(await screen.findByRole('button', { name: `Edit ${name}` }))

@@ -4,6 +4,7 @@ import { isEmptyFieldValue } from '../../../model/fields/field-value'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { errorMessage } from '../../ui/form/error-message'
+import { useBriefly } from '../../ui/use-briefly'
 import { reloadListedLeadFields } from '../listed-lead-fields'
 import { type FieldDraft, fromFieldDraft, toFieldDraft } from '../values/field-draft'
 
@@ -20,7 +21,7 @@ export function useRecordFields(entity: FieldEntity, record: string) {
   const { data, error, setData } = useLoaded(() => rpc('fields.get', entity, record))
   const [row, setRow] = useState<OpenRow>()
   const [saving, setSaving] = useState(false)
-  const [saved, setSaved] = useState('')
+  const [saved, setSaved] = useBriefly<string>(CHECK_MARK)
   /** the row that was closed last: the focus goes back to it */
   const [left, setLeft] = useState('')
   const attempt = useRef(0)
@@ -68,7 +69,6 @@ export function useRecordFields(entity: FieldEntity, record: string) {
     setData(answer)
     close()
     setSaved(field)
-    setTimeout(() => setSaved(own => (own === field ? '' : own)), CHECK_MARK)
     if (entity === 'lead') reloadListedLeadFields()
   }
 

@@ -1,7 +1,7 @@
-import { cleanup, render, screen, within } from '@testing-library/react'
+import { render, screen, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Toaster } from 'sonner'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { BLANK_FIELD, type CustomFieldDef, type FieldEntity } from '../../../model/fields/custom-field'
 import { AuthContext, type AuthSession } from '../../core/auth'
 import { fakeService } from '../../core/testing'
@@ -42,7 +42,6 @@ beforeEach(() => {
     return { ok: true, data: { defs: defs[entity] } }
   })
 })
-afterEach(cleanup)
 
 const saved = (label: string, more: Partial<CustomFieldDef> = {}) => ({
   ...BLANK_FIELD,

@@ -1,7 +1,7 @@
-import { act, cleanup, render, screen } from '@testing-library/react'
+import { act, render, screen } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { toast } from 'sonner'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { NotifyItem, NotifyList } from '../../../model/notify/methods'
 import { raise } from '../../core/app-events'
 import { clearReadCache } from '../../core/read-cache'
@@ -25,10 +25,12 @@ const item = (id: string, change: Partial<NotifyItem> = {}): NotifyItem => ({
   link: `time.leave?id=${id}`,
   ...change,
 })
+
 const listed = (items: NotifyItem[], change: Partial<NotifyList> = {}): Reply => ({
   ok: true,
   data: { items, unread: items.filter(({ read }) => !read).length, delta: false, ...change },
 })
+
 const bell = () => screen.getByRole('button', { name: /^Notifications/ })
 const settled = () => act(() => new Promise(resolve => setTimeout(resolve, 20)))
 const ring = async () => {
@@ -58,7 +60,6 @@ beforeEach(() => {
   )
   fakeScreen()
 })
-afterEach(cleanup)
 
 test('what was there at the start is counted but rings for nobody', async () => {
   await open([item('2'), item('1')], { unread: 100 })

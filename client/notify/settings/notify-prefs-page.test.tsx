@@ -1,6 +1,6 @@
 import { act, cleanup, render, screen, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { KindPref, NotifyPrefs, SelfTestReport } from '../../../model/notify/methods'
 import { clearReadCache } from '../../core/read-cache'
 import { fakeScreen, fakeService } from '../../core/testing'
@@ -17,6 +17,7 @@ const kind = (label: string, change: Partial<KindPref> = {}): KindPref => ({
   events: {},
   ...change,
 })
+
 const PREFS: NotifyPrefs = {
   prefs: {
     security: kind('Security', {
@@ -70,7 +71,6 @@ beforeEach(() => {
   role = 'manager'
   fakeScreen()
 })
-afterEach(cleanup)
 
 test('a kind switches all its events, and one event of its own makes it custom', async () => {
   const service = await open()

@@ -1,6 +1,6 @@
 import { cleanup, render, screen, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { PayoutChange } from '../../../model/people/payout'
 import type { PeopleBoot, PersonProfile, SealedDetails } from '../../../model/people/profile'
 import { IDENTITY_FIELDS } from '../../../model/people/profile-fields'
@@ -15,8 +15,6 @@ vi.mock('../../fields', () => ({ CustomFieldsPanel: () => <h2>More details</h2> 
 // what other modules add is theirs to test
 vi.mock('../../core/profile-parts', () => ({ ProfileParts: () => null }))
 beforeEach(() => vi.stubGlobal('matchMedia', () => ({ matches: false })))
-afterEach(cleanup)
-
 const hidden = Object.fromEntries(IDENTITY_FIELDS.map(({ key }) => [key, '']))
 const sealed = { ...hidden, nid: '•••• 4321', payoutMethod: '' } as unknown as SealedDetails
 const rafi: PersonProfile = {

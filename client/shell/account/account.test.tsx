@@ -1,6 +1,6 @@
-import { cleanup, render, screen } from '@testing-library/react'
+import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { AuthContext, type AuthSession } from '../../core/auth'
 import { fakeService } from '../../core/testing'
 import { dataFileName } from './data-download-card'
@@ -18,7 +18,6 @@ beforeEach(() => {
   )
   vi.spyOn(Intl, 'supportedValuesOf').mockReturnValue(['Asia/Dhaka', 'Europe/London'])
 })
-afterEach(cleanup)
 
 function show({ tz = '', clock = '', viewAs = false }) {
   const boot = {

@@ -1,9 +1,9 @@
 import { Copy, House, RefreshCw, TriangleAlert } from 'lucide-react'
-import { useState } from 'react'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { PagePreview } from '../../ui/page-preview'
 import { previewIdFor } from '../../ui/preview-map'
+import { useBriefly } from '../../ui/use-briefly'
 
 interface CrashCardProps {
   title: string
@@ -17,13 +17,10 @@ interface CrashCardProps {
 }
 
 export function CrashCard({ title, body, code, error, onRetry, onHome, full = false }: CrashCardProps) {
-  const [copied, setCopied] = useState(false)
+  const [copied, setCopied] = useBriefly<true>(1_800)
   const copy = async () => {
     await navigator.clipboard?.writeText(crashDetails(error, code)).then(
-      () => {
-        setCopied(true)
-        setTimeout(() => setCopied(false), 1_800)
-      },
+      () => setCopied(true),
       () => {},
     )
   }

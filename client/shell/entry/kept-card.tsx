@@ -1,9 +1,10 @@
 import { Check, Copy, X } from 'lucide-react'
-import { useEffect, useId, useState } from 'react'
+import { useId } from 'react'
 import { createRoot } from 'react-dom/client'
 import type { KeptItem } from '../../core/kept-fields'
 import { BottomCard } from '../../ui/bottom-card'
 import { Button } from '../../ui/button'
+import { useBriefly } from '../../ui/use-briefly'
 
 const ID = 'vkx-kept'
 
@@ -52,12 +53,7 @@ function KeptCard({ items, onClose }: { items: Pick<KeptItem, 'label' | 'value'>
 }
 
 function CopyButton({ text }: { text: string }) {
-  const [copied, setCopied] = useState(false)
-  useEffect(() => {
-    if (!copied) return
-    const timer = setTimeout(() => setCopied(false), 1_500)
-    return () => clearTimeout(timer)
-  }, [copied])
+  const [copied, setCopied] = useBriefly<true>(1_500)
   // whoever's browser refuses can still select the text
   const copy = () =>
     navigator.clipboard?.writeText(text).then(

@@ -1,6 +1,6 @@
-import { act, cleanup, screen } from '@testing-library/react'
+import { act, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { fakePhone } from '../../core/shell/fake-phone'
 import type { Biometry } from '../../core/shell/phone-shell'
 import { lockOn, setLock, unlockName } from './app-lock'
@@ -10,17 +10,18 @@ const owner = { isThere: true }
 const authenticate = vi.fn(async () => {
   if (!owner.isThere) throw new Error('Cancelled')
 })
+
 const lockOf = (isAvailable: boolean, deviceIsSecure: boolean, kind: Biometry) => ({
   check: async () => ({ isAvailable, deviceIsSecure, kind }),
   authenticate,
 })
+
 const dialog = () => screen.queryByRole('dialog', { name: 'VexoKX is locked' })
 
 beforeEach(() => {
   localStorage.clear()
   owner.isThere = true
 })
-afterEach(cleanup)
 
 test.each([
   [true, true, 'faceId', 'Face ID'],

@@ -1,6 +1,6 @@
-import { act, cleanup, render, screen } from '@testing-library/react'
+import { act, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { fakePhone } from '../../core/shell/fake-phone'
 import { useUpdateOffer } from '../../core/update-offer'
 import { fetchAndroidRelease, pickUpdate } from './android-release'
@@ -18,7 +18,6 @@ beforeEach(() => {
   vi.stubGlobal('fetch', async (url: string) => answers[new URL(url).pathname]?.())
   answers['/app/android.json'] = () => Response.json(release)
 })
-afterEach(cleanup)
 
 test.each([
   ['the same build', 121, {}, undefined],

@@ -1,11 +1,9 @@
-import { cleanup, render, screen } from '@testing-library/react'
+import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { fakeService } from '../../core/testing'
 import { InviteTeam } from './invite-team'
 import type { WelcomeFlow } from './use-welcome'
-
-afterEach(cleanup)
 
 test('whoever was invited before a refusal is not invited again', async () => {
   const next = vi.fn()

@@ -1,6 +1,6 @@
-import { cleanup, render, screen } from '@testing-library/react'
+import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { openFileData } from '../../core/open-file'
 import { fakeService } from '../../core/testing'
 import { Toaster } from '../toaster'
@@ -9,8 +9,6 @@ import { csvText, downloadCsv } from './download-csv'
 import { exportPdf } from './export-pdf'
 
 vi.mock(import('../../core/open-file'), async original => ({ ...(await original()), openFileData: vi.fn() }))
-afterEach(cleanup)
-
 const FILE = { name: 'Time leave.pdf', mime: 'application/pdf', b64: 'JVBERg==' }
 
 test('cells survive their way into a spreadsheet, and none runs as a formula', () => {

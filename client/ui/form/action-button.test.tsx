@@ -1,9 +1,7 @@
-import { cleanup, render, screen } from '@testing-library/react'
+import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { ActionButton } from './action-button'
-
-afterEach(cleanup)
 
 test('one that is off can be reached, but neither acts nor sends its form', async () => {
   const [press, send] = [vi.fn(), vi.fn()]

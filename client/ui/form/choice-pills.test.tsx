@@ -1,7 +1,7 @@
-import { cleanup, render, screen } from '@testing-library/react'
+import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { type ComponentProps, useState } from 'react'
-import { afterEach, beforeAll, expect, test, vi } from 'vitest'
+import { beforeAll, expect, test, vi } from 'vitest'
 import { ChoicePills } from './choice-pills'
 
 beforeAll(() =>
@@ -13,7 +13,6 @@ beforeAll(() =>
     },
   ),
 )
-afterEach(cleanup)
 
 const long = 'Every second working day'
 

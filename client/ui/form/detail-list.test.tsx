@@ -1,9 +1,7 @@
-import { cleanup, render, screen } from '@testing-library/react'
+import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { DetailList } from './detail-list'
-
-afterEach(cleanup)
 
 const shown = () =>
   screen.queryAllByRole('term').map(term => [term.textContent, term.nextElementSibling?.textContent])

@@ -1,10 +1,8 @@
-import { cleanup, render, screen } from '@testing-library/react'
+import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { type ComponentProps, useState } from 'react'
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { NumberInput } from './number-input'
-
-afterEach(cleanup)
 
 const box = () => screen.getByRole<HTMLInputElement>('textbox')
 const reported = vi.fn()

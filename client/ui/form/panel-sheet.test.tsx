@@ -1,6 +1,6 @@
-import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react'
+import { fireEvent, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { TourStep } from '../tours'
 import { PanelSheet } from './panel-sheet'
 
@@ -29,7 +29,6 @@ beforeEach(() => {
     },
   )
 })
-afterEach(cleanup)
 
 test('what ends its tour leaves a panel open', async () => {
   showPanel([{ title: 'The task', body: 'All about it.' }])

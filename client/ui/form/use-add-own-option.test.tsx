@@ -1,8 +1,8 @@
-import { cleanup, render, screen } from '@testing-library/react'
+import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { Toaster } from 'sonner'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { FormModal } from './form-modal'
 import { NativeSelect } from './native-select'
 import { useAddOwnOption } from './use-add-own-option'
@@ -19,7 +19,6 @@ beforeEach(() => {
   add.mockClear()
   render(<Lead />)
 })
-afterEach(cleanup)
 
 test('a new choice is saved once it has two letters, and picked', async () => {
   await pickOwn()

@@ -1,7 +1,7 @@
-import { act, cleanup, render, screen } from '@testing-library/react'
+import { act, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Toaster } from 'sonner'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { LARGEST_FILE } from '../../core/files'
 import { type StoredFile, useAttachments } from './use-attachments'
 
@@ -14,7 +14,6 @@ beforeEach(() => {
   upload.mockReset().mockImplementation(async (_, name) => stored(name))
   render(<Composer />)
 })
-afterEach(cleanup)
 
 test('no more than ten files, sent one after another', async () => {
   await act(() => attachments.add(notes(3)))

@@ -1,7 +1,7 @@
-import { cleanup, render, screen } from '@testing-library/react'
+import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { type ComponentType, useState } from 'react'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { rangeFromPreset } from '../../core/date-ranges'
 import { DateRangePicker } from './date-range-picker'
 import { DayPicker } from './day-picker'
@@ -24,7 +24,6 @@ beforeEach(() => {
     },
   )
 })
-afterEach(cleanup)
 
 test('a list that looks ahead offers whole periods', async () => {
   const chosen = show(DateRangePicker, rangeFromPreset('all', undefined, true), { future: true })

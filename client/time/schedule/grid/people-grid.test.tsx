@@ -1,6 +1,6 @@
-import { cleanup, render } from '@testing-library/react'
+import { render } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { ScheduleData } from '../../../../model/time/schedule'
 import { dayCoverage } from '../day-coverage'
 import { indexSchedule } from '../schedule-index'
@@ -8,8 +8,6 @@ import { gridItems } from './grid-items'
 import { PeopleGrid } from './people-grid'
 
 beforeEach(() => vi.stubGlobal('matchMedia', () => ({ matches: false })))
-afterEach(cleanup)
-
 test('the grid is one stop for Tab; arrows go through its days, its names and its heads, and stop at the edges', async () => {
   const user = userEvent.setup()
   const onOpenPerson = vi.fn()
