@@ -18,7 +18,8 @@ import type { Method } from './method'
 import type { PushSenders } from './push-sender'
 import type { SampleStep } from './sample'
 import type { Kind, Rec } from './store/kind'
-import type { Findable, Where } from './store/records'
+import type { Where } from './store/where'
+import type { Findable } from './store/word-search'
 
 /** One part of the product on the service's side; `service/modules.ts` lists them all. */
 export interface Module {

@@ -3,16 +3,23 @@
  * that begin with them, and three or more are found anywhere in a word. Other tokens need a new name for the index.
  */
 export function lettersOf(text: string) {
-  return wordsIn(text).flatMap(lettersOfWord).join(' ')
+  let tokens = ''
+  for (const word of wordsIn(text)) {
+    let [first, second] = '__'
+    for (const third of word) {
+      tokens += `${first}${second}${third} `
+      first = second
+      second = third
+    }
+  }
+  return tokens
 }
 
 /** A typed text as a phrase that finds it where it stands in one piece; empty when it has no letters or digits. */
 export function phraseOf(typed: string, { beginsWord = false } = {}) {
-  const [first, ...others] = wordsIn(typed)
-  if (!first) return ''
-  const letters = lettersOfWord(first)
-  const known = beginsWord ? letters : letters.slice(Math.min(letters.length, 3) - 1)
-  return `"${[...known, ...others.flatMap(lettersOfWord)].join(' ')}"`
+  const [word = ''] = wordsIn(typed)
+  const unknown = beginsWord ? 0 : Math.min([...word].length, 3) - 1
+  return word && `"${lettersOf(typed).trim().split(' ').slice(unknown).join(' ')}"`
 }
 
 /** Vowel signs belong to their words; joiners don't show, and some keyboards leave them out. */
@@ -22,8 +29,3 @@ const wordsIn = (text: string) =>
     .toLowerCase()
     .replaceAll(/[\u200c\u200d]/g, '')
     .match(/[\p{L}\p{M}\p{N}]+/gu) ?? []
-
-function lettersOfWord(word: string) {
-  const letters = ['_', '_', ...word]
-  return letters.slice(2).map((letter, place) => `${letters[place]}${letters[place + 1]}${letter}`)
-}

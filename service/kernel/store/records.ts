@@ -2,13 +2,10 @@ import { PAGE_LENGTH, type Page, type PageAsked } from '../../../model/page'
 import { randomText } from '../ids'
 import { refuse, refuseUnseen } from '../refusal'
 import type { Database } from './database'
-import type { Field, Kind, Rec, Stored, TextField } from './kind'
-import { forgetWords, indexWords, wordIndexOf, wordsDiffer } from './word-index'
-import { everyWord, narrowed, titleBegins, titleHasWord } from './word-match'
-
-type Value = string | number | boolean | null
-type Condition = Value | { in: Value[] } | { not: Value } | { from?: string | number; to?: string | number }
-export type Where<T> = { [Name in Field<T> | 'id']?: Condition }
+import type { Field, Kind, Rec, Stored } from './kind'
+import { columnOf, filterOf, type Where, whereSql } from './where'
+import { forgetWords, indexWords, wordsDiffer } from './word-index'
+import { type Best, bestHolding, type Findable, newestHolding } from './word-search'
 
 export interface Order<T> {
   by?: Field<T> | 'seq'
@@ -22,19 +19,7 @@ interface PageOrder<T> extends PageAsked {
   down?: boolean
 }
 
-/** Records that the caller may find, by these of their texts; by all when none are named. */
-export interface Findable<T> {
-  where?: Where<T>
-  fields?: TextField<T>[]
-}
-
 interface Search<T> extends Findable<T>, PageAsked {}
-
-interface Best<T> {
-  among: Findable<T>[]
-  last?: Where<T> | undefined
-  limit: number
-}
 
 /** Fields that no record leaves empty: what is empty has no place in an order. */
 type AlwaysSet<T> = {
@@ -80,11 +65,11 @@ export class Records<T> {
   }
 
   find(where: Where<T> = {}, { by, down, limit = -1 }: Order<T> = {}): Rec<T>[] {
-    const { sql, values } = this.filter(where)
+    const { sql, values } = filterOf(this.kind, where)
     // of one moment, what came later counts as newer
     const direction = down ? 'DESC' : 'ASC'
     // the plus keeps SQLite from reading the whole table in this order instead of using an index
-    const order = `ORDER BY ${by ? `${this.column(by)} ${direction}, ` : sql && '+'}rowid ${direction}`
+    const order = `ORDER BY ${by ? `${columnOf(this.kind, by)} ${direction}, ` : sql && '+'}rowid ${direction}`
     return this.db
       .all<Row>(`SELECT ${STORED} FROM ${this.kind.table} ${sql} ${order} LIMIT ?`, ...values, limit)
       .map(row => this.read(row))
@@ -92,8 +77,8 @@ export class Records<T> {
 
   /** One page of a long list. It goes on where the last one ended, whatever came or went in between. */
   page({ where = {}, by, down = false, limit = PAGE_LENGTH, after }: PageOrder<T>): Page<Rec<T>> {
-    const { conditions, values } = this.filter(where)
-    const column = this.column(by)
+    const { conditions, values } = filterOf(this.kind, where)
+    const column = columnOf(this.kind, by)
     if (after) {
       // every index ends with the rowid, so that a page is read from it in order
       conditions.push(`(${column}, rowid) ${down ? '<' : '>'} (?, ?)`)
@@ -114,49 +99,25 @@ export class Records<T> {
   }
 
   /** A page of the records that hold every typed word, newest first. */
-  search(typed: string, { limit = PAGE_LENGTH, after, ...findable }: Search<T> = {}): Page<Rec<T>> {
-    const found = this.holding(typed, findable)
-    if (!found) return { items: [] }
-    const rows = this.db.all<Row & { place: number }>(
-      `SELECT ${STORED}, place ${found.sql} AND place < ? ORDER BY place DESC LIMIT ?`,
-      ...found.values,
-      after ? rowidIn(after) : Number.MAX_SAFE_INTEGER,
-      limit + 1,
-    )
-    const last = rows.length > limit && rows[limit - 1]
+  search(typed: string, { limit = PAGE_LENGTH, after, ...among }: Search<T> = {}): Page<Rec<T>> {
+    const places = newestHolding(this.db, this.kind, typed, {
+      ...among,
+      ...(after && { before: rowidIn(after) }),
+      limit: limit + 1,
+    })
     return {
-      items: rows.slice(0, limit).map(row => this.read(row)),
-      ...(last && { next: String(last.place) }),
+      items: places.slice(0, limit).map(place => this.at(place)),
+      ...(places.length > limit && { next: String(places[limit - 1]) }),
     }
   }
 
   /**
    * The few that fit a typed text best, and how many hold every word of it. Titles that begin with it come first, then those
-   * in which a word does; among equals the newest, but for those that stand `last`.
+   * in which a word does; among equals the newest.
    */
-  best(typed: string, { among, last = {}, limit }: Best<T>): { items: Rec<T>[]; total: number } {
-    const found = among.flatMap(findable => this.holding(typed, findable) ?? [])
-    if (!found.length) return { items: [], total: 0 }
-    const { table } = this.kind
-    const index = wordIndexOf(this.kind)
-    const isLast = this.filter(last)
-    const rows = this.db.all<{ place: number; total: number }>(
-      `SELECT place, COUNT(*) OVER () AS total
-       FROM (${found.map(({ sql }) => `SELECT place ${sql}`).join(' UNION ')}) CROSS JOIN ${table} ON ${table}.rowid = place
-       ORDER BY place IN (SELECT rowid FROM ${index} WHERE ${index} MATCH ?) DESC,
-         place IN (SELECT rowid FROM ${index} WHERE ${index} MATCH ?) DESC,
-         ${isLast.conditions.join(' AND ') || '0'}, place DESC
-       LIMIT ?`,
-      ...found.flatMap(({ values }) => values),
-      titleBegins(this.kind, typed),
-      titleHasWord(this.kind, typed),
-      ...isLast.values,
-      limit,
-    )
-    const items = rows.flatMap(({ place }) =>
-      this.db.all<Row>(`SELECT ${STORED} FROM ${table} WHERE rowid = ?`, place).map(row => this.read(row)),
-    )
-    return { items, total: rows[0]?.total ?? 0 }
+  best(typed: string, best: Best<T>): { items: Rec<T>[]; total: number } {
+    const { places, total } = bestHolding(this.db, this.kind, typed, best)
+    return { items: places.map(place => this.at(place)), total }
   }
 
   /** What was written since a change of the company, and the ids of what was removed; of kinds with a live area. */
@@ -192,14 +153,14 @@ export class Records<T> {
   }
 
   sum(field: Field<T>, where: Where<T> = {}) {
-    return this.total(`TOTAL(${this.column(field)})`, where)
+    return this.total(`TOTAL(${columnOf(this.kind, field)})`, where)
   }
 
   /** Counts and sums of each group, added up in the database; yes and no are 1 and 0 there. */
   totals<By extends Field<T>>(by: By[], { where = {}, sum }: { where?: Where<T>; sum?: Field<T> } = {}) {
-    const { sql, values } = this.filter(where)
-    const columns = by.map(name => this.column(name)).join(', ')
-    const added = sum ? `, TOTAL(${this.column(sum)}) AS sum` : ''
+    const { sql, values } = filterOf(this.kind, where)
+    const columns = by.map(name => columnOf(this.kind, name)).join(', ')
+    const added = sum ? `, TOTAL(${columnOf(this.kind, sum)}) AS sum` : ''
     return this.db.all<Record<By, string | number | null> & { count: number; sum: number }>(
       `SELECT ${columns}, COUNT(*) AS count${added} FROM ${this.kind.table} ${sql} GROUP BY ${columns}`,
       ...values,
@@ -207,54 +168,14 @@ export class Records<T> {
   }
 
   private total(what: string, where: Where<T>) {
-    const { sql, values } = this.filter(where)
+    const { sql, values } = filterOf(this.kind, where)
     return this.db.get<{ n: number }>(`SELECT ${what} AS n FROM ${this.kind.table} ${sql}`, ...values)?.n ?? 0
   }
 
-  /** The rowids of records that hold every typed word, as `place`: the index is asked first, whatever else is known. */
-  private holding(typed: string, { where = {}, fields }: Findable<T>) {
-    if (!this.kind.foundBy) throw new Error(`${this.kind.name} doesn't say what it is found by`)
-    const words = everyWord(this.kind, typed, fields)
-    if (!words) return undefined
-    const { table } = this.kind
-    const index = wordIndexOf(this.kind)
-    const { conditions, values } = this.filter(where)
-    return {
-      sql: `FROM (SELECT rowid AS place FROM ${index} WHERE ${index} MATCH ?) CROSS JOIN ${table} ON ${table}.rowid = place
-        ${whereSql(['1', ...conditions])}`,
-      values: [[words, ...narrowed(this.kind, where)].join(' AND '), ...values],
-    }
-  }
-
-  private filter(where: Where<T>) {
-    const conditions: string[] = []
-    const values: unknown[] = []
-    const add = (sql: string, ...more: unknown[]) => {
-      conditions.push(sql)
-      values.push(...more)
-    }
-    for (const [name, condition] of Object.entries(where) as [Field<T> | 'id', Condition | undefined][]) {
-      if (condition === undefined) continue
-      const column = this.column(name)
-      if (condition === null) add(`${column} IS NULL`)
-      else if (typeof condition !== 'object') add(`${column} = ?`, columnValue(condition))
-      else if ('not' in condition) add(`${column} IS NOT ?`, columnValue(condition.not))
-      else if ('in' in condition)
-        add(`${column} IN (SELECT value FROM json_each(?))`, JSON.stringify(condition.in.map(columnValue)))
-      else {
-        if (condition.from !== undefined) add(`${column} >= ?`, condition.from)
-        if (condition.to !== undefined) add(`${column} <= ?`, condition.to)
-      }
-    }
-    return { conditions, sql: whereSql(conditions), values }
-  }
-
-  private column(name: Field<T> | 'seq' | 'id') {
-    if (name === 'seq' || name === 'id') return name
-    const { columns = [], unique = [] } = this.kind
-    if (!columns.includes(name as Field<T>) && !unique.includes(name as Field<T>))
-      throw new Error(`${this.kind.name} declares no column ${name}`)
-    return `"${name}"`
+  private at(place: number) {
+    return this.read(
+      this.db.get<Row>(`SELECT ${STORED} FROM ${this.kind.table} WHERE rowid = ?`, place) as Row,
+    )
   }
 
   protected read({ id, rev, seq, doc }: Row): Rec<T> {
@@ -349,8 +270,6 @@ export class WritableRecords<T> extends Records<T> {
   }
 }
 
-const whereSql = (conditions: string[]) => (conditions.length ? `WHERE ${conditions.join(' AND ')}` : '')
-
 /** Comes back from the client, which may have made it up. */
 function placeIn(after: string): [string | number, number] {
   try {
@@ -366,8 +285,6 @@ const rowidIn = (after: string) =>
 interface Row extends Stored {
   doc: string
 }
-
-const columnValue = (value: Value) => (typeof value === 'boolean' ? Number(value) : value)
 
 function documentOf({ id: _id, rev: _rev, seq: _seq, ...document }: Stored) {
   return JSON.stringify(document)

@@ -1,0 +1,128 @@
+import type { Database } from './database'
+import type { FoundBy, Kind, TextField } from './kind'
+import { phraseOf } from './letters'
+import { filterOf, type Where } from './where'
+import { wordIndexOf } from './word-index'
+
+/** Records that the caller may find, by these of their texts; by all when none are named. */
+export interface Findable<T> {
+  where?: Where<T> | undefined
+  fields?: TextField<T>[] | undefined
+}
+
+/** The rowids of what holds every typed word, newest first. */
+export function newestHolding<T>(
+  db: Database,
+  kind: Kind<T>,
+  typed: string,
+  { before = Number.MAX_SAFE_INTEGER, limit, ...among }: Findable<T> & { before?: number; limit: number },
+) {
+  const { sql, values } = holding(kind, typed, among)
+  return db
+    .all<{ place: number }>(
+      `SELECT place FROM (${sql}) WHERE place < ? ORDER BY place DESC LIMIT ?`,
+      ...values,
+      before,
+      limit,
+    )
+    .map(({ place }) => place)
+}
+
+export interface Best<T> {
+  among: Findable<T>[]
+  /** what stands behind others that fit as well */
+  last?: Where<T> | undefined
+  limit: number
+}
+
+/** The rowids of the few that fit best, and how many hold every typed word. */
+export function bestHolding<T>(db: Database, kind: Kind<T>, typed: string, { among, last, limit }: Best<T>) {
+  const behind = filterOf(kind, last ?? {})
+  const order = behind.conditions.map(sql => `(SELECT ${sql} FROM ${kind.table} WHERE rowid = place), `)
+  const best = new Set<number>()
+  for (const title of titleRanks(kind, typed)) {
+    if (best.size >= limit) break
+    const { sql, values } = holdingAny(kind, typed, among, title)
+    const rows = db.all<{ place: number }>(
+      `SELECT place FROM (${sql}) ORDER BY ${order.join('')}place DESC LIMIT ?`,
+      ...values,
+      ...behind.values,
+      limit,
+    )
+    for (const { place } of rows) best.add(place)
+  }
+  if (best.size < limit) return { places: [...best], total: best.size }
+  const { sql, values } = holdingAny(kind, typed, among)
+  const total = db.get<{ n: number }>(`SELECT COUNT(*) AS n FROM (${sql})`, ...values)?.n ?? 0
+  return { places: [...best].slice(0, limit), total }
+}
+
+function holdingAny<T>(kind: Kind<T>, typed: string, among: Findable<T>[], title?: string) {
+  const queries = among.map(findable => holding(kind, typed, findable, title))
+  return {
+    sql: queries.map(({ sql }) => sql).join(' UNION '),
+    values: queries.flatMap(({ values }) => values),
+  }
+}
+
+/** Asks the index first, whatever else is known: the other way round it would be asked once for each record. */
+function holding<T>(kind: Kind<T>, typed: string, { where = {}, fields }: Findable<T>, title = '') {
+  const { foundBy, name, table } = kind
+  if (!foundBy) throw new Error(`${name} doesn't say what it is found by`)
+  const index = wordIndexOf(kind)
+  const found = `SELECT rowid AS place FROM ${index} WHERE ${index} MATCH ?`
+  const match = [everyWord(foundBy, typed, fields), title, ...narrowed(foundBy, where)]
+  const { sql, values } = filterOf(kind, where)
+  return {
+    sql: sql ? `SELECT place FROM (${found}) CROSS JOIN ${table} ON ${table}.rowid = place ${sql}` : found,
+    values: [match.filter(Boolean).join(' AND '), ...values],
+  }
+}
+
+/** An empty phrase finds nothing. */
+const NOTHING = '""'
+
+/** Every word of a typed text, each in any of these fields. */
+function everyWord({ texts, phones = [] }: FoundBy<any>, typed: string, fields?: string[]) {
+  const inFields = (names: string[], phrase: string) => {
+    const asked = fields ? names.filter(name => fields.includes(name)) : names
+    return asked.length && phrase ? [`{${asked.map(name => `"${name}"`).join(' ')}} : ${phrase}`] : []
+  }
+  const words = typed.split(/\s+/).filter(word => phraseOf(word))
+  const ways = words.map(word => [
+    ...inFields(texts, phraseOf(word)),
+    ...inFields(phones, phraseOf(phoneDigits(word))),
+  ])
+  return ways.map(either => `(${either.join(' OR ') || NOTHING})`).join(' AND ') || NOTHING
+}
+
+/** The title begins as typed, a word of it does, or neither. */
+function titleRanks({ foundBy }: Kind, typed: string) {
+  const phrase = phraseOf(typed, { beginsWord: true }) || NOTHING
+  return [`"${foundBy?.texts[0]}" : ^ ${phrase}`, `"${foundBy?.texts[0]}" : ${phrase}`, '']
+}
+
+/** More ids than that are looked up sooner in the records found. */
+const MOST_IDS = 500
+
+/** Conditions that the index knows too: a word that all use would else be looked up in everybody's records. */
+function narrowed({ within = [] }: FoundBy<any>, where: Record<string, unknown>) {
+  return within.flatMap(field => {
+    const ids = idsIn(where[field])
+    if (!ids || ids.length > MOST_IDS) return []
+    return `"${field}" : (${ids.map(id => `"${id.replaceAll('"', '""')}"`).join(' OR ') || NOTHING})`
+  })
+}
+
+function idsIn(condition: unknown) {
+  if (typeof condition === 'string') return [condition]
+  return condition && typeof condition === 'object' && 'in' in condition
+    ? (condition.in as string[])
+    : undefined
+}
+
+/** The digits of what may be a part of a phone number; fewer than three would find nearly everybody. */
+function phoneDigits(word: string) {
+  const digits = /^[+(]?\d[\d()-]*$/.test(word) ? word.replaceAll(/\D/g, '') : ''
+  return digits.length < 3 ? '' : digits
+}
