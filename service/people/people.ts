@@ -28,11 +28,13 @@ export const People = kind<Person>('person', {
   ],
   onChange: notePosition,
   history: true,
-  columns: ['name', 'status', 'profileId', 'newEmail', 'removed'],
+  columns: ['name', 'status', 'profileId', 'newEmail'],
   indexes: [['name'], ['profileId'], ['newEmail']],
   about: 'id',
   foundBy: {
     texts: ['name', 'preferredName', 'nameBangla', 'jobTitle', 'email'],
     phones: ['phone', 'whatsapp'],
+    within: ['id', 'status'],
+    unless: 'removed',
   },
 })

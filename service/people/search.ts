@@ -13,7 +13,7 @@ export const search: SearchSource<Person> = {
   label: 'People',
   listedBy: 'people.dir',
   kind: People,
-  among: call => findable(call).map(({ fields, where }) => ({ fields, where: { ...where, removed: null } })),
+  among,
   last: { status: 'Left' },
   hit: (call, person) => ({
     id: person.id,
@@ -24,7 +24,7 @@ export const search: SearchSource<Person> = {
   }),
 }
 
-function findable(call: ReadCall): Findable<Person>[] {
+function among(call: ReadCall): Findable<Person>[] {
   if (isPeopleAdmin(call)) return [{}]
   return [
     { fields: fieldsSeen('directory') },

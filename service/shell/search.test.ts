@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { People } from '../people'
 import { openTestCompany, type TestCompany } from '../testing'
 
 let company: TestCompany
@@ -65,4 +66,19 @@ test('a group is cut to the best few and still says how many there are', async (
     'Abdul Karimullah',
     'Md. Karim Mia',
   ])
+})
+
+test('who left stands behind the others, and who was taken off every list is found by nobody', async () => {
+  const [, left, removed] = ['Karim Uddin', 'Karim Mia', 'Karim Sheikh'].map(
+    name => company.add({ name, email: `${name.slice(6)}@meghna.test`, role: 'member' }).id,
+  )
+  company.inside(call => {
+    const people = call.records(People)
+    people.change(left as string, { status: 'Left' })
+    people.change(removed as string, {
+      removed: { status: 'Active', notReal: true, by: '', at: '2026-12-01T04:00:00Z' },
+    })
+  })
+  expect(await find('ayesha', 'karim')).toEqual(['Karim Uddin', 'Karim Mia'])
+  expect(await find('nusrat', 'karim')).toEqual(['Karim Uddin', 'Karim Mia'])
 })

@@ -38,8 +38,10 @@ export interface FoundBy<T> {
   texts: TextField<T>[]
   /** found by their digits, with the country's code and without it */
   phones?: TextField<T>[]
-  /** ids to which searches are narrowed, such as the conversation of a message: then nothing else is looked through */
-  within?: Field<T>[]
+  /** fields to whose values searches are narrowed, such as the conversation of a message: nothing else is read then */
+  within?: (Field<T> | 'id')[]
+  /** nobody finds a record in which this is set */
+  unless?: Field<T>
 }
 
 export type Field<T> = keyof T & string

@@ -26,19 +26,20 @@ const BATCH = 5_000
 export function fillWordIndex(db: Database, kind: Kind) {
   if (!kind.foundBy) return
   const missing = `
-    SELECT rowid, doc FROM ${kind.table}
+    SELECT rowid, id, doc FROM ${kind.table}
     WHERE rowid > ? AND rowid NOT IN (SELECT id FROM ${wordIndexOf(kind)}_docsize) ORDER BY rowid LIMIT ?`
   for (let last: number | undefined = 0; last !== undefined; )
     last = db.transaction(() => {
-      const rows = db.all<{ rowid: number; doc: string }>(missing, last, BATCH)
-      for (const { rowid, doc } of rows) indexWords(db, kind, rowid, JSON.parse(doc))
+      const rows = db.all<{ rowid: number; id: string; doc: string }>(missing, last, BATCH)
+      for (const { rowid, id, doc } of rows) indexWords(db, kind, rowid, { ...JSON.parse(doc), id })
       return rows.at(-1)?.rowid
     })
 }
 
 export function indexWords(db: Database, kind: Kind, rowid: number | bigint, record: object) {
   if (!kind.foundBy) return
-  const { texts, phones = [], within = [] } = kind.foundBy
+  const { texts, phones = [], within = [], unless } = kind.foundBy
+  if (unless && valuesOf(record, unless).length) return forgetWords(db, kind, rowid)
   const fields = indexedFields(kind)
   db.run(
     `INSERT OR REPLACE INTO ${wordIndexOf(kind)} (rowid, ${fields.map(field => `"${field}"`).join(', ')})
@@ -52,7 +53,9 @@ export function indexWords(db: Database, kind: Kind, rowid: number | bigint, rec
 
 /** Most changes of a record don't touch what it is found by. */
 export const wordsDiffer = (kind: Kind, before: object, after: object) =>
-  indexedFields(kind).some(field => valuesOf(before, field).join('\n') !== valuesOf(after, field).join('\n'))
+  [...indexedFields(kind), kind.foundBy?.unless ?? []]
+    .flat()
+    .some(field => valuesOf(before, field).join('\n') !== valuesOf(after, field).join('\n'))
 
 function valuesOf(record: object, field: string) {
   const value = (record as Record<string, string | string[] | null | undefined>)[field]

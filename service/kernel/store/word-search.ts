@@ -30,25 +30,18 @@ export function newestHolding<T>(
 
 export interface Best<T> {
   among: Findable<T>[]
-  /** what stands behind others that fit as well */
+  /** what stands behind others that fit as well, by fields that the index knows */
   last?: Where<T> | undefined
   limit: number
 }
 
 /** The rowids of the few that fit best, and how many hold every typed word. */
 export function bestHolding<T>(db: Database, kind: Kind<T>, typed: string, { among, last, limit }: Best<T>) {
-  const behind = filterOf(kind, last ?? {})
-  const order = behind.conditions.map(sql => `(SELECT ${sql} FROM ${kind.table} WHERE rowid = place), `)
   const best = new Set<number>()
-  for (const title of titleRanks(kind, typed)) {
+  for (const rank of ranks(kind, typed, last)) {
     if (best.size >= limit) break
-    const { sql, values } = holdingAny(kind, typed, among, title)
-    const rows = db.all<{ place: number }>(
-      `SELECT place FROM (${sql}) ORDER BY ${order.join('')}place DESC LIMIT ?`,
-      ...values,
-      ...behind.values,
-      limit,
-    )
+    const { sql, values } = holdingAny(kind, typed, among, rank)
+    const rows = db.all<{ place: number }>(`${sql} ORDER BY place DESC LIMIT ?`, ...values, limit)
     for (const { place } of rows) best.add(place)
   }
   if (best.size < limit) return { places: [...best], total: best.size }
@@ -57,8 +50,8 @@ export function bestHolding<T>(db: Database, kind: Kind<T>, typed: string, { amo
   return { places: [...best].slice(0, limit), total }
 }
 
-function holdingAny<T>(kind: Kind<T>, typed: string, among: Findable<T>[], title?: string) {
-  const queries = among.map(findable => holding(kind, typed, findable, title))
+function holdingAny<T>(kind: Kind<T>, typed: string, among: Findable<T>[], rank?: string) {
+  const queries = among.map(findable => holding(kind, typed, findable, rank))
   return {
     sql: queries.map(({ sql }) => sql).join(' UNION '),
     values: queries.flatMap(({ values }) => values),
@@ -66,16 +59,16 @@ function holdingAny<T>(kind: Kind<T>, typed: string, among: Findable<T>[], title
 }
 
 /** Asks the index first, whatever else is known: the other way round it would be asked once for each record. */
-function holding<T>(kind: Kind<T>, typed: string, { where = {}, fields }: Findable<T>, title = '') {
+function holding<T>(kind: Kind<T>, typed: string, { where = {}, fields }: Findable<T>, rank = '') {
   const { foundBy, name, table } = kind
   if (!foundBy) throw new Error(`${name} doesn't say what it is found by`)
   const index = wordIndexOf(kind)
   const found = `SELECT rowid AS place FROM ${index} WHERE ${index} MATCH ?`
-  const match = [everyWord(foundBy, typed, fields), title, ...narrowed(foundBy, where)]
+  const match = [everyWord(foundBy, typed, fields), ...narrowed(foundBy, where)].join(' AND ')
   const { sql, values } = filterOf(kind, where)
   return {
     sql: sql ? `SELECT place FROM (${found}) CROSS JOIN ${table} ON ${table}.rowid = place ${sql}` : found,
-    values: [match.filter(Boolean).join(' AND '), ...values],
+    values: [match + rank, ...values],
   }
 }
 
@@ -96,10 +89,15 @@ function everyWord({ texts, phones = [] }: FoundBy<any>, typed: string, fields?:
   return ways.map(either => `(${either.join(' OR ') || NOTHING})`).join(' AND ') || NOTHING
 }
 
-/** The title begins as typed, a word of it does, or neither. */
-function titleRanks({ foundBy }: Kind, typed: string) {
+/** The title begins as typed, a word of it does, or neither; in each, what stands last comes last. */
+function ranks<T>({ foundBy }: Kind<T>, typed: string, last: Where<T> = {}) {
+  const title = `"${foundBy?.texts[0]}"`
   const phrase = phraseOf(typed, { beginsWord: true }) || NOTHING
-  return [`"${foundBy?.texts[0]}" : ^ ${phrase}`, `"${foundBy?.texts[0]}" : ${phrase}`, '']
+  const behind = foundBy ? narrowed(foundBy, last).map(condition => ` NOT ${condition}`) : []
+  return [` AND ${title} : ^ ${phrase}`, ` AND ${title} : ${phrase}`, ''].flatMap(rank => [
+    ...behind.map(not => rank + not),
+    rank,
+  ])
 }
 
 /** More ids than that are looked up sooner in the records found. */
