@@ -31,9 +31,10 @@ export const Documents = kind<Document>('document', {
   area: 'people',
   personal: ['title'],
   history: true,
-  columns: ['personId', 'at'],
+  columns: ['personId', 'at', 'access'],
   indexes: [['personId', 'at']],
   about: 'personId',
+  foundBy: { texts: ['title'], within: ['personId', 'access'], unless: 'withdrawn' },
 })
 
 type Paper = Pick<Document, 'title' | 'type' | 'personId' | 'module'> & Partial<Document> & { id?: string }

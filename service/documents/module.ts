@@ -6,6 +6,7 @@ import { fileAgreement, fileJoiningPapers } from './joining-papers'
 import { methods } from './methods'
 import { FolderChanges } from './record-folders'
 import { sample } from './sample'
+import { search } from './search'
 
 export const documents: Module = {
   name: 'documents',
@@ -18,5 +19,6 @@ export const documents: Module = {
   on: {
     'person.joined': (call, { person }) => fileJoiningPapers(call, person),
   },
+  search,
   sample,
 }

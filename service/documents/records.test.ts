@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { FolderChange, RecordUpload } from '../../model/documents/records'
 import { openTestCompany, type TestCompany } from '../testing'
-import { fileDocument } from './documents'
+import { Documents, fileDocument } from './documents'
 
 let company: TestCompany
 let rafi: string
@@ -72,6 +72,25 @@ test('each sees their part of a record, and opens nothing beyond it', async () =
     mime: 'application/pdf',
     b64: pdf('one'),
   })
+})
+
+test('the search finds the papers that somebody may open, until they are withdrawn', async () => {
+  const late = company.inside(call => {
+    const paper = { personId: rafi, module: 'people' } as const
+    fileDocument(call, { ...paper, type: 'payslip', title: 'Paid in June' })
+    return fileDocument(call, { ...paper, type: 'warning', title: 'Late in June' }).id
+  })
+  const find = async (who: string) => {
+    const { groups } = await company.as(who).rpc('search.all', 'june')
+    return groups.flatMap(({ items }) => items.map(({ title }) => title))
+  }
+  expect(await find('farhana')).toEqual(['Late in June', 'Paid in June'])
+  expect(await find('rafi')).toEqual(['Late in June', 'Paid in June'])
+  expect(await find('nila')).toEqual(['Late in June'])
+  expect([await find('lipi'), await find('adnan')]).toEqual([[], []])
+  const withdrawn = { by: '', at: company.clock.now.toISOString(), why: 'Sent by mistake' }
+  company.inside(call => call.records(Documents).change(late, { withdrawn }))
+  expect(await find('farhana')).toEqual(['Paid in June'])
 })
 
 test('a file comes in once unless somebody insists, and only where folders are shown', async () => {
