@@ -1,4 +1,5 @@
-import type { AreaVersions, LiveEvent } from '../../model/kernel/live'
+import type { AreaVersions } from '../../model/kernel/live'
+import type { LiveEvent } from '../../model/live-events'
 import { raise } from './app-events'
 import { addAreaWatcher, queueAreas } from './changed-areas'
 import { getToken, onIdentityChange } from './identity'
@@ -59,7 +60,7 @@ export function handleLiveEvent(event: LiveEvent) {
     queueAreas(event.areas)
   }
   if (event.t === 'v') mergeVersions(event.v)
-  if (event.t === 'bell') {
+  if (event.t === 'bell' || (event.t === 'hello' && event.missed)) {
     // a list that was read a moment ago doesn't have it yet
     clearReadCache()
     raise('vkx:bell')

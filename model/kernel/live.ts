@@ -7,11 +7,14 @@ export interface PresencePerson {
   typing?: boolean
 }
 
-/** One event of `/live/stream`. */
-export type LiveEvent =
-  | { t: 'hello' }
-  | { t: 'changed'; v: AreaVersions; areas: string[] }
-  | { t: 'v'; v: AreaVersions }
-  | { t: 'bell' }
-  | { t: 'presence'; key: string; people: PresencePerson[] }
-  | { t: 'tick' }
+/** What the service tells open pages whatever the module, by the event's `t`. */
+export interface KernelLiveEvents {
+  /** `missed`: what happened while the page was away is no longer known here, so it reads again */
+  hello: { missed?: true }
+  changed: { v: AreaVersions; areas: string[] }
+  v: { v: AreaVersions }
+  presence: { key: string; people: PresencePerson[] }
+  tick: object
+  /** too many pages are open: this one rests until somebody looks at it */
+  full: object
+}

@@ -1,4 +1,5 @@
 import type { EventName, Events } from '../../model/events'
+import type { LiveEvent } from '../../model/live-events'
 import type { Caller, Member } from './caller'
 import type { Company } from './company'
 import type { Job } from './job'
@@ -11,11 +12,12 @@ import { seal, unseal } from './store/seal'
 
 /** What a call leaves for the rest of the service, once it is committed. */
 export interface Effects {
-  areas: Set<string>
+  /** changed areas, each with whose records changed where only they and who answers for them see those */
+  areas: Map<string, Set<string> | 'everybody'>
   /** how often records of a kind were written so far */
   writes: Map<string, number>
-  /** people whose bell rings */
-  bells: Set<string>
+  /** what open pages hear, as text, and whose */
+  events: Map<string, Set<string>>
   /** sessions whose streams close */
   ended: Set<string>
   presence?: PresenceReport
@@ -23,7 +25,7 @@ export interface Effects {
 
 /** Everything a method may read. */
 export class ReadCall {
-  readonly effects: Effects = { areas: new Set(), writes: new Map(), bells: new Set(), ended: new Set() }
+  readonly effects: Effects = { areas: new Map(), writes: new Map(), events: new Map(), ended: new Set() }
 
   constructor(
     readonly company: Company,
@@ -86,6 +88,14 @@ export class ChangeCall extends ReadCall implements Journal {
     for (const hear of this.modules.listeners(event)) hear(this, news)
   }
 
+  /** Tells the open pages of these people once this is committed; what is said twice they hear once. */
+  send(people: string | Iterable<string>, event: LiveEvent) {
+    const text = JSON.stringify(event)
+    const hearers = this.effects.events.get(text) ?? new Set()
+    this.effects.events.set(text, hearers)
+    for (const person of typeof people === 'string' ? [people] : people) hearers.add(person)
+  }
+
   /** Lets an e-mail address find its way to this company at sign-in. */
   listAddress(email: string) {
     this.office.accounts.listAddress(email, this.company.number)
@@ -117,7 +127,7 @@ export class ChangeCall extends ReadCall implements Journal {
     const writes = this.effects.writes.get(kind.name) ?? 0
     this.effects.writes.set(kind.name, writes + 1)
     if (!writes) db.run('INSERT OR REPLACE INTO written (kind, seq) VALUES (?, ?)', kind.name, this.seq())
-    if (kind.area !== null) this.touch(kind.area)
+    if (kind.area !== null) this.touch(kind.area, kind.scoped && subjectOf(kind, id, after ?? before))
     if (kind.area !== null && !after)
       db.run('INSERT INTO removed (kind, id, seq) VALUES (?, ?, ?)', kind.name, id, this.seq())
     if (!kind.history) return
@@ -134,13 +144,20 @@ export class ChangeCall extends ReadCall implements Journal {
     )
   }
 
-  /** Announces a change in an area that no record's kind tells of. */
-  touch(area: string) {
-    if (this.effects.areas.has(area)) return
-    this.effects.areas.add(area)
-    this.company.db.run('INSERT OR REPLACE INTO area (name, version) VALUES (?, ?)', area, this.seq())
+  /** Announces a change in an area: to everybody, or to a person and whoever answers for them. */
+  touch(area: string, subject?: string) {
+    const { areas } = this.effects
+    const before = areas.get(area)
+    if (!before)
+      this.company.db.run('INSERT OR REPLACE INTO area (name, version) VALUES (?, ?)', area, this.seq())
+    if (!subject) areas.set(area, 'everybody')
+    else if (!before) areas.set(area, new Set([subject]))
+    else if (before !== 'everybody') before.add(subject)
   }
 }
+
+const subjectOf = ({ about }: Kind, id: string, record: object | undefined) =>
+  about === 'id' ? id : (record as Record<string, string> | undefined)?.[about as string]
 
 function differences(before?: object, after?: object) {
   const old = { ...before } as Record<string, unknown>

@@ -120,7 +120,7 @@ export function inTransaction<T>(
   return company.db.transaction(() => {
     const call = new ChangeCall(new ReadCall(company, office, now, caller()), name)
     const answer = work(call)
-    const news = newsOf(company, call.effects)
+    const news = newsOf(call)
     // Noted above before the commit: to wake a company for nothing is harmless, to forget one isn't.
     office.accounts.setDue(company.number, news.due)
     return { answer, news }

@@ -116,17 +116,19 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function openStream(request: IncomingMessage, response: ServerResponse, path: string) {
-    const { t } = envelopeOf({ ...(await readJson(request, senderOf(request).ip)), fn: path })
+    const { heard, ...question } = await readJson(request, senderOf(request).ip)
+    const { t } = envelopeOf({ ...question, fn: path })
     const opened = await crew.ask('openStream', { t, now: now() }).catch(error => {
       if (error instanceof Refusal) return undefined
       throw error
     })
     if (!opened) return sendJson(response, 401, { ok: false, code: 'auth', error: 'Please sign in.' })
     response.writeHead(200, EVENT_STREAM)
-    const stream = { session: opened.session, person: opened.person, out: response }
-    streams.add(opened.company, stream)
-    send(stream, { t: 'hello' })
-    send(stream, { t: 'v', v: opened.versions })
+    const { company, ...reader } = opened
+    const stream = { ...reader, out: response }
+    streams.add(company, stream, typeof heard === 'number' ? heard : undefined)
+    // Asked only now: what changes from here on is heard on the stream.
+    send(stream, { t: 'v', v: await crew.ask('areaVersions', { company }) })
   }
 
   async function noteClientError(request: IncomingMessage, response: ServerResponse) {

@@ -17,6 +17,7 @@ export const tasks = {
   receive,
   runDueJobs,
   openStream,
+  areaVersions,
   admit,
   followFileLink,
   sealOlderFiles,
@@ -41,5 +42,9 @@ function admit(office: Office, { t, fn, key, now }: CallStart & { now: number })
 function openStream(office: Office, { t, now }: Pick<RpcEnvelope, 't'> & { now: number }) {
   const company = office.companies.ofToken(t) ?? refuseStranger()
   const { session, person } = memberCaller(office, company, new Date(now), { t })
-  return { company: company.number, session, person: person.id, versions: company.areaVersions() }
+  return { company: company.number, session, person: person.id }
+}
+
+function areaVersions(office: Office, { company }: { company: number }) {
+  return office.companies.get(company)?.areaVersions() ?? {}
 }

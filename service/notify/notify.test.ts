@@ -82,7 +82,7 @@ const phone = (token: string): PushRegistration => ({ platform: 'android', token
 const tell = (notice: Partial<Notice> = {}) =>
   company.inside(call => {
     notify(call, { to: rahim, ...asked, ...notice })
-    return [...call.effects.bells]
+    return [...(call.effects.events.get('{"t":"bell"}') ?? [])]
   })
 
 test('everyone meant hears once, but not who caused it or may not hear of it', async () => {
@@ -252,7 +252,7 @@ test('a notice in an undo window comes after it, or never', async () => {
   await company.pass({ seconds: 9 })
   expect(company.inside(call => takeBackNotice(call, 'undone'))).toBe(true)
   const [news] = await company.pass({ seconds: 1 })
-  expect(news?.bells).toEqual([rahim])
+  expect(news?.events).toEqual([['{"t":"bell"}', new Set([rahim])]])
   const { items } = await company.as('rahim').rpc('notify.list')
   expect(items.map(item => item.text)).toEqual(['kept'])
   expect(company.inside(call => takeBackNotice(call, 'kept'))).toBe(false)

@@ -75,7 +75,7 @@ function ringBell(
 ) {
   const at = call.now.toISOString()
   call.records(Notifications).add({ person, kind, text, link, about, by, at, read: false })
-  call.effects.bells.add(person)
+  call.send(person, { t: 'bell' })
 }
 
 const callerOf = ({ caller }: ChangeCall) => (caller.way === 'member' ? caller.person.id : '')

@@ -30,6 +30,7 @@ export const Attendances = kind<Attendance>('attendance', {
     ['day', 'personId'],
   ],
   about: 'personId',
+  scoped: true,
 })
 
 /** What was changed by hand on a day, in words for whoever asks later. */
