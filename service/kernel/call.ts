@@ -7,6 +7,7 @@ import type { Office } from './office'
 import type { PresenceReport } from './presence'
 import { refuseStranger } from './refusal'
 import type { Kind } from './store/kind'
+import { forgetJob, keyOf, progressOf, writeSteps } from './steps'
 import { type Journal, Records, WritableRecords } from './store/records'
 import { seal, unseal } from './store/seal'
 
@@ -53,6 +54,11 @@ export class ReadCall {
 
   records<T>(kind: Kind<T>): Records<T> {
     return new Records(this.company.db, kind)
+  }
+
+  /** How far a long job is; nothing once all of it is done. */
+  progress(job: Job, key: string) {
+    return progressOf(this.company, keyOf(job, key))
   }
 
   member(id: string) {
@@ -104,17 +110,26 @@ export class ChangeCall extends ReadCall implements Journal {
   /** A job with the same key takes the place of the earlier one. */
   later<Data>(job: Job<Data>, data: Data, { at = this.now, key }: { at?: Date; key: string }) {
     this.company.db.run(
-      'INSERT OR REPLACE INTO job (key, name, data, due, tries) VALUES (?, ?, ?, ?, 0)',
-      `${job.name}:${key}`,
+      'INSERT OR REPLACE INTO job (key, lane, name, data, due, tries) VALUES (?, ?, ?, ?, ?, 0)',
+      keyOf(job, key),
+      job.name,
       job.name,
       JSON.stringify(data),
       at.toISOString(),
     )
   }
 
-  /** Whether the job was still waiting. */
+  /**
+   * Does a long job in steps, each in a transaction of its own, beside all others. A restart goes on with the first that
+   * isn't done; one that keeps failing is left out. `tell` hears how far it is.
+   */
+  inSteps<Data>(job: Job<Data>, steps: Data[], how: { key: string; tell?: string }) {
+    writeSteps(this, job, steps, how)
+  }
+
+  /** Takes back what of a job isn't done yet; answers whether anything was left. */
   forget(job: Job, key: string) {
-    return this.company.db.run('DELETE FROM job WHERE key = ?', `${job.name}:${key}`).changes > 0
+    return forgetJob(this.company, keyOf(job, key))
   }
 
   seq() {

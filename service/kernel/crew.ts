@@ -7,16 +7,22 @@ import { type TaskData, type TaskName, type TaskResult, tasks } from './tasks'
 
 /**
  * Does the work that touches data. A company's changes go in order to one thread that does nothing else, its reads to
- * whichever of the others is free: no report keeps anybody from saving.
+ * whichever of the others is free: no report keeps anybody from saving. The steps of long jobs are prepared on one aside,
+ * where nobody waits behind them.
  */
 export interface Crew {
-  /** `changes` names the company that the work changes */
+  /** `changes` names the company that the work changes; `aside` goes what takes long and nobody waits for */
   ask<Name extends TaskName>(
     name: Name,
     data: TaskData<Name>,
-    where?: { changes: number | undefined },
+    where?: Where,
   ): Promise<TaskResult<Name>>
   close(): Promise<void>
+}
+
+interface Where {
+  changes?: number | undefined
+  aside?: boolean
 }
 
 /** All work in the calling thread, for tests and small tools. */
@@ -31,22 +37,23 @@ export function crewOfOne(office: Office): Crew {
 
 export function crewOfThreads(
   script: URL,
-  { size = Math.min(10, Math.max(3, availableParallelism())), longest = LONGEST } = {},
+  { size = Math.min(10, Math.max(4, availableParallelism())), longest = LONGEST } = {},
 ): Crew {
   const hands = Array.from({ length: size }, () => new Hand(script, longest))
   const writers = hands.slice(0, Math.ceil(size / 3))
-  const readers = hands.slice(writers.length)
+  const readers = hands.slice(writers.length, -1)
+  const aside = hands.at(-1) as Hand
   return {
-    ask(name, data, { changes } = { changes: undefined }) {
-      const hand =
-        changes === undefined
-          ? readers.reduce((free, other) => (other.waiting.size < free.waiting.size ? other : free))
-          : (writers[changes % writers.length] as Hand)
-      return hand.ask(name, data)
-    },
+    ask: (name, data, where = {}) => handFor(where).ask(name, data),
     close: async () => {
       await Promise.all(hands.map(hand => hand.close()))
     },
+  }
+
+  function handFor({ changes, aside: isAside }: Where) {
+    if (changes !== undefined) return writers[changes % writers.length] as Hand
+    if (isAside) return aside
+    return readers.reduce((free, other) => (other.waiting.size < free.waiting.size ? other : free))
   }
 }
 

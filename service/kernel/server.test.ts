@@ -315,7 +315,7 @@ test('a mail that could not be noted as sent waits until it can', async () => {
   db.script('PRAGMA query_only = OFF')
   company.clock.now = new Date(company.clock.now.getTime() + 60_000)
   await service.alarm.ring()
-  expect(company.mailsTo(to)).toHaveLength(1)
+  await vi.waitFor(() => expect(company.mailsTo(to)).toHaveLength(1))
 })
 
 test.each([

@@ -8,6 +8,7 @@ import { storedFiles } from './files/serve-file'
 import { type Route, sendJson, sendPlainPage } from './http'
 import { companyOf } from './ids'
 import { report } from './log'
+import { Lanes } from './lanes'
 import type { ModuleSet } from './module'
 import type { News } from './news'
 import { admitPhoneApp, answerPreflight } from './phone-origins'
@@ -33,9 +34,13 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   const { data, tiles, origin } = settings
   const senderOf = senderReader(settings.proxies)
   const streams = new Streams()
-  const alarm = new Alarm(now, async company =>
-    spread(await crew.ask('runDueJobs', { company, now: now(), longest: 500 }, { changes: company })),
-  )
+  const lanes = new Lanes({
+    crew,
+    now,
+    spread,
+    wakeBy: (company, at) => alarm.wakeBy(company, at),
+  })
+  const alarm = new Alarm(now, company => lanes.wake(company))
   const serveClient = clientFiles(client, contentPolicy(tiles))
   const serveStoredFile = storedFiles(crew, now)
 
@@ -146,6 +151,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   async function close() {
     alarm.stop()
+    lanes.close()
     streams.close()
     const closed = new Promise(resolve => server.close(resolve))
     // browsers hold connections ready that never ask anything: only what is under way is waited for

@@ -4,7 +4,7 @@ import type { CallStart } from './body'
 import { noteClientError } from './client-errors'
 import { followFileLink } from './files/file-links'
 import { sealOlderFiles } from './files/seal-older'
-import { runDueJobs } from './jobs'
+import { beginJob, finishJob, prepareJob, runShortJobs } from './jobs'
 import type { Office } from './office'
 import { findPrivateKey } from './private-keys'
 import { memberCaller, receive } from './receive'
@@ -15,7 +15,10 @@ export const tasks = {
   wake: () => null,
   backUpNightly,
   receive,
-  runDueJobs,
+  runShortJobs,
+  beginJob,
+  prepareJob,
+  finishJob,
   openStream,
   areaVersions,
   admit,
