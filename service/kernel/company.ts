@@ -75,7 +75,9 @@ export class Company {
 
   private bringUpToDate(kinds: Kind[], begin: (company: Company) => void) {
     const declared = createHash('sha256')
-      .update(KERNEL_TABLES + JSON.stringify(kinds.map(kind => ({ ...kind, upgrades: kind.upgrades?.length }))))
+      .update(
+        KERNEL_TABLES + JSON.stringify(kinds.map(kind => ({ ...kind, upgrades: kind.upgrades?.length }))),
+      )
       .digest()
       .readInt32LE()
     const stands = () =>

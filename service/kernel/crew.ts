@@ -12,11 +12,7 @@ import { type TaskData, type TaskName, type TaskResult, tasks } from './tasks'
  */
 export interface Crew {
   /** `changes` names the company that the work changes; `aside` goes what takes long and nobody waits for */
-  ask<Name extends TaskName>(
-    name: Name,
-    data: TaskData<Name>,
-    where?: Where,
-  ): Promise<TaskResult<Name>>
+  ask<Name extends TaskName>(name: Name, data: TaskData<Name>, where?: Where): Promise<TaskResult<Name>>
   close(): Promise<void>
 }
 
