@@ -28,6 +28,9 @@ export interface Effects {
 export class ReadCall {
   readonly effects: Effects = { areas: new Map(), writes: new Map(), events: new Map(), ended: new Set() }
 
+  /** in an answer that comes in parts: whoever asked has gone, so what it waits for can stop as well */
+  gone?: AbortSignal | undefined
+
   constructor(
     readonly company: Company,
     readonly office: Office,

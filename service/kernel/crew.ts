@@ -1,5 +1,6 @@
 import { availableParallelism } from 'node:os'
 import { Worker } from 'node:worker_threads'
+import type { Audience } from './answer-in-parts'
 import { report } from './log'
 import type { Office } from './office'
 import { Refusal } from './refusal'
@@ -12,7 +13,12 @@ import { type TaskData, type TaskName, type TaskResult, tasks } from './tasks'
  */
 export interface Crew {
   /** `changes` names the company that the work changes; `aside` goes what takes long and nobody waits for */
-  ask<Name extends TaskName>(name: Name, data: TaskData<Name>, where?: Where): Promise<TaskResult<Name>>
+  ask<Name extends TaskName>(
+    name: Name,
+    data: TaskData<Name>,
+    where?: Where,
+    audience?: Audience,
+  ): Promise<TaskResult<Name>>
   close(): Promise<void>
 }
 
@@ -24,8 +30,10 @@ interface Where {
 /** All work in the calling thread, for tests and small tools. */
 export function crewOfOne(office: Office): Crew {
   return {
-    async ask(name, data) {
-      return structuredClone<TaskResult<typeof name>>(await runTask(office, name, structuredClone(data)))
+    async ask(name, data, _where, audience) {
+      return structuredClone<TaskResult<typeof name>>(
+        await runTask(office, name, structuredClone(data), audience),
+      )
     },
     close: async () => {},
   }
@@ -40,7 +48,7 @@ export function crewOfThreads(
   const readers = hands.slice(writers.length, -1)
   const aside = hands.at(-1) as Hand
   return {
-    ask: (name, data, where = {}) => handFor(where).ask(name, data),
+    ask: (name, data, where = {}, audience) => handFor(where).ask(name, data, audience),
     close: async () => {
       await Promise.all(hands.map(hand => hand.close()))
     },
@@ -59,9 +67,16 @@ export interface Order {
   data: unknown
 }
 
+/** Nobody waits any more for what was ordered under this id. */
+export interface Cancel {
+  id: number
+  gone: true
+}
+
 /** A thread also tells when it begins something, and answers whether it is still there. */
 export type Report = { id: number } & (
   | { began: true }
+  | { part: string }
   | { value: unknown }
   | { refused: { code: string; message: string } }
   | { failed: string }
@@ -70,6 +85,7 @@ export type Report = { id: number } & (
 interface Waiting {
   order: Order
   began: boolean
+  audience: Audience | undefined
   resolve(value: never): void
   reject(error: Error): void
 }
@@ -94,12 +110,15 @@ class Hand {
     this.watch = setInterval(() => this.look(), longest / LOOK_EVERY).unref()
   }
 
-  ask<Name extends TaskName>(name: Name, data: TaskData<Name>) {
+  ask<Name extends TaskName>(name: Name, data: TaskData<Name>, audience?: Audience) {
     const order: Order = { id: ++this.last, name, data }
     return new Promise<TaskResult<Name>>((resolve, reject) => {
       if (!this.waiting.size) this.heard = Date.now()
-      this.waiting.set(order.id, { order, began: false, resolve, reject })
+      this.waiting.set(order.id, { order, began: false, audience, resolve, reject })
       this.worker.postMessage(order)
+      audience?.gone.addEventListener('abort', () =>
+        this.worker.postMessage({ id: order.id, gone: true } satisfies Cancel),
+      )
     })
   }
 
@@ -125,6 +144,7 @@ class Hand {
       if (caller) caller.began = true
       return
     }
+    if ('part' in report) return caller?.audience?.hear(report.part)
     this.waiting.delete(report.id)
     if ('value' in report) caller?.resolve(report.value as never)
     else if ('refused' in report) caller?.reject(new Refusal(report.refused.message, report.refused.code))
@@ -157,7 +177,12 @@ class Hand {
   }
 }
 
-export async function runTask<Name extends TaskName>(office: Office, name: Name, data: TaskData<Name>) {
-  const task = tasks[name] as (office: Office, data: TaskData<Name>) => unknown
-  return (await task(office, data)) as TaskResult<Name>
+export async function runTask<Name extends TaskName>(
+  office: Office,
+  name: Name,
+  data: TaskData<Name>,
+  audience?: Audience,
+) {
+  const task = tasks[name] as (office: Office, data: TaskData<Name>, audience?: Audience) => unknown
+  return (await task(office, data, audience)) as TaskResult<Name>
 }

@@ -23,7 +23,7 @@ import type { Kind } from './store/kind'
 export interface Module {
   name: string
   methods: Record<string, Method>
-  /** methods with an address of their own, which answer with a list of events that travels as a stream */
+  /** methods with an address of their own, which answer with events that leave as they are made */
   streams?: Record<string, Method>
   kinds?: Kind[]
   jobs?: Job[]

@@ -14,7 +14,7 @@ import type { News } from './news'
 import { admitPhoneApp, answerPreflight } from './phone-origins'
 import { contentPolicy } from './policy'
 import { answerTo } from './receive'
-import { Refusal, refuse } from './refusal'
+import { Refusal } from './refusal'
 import { releaseRoutes, requiredRelease } from './releases'
 import { senderReader } from './sender'
 import type { Settings } from './settings'
@@ -95,10 +95,24 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   async function answerStream(request: IncomingMessage, response: ServerResponse, path: string) {
     const { t, ...question } = await readJson(request, senderOf(request).ip)
-    const { answer } = await ask(request, envelopeOf({ t, fn: path, args: [question] }))
-    if (!answer.ok) return refuse(answer.error, answer.code)
-    response.writeHead(200, EVENT_STREAM)
-    response.end((answer.data as object[]).map(event => `data: ${JSON.stringify(event)}\n\n`).join(''))
+    const envelope = envelopeOf({ t, fn: path, args: [question] })
+    const gone = new AbortController()
+    response.on('close', () => gone.abort())
+    // Broken off, not ended: the page must not take half an answer for a whole one.
+    const tooLong = setTimeout(() => response.destroy(), LONGEST_ANSWER)
+    const hear = (event: string) => {
+      if (!response.headersSent) response.writeHead(200, EVENT_STREAM)
+      response.write(`data: ${event}\n\n`)
+    }
+    try {
+      const received = { envelope, sender: senderOf(request), now: now() }
+      const where = { changes: changedBy(envelope) }
+      spread(await crew.ask('answerInParts', received, where, { hear, gone: gone.signal }))
+      if (!response.headersSent) response.writeHead(200, EVENT_STREAM)
+      response.end()
+    } finally {
+      clearTimeout(tooLong)
+    }
   }
 
   async function ask(request: IncomingMessage, envelope: RpcEnvelope) {
@@ -161,6 +175,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     await crew.close()
   }
 }
+
+const LONGEST_ANSWER = 600_000
 
 /** What a stopping service gives the calls it is answering. */
 const LAST_ANSWERS = 3_000

@@ -1,4 +1,5 @@
 import type { RpcEnvelope } from '../../model/rpc'
+import { answerInParts } from './answer-in-parts'
 import { backUpNightly } from './backup'
 import type { CallStart } from './body'
 import { noteClientError } from './client-errors'
@@ -15,6 +16,7 @@ export const tasks = {
   wake: () => null,
   backUpNightly,
   receive,
+  answerInParts,
   runShortJobs,
   beginJob,
   prepareJob,
