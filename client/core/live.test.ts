@@ -140,6 +140,16 @@ test('a line that arrives in pieces counts once it is whole, and silence ends a 
   expect(streams).toHaveLength(2)
 })
 
+test('what happened while the page was away is read again where nobody knows it any more', () => {
+  const heard = vi.fn()
+  for (const name of ['vkx:bell', 'vkx:live'])
+    addEventListener(name, ({ type }) => heard(type), { once: true })
+  handleLiveEvent({ t: 'hello' })
+  expect(heard.mock.calls).toEqual([['vkx:live']])
+  handleLiveEvent({ t: 'hello', missed: true })
+  expect(heard.mock.calls).toEqual([['vkx:live'], ['vkx:bell']])
+})
+
 test('goes on from the last event it heard, and rests when too many pages are open', async () => {
   startLiveSync()
   await pass(4_000)

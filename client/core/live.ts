@@ -66,6 +66,7 @@ export function handleLiveEvent(event: LiveEvent) {
     raise('vkx:bell')
   }
   if (event.t === 'presence') raise('vkx:presence', { key: event.key, people: event.people })
+  raise('vkx:live', event)
 }
 
 /** The chat stream carries the same events, so the live stream rests while it is open. */

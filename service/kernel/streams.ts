@@ -59,16 +59,14 @@ export class Streams {
 
   /** Notes a report of presence, tells the others on that record, and answers who they are. */
   meet(company: number, report: PresenceReport, now: number) {
-    const { streams, presence } = this.audienceOf(company)
+    const { listeners, presence } = this.audienceOf(company)
+    const { key, person } = report
     presence.report(report, now)
-    for (const stream of streams)
-      if (stream.person !== report.person.id && presence.has(report.key, stream.person, now))
-        send(stream, {
-          t: 'presence',
-          key: report.key,
-          people: presence.others(report.key, stream.person, now),
-        })
-    return { people: presence.others(report.key, report.person.id, now) }
+    const others = presence.others(key, person.id, now)
+    for (const { id } of others)
+      for (const stream of listeners.get(id)?.streams ?? [])
+        send(stream, { t: 'presence', key, people: presence.others(key, id, now) })
+    return { people: others }
   }
 
   close() {
