@@ -71,6 +71,16 @@ test('a step that keeps failing is left out, and noted; who asked hears how far 
   expect(progress()).toEqual({ total: 1, done: 0, failed: 0 })
 })
 
+test('a step that takes the service down each time is not begun for ever', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  sendAll('a', 'b')
+  const { office, number, clock } = company
+  const begin = () =>
+    beginJob(office, { company: number, now: clock.now.getTime(), lane: 'test.slip:may' }).waiting?.data
+  expect(Array.from({ length: 7 }, begin)).toEqual([...Array(5).fill('"a"'), undefined, '"b"'])
+  expect(progress()).toMatchObject({ failed: 1 })
+})
+
 test('what is taken back is not done any more, also the step that is on its way', async () => {
   sendAll('a', 'b')
   draw = async slip => {

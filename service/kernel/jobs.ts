@@ -3,7 +3,7 @@ import { report } from './log'
 import type { News } from './news'
 import type { Office } from './office'
 import { inTransaction } from './perform'
-import { isLastTry, noteStep } from './steps'
+import { isLastTry, isSpent, noteStep } from './steps'
 
 /** A job as it is written down. */
 export interface Waiting {
@@ -82,6 +82,8 @@ export function beginJob(
     new Date(turn.now).toISOString(),
   )
   if (!waiting) return {}
+  if (isSpent(waiting))
+    return { done: finishJob(office, { ...turn, waiting, preparation: { failed: true } }) }
   if (!office.modules.jobs.get(waiting.name)?.prepare)
     return { done: finishJob(office, { ...turn, waiting, preparation: {} }) }
   // Written first: with a full disk a mail would leave at every try, as none could be noted.

@@ -52,6 +52,9 @@ const isStep = ({ key, lane }: Step) => key.startsWith(`${lane}#`)
 /** It then stays written down, without a time at which it is due. */
 export const isLastTry = (step: Step) => isStep(step) && step.tries + 1 >= MOST_TRIES
 
+/** It was begun as often, and took the service down with it: nobody noted how it ended. */
+export const isSpent = (step: Step) => isStep(step) && step.tries >= MOST_TRIES
+
 export function noteStep(call: ChangeCall, step: Step, end: 'done' | 'failed') {
   if (!isStep(step)) return
   const { db } = call.company
