@@ -74,6 +74,8 @@ export class ReadCall {
 /** What a method may do that changes data, inside one transaction. */
 export class ChangeCall extends ReadCall implements Journal {
   private change = 0
+  /** in a step of a long job: the mails of thousands mustn't stand before the one that somebody waits for */
+  isStep = false
 
   constructor(
     from: ReadCall,
@@ -115,7 +117,7 @@ export class ChangeCall extends ReadCall implements Journal {
     this.company.db.run(
       'INSERT OR REPLACE INTO job (key, lane, name, data, due, tries) VALUES (?, ?, ?, ?, ?, 0)',
       keyOf(job, key),
-      job.name,
+      this.isStep ? `${job.name}+` : job.name,
       job.name,
       JSON.stringify(data),
       at.toISOString(),

@@ -20,6 +20,7 @@ const sendSlip = job<string, string>('test.slip', {
   prepare: (_call, slip) => draw(slip),
   run: call => void call.company.count(`slip ${call.prepared}`),
 })
+const askForSlip = job<string>('test.ask', { run: (call, slip) => call.later(sendSlip, slip, { key: slip }) })
 const ring = job<null>('test.ring', { run: call => void call.company.count('slip bell') })
 
 const sendAll = (...slips: string[]) =>
@@ -28,7 +29,7 @@ const progress = () => company.inside(call => call.progress(sendSlip, 'may'))
 
 beforeEach(() => {
   draw = async slip => slip
-  company = openTestCompany({ more: [{ name: 'test', methods: {}, jobs: [sendSlip, ring] }] })
+  company = openTestCompany({ more: [{ name: 'test', methods: {}, jobs: [sendSlip, askForSlip, ring] }] })
 })
 afterEach(() => company.close())
 
@@ -92,31 +93,31 @@ test('what is taken back is not done any more, also the step that is on its way'
   expect(company.inside(call => call.forget(sendSlip, 'may'))).toBe(false)
 })
 
-test('a long job that hangs keeps no other waiting', async () => {
+test('neither a long job that hangs nor what it left to be done keeps others waiting', async () => {
   let goOn = () => {}
   const hanging = new Promise<void>(resolve => {
     goOn = resolve
   })
   draw = async slip => {
-    if (slip === 'a') await hanging
+    if (slip.startsWith('a')) await hanging
     return slip
   }
   const { office, number, clock } = company
-  const lanes = new Lanes({
-    crew: crewOfOne(office),
-    now: () => clock.now.getTime(),
-    spread: () => {},
-    wakeBy: () => {},
-  })
+  const now = () => clock.now.getTime()
+  const lanes = new Lanes({ crew: crewOfOne(office), now, spread: () => {}, wakeBy: () => {} })
   sendAll('a', 'b')
+  company.inside(call => call.inSteps(askForSlip, ['a2'], { key: 'each' }))
   expect(await lanes.wake(number)).not.toBe(clock.now.toISOString())
+  await lanes.wake(number)
+
   company.inside(call => {
     call.later(ring, null, { key: 'bell' })
-    call.inSteps(sendSlip, ['c'], { key: 'june' })
+    call.later(sendSlip, 'c', { key: 'c' })
+    call.inSteps(sendSlip, ['d'], { key: 'june' })
   })
   await lanes.wake(number)
-  await vi.waitFor(() => expect(sent()).toEqual(once('bell', 'c')))
+  await vi.waitFor(() => expect(sent()).toEqual(once('bell', 'c', 'd')))
   goOn()
-  await vi.waitFor(() => expect(sent()).toEqual(once('a', 'b', 'bell', 'c')))
+  await vi.waitFor(() => expect(sent()).toEqual(once('a', 'a2', 'b', 'bell', 'c', 'd')))
   lanes.close()
 })

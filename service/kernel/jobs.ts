@@ -3,12 +3,12 @@ import { report } from './log'
 import type { News } from './news'
 import type { Office } from './office'
 import { inTransaction } from './perform'
-import { isLastTry, isSpent, noteStep } from './steps'
+import { isLastTry, isSpent, isStep, noteStep } from './steps'
 
 /** A job as it is written down. */
 export interface Waiting {
   key: string
-  /** what is done one after the other: the steps of a long job, else all jobs of a name */
+  /** what is done one after the other: the steps of a long job, what they leave to be done, else all jobs of a name */
   lane: string
   name: string
   data: string
@@ -120,6 +120,7 @@ export function finishJob(
         if (!job) throw new Error(`No module knows the job ${name}`)
         // Gone when Undo took it back, or replaced, while `prepare` waited.
         if (!company.db.run('DELETE FROM job WHERE key = ? AND due = ?', key, due).changes) return
+        call.isStep = isStep(waiting)
         job.run(Object.assign(call, { prepared: preparation.prepared }), JSON.parse(waiting.data))
         noteStep(call, waiting, 'done')
       }).news

@@ -47,7 +47,7 @@ export function forgetJob({ db }: Company, key: string) {
 export const progressOf = ({ db }: Company, key: string) =>
   db.get<Progress>('SELECT total, done, failed FROM long_job WHERE key = ?', key)
 
-const isStep = ({ key, lane }: Step) => key.startsWith(`${lane}#`)
+export const isStep = ({ key, lane }: Step) => key.startsWith(`${lane}#`)
 
 /** It then stays written down, without a time at which it is due. */
 export const isLastTry = (step: Step) => isStep(step) && step.tries + 1 >= MOST_TRIES
