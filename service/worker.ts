@@ -1,22 +1,31 @@
 import { parentPort } from 'node:worker_threads'
-import { type Order, type Report, runTask } from './kernel/crew'
+import { type Cancel, type Order, type Report, runTask } from './kernel/crew'
 import { openOffice } from './kernel/office'
 import { Refusal } from './kernel/refusal'
 import { readSettings } from './kernel/settings'
 import { modules } from './modules'
 
 const office = openOffice(readSettings(), modules)
+/** what is being done, with whether anybody still waits for it */
+const orders = new Map<number, AbortController>()
 
-parentPort?.on('message', async ({ id, name, data }: Order) => {
-  parentPort?.postMessage({ id, began: true } satisfies Report)
-  parentPort?.postMessage({ id, ...(await resultOf(name, data)) } satisfies Report)
+parentPort?.on('message', async (order: Order | Cancel) => {
+  if ('gone' in order) return orders.get(order.id)?.abort()
+  report({ id: order.id, began: true })
+  const waiting = new AbortController()
+  orders.set(order.id, waiting)
+  report({ id: order.id, ...(await resultOf(order, waiting.signal)) })
+  orders.delete(order.id)
 })
 
-async function resultOf(name: Order['name'], data: unknown) {
+async function resultOf({ id, name, data }: Order, gone: AbortSignal) {
   try {
-    return { value: await runTask(office, name, data as never) }
+    const hear = (part: string) => report({ id, part })
+    return { value: await runTask(office, name, data as never, { hear, gone }) }
   } catch (error) {
     if (error instanceof Refusal) return { refused: { code: error.code, message: error.message } }
     return { failed: error instanceof Error ? (error.stack ?? error.message) : String(error) }
   }
 }
+
+const report = (one: Report) => parentPort?.postMessage(one)

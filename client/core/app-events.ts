@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
 import type { PresencePerson } from '../../model/kernel/live'
+import type { LiveEvent } from '../../model/live-events'
 
 /** What parts of the app tell each other without knowing each other, as events of the window. */
 interface AppEvents {
@@ -8,6 +9,8 @@ interface AppEvents {
   /** there is something new in the notification list */
   'vkx:bell': undefined
   'vkx:presence': { key: string; people: PresencePerson[] }
+  /** what the service told this page, for events that a module declared */
+  'vkx:live': LiveEvent
   /** draws the open page anew */
   'vkx:refresh': undefined
   /** somebody's name, gender or picture changed */

@@ -1,8 +1,8 @@
-import type { LiveEvent } from '../../model/kernel/live'
+import type { LiveEvent, NumberedEvent } from '../../model/live-events'
 import { appHeaders } from './app-headers'
 import { eventsOf } from './event-stream'
 import { checkUpdateAnswer } from './forced-update'
-import { getToken } from './identity'
+import { getToken, onIdentityChange } from './identity'
 import { SERVICE_ORIGIN } from './service-origin'
 
 const SILENCE = 70_000
@@ -15,8 +15,14 @@ interface Stream {
 }
 
 let stream: Stream | undefined
+/** the number of the last event here, from which the next stream goes on */
+let heard: number | undefined
 let pause = FIRST_PAUSE
 let reconnect: ReturnType<typeof setTimeout> | undefined
+
+onIdentityChange(() => {
+  heard = undefined
+})
 
 /** Listens until told to stop; after a break it tries again, with growing pauses until the service says hello. */
 export async function openLiveStream(hear: (event: LiveEvent) => void) {
@@ -47,7 +53,7 @@ export function renewLiveStream(hear: (event: LiveEvent) => void, silence: numbe
   void openLiveStream(hear)
 }
 
-/** Resolves when the stream ends: true when the service doesn't want this session or this build. */
+/** Resolves when the stream ends: true when the service wants no more of this session, this build or this page. */
 async function listen(mine: Stream, hear: (event: LiveEvent) => void) {
   let silent: ReturnType<typeof setTimeout> | undefined
   const onPiece = () => {
@@ -60,14 +66,16 @@ async function listen(mine: Stream, hear: (event: LiveEvent) => void) {
     const response = await fetch(`${SERVICE_ORIGIN}/live/stream`, {
       method: 'POST',
       headers: await appHeaders(),
-      body: JSON.stringify({ t: getToken() }),
+      body: JSON.stringify({ t: getToken(), heard }),
       signal: mine.abort.signal,
     })
     if (response.status === 401 || response.status === 403 || (await checkUpdateAnswer(response))) return true
     if (!response.ok || !response.body) return false
 
-    for await (const event of eventsOf<LiveEvent>(response.body, onPiece)) {
+    for await (const event of eventsOf<NumberedEvent>(response.body, onPiece)) {
       if (stream !== mine) return false
+      heard = event.n ?? heard
+      if (event.t === 'full') return true
       if (event.t === 'hello') pause = FIRST_PAUSE
       hear(event)
     }

@@ -1,7 +1,7 @@
 import { renderHook } from '@testing-library/react'
 import { createElement, type ReactNode } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { LiveEvent } from '../../model/kernel/live'
+import type { LiveEvent } from '../../model/live-events'
 import type { ChangeEvent } from './app-events'
 import { setToken } from './identity'
 import { handleLiveEvent, setChatStreamOpen, startLiveSync, watchAreas } from './live'
@@ -23,9 +23,9 @@ beforeEach(() => {
   streams = []
   announced = []
   addEventListener('vkx:changed', listen)
-  vi.stubGlobal('fetch', async (url: string, { signal }: RequestInit) => {
+  vi.stubGlobal('fetch', async (url: string, { signal, body }: RequestInit) => {
     if (url.endsWith('/api')) return Response.json({ ok: true, data: versions })
-    const stream = openStream(signal as AbortSignal)
+    const stream = openStream(signal as AbortSignal, JSON.parse(body as string))
     streams.push(stream)
     return stream.response
   })
@@ -140,6 +140,35 @@ test('a line that arrives in pieces counts once it is whole, and silence ends a 
   expect(streams).toHaveLength(2)
 })
 
+test('what happened while the page was away is read again where nobody knows it any more', () => {
+  const heard = vi.fn()
+  for (const name of ['vkx:bell', 'vkx:live'])
+    addEventListener(name, ({ type }) => heard(type), { once: true })
+  handleLiveEvent({ t: 'hello' })
+  expect(heard.mock.calls).toEqual([['vkx:live']])
+  handleLiveEvent({ t: 'hello', missed: true })
+  expect(heard.mock.calls).toEqual([['vkx:live'], ['vkx:bell']])
+})
+
+test('goes on from the last event it heard, and rests when too many pages are open', async () => {
+  startLiveSync()
+  await pass(4_000)
+  streams[0]?.say(
+    'data: {"n":7,"t":"hello"}\n\ndata: {"n":9,"t":"bell"}\n\ndata: {"t":"tick"}\n\ndata: {"n":1',
+  )
+  await pass(0)
+  streams[0]?.end()
+  await pass(2_000)
+  expect(streams.map(({ asked }) => asked.heard)).toEqual([undefined, 9])
+  streams[1]?.say('data: {"t":"full"}\n\n')
+  streams[1]?.end()
+  await pass(100_000)
+  expect(streams).toHaveLength(2)
+  window.dispatchEvent(new Event('focus'))
+  await pass(0)
+  expect(streams).toHaveLength(3)
+})
+
 test('rests while the chat stream is open', async () => {
   startLiveSync()
   setChatStreamOpen(true)
@@ -163,12 +192,13 @@ test('the next person gets a stream and a baseline of their own', async () => {
   expect(announced).toEqual([])
 })
 
-function openStream(signal: AbortSignal) {
+function openStream(signal: AbortSignal, asked: { heard?: number }) {
   const { readable, writable } = new TransformStream<Uint8Array, Uint8Array>()
   const writer = writable.getWriter()
   signal.addEventListener('abort', () => writer.abort(signal.reason).catch(() => {}))
   return {
     signal,
+    asked,
     response: new Response(readable),
     say: (text: string) => void writer.write(new TextEncoder().encode(text)),
     end: () => void writer.close(),

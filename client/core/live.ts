@@ -1,4 +1,5 @@
-import type { AreaVersions, LiveEvent } from '../../model/kernel/live'
+import type { AreaVersions } from '../../model/kernel/live'
+import type { LiveEvent } from '../../model/live-events'
 import { raise } from './app-events'
 import { addAreaWatcher, queueAreas } from './changed-areas'
 import { getToken, onIdentityChange } from './identity'
@@ -59,12 +60,13 @@ export function handleLiveEvent(event: LiveEvent) {
     queueAreas(event.areas)
   }
   if (event.t === 'v') mergeVersions(event.v)
-  if (event.t === 'bell') {
+  if (event.t === 'bell' || (event.t === 'hello' && event.missed)) {
     // a list that was read a moment ago doesn't have it yet
     clearReadCache()
     raise('vkx:bell')
   }
   if (event.t === 'presence') raise('vkx:presence', { key: event.key, people: event.people })
+  raise('vkx:live', event)
 }
 
 /** The chat stream carries the same events, so the live stream rests while it is open. */

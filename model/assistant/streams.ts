@@ -1,8 +1,9 @@
+import type { Parts } from '../kernel/parts'
 import type { VexoPage } from './page'
 
 /** What the assistant answers as it writes, by address. */
 export interface AssistantStreams {
-  '/vexo/explain'(chart: ExplainRequest): VexoRunEvent[]
+  '/vexo/explain'(chart: ExplainRequest): Parts<VexoRunEvent>
 }
 
 export interface ExplainRequest {

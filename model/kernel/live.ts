@@ -7,11 +7,24 @@ export interface PresencePerson {
   typing?: boolean
 }
 
-/** One event of `/live/stream`. */
-export type LiveEvent =
-  | { t: 'hello' }
-  | { t: 'changed'; v: AreaVersions; areas: string[] }
-  | { t: 'v'; v: AreaVersions }
-  | { t: 'bell' }
-  | { t: 'presence'; key: string; people: PresencePerson[] }
-  | { t: 'tick' }
+/** How far a long job is. */
+export interface Progress {
+  total: number
+  done: number
+  /** steps that failed for good, however often they were tried */
+  failed: number
+}
+
+/** What the service tells open pages whatever the module, by the event's `t`. */
+export interface KernelLiveEvents {
+  /** `missed`: what happened while the page was away is no longer known here, so it reads again */
+  hello: { missed?: true }
+  changed: { v: AreaVersions; areas: string[] }
+  v: { v: AreaVersions }
+  presence: { key: string; people: PresencePerson[] }
+  /** how far a long job is that this person wants to hear of */
+  progress: { job: string } & Progress
+  tick: object
+  /** too many pages are open: this one rests until somebody looks at it */
+  full: object
+}

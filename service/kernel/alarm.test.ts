@@ -5,7 +5,7 @@ test('a company whose jobs are being done is woken again only afterwards', async
   const now = Date.parse('2026-12-01T04:00:00Z')
   const due = new Date(now).toISOString()
   const woken: number[] = []
-  const finish: (() => void)[] = []
+  const finish: ((next: null) => void)[] = []
   const alarm = new Alarm(
     () => now,
     company => {
@@ -21,11 +21,11 @@ test('a company whose jobs are being done is woken again only afterwards', async
   const second = alarm.ring()
   expect(woken).toEqual([1, 2])
 
-  for (const done of finish.splice(0)) done()
+  for (const done of finish.splice(0)) done(null)
   await Promise.all([first, second])
   const third = alarm.ring()
   expect(woken).toEqual([1, 2, 1])
-  finish[0]?.()
+  finish[0]?.(null)
   await third
   alarm.stop()
 })
@@ -33,7 +33,10 @@ test('a company whose jobs are being done is woken again only afterwards', async
 test('a quiet night between now and the next job is slept through in steps', async () => {
   vi.useFakeTimers({ now: Date.parse('2026-12-01T14:00:00Z') })
   const woken: number[] = []
-  const alarm = new Alarm(Date.now, async company => void woken.push(company))
+  const alarm = new Alarm(Date.now, async company => {
+    woken.push(company)
+    return null
+  })
   alarm.set(1, '2026-12-02T04:00:00Z')
   await vi.advanceTimersByTimeAsync(13 * 3_600_000)
   expect(woken).toEqual([])

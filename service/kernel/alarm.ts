@@ -11,12 +11,19 @@ export class Alarm {
 
   constructor(
     private readonly now: () => number,
-    private readonly wake: (company: number) => Promise<void>,
+    /** does what is due, and answers when more will be */
+    private readonly wake: (company: number) => Promise<string | null>,
   ) {}
 
   set(company: number, due: string | null) {
     if (due) this.due.set(company, Date.parse(due))
     else this.due.delete(company)
+    this.plan()
+  }
+
+  /** Wakes a company then, unless it is woken earlier anyway. */
+  wakeBy(company: number, at: number) {
+    this.due.set(company, Math.min(at, this.due.get(company) ?? at))
     this.plan()
   }
 
@@ -33,16 +40,17 @@ export class Alarm {
     this.due.clear()
   }
 
-  /** One company's jobs are done by one at a time: two would both send the mail that is next. */
+  /** Each company is woken by one at a time: two would both do the job that is next. */
   private async work(company: number) {
     this.due.delete(company)
     this.working.add(company)
     try {
-      await this.wake(company)
+      const next = await this.wake(company)
+      if (next) this.wakeBy(company, Date.parse(next))
     } catch (error) {
       // Such as a full disk. The jobs stay written where they are.
       report(`the jobs of company ${company}`, error)
-      this.due.set(company, this.now() + NEXT_TRY)
+      this.wakeBy(company, this.now() + NEXT_TRY)
     }
     this.working.delete(company)
     this.plan()

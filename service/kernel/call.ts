@@ -1,21 +1,24 @@
 import type { EventName, Events } from '../../model/events'
+import type { LiveEvent } from '../../model/live-events'
 import type { Caller, Member } from './caller'
 import type { Company } from './company'
 import type { Job } from './job'
 import type { Office } from './office'
 import type { PresenceReport } from './presence'
 import { refuseStranger } from './refusal'
+import { forgetJob, keyOf, progressOf, writeSteps } from './steps'
 import type { Kind } from './store/kind'
 import { type Journal, Records, WritableRecords } from './store/records'
 import { seal, unseal } from './store/seal'
 
 /** What a call leaves for the rest of the service, once it is committed. */
 export interface Effects {
-  areas: Set<string>
+  /** changed areas, each with whose records changed where only they and who answers for them see those */
+  areas: Map<string, Set<string> | 'everybody'>
   /** how often records of a kind were written so far */
   writes: Map<string, number>
-  /** people whose bell rings */
-  bells: Set<string>
+  /** what open pages hear, as text, and whose */
+  events: Map<string, Set<string>>
   /** sessions whose streams close */
   ended: Set<string>
   presence?: PresenceReport
@@ -23,7 +26,10 @@ export interface Effects {
 
 /** Everything a method may read. */
 export class ReadCall {
-  readonly effects: Effects = { areas: new Set(), writes: new Map(), bells: new Set(), ended: new Set() }
+  readonly effects: Effects = { areas: new Map(), writes: new Map(), events: new Map(), ended: new Set() }
+
+  /** in an answer that comes in parts: whoever asked has gone, so what it waits for can stop as well */
+  gone?: AbortSignal | undefined
 
   constructor(
     readonly company: Company,
@@ -53,6 +59,11 @@ export class ReadCall {
     return new Records(this.company.db, kind)
   }
 
+  /** How far a long job is; nothing once all of it is done. */
+  progress(job: Job, key: string) {
+    return progressOf(this.company, keyOf(job, key))
+  }
+
   member(id: string) {
     return this.modules.members.get(this, id)
   }
@@ -63,6 +74,8 @@ export class ReadCall {
 /** What a method may do that changes data, inside one transaction. */
 export class ChangeCall extends ReadCall implements Journal {
   private change = 0
+  /** in a step of a long job: the mails of thousands mustn't stand before the one that somebody waits for */
+  isStep = false
 
   constructor(
     from: ReadCall,
@@ -86,6 +99,14 @@ export class ChangeCall extends ReadCall implements Journal {
     for (const hear of this.modules.listeners(event)) hear(this, news)
   }
 
+  /** Tells the open pages of these people once this is committed; what is said twice they hear once. */
+  send(people: string | Iterable<string>, event: LiveEvent) {
+    const text = JSON.stringify(event)
+    const hearers = this.effects.events.get(text) ?? new Set()
+    this.effects.events.set(text, hearers)
+    for (const person of typeof people === 'string' ? [people] : people) hearers.add(person)
+  }
+
   /** Lets an e-mail address find its way to this company at sign-in. */
   listAddress(email: string) {
     this.office.accounts.listAddress(email, this.company.number)
@@ -94,17 +115,26 @@ export class ChangeCall extends ReadCall implements Journal {
   /** A job with the same key takes the place of the earlier one. */
   later<Data>(job: Job<Data>, data: Data, { at = this.now, key }: { at?: Date; key: string }) {
     this.company.db.run(
-      'INSERT OR REPLACE INTO job (key, name, data, due, tries) VALUES (?, ?, ?, ?, 0)',
-      `${job.name}:${key}`,
+      'INSERT OR REPLACE INTO job (key, lane, name, data, due, tries) VALUES (?, ?, ?, ?, ?, 0)',
+      keyOf(job, key),
+      this.isStep ? `${job.name}+` : job.name,
       job.name,
       JSON.stringify(data),
       at.toISOString(),
     )
   }
 
-  /** Whether the job was still waiting. */
+  /**
+   * Does a long job in steps, each in a transaction of its own, beside all others. A restart goes on with the first that
+   * isn't done; one that keeps failing is left out. `tell` hears how far it is.
+   */
+  inSteps<Data>(job: Job<Data>, steps: Data[], how: { key: string; tell?: string }) {
+    writeSteps(this, job, steps, how)
+  }
+
+  /** Takes back what of a job isn't done yet; answers whether anything was left. */
   forget(job: Job, key: string) {
-    return this.company.db.run('DELETE FROM job WHERE key = ?', `${job.name}:${key}`).changes > 0
+    return forgetJob(this.company, keyOf(job, key))
   }
 
   seq() {
@@ -117,7 +147,7 @@ export class ChangeCall extends ReadCall implements Journal {
     const writes = this.effects.writes.get(kind.name) ?? 0
     this.effects.writes.set(kind.name, writes + 1)
     if (!writes) db.run('INSERT OR REPLACE INTO written (kind, seq) VALUES (?, ?)', kind.name, this.seq())
-    if (kind.area !== null) this.touch(kind.area)
+    if (kind.area !== null) this.touch(kind.area, kind.scoped && subjectOf(kind, id, after ?? before))
     if (kind.area !== null && !after)
       db.run('INSERT INTO removed (kind, id, seq) VALUES (?, ?, ?)', kind.name, id, this.seq())
     if (!kind.history) return
@@ -134,13 +164,20 @@ export class ChangeCall extends ReadCall implements Journal {
     )
   }
 
-  /** Announces a change in an area that no record's kind tells of. */
-  touch(area: string) {
-    if (this.effects.areas.has(area)) return
-    this.effects.areas.add(area)
-    this.company.db.run('INSERT OR REPLACE INTO area (name, version) VALUES (?, ?)', area, this.seq())
+  /** Announces a change in an area: to everybody, or to a person and whoever answers for them. */
+  touch(area: string, subject?: string) {
+    const { areas } = this.effects
+    const before = areas.get(area)
+    if (!before)
+      this.company.db.run('INSERT OR REPLACE INTO area (name, version) VALUES (?, ?)', area, this.seq())
+    if (!subject) areas.set(area, 'everybody')
+    else if (!before) areas.set(area, new Set([subject]))
+    else if (before !== 'everybody') before.add(subject)
   }
 }
+
+const subjectOf = ({ about }: Kind, id: string, record: object | undefined) =>
+  about === 'id' ? id : (record as Record<string, string> | undefined)?.[about as string]
 
 function differences(before?: object, after?: object) {
   const old = { ...before } as Record<string, unknown>

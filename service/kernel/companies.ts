@@ -3,6 +3,7 @@ import { join } from 'node:path'
 import { Company } from './company'
 import { makeCompanyKey, sealCompanyKey } from './company-key'
 import { companyOf } from './ids'
+import { refuse } from './refusal'
 import type { Settings } from './settings'
 import type { Kind } from './store/kind'
 
@@ -29,6 +30,10 @@ export class Companies {
     this.open.set(number, company)
     this.closeLongestUnused()
     return company
+  }
+
+  need(number: number) {
+    return this.get(number) ?? refuse('This company is no longer here.', 'notfound')
   }
 
   /** The company whose number a token, a file link or a private key begins with. */

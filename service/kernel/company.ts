@@ -5,7 +5,7 @@ import { companyKey } from './company-key'
 import { say } from './log'
 import { Database } from './store/database'
 import type { Kind } from './store/kind'
-import { prepareTables, upgradeRecords } from './store/tables'
+import { KERNEL_TABLES, prepareTables, upgradeRecords } from './store/tables'
 
 /** From here on the operator hears why nothing opens yet. */
 const LARGE = 100 * 1024 * 1024
@@ -58,12 +58,26 @@ export class Company {
   }
 
   nextDue() {
-    return this.db.get<{ due: string | null }>('SELECT MIN(due) AS due FROM job')?.due ?? null
+    return this.db.get<{ due: string | null }>("SELECT MIN(due) AS due FROM job WHERE due > ''")?.due ?? null
+  }
+
+  /** What waits to be done, one after the other in each lane, with when its next is due: the earliest first. */
+  lanes() {
+    return this.db.all<{ lane: string; due: string }>(`
+      WITH RECURSIVE found (lane) AS (
+        SELECT MIN(lane) FROM job
+        UNION ALL SELECT (SELECT MIN(lane) FROM job WHERE lane > found.lane) FROM found WHERE lane IS NOT NULL
+      )
+      SELECT lane, (SELECT MIN(due) FROM job WHERE job.lane = found.lane AND due > '') AS due
+      FROM found WHERE due IS NOT NULL ORDER BY due
+    `)
   }
 
   private bringUpToDate(kinds: Kind[], begin: (company: Company) => void) {
     const declared = createHash('sha256')
-      .update(JSON.stringify(kinds.map(kind => ({ ...kind, upgrades: kind.upgrades?.length }))))
+      .update(
+        KERNEL_TABLES + JSON.stringify(kinds.map(kind => ({ ...kind, upgrades: kind.upgrades?.length }))),
+      )
       .digest()
       .readInt32LE()
     const stands = () =>

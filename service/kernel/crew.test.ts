@@ -6,8 +6,10 @@ import type { TaskName } from './tasks'
 const script = new URL(
   `data:text/javascript,${encodeURIComponent(`
     import { parentPort, threadId } from 'node:worker_threads'
-    parentPort.on('message', ({ id, name, data }) => {
+    parentPort.on('message', ({ id, name, data, gone }) => {
+      if (gone) return parentPort.postMessage({ id, value: 'stopped' })
       parentPort.postMessage({ id, began: true })
+      if (data === 'in parts') return parentPort.postMessage({ id, part: 'first' })
       if (data === 'for ever') for (;;);
       parentPort.postMessage({ id, value: [data, threadId] })
     })
@@ -31,4 +33,13 @@ test('what holds a thread too long is ended, and whoever waited behind it still 
   expect(answer).toBe('a save')
   expect(thread).not.toBe(reader)
   expect(told.mock.calls.join()).toContain('stuck with admit')
+})
+
+test('parts of an answer are heard at once, and the thread hears when nobody listens', async () => {
+  crew = crewOfThreads(script)
+  const gone = new AbortController()
+  const hear = vi.fn(() => gone.abort())
+  const answer = crew.ask('admit' as TaskName, 'in parts' as never, {}, { hear, gone: gone.signal })
+  expect(await answer).toBe('stopped')
+  expect(hear).toHaveBeenCalledExactlyOnceWith('first')
 })

@@ -1,5 +1,6 @@
 import { availableParallelism } from 'node:os'
 import { Worker } from 'node:worker_threads'
+import type { Audience } from './answer-in-parts'
 import { report } from './log'
 import type { Office } from './office'
 import { Refusal } from './refusal'
@@ -7,23 +8,32 @@ import { type TaskData, type TaskName, type TaskResult, tasks } from './tasks'
 
 /**
  * Does the work that touches data. A company's changes go in order to one thread that does nothing else, its reads to
- * whichever of the others is free: no report keeps anybody from saving.
+ * whichever of the others is free: no report keeps anybody from saving. The steps of long jobs are prepared on one aside,
+ * where nobody waits behind them.
  */
 export interface Crew {
-  /** `changes` names the company that the work changes */
+  /** `changes` names the company that the work changes; `aside` goes what takes long and nobody waits for */
   ask<Name extends TaskName>(
     name: Name,
     data: TaskData<Name>,
-    where?: { changes: number | undefined },
+    where?: Where,
+    audience?: Audience,
   ): Promise<TaskResult<Name>>
   close(): Promise<void>
+}
+
+interface Where {
+  changes?: number | undefined
+  aside?: boolean
 }
 
 /** All work in the calling thread, for tests and small tools. */
 export function crewOfOne(office: Office): Crew {
   return {
-    async ask(name, data) {
-      return structuredClone<TaskResult<typeof name>>(await runTask(office, name, structuredClone(data)))
+    async ask(name, data, _where, audience) {
+      return structuredClone<TaskResult<typeof name>>(
+        await runTask(office, name, structuredClone(data), audience),
+      )
     },
     close: async () => {},
   }
@@ -31,22 +41,23 @@ export function crewOfOne(office: Office): Crew {
 
 export function crewOfThreads(
   script: URL,
-  { size = Math.min(10, Math.max(3, availableParallelism())), longest = LONGEST } = {},
+  { size = Math.min(10, Math.max(4, availableParallelism())), longest = LONGEST } = {},
 ): Crew {
   const hands = Array.from({ length: size }, () => new Hand(script, longest))
   const writers = hands.slice(0, Math.ceil(size / 3))
-  const readers = hands.slice(writers.length)
+  const readers = hands.slice(writers.length, -1)
+  const aside = hands.at(-1) as Hand
   return {
-    ask(name, data, { changes } = { changes: undefined }) {
-      const hand =
-        changes === undefined
-          ? readers.reduce((free, other) => (other.waiting.size < free.waiting.size ? other : free))
-          : (writers[changes % writers.length] as Hand)
-      return hand.ask(name, data)
-    },
+    ask: (name, data, where = {}, audience) => handFor(where).ask(name, data, audience),
     close: async () => {
       await Promise.all(hands.map(hand => hand.close()))
     },
+  }
+
+  function handFor({ changes, aside: isAside }: Where) {
+    if (changes !== undefined) return writers[changes % writers.length] as Hand
+    if (isAside) return aside
+    return readers.reduce((free, other) => (other.waiting.size < free.waiting.size ? other : free))
   }
 }
 
@@ -56,9 +67,16 @@ export interface Order {
   data: unknown
 }
 
+/** Nobody waits any more for what was ordered under this id. */
+export interface Cancel {
+  id: number
+  gone: true
+}
+
 /** A thread also tells when it begins something, and answers whether it is still there. */
 export type Report = { id: number } & (
   | { began: true }
+  | { part: string }
   | { value: unknown }
   | { refused: { code: string; message: string } }
   | { failed: string }
@@ -67,6 +85,7 @@ export type Report = { id: number } & (
 interface Waiting {
   order: Order
   began: boolean
+  audience: Audience | undefined
   resolve(value: never): void
   reject(error: Error): void
 }
@@ -91,12 +110,15 @@ class Hand {
     this.watch = setInterval(() => this.look(), longest / LOOK_EVERY).unref()
   }
 
-  ask<Name extends TaskName>(name: Name, data: TaskData<Name>) {
+  ask<Name extends TaskName>(name: Name, data: TaskData<Name>, audience?: Audience) {
     const order: Order = { id: ++this.last, name, data }
     return new Promise<TaskResult<Name>>((resolve, reject) => {
       if (!this.waiting.size) this.heard = Date.now()
-      this.waiting.set(order.id, { order, began: false, resolve, reject })
+      this.waiting.set(order.id, { order, began: false, audience, resolve, reject })
       this.worker.postMessage(order)
+      audience?.gone.addEventListener('abort', () =>
+        this.worker.postMessage({ id: order.id, gone: true } satisfies Cancel),
+      )
     })
   }
 
@@ -122,6 +144,7 @@ class Hand {
       if (caller) caller.began = true
       return
     }
+    if ('part' in report) return caller?.audience?.hear(report.part)
     this.waiting.delete(report.id)
     if ('value' in report) caller?.resolve(report.value as never)
     else if ('refused' in report) caller?.reject(new Refusal(report.refused.message, report.refused.code))
@@ -154,7 +177,12 @@ class Hand {
   }
 }
 
-export async function runTask<Name extends TaskName>(office: Office, name: Name, data: TaskData<Name>) {
-  const task = tasks[name] as (office: Office, data: TaskData<Name>) => unknown
-  return (await task(office, data)) as TaskResult<Name>
+export async function runTask<Name extends TaskName>(
+  office: Office,
+  name: Name,
+  data: TaskData<Name>,
+  audience?: Audience,
+) {
+  const task = tasks[name] as (office: Office, data: TaskData<Name>, audience?: Audience) => unknown
+  return (await task(office, data, audience)) as TaskResult<Name>
 }

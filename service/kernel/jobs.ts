@@ -1,79 +1,141 @@
 import { ReadCall } from './call'
-import type { Company } from './company'
 import { report } from './log'
 import type { News } from './news'
 import type { Office } from './office'
 import { inTransaction } from './perform'
+import { isLastTry, isSpent, isStep, noteStep } from './steps'
 
-interface Waiting {
+/** A job as it is written down. */
+export interface Waiting {
   key: string
+  /** what is done one after the other: the steps of a long job, what they leave to be done, else all jobs of a name */
+  lane: string
   name: string
   data: string
   due: string
   tries: number
 }
 
+/** What `prepare` found, unless it failed. */
+type Preparation = { prepared?: unknown } | { failed: true }
+
 interface Turn {
   company: number
   now: number
-  /** after so many milliseconds the rest waits for the next turn, behind what became due meanwhile */
-  longest?: number
 }
 
-/** Does all work of a company that is due. */
-export async function runDueJobs(office: Office, { company: number, now, longest = Infinity }: Turn) {
-  const company = office.companies.get(number)
-  if (!company) return []
-  const at = new Date(now)
+/** Does all work of a company that is due, in this thread: for tests and the sample company. */
+export async function runDueJobs(office: Office, turn: Turn) {
   const news: News[] = []
-  const slow = [...office.modules.jobs.values()].filter(({ prepare }) => prepare).map(({ name }) => name)
-  const end = performance.now() + longest
-  while (performance.now() < end) {
-    const waiting = nextJob(company, at, slow)
-    if (!waiting) break
-    news.push(await runJob(office, company, at, waiting))
+  for (;;) {
+    const short = runShortJobs(office, { ...turn, longest: Infinity, busy: [] })
+    news.push(...short.news)
+    const [lane] = short.long
+    if (!lane) return news
+    const { waiting, done } = beginJob(office, { ...turn, lane })
+    if (done) news.push(done)
+    if (!waiting) continue
+    const preparation = await prepareJob(office, { ...turn, waiting })
+    news.push(finishJob(office, { ...turn, waiting, preparation }))
   }
-  office.accounts.setDue(number, company.nextDue())
-  return news
 }
 
-/** What waits for the world outside comes last: a mail server that hangs would keep the bells from ringing. */
-const nextJob = ({ db }: Company, now: Date, slow: string[]) =>
-  db.get<Waiting>(
-    'SELECT * FROM job WHERE due <= ? ORDER BY name IN (SELECT value FROM json_each(?)), due LIMIT 1',
-    now.toISOString(),
-    JSON.stringify(slow),
-  )
-
-async function runJob(office: Office, company: Company, now: Date, waiting: Waiting) {
-  const act = { company, caller: () => ({ way: 'clock' }) as const, now }
-  try {
-    const job = office.modules.jobs.get(waiting.name)
-    if (!job) throw new Error(`No module knows the job ${waiting.name}`)
-    const data = JSON.parse(waiting.data)
-    // Written first: with a full disk a mail would leave at every try, as none could be noted.
-    if (job.prepare) company.db.run('UPDATE job SET tries = tries + 1 WHERE key = ?', waiting.key)
-    const prepared = await job.prepare?.(new ReadCall(company, office, now), data)
-    return inTransaction(act, office, waiting.name, call => {
-      // Gone when Undo took it back, or replaced, while `prepare` waited.
-      const stands = company.db.run(
-        'DELETE FROM job WHERE key = ? AND due = ?',
-        waiting.key,
-        waiting.due,
-      ).changes
-      if (stands) job.run(Object.assign(call, { prepared }), data)
-    }).news
-  } catch (error) {
-    report(`job ${waiting.name}`, error)
-    return inTransaction(act, office, waiting.name, () => {
-      const again = new Date(now.getTime() + Math.min(2 ** waiting.tries, 360) * 60_000)
-      company.db.run(
-        'UPDATE job SET due = ?, tries = ? WHERE key = ? AND due = ?',
-        again.toISOString(),
-        waiting.tries + 1,
-        waiting.key,
-        waiting.due,
-      )
-    }).news
+/**
+ * Does the short jobs that are due, and answers which lanes wait with something that takes longer. After `longest`
+ * milliseconds the rest comes in the next turn, behind what people save meanwhile.
+ */
+export function runShortJobs(office: Office, turn: Turn & { longest: number; busy: string[] }) {
+  const news: News[] = []
+  const company = office.companies.get(turn.company)
+  if (!company) return { news, long: [], next: null }
+  const { jobs } = office.modules
+  const isShort = (lane: string) => jobs.has(lane) && !jobs.get(lane)?.prepare
+  const now = new Date(turn.now).toISOString()
+  const end = performance.now() + turn.longest
+  for (;;) {
+    const lanes = company.lanes().filter(({ lane }) => !turn.busy.includes(lane))
+    const due = lanes.filter(lane => lane.due <= now).map(({ lane }) => lane)
+    const short = due.find(isShort)
+    if (short && performance.now() < end) {
+      const { done } = beginJob(office, { ...turn, lane: short })
+      if (done) news.push(done)
+      continue
+    }
+    office.accounts.setDue(company.number, company.nextDue())
+    return {
+      news,
+      long: due.filter(lane => !isShort(lane)),
+      next: short ? now : (lanes.find(lane => lane.due > now)?.due ?? null),
+    }
   }
+}
+
+/** Does the next job of a lane, unless it must be prepared first. */
+export function beginJob(
+  office: Office,
+  { lane, ...turn }: Turn & { lane: string },
+): { waiting?: Waiting; done?: News } {
+  const { db } = office.companies.need(turn.company)
+  const waiting = db.get<Waiting>(
+    "SELECT * FROM job WHERE lane = ? AND due > '' AND due <= ? ORDER BY due, rowid LIMIT 1",
+    lane,
+    new Date(turn.now).toISOString(),
+  )
+  if (!waiting) return {}
+  if (isSpent(waiting))
+    return { done: finishJob(office, { ...turn, waiting, preparation: { failed: true } }) }
+  if (!office.modules.jobs.get(waiting.name)?.prepare)
+    return { done: finishJob(office, { ...turn, waiting, preparation: {} }) }
+  // Written first: with a full disk a mail would leave at every try, as none could be noted.
+  db.run('UPDATE job SET tries = tries + 1 WHERE key = ?', waiting.key)
+  return { waiting }
+}
+
+/** What a job does before its transaction: nobody who saves waits for it. */
+export async function prepareJob(
+  office: Office,
+  { company, now, waiting: { name, data } }: Turn & { waiting: Waiting },
+): Promise<Preparation> {
+  try {
+    const call = new ReadCall(office.companies.need(company), office, new Date(now))
+    return { prepared: await office.modules.jobs.get(name)?.prepare?.(call, JSON.parse(data)) }
+  } catch (error) {
+    report(`job ${name}`, error)
+    return { failed: true }
+  }
+}
+
+/** A job's own transaction; what fails is tried again later. */
+export function finishJob(
+  office: Office,
+  { company: number, now, waiting, preparation }: Turn & { waiting: Waiting; preparation: Preparation },
+) {
+  const company = office.companies.need(number)
+  const act = { company, caller: () => ({ way: 'clock' }) as const, now: new Date(now) }
+  const { name, key, due, tries } = waiting
+  if (!('failed' in preparation))
+    try {
+      return inTransaction(act, office, name, call => {
+        const job = office.modules.jobs.get(name)
+        if (!job) throw new Error(`No module knows the job ${name}`)
+        // Gone when Undo took it back, or replaced, while `prepare` waited.
+        if (!company.db.run('DELETE FROM job WHERE key = ? AND due = ?', key, due).changes) return
+        call.isStep = isStep(waiting)
+        job.run(Object.assign(call, { prepared: preparation.prepared }), JSON.parse(waiting.data))
+        noteStep(call, waiting, 'done')
+      }).news
+    } catch (error) {
+      report(`job ${name}`, error)
+    }
+  return inTransaction(act, office, name, call => {
+    const again = isLastTry(waiting) ? '' : new Date(now + Math.min(2 ** tries, 360) * 60_000).toISOString()
+    const stands = company.db.run(
+      'UPDATE job SET due = ?, tries = ? WHERE key = ? AND due = ?',
+      again,
+      tries + 1,
+      key,
+      due,
+    ).changes
+    if (stands && !again) noteStep(call, waiting, 'failed')
+  }).news
 }

@@ -25,7 +25,7 @@ import type { Findable } from './store/word-search'
 export interface Module {
   name: string
   methods: Record<string, Method>
-  /** methods with an address of their own, which answer with a list of events that travels as a stream */
+  /** methods with an address of their own, which answer with events that leave as they are made */
   streams?: Record<string, Method>
   kinds?: Kind[]
   jobs?: Job[]
@@ -93,6 +93,8 @@ export interface Members {
   /** also by an address that they are to sign in with from now on, and haven't yet */
   byEmail(call: ReadCall, email: string): Member | undefined
   emails(call: ReadCall): string[]
+  /** who sees what only these people and those who answer for them see in an area */
+  seeing(call: ReadCall, people: Iterable<string>, area: string): Iterable<string>
   /** ids of the people meant by an id or a name */
   named(call: ReadCall, idOrName: string): string[]
 }

@@ -1,25 +1,39 @@
-import type { AreaVersions } from '../../model/kernel/live'
-import type { Effects } from './call'
-import type { Company } from './company'
+import type { ReadCall } from './call'
 
 /** What the main thread has to tell others, as plain data. */
 export interface News {
   company: number
-  areas: string[]
-  versions: AreaVersions
-  bells: string[]
-  ended: string[]
+  areas: ChangedArea[]
+  /** each as text, with whose pages hear it */
+  events: [event: string, people: Set<string>][]
+  /** sessions whose streams close */
+  ended: Set<string>
   due: string | null
 }
 
-export function newsOf(company: Company, { areas, bells, ended }: Effects): News {
-  const versions = company.areaVersions()
+export interface ChangedArea {
+  name: string
+  version: number
+  /** whom the change concerns, unless that is everybody */
+  people?: Set<string>
+}
+
+/** For more people than this it isn't worked out who answers for them: everybody hears. */
+const MANY = 50
+
+export function newsOf(call: ReadCall): News {
+  const { company, effects, modules } = call
+  const versions = effects.areas.size ? company.areaVersions() : {}
   return {
     company: company.number,
-    areas: [...areas],
-    versions: Object.fromEntries([...areas].map(area => [area, versions[area] ?? 0])),
-    bells: [...bells],
-    ended: [...ended],
+    areas: [...effects.areas].map(([name, subjects]) => ({
+      name,
+      version: versions[name] ?? 0,
+      ...(subjects !== 'everybody' &&
+        subjects.size <= MANY && { people: new Set(modules.members.seeing(call, subjects, name)) }),
+    })),
+    events: [...effects.events],
+    ended: effects.ended,
     due: company.nextDue(),
   }
 }

@@ -3,7 +3,6 @@ import type { Caller } from './caller'
 import type { News } from './news'
 import type { Office } from './office'
 import { inTransaction } from './perform'
-import { refuse } from './refusal'
 
 /** Where a request came from. */
 export interface Sender {
@@ -32,7 +31,7 @@ export class OuterCall {
 
   /** Steps into a company to change something there. */
   enter<T>(number: number, work: (call: ChangeCall) => T, caller: Caller = { way: 'clock' }): T {
-    const company = this.office.companies.get(number) ?? refuse('This company is no longer here.', 'notfound')
+    const company = this.office.companies.need(number)
     const { answer, news } = inTransaction(
       { company, caller: () => caller, now: this.now },
       this.office,

@@ -16,7 +16,8 @@ export interface Act {
   /** asked again after anything that waits, as rights may have gone meanwhile */
   caller(): Caller
   now: Date
-  idem?: string
+  idem?: string | undefined
+  gone?: AbortSignal | undefined
 }
 
 interface Performed {
@@ -29,6 +30,7 @@ interface Performed {
 export async function perform(office: Office, act: Act, name: string, args: unknown[]): Promise<Performed> {
   const method = innerMethod(office.modules.methods.get(name))
   const call = new ReadCall(act.company, office, act.now, act.caller())
+  call.gone = act.gone
   admit(call, name, method)
   const values = method.takes.map((argument, index) => argument.check(args[index], call))
   return method.kind === 'read'
@@ -120,7 +122,7 @@ export function inTransaction<T>(
   return company.db.transaction(() => {
     const call = new ChangeCall(new ReadCall(company, office, now, caller()), name)
     const answer = work(call)
-    const news = newsOf(company, call.effects)
+    const news = newsOf(call)
     // Noted above before the commit: to wake a company for nothing is harmless, to forget one isn't.
     office.accounts.setDue(company.number, news.due)
     return { answer, news }

@@ -30,10 +30,6 @@ export class Presence {
     }
   }
 
-  has(key: string, person: string, now: number) {
-    return this.present(key, now).some(([id]) => id === person)
-  }
-
   /** The others on a record, as `viewer` sees them. */
   others(key: string, viewer: string, now: number): PresencePerson[] {
     return this.present(key, now)

@@ -15,10 +15,12 @@ import { findPrivateKey } from './private-keys'
 import { Refusal, refuse, refuseEndedLink, refuseFormer, refuseStranger } from './refusal'
 import { findSession } from './sessions'
 
-interface Received {
+export interface Received {
   envelope: RpcEnvelope
   sender: Sender
   now: number
+  /** whoever waits for an answer in parts no longer does */
+  gone?: AbortSignal
 }
 
 export interface Reply {
@@ -49,7 +51,7 @@ export function answerTo(error: unknown): RpcAnswer {
 
 async function run(
   office: Office,
-  { envelope, sender, now }: Received,
+  { envelope, sender, now, gone }: Received,
   fn: string,
   method: Method,
   args: unknown[],
@@ -68,7 +70,7 @@ async function run(
     purpose ? linkCaller(company, at, purpose, token) : memberCaller(office, company, at, envelope)
   const { data, news, presence } = await perform(
     office,
-    { company, caller, now: at, idem: envelope.idem },
+    { company, caller, now: at, idem: envelope.idem, gone },
     fn,
     args,
   )

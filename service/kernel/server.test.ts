@@ -7,13 +7,16 @@ import { join } from 'node:path'
 import { text as textOf } from 'node:stream/consumers'
 import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { z } from 'zod'
 import { openTestCompany, type TestCompany } from '../testing'
+import { as } from './arguments'
 import { crewOfOne } from './crew'
 import { linkTo } from './files/file-links'
 import { keepFile } from './files/keep-file'
 import { receiveFile } from './files/receive-file'
 import type { FileAccess } from './files/stored-file'
 import { mail } from './mail'
+import { read } from './method'
 import { makePrivateKey } from './private-keys'
 import { createService } from './server'
 import { openSession } from './sessions'
@@ -24,8 +27,22 @@ let client: string
 let data: string
 let origin: string
 
+/** Counts for as long as somebody listens. */
+const count = read({
+  title: 'Count',
+  may: 'guest',
+  takes: [as('question', z.object({ until: z.number() }))],
+  run: async function* (call, { until }) {
+    for (let n = 1; n <= until; n++) {
+      yield { n }
+      await goOn(call.gone)
+    }
+  },
+})
+let goOn: (gone?: AbortSignal) => Promise<unknown>
+
 beforeEach(async () => {
-  company = openTestCompany()
+  company = openTestCompany({ more: [{ name: 'test', methods: {}, streams: { '/test/count': count } }] })
   data = company.office.settings.data
   client = mkdtempSync(join(tmpdir(), 'vkx-client-'))
   mkdirSync(join(client, 'assets'))
@@ -244,6 +261,27 @@ test('the assistant explains a chart to who is signed in, as a stream', async ()
   }
 })
 
+test('a long answer flows as it is made, and ends when its reader goes or it has no end', async () => {
+  const ask = async (until: number, signal?: AbortSignal) =>
+    fetch(`${origin}/test/count`, {
+      method: 'POST',
+      body: JSON.stringify({ t: company.as('ayesha').t, until }),
+      ...(signal && { signal }),
+    })
+  const heardOf = vi.fn()
+  goOn = gone => once(gone as AbortSignal, 'abort').then(heardOf)
+  const leaving = new AbortController()
+  const reader = (await ask(9, leaving.signal)).body?.getReader()
+  expect(new TextDecoder().decode((await reader?.read())?.value)).toBe('data: {"n":1}\n\n')
+  leaving.abort()
+  await vi.waitFor(() => expect(heardOf).toHaveBeenCalled())
+
+  goOn = async () => {}
+  expect(await (await ask(2)).text()).toBe('data: {"n":1}\n\ndata: {"n":2}\n\n')
+  vi.spyOn(console, 'error').mockReturnValue()
+  await expect(ask(1e9).then(answer => answer.text())).rejects.toThrow()
+})
+
 test('a fault in the app is counted for each person, without what is private in it', async () => {
   const { t } = company.as('ayesha')
   const tell = (report: object) =>
@@ -315,7 +353,7 @@ test('a mail that could not be noted as sent waits until it can', async () => {
   db.script('PRAGMA query_only = OFF')
   company.clock.now = new Date(company.clock.now.getTime() + 60_000)
   await service.alarm.ring()
-  expect(company.mailsTo(to)).toHaveLength(1)
+  await vi.waitFor(() => expect(company.mailsTo(to)).toHaveLength(1))
 })
 
 test.each([

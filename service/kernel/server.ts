@@ -7,13 +7,14 @@ import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
 import { type Route, sendJson, sendPlainPage } from './http'
 import { companyOf } from './ids'
+import { Lanes } from './lanes'
 import { report } from './log'
 import type { ModuleSet } from './module'
 import type { News } from './news'
 import { admitPhoneApp, answerPreflight } from './phone-origins'
 import { contentPolicy } from './policy'
 import { answerTo } from './receive'
-import { Refusal, refuse } from './refusal'
+import { Refusal } from './refusal'
 import { releaseRoutes, requiredRelease } from './releases'
 import { senderReader } from './sender'
 import type { Settings } from './settings'
@@ -33,9 +34,13 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   const { data, tiles, origin } = settings
   const senderOf = senderReader(settings.proxies)
   const streams = new Streams()
-  const alarm = new Alarm(now, async company =>
-    spread(await crew.ask('runDueJobs', { company, now: now(), longest: 500 }, { changes: company })),
-  )
+  const lanes = new Lanes({
+    crew,
+    now,
+    spread,
+    wakeBy: (company, at) => alarm.wakeBy(company, at),
+  })
+  const alarm = new Alarm(now, company => lanes.wake(company))
   const serveClient = clientFiles(client, contentPolicy(tiles))
   const serveStoredFile = storedFiles(crew, now)
 
@@ -90,10 +95,24 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   async function answerStream(request: IncomingMessage, response: ServerResponse, path: string) {
     const { t, ...question } = await readJson(request, senderOf(request).ip)
-    const { answer } = await ask(request, envelopeOf({ t, fn: path, args: [question] }))
-    if (!answer.ok) return refuse(answer.error, answer.code)
-    response.writeHead(200, EVENT_STREAM)
-    response.end((answer.data as object[]).map(event => `data: ${JSON.stringify(event)}\n\n`).join(''))
+    const envelope = envelopeOf({ t, fn: path, args: [question] })
+    const gone = new AbortController()
+    response.on('close', () => gone.abort())
+    // Broken off, not ended: the page must not take half an answer for a whole one.
+    const tooLong = setTimeout(() => response.destroy(), LONGEST_ANSWER)
+    const hear = (event: string) => {
+      if (!response.headersSent) response.writeHead(200, EVENT_STREAM)
+      response.write(`data: ${event}\n\n`)
+    }
+    try {
+      const received = { envelope, sender: senderOf(request), now: now() }
+      const where = { changes: changedBy(envelope) }
+      spread(await crew.ask('answerInParts', received, where, { hear, gone: gone.signal }))
+      if (!response.headersSent) response.writeHead(200, EVENT_STREAM)
+      response.end()
+    } finally {
+      clearTimeout(tooLong)
+    }
   }
 
   async function ask(request: IncomingMessage, envelope: RpcEnvelope) {
@@ -116,17 +135,19 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function openStream(request: IncomingMessage, response: ServerResponse, path: string) {
-    const { t } = envelopeOf({ ...(await readJson(request, senderOf(request).ip)), fn: path })
+    const { heard, ...question } = await readJson(request, senderOf(request).ip)
+    const { t } = envelopeOf({ ...question, fn: path })
     const opened = await crew.ask('openStream', { t, now: now() }).catch(error => {
       if (error instanceof Refusal) return undefined
       throw error
     })
     if (!opened) return sendJson(response, 401, { ok: false, code: 'auth', error: 'Please sign in.' })
     response.writeHead(200, EVENT_STREAM)
-    const stream = { session: opened.session, person: opened.person, out: response }
-    streams.add(opened.company, stream)
-    send(stream, { t: 'hello' })
-    send(stream, { t: 'v', v: opened.versions })
+    const { company, ...reader } = opened
+    const stream = { ...reader, out: response }
+    streams.add(company, stream, typeof heard === 'number' ? heard : undefined)
+    // Asked only now: what changes from here on is heard on the stream.
+    send(stream, { t: 'v', v: await crew.ask('areaVersions', { company }) })
   }
 
   async function noteClientError(request: IncomingMessage, response: ServerResponse) {
@@ -144,6 +165,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   async function close() {
     alarm.stop()
+    lanes.close()
     streams.close()
     const closed = new Promise(resolve => server.close(resolve))
     // browsers hold connections ready that never ask anything: only what is under way is waited for
@@ -153,6 +175,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     await crew.close()
   }
 }
+
+const LONGEST_ANSWER = 600_000
 
 /** What a stopping service gives the calls it is answering. */
 const LAST_ANSWERS = 3_000

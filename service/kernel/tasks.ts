@@ -1,10 +1,11 @@
 import type { RpcEnvelope } from '../../model/rpc'
+import { answerInParts } from './answer-in-parts'
 import { backUpNightly } from './backup'
 import type { CallStart } from './body'
 import { noteClientError } from './client-errors'
 import { followFileLink } from './files/file-links'
 import { sealOlderFiles } from './files/seal-older'
-import { runDueJobs } from './jobs'
+import { beginJob, finishJob, prepareJob, runShortJobs } from './jobs'
 import type { Office } from './office'
 import { findPrivateKey } from './private-keys'
 import { memberCaller, receive } from './receive'
@@ -15,8 +16,13 @@ export const tasks = {
   wake: () => null,
   backUpNightly,
   receive,
-  runDueJobs,
+  answerInParts,
+  runShortJobs,
+  beginJob,
+  prepareJob,
+  finishJob,
   openStream,
+  areaVersions,
   admit,
   followFileLink,
   sealOlderFiles,
@@ -41,5 +47,9 @@ function admit(office: Office, { t, fn, key, now }: CallStart & { now: number })
 function openStream(office: Office, { t, now }: Pick<RpcEnvelope, 't'> & { now: number }) {
   const company = office.companies.ofToken(t) ?? refuseStranger()
   const { session, person } = memberCaller(office, company, new Date(now), { t })
-  return { company: company.number, session, person: person.id, versions: company.areaVersions() }
+  return { company: company.number, session, person: person.id }
+}
+
+function areaVersions(office: Office, { company }: { company: number }) {
+  return office.companies.get(company)?.areaVersions() ?? {}
 }

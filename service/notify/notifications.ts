@@ -40,14 +40,14 @@ export function markRead(call: ChangeCall, which: string[] | 'all') {
     .filter(({ id }) => which === 'all' || which.includes(id))
   for (const { id } of opened) notifications.change(id, { read: true })
   // the bells of their other devices count anew
-  if (opened.length) call.effects.bells.add(call.me.id)
+  if (opened.length) call.send(call.me.id, { t: 'bell' })
 }
 
 /** Nobody can act any more on what was told of somebody who was deleted. */
 export function eraseNoticesAbout(call: ChangeCall, about: string) {
   for (const { id, person } of call.records(Notifications).find({ about })) {
     call.records(Notifications).erase(id)
-    call.effects.bells.add(person)
+    call.send(person, { t: 'bell' })
   }
 }
 

@@ -11,6 +11,7 @@ import { People } from '../people'
 import { openTestCompany, type TestCompany } from '../testing'
 import { type Notice, notify, notifyAfter, takeBackNotice, watchersOf } from '.'
 import type { Buttons } from './buttons'
+import { Notifications } from './notifications'
 import { Outbox } from './outbox'
 
 const sent: { token: string; message: PushMessage }[] = []
@@ -82,7 +83,7 @@ const phone = (token: string): PushRegistration => ({ platform: 'android', token
 const tell = (notice: Partial<Notice> = {}) =>
   company.inside(call => {
     notify(call, { to: rahim, ...asked, ...notice })
-    return [...call.effects.bells]
+    return [...(call.effects.events.get('{"t":"bell"}') ?? [])]
   })
 
 test('everyone meant hears once, but not who caused it or may not hear of it', async () => {
@@ -100,6 +101,22 @@ test('everyone meant hears once, but not who caused it or may not hear of it', a
     unread: 1,
     delta: false,
   })
+})
+
+test('hundreds hear one after the other, each once', async () => {
+  const people = Array.from(
+    { length: 230 },
+    (_, place) => company.add({ name: `P${place} Khan`, role: 'member' }).id,
+  )
+  expect(tell({ to: [...people, ...people] })).toEqual([])
+  await company.pass({ seconds: 1 })
+  const told = company.inside(call =>
+    call
+      .records(Notifications)
+      .find()
+      .map(({ person }) => person),
+  )
+  expect(told.sort()).toEqual(people.sort())
 })
 
 test('the list goes on from the newest item held, also with what took a while to save', async () => {
@@ -252,7 +269,7 @@ test('a notice in an undo window comes after it, or never', async () => {
   await company.pass({ seconds: 9 })
   expect(company.inside(call => takeBackNotice(call, 'undone'))).toBe(true)
   const [news] = await company.pass({ seconds: 1 })
-  expect(news?.bells).toEqual([rahim])
+  expect(news?.events).toEqual([['{"t":"bell"}', new Set([rahim])]])
   const { items } = await company.as('rahim').rpc('notify.list')
   expect(items.map(item => item.text)).toEqual(['kept'])
   expect(company.inside(call => takeBackNotice(call, 'kept'))).toBe(false)

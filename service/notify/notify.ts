@@ -1,6 +1,7 @@
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { ChangeCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
+import { randomText } from '../kernel/ids'
 import { job } from '../kernel/job'
 import type { NotifyEvent } from '../kernel/module'
 import { actsAs } from '../kernel/rights'
@@ -33,12 +34,22 @@ export interface Notice {
   receipt?: string
 }
 
+/** More than these are told in steps, so that whoever saves needn't wait for a thousand bells and mails. */
+const AT_ONCE = 100
+
 /** Tells people that something happened, each in the ways they chose. */
 export function notify(call: ChangeCall, notice: Notice) {
   const event = eventsOf(call, notice.kind)[notice.event]
   if (!event) throw new Error(`No module lists the event ${notice.event} of the kind ${notice.kind}`)
   const by = notice.by ?? callerOf(call)
-  for (const id of new Set([notice.to].flat())) {
+  const people = [...new Set([notice.to].flat())]
+  if (people.length > AT_ONCE) {
+    const steps = people.flatMap((_id, place) =>
+      place % AT_ONCE ? [] : { ...notice, by, to: people.slice(place, place + AT_ONCE) },
+    )
+    return call.inSteps(heldNotice, steps, { key: randomText() })
+  }
+  for (const id of people) {
     const person = call.member(id)
     if (person?.signIn && id !== by && actsAs(person, event.may ?? 'guest', event.area))
       tell(call, person, event, { ...notice, by })
@@ -75,7 +86,7 @@ function ringBell(
 ) {
   const at = call.now.toISOString()
   call.records(Notifications).add({ person, kind, text, link, about, by, at, read: false })
-  call.effects.bells.add(person)
+  call.send(person, { t: 'bell' })
 }
 
 const callerOf = ({ caller }: ChangeCall) => (caller.way === 'member' ? caller.person.id : '')

@@ -1,3 +1,4 @@
+import type { AccessArea } from '../../model/access'
 import { hasStarted, isOnStaff, type Person } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
@@ -6,6 +7,7 @@ import type { Rec } from '../kernel/store/kind'
 import { rulesOf } from './access/rules'
 import { everyone } from './everyone'
 import { People } from './people'
+import { seeing } from './scope'
 
 export const members: Members = {
   get: (call, id) => memberOf(call, call.records(People).get(id)),
@@ -17,6 +19,7 @@ export const members: Members = {
     [...everyone(call).byId.values()].flatMap(({ email, newEmail }) =>
       newEmail ? [email, newEmail] : email,
     ),
+  seeing: (call, people, area) => seeing(call, people, area as AccessArea),
   named(call, idOrName) {
     if (call.records(People).get(idOrName)) return [idOrName]
     return call

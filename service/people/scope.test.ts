@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { ReadCall } from '../kernel/call'
 import { openTestCompany, type TestCompany } from '../testing'
 import { People } from './people'
-import { reachOf, scopeOf } from './scope'
+import { reachOf, scopeOf, seeing } from './scope'
 
 let company: TestCompany
 let ids: Record<string, string>
@@ -46,5 +46,10 @@ test('whose records somebody reaches is what their scope of each person says', (
       expect(names(one => !reach || reach.in.includes(one))).toEqual(
         names(one => scopeOf(call, one) !== 'directory'),
       )
+      // and whose pages hear of a change in their records
+      expect(names(one => seeing(call, [one], 'people').has(id))).toEqual(
+        expect.arrayContaining(names(one => !reach || reach.in.includes(one))),
+      )
+      expect([...seeing(call, [ids.nusrat as string], 'people')]).not.toContain(ids.omar)
     })
 })

@@ -1,7 +1,7 @@
 import { todayBd } from '../../model/dates'
 import type { Module } from '../kernel/module'
 import { AttendanceChanges, Attendances, Fixes } from './attendance/attendance-records'
-import { forgetPositions } from './attendance/forget-positions'
+import { forgetPositions, forgetPositionsOf } from './attendance/forget-positions'
 import { Handoffs } from './attendance/handoff'
 import { AttendanceImports } from './attendance/import-days'
 import { beginTime } from './begin'
@@ -52,7 +52,7 @@ export const time: Module = {
     PersonPlaces,
     PlaceWishes,
   ],
-  jobs: [closeDays, reviewOne, reviewMany, forgetPositions],
+  jobs: [closeDays, reviewOne, reviewMany, forgetPositions, forgetPositionsOf],
   begin: beginTime,
   notifies: {
     time: {

@@ -13,6 +13,8 @@ interface KindOptions<T> {
   columns?: Field<T>[]
   /** how records are looked up among many: the columns of each index, what is equal first, then what is ordered */
   indexes?: Field<T>[][]
+  /** only the person it is about and who answers for them see it: nobody else's pages hear of a change */
+  scoped?: true
   /** fields in which no two records may hold the same value */
   unique?: Field<T>[]
   /** what people find records by when they type */
@@ -66,6 +68,7 @@ export type Plain = string | number | boolean | null | undefined | Sealed | Plai
 
 export function kind<T>(name: string, options: KindOptions<T>): Kind<T> {
   const { about, columns = [] } = options
+  if (options.scoped && !about) throw new Error(`${name} says nobody whom it is about`)
   if (about && about !== 'id' && !columns.includes(about)) throw new Error(`${name} needs a column ${about}`)
   return { ...options, name, table: `rec_${name.replaceAll(/\W/g, '_')}` }
 }

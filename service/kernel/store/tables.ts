@@ -5,6 +5,7 @@ import { fillWordIndex, forgetWords, prepareWordIndex } from './word-index'
 /** Brings a company's file up to what this build declares: new tables, columns and indexes. */
 export function prepareTables(db: Database, kinds: Kind[]) {
   db.script(KERNEL_TABLES)
+  giveJobsLanes(db)
   const known = new Set(db.all<{ name: string }>('SELECT name FROM kind').map(({ name }) => name))
   for (const kind of kinds) {
     if (!known.has(kind.name)) {
@@ -57,7 +58,7 @@ function upgradeBatch(db: Database, kind: Kind) {
   })
 }
 
-const KERNEL_TABLES = `
+export const KERNEL_TABLES = `
   CREATE TABLE IF NOT EXISTS kind (name TEXT PRIMARY KEY, version INTEGER NOT NULL) STRICT;
   CREATE TABLE IF NOT EXISTS counter (name TEXT PRIMARY KEY, value INTEGER NOT NULL) STRICT;
   CREATE TABLE IF NOT EXISTS area (name TEXT PRIMARY KEY, version INTEGER NOT NULL) STRICT;
@@ -90,7 +91,21 @@ const KERNEL_TABLES = `
     key TEXT PRIMARY KEY, name TEXT NOT NULL, data TEXT NOT NULL, due TEXT NOT NULL, tries INTEGER NOT NULL
   ) STRICT;
   CREATE INDEX IF NOT EXISTS job_due ON job (due);
+  CREATE TABLE IF NOT EXISTS long_job (
+    key TEXT PRIMARY KEY, total INTEGER NOT NULL, done INTEGER NOT NULL DEFAULT 0, failed INTEGER NOT NULL DEFAULT 0,
+    tell TEXT NOT NULL
+  ) STRICT;
 `
+
+/** Those that an older build wrote have none yet. */
+function giveJobsLanes(db: Database) {
+  if (columnsOf(db, 'job').has('lane')) return
+  db.script(`
+    ALTER TABLE job ADD COLUMN lane TEXT NOT NULL DEFAULT '';
+    UPDATE job SET lane = name;
+    CREATE INDEX job_lane ON job (lane, due);
+  `)
+}
 
 function createTable(db: Database, { table }: Kind) {
   db.script(`
@@ -99,13 +114,16 @@ function createTable(db: Database, { table }: Kind) {
 }
 
 function addColumns(db: Database, { table, columns = [], unique = [] }: Kind) {
-  const present = new Set(db.all<{ name: string }>(`PRAGMA table_xinfo(${table})`).map(column => column.name))
+  const present = columnsOf(db, table)
   for (const field of new Set([...columns, ...unique]))
     if (!present.has(field))
       db.script(
         `ALTER TABLE ${table} ADD COLUMN "${field}" GENERATED ALWAYS AS (json_extract(doc, '$."${field}"')) VIRTUAL`,
       )
 }
+
+const columnsOf = (db: Database, table: string) =>
+  new Set(db.all<{ name: string }>(`PRAGMA table_xinfo(${table})`).map(column => column.name))
 
 /** Those that are declared, and none that an older build had: each costs at every save. */
 function setIndexes(db: Database, { table, indexes = [], unique = [] }: Kind) {

@@ -30,6 +30,7 @@ export const Attendances = kind<Attendance>('attendance', {
     ['day', 'personId'],
   ],
   about: 'personId',
+  scoped: true,
 })
 
 /** What was changed by hand on a day, in words for whoever asks later. */
@@ -66,6 +67,7 @@ export const Fixes = kind<Fix>('attendance_fix', {
   columns: ['personId', 'day', 'status'],
   indexes: [['personId', 'day'], ['status']],
   about: 'personId',
+  scoped: true,
 })
 
 /** The moments of a day, each with an id by which reviews point to it. */

@@ -1,4 +1,4 @@
-import { addDays, monthStart, todayBd } from '../../../model/dates'
+import { addDays, daysOf, monthStart, todayBd } from '../../../model/dates'
 import type { ChangeCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import type { Rec } from '../../kernel/store/kind'
@@ -9,10 +9,18 @@ import { type Attendance, Attendances, type Mark, marksOf } from './attendance-r
 export const forgetPositions = job<{ from: string }>('time.forget_positions', {
   run(call, { from }) {
     const to = lastForgotten(call)
-    for (const attendance of call.records(Attendances).find({ day: { from, to } }))
+    const oldest = call.records(Attendances).first({ day: { from, to } }, { by: 'day' })?.day
+    // by days: years of them go when the company shortens what it keeps
+    if (oldest) call.inSteps(forgetPositionsOf, daysOf(oldest, to), { key: to })
+    forgetPositionsLater(call, from > to ? from : to)
+  },
+})
+
+export const forgetPositionsOf = job<string>('time.forget_positions_of', {
+  run(call, day) {
+    for (const attendance of call.records(Attendances).find({ day }))
       if (marksOf(attendance).some(({ mark }) => mark.where))
         call.records(Attendances).save(withoutPositions(attendance))
-    forgetPositionsLater(call, from > to ? from : to)
   },
 })
 

@@ -37,36 +37,44 @@ export const reviewOne = job<{ personId: string; day: string }>('time.review_day
 interface ManyDays {
   people: string[]
   days: string[]
+  /** they are over only now: who broke a rule is asked about it */
+  closing?: true
 }
 
 /** The same for a whole file of days; those long past are only put right, and told with their month. */
 export const reviewManyLater = (call: ChangeCall, days: { personId: string; day: string }[], key: string) =>
-  call.later(
-    reviewMany,
-    {
-      people: [...new Set(days.map(({ personId }) => personId))],
-      days: [...new Set(days.map(({ day }) => day))].sort(),
-    },
-    { key },
+  reviewEachLater(
+    call,
+    [...new Set(days.map(({ personId }) => personId))],
+    { days: [...new Set(days.map(({ day }) => day))].sort() },
+    key,
   )
 
 /** Hours that changed for days that are past. */
 export function reviewSinceLater(call: ChangeCall, people: string[], from: string, to = todayBd(call.now)) {
   const days = daysOf(from, to)
-  if (people.length && days.length) call.later(reviewMany, { people, days }, { key: randomText() })
+  if (days.length) reviewEachLater(call, people, { days }, randomText())
 }
 
 /** A holiday that is entered afterwards explains why nobody came. */
 export function reviewEverybodyLater(call: ChangeCall, days: string[]) {
   const past = days.filter(day => day <= todayBd(call.now)).sort()
   const people = staff(call).map(({ id }) => id)
-  if (past.length) call.later(reviewMany, { people, days: past }, { key: past.join() })
+  if (past.length) reviewEachLater(call, people, { days: past }, past.join())
 }
 
+/** Person by person: to look at thousands at once would keep everybody from saving. */
+const reviewEachLater = (call: ChangeCall, people: string[], what: Omit<ManyDays, 'people'>, key: string) =>
+  call.inSteps(
+    reviewMany,
+    people.map(id => ({ people: [id], ...what })),
+    { key },
+  )
+
 export const reviewMany = job<ManyDays>('time.review_days', {
-  run(call, { people: ids, days }) {
+  run(call, { people: ids, days, closing }) {
     const people = peopleOf(call, ids)
-    reviewDays(call, people, days, { onlyKnown: true })
+    reviewDays(call, people, days, { onlyKnown: !closing })
     reviewPeriodsOf(call, people, days)
   },
 })
@@ -90,8 +98,8 @@ export const closeDays = job<{ due: string } | null>('time.close_days', {
     const today = todayBd(call.now)
     const due = [data?.due ?? today, addDays(today, -LONGEST_PAUSE)].sort().at(-1) as string
     const days = daysOf(addDays(due, -2), addDays(today, -1))
-    reviewDays(call, staff(call), days)
-    reviewPeriodsOf(call, staff(call), days)
+    const people = staff(call).map(({ id }) => id)
+    reviewEachLater(call, people, { days, closing: true }, today)
   },
 })
 

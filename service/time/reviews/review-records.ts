@@ -29,6 +29,7 @@ export interface Review extends ReviewedTime {
 }
 
 export const Reviews = kind<Review>('check_in_review', {
+  scoped: true,
   area: 'time',
   personal: ['thread', 'dismissNote', 'recordNote'],
   history: true,

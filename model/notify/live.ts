@@ -1,0 +1,4 @@
+export interface NotifyLiveEvents {
+  /** the bell's list has changed */
+  bell: object
+}

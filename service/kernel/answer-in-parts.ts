@@ -1,0 +1,34 @@
+import type { Parts } from '../../model/kernel/parts'
+import type { News } from './news'
+import type { Office } from './office'
+import { type Received, receive } from './receive'
+import { refuse } from './refusal'
+
+/** Whoever waits for an answer that comes in parts. */
+export interface Audience {
+  hear(event: string): void
+  /** they have gone, or it took too long */
+  gone: AbortSignal
+}
+
+/** Letters in all; what writes more than this has no end. */
+const MOST = 4_000_000
+
+/** Sends each event of an answer as soon as it's made, as text, for as long as somebody listens. */
+export async function answerInParts(
+  office: Office,
+  received: Received,
+  { hear, gone }: Audience,
+): Promise<News[]> {
+  const { answer, news } = await receive(office, { ...received, gone })
+  if (!answer.ok) return refuse(answer.error, answer.code)
+  let size = 0
+  for await (const event of answer.data as Parts<object>) {
+    if (gone.aborted) break
+    const text = JSON.stringify(event)
+    size += text.length
+    if (size > MOST) throw new Error(`${received.envelope.fn} answers without end`)
+    hear(text)
+  }
+  return news
+}

@@ -1,0 +1,123 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { openTestCompany, type TestCompany } from '../testing'
+import { crewOfOne } from './crew'
+import { job } from './job'
+import { beginJob, finishJob, prepareJob, type Waiting } from './jobs'
+import { Lanes } from './lanes'
+
+let company: TestCompany
+/** what each slip's last step did, in the company's own file */
+const sent = () =>
+  company.inside(({ company: { db } }) =>
+    db.all<{ name: string; value: number }>(
+      "SELECT name, value FROM counter WHERE name LIKE 'slip %' ORDER BY name",
+    ),
+  )
+const once = (...slips: string[]) => slips.map(slip => ({ name: `slip ${slip}`, value: 1 }))
+
+let draw = async (slip: string) => slip
+const sendSlip = job<string, string>('test.slip', {
+  prepare: (_call, slip) => draw(slip),
+  run: call => void call.company.count(`slip ${call.prepared}`),
+})
+const askForSlip = job<string>('test.ask', { run: (call, slip) => call.later(sendSlip, slip, { key: slip }) })
+const ring = job<null>('test.ring', { run: call => void call.company.count('slip bell') })
+
+const sendAll = (...slips: string[]) =>
+  company.inside(call => call.inSteps(sendSlip, slips, { key: 'may', tell: 'ayesha' }))
+const progress = () => company.inside(call => call.progress(sendSlip, 'may'))
+
+beforeEach(() => {
+  draw = async slip => slip
+  company = openTestCompany({ more: [{ name: 'test', methods: {}, jobs: [sendSlip, askForSlip, ring] }] })
+})
+afterEach(() => company.close())
+
+test('a restart goes on with the first step that is not done, and repeats none', async () => {
+  sendAll('a', 'b', 'c', 'd')
+  const { office, number, clock } = company
+  const turn = { company: number, now: clock.now.getTime() }
+  const next = () => beginJob(office, { ...turn, lane: 'test.slip:may' }).waiting as Waiting
+  for (let count = 0; count < 2; count++) {
+    const waiting = next()
+    finishJob(office, { ...turn, waiting, preparation: await prepareJob(office, { ...turn, waiting }) })
+  }
+  await prepareJob(office, { ...turn, waiting: next() })
+  office.companies.closeAll()
+
+  expect(progress()).toEqual({ total: 4, done: 2, failed: 0 })
+  await company.pass({ seconds: 1 })
+  expect(sent()).toEqual(once('a', 'b', 'c', 'd'))
+  expect(progress()).toBeUndefined()
+})
+
+test('a step that keeps failing is left out, and noted; who asked hears how far it is', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  draw = async slip => {
+    if (slip === 'b') throw new Error('No address')
+    return slip
+  }
+  sendAll('a', 'b', 'c')
+  const news = await company.pass({ seconds: 1 })
+  expect(sent()).toEqual(once('a', 'c'))
+  for (let count = 0; count < 5; count++) news.push(...(await company.pass({ hours: 1 })))
+  expect(progress()).toEqual({ total: 3, done: 2, failed: 1 })
+  expect(news.flatMap(({ events }) => events.map(([event]) => JSON.parse(event)))).toMatchObject([
+    { t: 'progress', job: 'test.slip:may', total: 3, done: 1, failed: 0 },
+    { done: 2, failed: 0 },
+    { done: 2, failed: 1 },
+  ])
+  // begun anew, it forgets how the last one ended
+  sendAll('d')
+  expect(progress()).toEqual({ total: 1, done: 0, failed: 0 })
+})
+
+test('a step that takes the service down each time is not begun for ever', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  sendAll('a', 'b')
+  const { office, number, clock } = company
+  const begin = () =>
+    beginJob(office, { company: number, now: clock.now.getTime(), lane: 'test.slip:may' }).waiting?.data
+  expect(Array.from({ length: 7 }, begin)).toEqual([...Array(5).fill('"a"'), undefined, '"b"'])
+  expect(progress()).toMatchObject({ failed: 1 })
+})
+
+test('what is taken back is not done any more, also the step that is on its way', async () => {
+  sendAll('a', 'b')
+  draw = async slip => {
+    company.inside(call => expect(call.forget(sendSlip, 'may')).toBe(true))
+    return slip
+  }
+  await company.pass({ seconds: 1 })
+  expect(sent()).toEqual([])
+  expect(company.inside(call => call.forget(sendSlip, 'may'))).toBe(false)
+})
+
+test('neither a long job that hangs nor what it left to be done keeps others waiting', async () => {
+  let goOn = () => {}
+  const hanging = new Promise<void>(resolve => {
+    goOn = resolve
+  })
+  draw = async slip => {
+    if (slip.startsWith('a')) await hanging
+    return slip
+  }
+  const { office, number, clock } = company
+  const now = () => clock.now.getTime()
+  const lanes = new Lanes({ crew: crewOfOne(office), now, spread: () => {}, wakeBy: () => {} })
+  sendAll('a', 'b')
+  company.inside(call => call.inSteps(askForSlip, ['a2'], { key: 'each' }))
+  expect(await lanes.wake(number)).not.toBe(clock.now.toISOString())
+  await lanes.wake(number)
+
+  company.inside(call => {
+    call.later(ring, null, { key: 'bell' })
+    call.later(sendSlip, 'c', { key: 'c' })
+    call.inSteps(sendSlip, ['d'], { key: 'june' })
+  })
+  await lanes.wake(number)
+  await vi.waitFor(() => expect(sent()).toEqual(once('bell', 'c', 'd')))
+  goOn()
+  await vi.waitFor(() => expect(sent()).toEqual(once('a', 'a2', 'b', 'bell', 'c', 'd')))
+  lanes.close()
+})

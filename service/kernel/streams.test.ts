@@ -1,0 +1,99 @@
+import { EventEmitter } from 'node:events'
+import type { ServerResponse } from 'node:http'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { NumberedEvent } from '../../model/live-events'
+import type { News } from './news'
+import { Streams } from './streams'
+
+let streams: Streams
+beforeEach(() => {
+  vi.useFakeTimers()
+  streams = new Streams({ ofPerson: 2, ofCompany: 4 })
+})
+afterEach(() => {
+  streams.close()
+  vi.useRealTimers()
+})
+
+/** A page that writes down what it hears, until its line drops. */
+function open(person: string, heard?: number) {
+  const events: NumberedEvent[] = []
+  const out = Object.assign(new EventEmitter(), {
+    writableEnded: false,
+    writableLength: 0,
+    write: (line: string) => events.push(JSON.parse(line.slice('data:'.length))),
+    end() {
+      out.writableEnded = true
+    },
+  })
+  streams.add(1, { session: `${person}'s`, person, out: out as unknown as ServerResponse }, heard)
+  return {
+    events,
+    types: () => events.map(({ t }) => t),
+    last: () => events.findLast(({ n }) => n)?.n,
+    drop: () => out.emit('close'),
+    isOpen: () => !out.writableEnded,
+  }
+}
+
+const spread = (news: Partial<News>) =>
+  streams.spread({ company: 1, areas: [], events: [], ended: new Set(), due: null, ...news })
+const tell = (text: string, ...people: string[]) =>
+  spread({ events: [[JSON.stringify({ t: 'bell', text }), new Set(people)]] })
+const texts = (events: object[]) => events.flatMap(event => ('text' in event ? event.text : []))
+
+test('a page whose line dropped hears all it missed, once', () => {
+  const first = open('rafi')
+  tell('one', 'rafi', 'nila')
+  const heard = first.last()
+  tell('two', 'rafi')
+  first.drop()
+  tell('three', 'rafi')
+  tell('not his', 'nila')
+  vi.advanceTimersByTime(60_000)
+
+  const second = open('rafi', heard)
+  tell('four', 'rafi')
+  expect(texts(second.events)).toEqual(['two', 'three', 'four'])
+  expect(second.events[0]).toEqual({ t: 'hello' })
+  second.drop()
+  expect(texts(open('rafi', second.last()).events)).toEqual([])
+})
+
+test('what is no longer known is read again', () => {
+  const first = open('rafi')
+  for (let count = 0; count < 600; count++) tell('more', 'rafi')
+  const known = first.last()
+  expect(open('rafi', first.events[0]?.n).events).toMatchObject([{ t: 'hello', missed: true, n: known }])
+
+  streams.close()
+  vi.advanceTimersByTime(5_000)
+  streams = new Streams()
+  expect(open('rafi', known).events).toMatchObject([{ t: 'hello', missed: true }])
+  expect(open('rafi').events[0]).not.toHaveProperty('missed')
+})
+
+test('with too many pages open, the oldest rests: first of the same person, then of the company', () => {
+  const pages = ['rafi', 'nila', 'rafi', 'rafi', 'lipi', 'tanvir'].map(person => open(person))
+  expect(pages.map(page => page.isOpen())).toEqual([false, false, true, true, true, true])
+  expect(pages[0]?.types()).toEqual(['hello', 'full'])
+})
+
+test('a change reaches whom it concerns; among many, spread over a second and together with what follows', () => {
+  streams = new Streams()
+  const [rafi, lipi] = [open('rafi'), open('lipi')]
+  const checkIn = (version: number) =>
+    spread({ areas: [{ name: 'time', version, people: new Set(['rafi']) }] })
+  checkIn(7)
+  expect([rafi.types(), lipi.types()]).toEqual([['hello', 'changed'], ['hello']])
+
+  for (let count = 0; count < 60; count++) open(`person ${count}`)
+  checkIn(8)
+  checkIn(9)
+  spread({ areas: [{ name: 'people', version: 10 }] })
+  vi.advanceTimersByTime(1_000)
+  expect(rafi.events.slice(2)).toEqual([
+    { t: 'changed', v: { time: 9, people: 10 }, areas: ['time', 'people'] },
+  ])
+  expect(lipi.events.at(-1)).toEqual({ t: 'changed', v: { people: 10 }, areas: ['people'] })
+})
