@@ -31,10 +31,11 @@ export function withRole(call: ReadCall, least: Role, area?: AccessArea) {
   return [...ids]
 }
 
-const foundByRole = keptWhile(
-  [People, RoleProfiles, BuiltinRules],
-  () => new Map<string, readonly string[]>(),
-)
+/** Keeps what was found by people's roles until one of those may have changed. */
+export const keptWhileRoles = <T>(read: (call: ReadCall) => T) =>
+  keptWhile([People, RoleProfiles, BuiltinRules], read)
+
+const foundByRole = keptWhileRoles(() => new Map<string, readonly string[]>())
 
 const findWithRole = (call: ReadCall, least: Role, area?: AccessArea): readonly string[] =>
   everyone(call)

@@ -29,6 +29,6 @@ export const People = kind<Person>('person', {
   onChange: notePosition,
   history: true,
   columns: ['name', 'status', 'profileId', 'newEmail'],
-  indexes: [['name'], ['profileId'], ['newEmail']],
+  indexes: [['name'], ['status'], ['profileId'], ['newEmail']],
   about: 'id',
 })

@@ -5,7 +5,8 @@ import type { Database } from './database'
 import type { Field, Kind, Rec, Stored } from './kind'
 
 type Value = string | number | boolean | null
-type Condition = Value | { in: Value[] } | { not: Value } | { from?: string | number; to?: string | number }
+type Condition =
+  Value | { in: readonly Value[] } | { not: Value } | { from?: string | number; to?: string | number }
 export type Where<T> = { [Name in Field<T>]?: Condition }
 
 export interface Order<T> {
@@ -21,7 +22,7 @@ interface PageOrder<T> extends PageAsked {
 }
 
 /** Fields that no record leaves empty: what is empty has no place in an order. */
-type AlwaysSet<T> = {
+export type AlwaysSet<T> = {
   [Name in Field<T>]: null extends T[Name] ? never : undefined extends T[Name] ? never : Name
 }[Field<T>]
 

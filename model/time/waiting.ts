@@ -1,0 +1,14 @@
+import type { AttendanceFix } from './attendance'
+import type { LeaveRequest } from './leave-request'
+import type { PlaceChange } from './places'
+import type { WaitingReview } from './reviews'
+
+export interface TimeWaiting {
+  'time.leave': LeaveRequest
+  'time.fix': AttendanceFix
+  'time.place': PlaceChange
+  'time.review': WaitingReview
+  'time.deduction': null
+  /** to be acknowledged by whom it was sent to */
+  'time.warning': null
+}
