@@ -1,4 +1,5 @@
 import type { AttendanceFix } from './attendance'
+import type { Deduction } from './deductions'
 import type { LeaveRequest } from './leave-request'
 import type { PlaceChange } from './places'
 import type { WaitingReview } from './reviews'
@@ -8,7 +9,7 @@ export interface TimeWaiting {
   'time.fix': AttendanceFix
   'time.place': PlaceChange
   'time.review': WaitingReview
-  'time.deduction': null
+  'time.deduction': Deduction
   /** to be acknowledged by whom it was sent to */
   'time.warning': null
 }

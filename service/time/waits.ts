@@ -9,6 +9,7 @@ import { waitsIn } from '../kernel/waits'
 import { everyone } from '../people'
 import { Fixes } from './attendance/attendance-records'
 import { fixView } from './attendance/fixes'
+import { deductionView } from './deductions/deduct-time'
 import { Deductions } from './deductions/deduction-records'
 import { askingMe } from './leave/approvers'
 import { Leaves } from './leave/leave-records'
@@ -122,23 +123,22 @@ export const waits: Module['waits'] = {
     answeredBy: 'time.deductions.approve',
     where: call => ({ status: 'pending', personId: { not: call.me.id } }),
     by: 'day',
-    item(call) {
-      const { nameOf } = everyone(call)
-      return ({ id, personId, day, minutes, reason, requestedBy, requestedAt }) => {
-        const [name, amount] = [nameOf(personId), durationText(minutes)]
-        return {
-          title: `${nameOf(requestedBy)} asks to take ${amount} off ${name}'s ${shortDay(day, true)}`,
-          sub: reason,
-          since: requestedAt,
-          from: { id: requestedBy, name: nameOf(requestedBy) },
-          page: 'time.deduction',
-          params: { id },
-          act: waitingAct('time.deductions.approve', [id], {
-            label: 'Approve',
-            done: `${amount} taken off ${name}'s hours`,
-          }),
-          record: null,
-        }
+    item: call => deduction => {
+      const record = deductionView(call, deduction)
+      const { id, name, day, minutes, reason, requestedBy, requestedAt } = record
+      const amount = durationText(minutes)
+      return {
+        title: `${requestedBy} asks to take ${amount} off ${name}'s ${shortDay(day, true)}`,
+        sub: reason,
+        since: requestedAt,
+        from: { id: deduction.requestedBy, name: requestedBy },
+        page: 'time.deduction',
+        params: { id },
+        act: waitingAct('time.deductions.approve', [id], {
+          label: 'Approve',
+          done: `${amount} taken off ${name}'s hours`,
+        }),
+        record,
       }
     },
   }),
