@@ -78,7 +78,7 @@ export const time: ClientModule = {
     },
     'time.deduction': {
       at: 5,
-      title: 'Time to take off',
+      title: 'Time deductions',
       load: () =>
         import('./deductions/waiting-deduction-row').then(({ WaitingDeductionRow }) => WaitingDeductionRow),
     },
