@@ -54,6 +54,7 @@ const SORTS: WaitingSort[] = [
   'time.place',
   'time.review',
   'time.deduction',
+  'time.question',
   'time.warning',
 ]
 
@@ -98,6 +99,12 @@ test('what one answers, or whoever asked takes back, waits for nobody else any m
   const [fix] = await company.as('rafi').rpc('time.fix.mine')
   await company.as('rafi').rpc('time.fix.withdraw', fix?.id ?? '')
   expect(await badgeOf('tanvir')).toBe(1)
+
+  const [review] = await waitingFor('tanvir')
+  await company.as('tanvir').rpc('time.reviews.ask', review?.id ?? '', 'Where were you?')
+  expect(namesOf(await waitingFor('rafi'))).toEqual(['time.question undefined', 'time.warning Tanvir'])
+  await company.as('rafi').rpc('time.reviews.reply', review?.id ?? '', 'At a client')
+  expect(namesOf(await waitingFor('rafi'))).toEqual(['time.warning Tanvir'])
 })
 
 test('nothing waits for those who may no longer answer it; it goes to whoever can', async () => {

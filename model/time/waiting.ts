@@ -10,6 +10,8 @@ export interface TimeWaiting {
   'time.place': PlaceChange
   'time.review': WaitingReview
   'time.deduction': Deduction
+  /** a review that whom it is about was asked to explain */
+  'time.question': null
   /** to be acknowledged by whom it was sent to */
   'time.warning': null
 }

@@ -142,6 +142,20 @@ export const waits: Module['waits'] = {
       }
     },
   }),
+  'time.question': waitsIn(Reviews, {
+    answeredBy: 'time.reviews.reply',
+    where: call => ({ personId: call.me.id, status: { in: ['open', 'asked'] } }),
+    mayAnswer: (_call, { askedAt, personAskedAt }) => Boolean(askedAt || personAskedAt),
+    by: 'day',
+    item: call => review => ({
+      title: `Tell your manager what happened: ${reviewedTimeText(review)}`,
+      sub: waitingReview(call, review).reason,
+      since: review.askedAt || review.personAskedAt,
+      page: 'time.review',
+      params: { id: review.id },
+      record: null,
+    }),
+  }),
   'time.warning': waitsIn(Warnings, {
     answeredBy: 'warnings.ack',
     where: call => ({ personId: call.me.id, acknowledgedAt: '', withdrawnAt: '' }),

@@ -21,13 +21,11 @@ export function managersOf(call: ReadCall, personId: string) {
 
 /** The people whose requests wait for the caller, as a condition on records: `approversOf` from the other side. */
 export function askingMe(call: ReadCall) {
-  const { id: me, role } = call.me
-  const admins = withRole(call, 'admin', 'time')
   const led = ledByMe(call)
-  if (!admins.includes(me)) return { in: led }
+  if (!actsAs(call.me, 'admin', 'time')) return { in: led }
   // an owner with nobody beside them answers their own
-  const isAlone = role === 'owner' && admins.length === 1
-  return { in: [...led, ...ledByNobody(call).filter(id => id !== me || isAlone)] }
+  const isAlone = call.me.role === 'owner' && withRole(call, 'admin', 'time').length === 1
+  return { in: [...led, ...ledByNobody(call).filter(id => id !== call.me.id || isAlone)] }
 }
 
 /** Whose time the caller answers for as one of their managers, not through others. */
