@@ -114,6 +114,10 @@ test('nothing waits for those who may no longer answer it; it goes to whoever ca
   expect(namesOf(await waitingFor('tanvir'))).toEqual(OF_RAFI.slice(1))
   await ayesha.rpc('people.access.rules', tanvir, { areas: { time: 'view' }, deny: [] })
   expect(await badgeOf('tanvir')).toBe(0)
+  await ayesha.rpc('people.access.rules', nila, { areas: { time: 'view' }, deny: [] })
+  expect(namesOf(await waitingFor('farhana'))).toEqual(expect.arrayContaining(OF_RAFI))
+  await ayesha.rpc('people.access.rules', nila, { areas: {}, deny: [] })
+  expect(namesOf(await waitingFor('farhana'))).not.toEqual(expect.arrayContaining(OF_RAFI))
 
   company.inside(call => {
     for (const id of [tanvir, nila]) call.records(People).change(id, { role: 'member' })
