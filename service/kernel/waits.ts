@@ -17,8 +17,8 @@ export interface Waits<Sort extends WaitingSort = WaitingSort> {
 }
 
 interface WaitsOptions<T, Sort extends WaitingSort> extends Pick<Waits, 'badge' | 'answeredBy'> {
-  /** what waits for the caller; nothing where none of it ever does */
-  where(call: ReadCall): Where<T> | undefined
+  /** what waits for the caller */
+  where(call: ReadCall): Where<T>
   /** a rule that no condition tells, such as who had a hand in it before: asked of each, so only for what waits in small numbers */
   mayAnswer?(call: ReadCall, record: Rec<T>): boolean
   by: AlwaysSet<T>
@@ -34,17 +34,13 @@ export function waitsIn<T, Sort extends WaitingSort>(
   return {
     ...waits,
     count(call) {
-      const condition = where(call)
-      if (!condition) return 0
       const records = call.records(kind)
       return mayAnswer
-        ? records.find(condition).filter(record => mayAnswer(call, record)).length
-        : records.count(condition)
+        ? records.find(where(call)).filter(record => mayAnswer(call, record)).length
+        : records.count(where(call))
     },
     page(call, asked) {
-      const condition = where(call)
-      if (!condition) return { items: [] }
-      const { items, next } = call.records(kind).page({ where: condition, by, down, ...asked })
+      const { items, next } = call.records(kind).page({ where: where(call), by, down, ...asked })
       const mine = mayAnswer ? items.filter(record => mayAnswer(call, record)) : items
       const itemOf = item(call)
       return { items: mine.map(record => ({ id: record.id, ...itemOf(record) })), next }

@@ -14,7 +14,7 @@ import { searchAll } from './search'
 import { saveStart, startState } from './start'
 import { yearSummary } from './year-summary'
 
-/** None that doesn't exist ever waits. */
+/** Of one that no module brings, nothing waits. */
 const SORT = z.string().max(80) as unknown as z.ZodType<WaitingSort>
 const ticked = z.literal(true).optional()
 

@@ -7,6 +7,7 @@ interface WaitingListProps {
   title: string
   tour?: string
   count: number
+  /** stands there while nothing waits */
   empty?: { title: string; body: string }
   children: ReactNode
   /** stands below the rows */
@@ -24,12 +25,12 @@ export function WaitingList({ title, tour, count, empty, children, foot }: Waiti
         </span>
       }
     >
-      {count ? (
+      {empty && !count ? (
+        <EmptyState compact {...empty} />
+      ) : (
         <Card>
           <ul>{children}</ul>
         </Card>
-      ) : (
-        <EmptyState compact {...empty} />
       )}
       {foot}
     </Section>
