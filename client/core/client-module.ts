@@ -3,6 +3,7 @@ import type { ComponentType } from 'react'
 import type { AccessArea, Role } from '../../model/access'
 import type { CompanyModule } from '../../model/company/details'
 import type { Boot, BootUser } from '../../model/shell/boot'
+import type { Waiting, WaitingSort } from '../../model/waiting'
 
 /** One part of the product on the client's side; `client/modules.ts` lists them all. What none of them names doesn't exist. */
 export interface ClientModule {
@@ -16,6 +17,8 @@ export interface ClientModule {
   home?: HomePart[]
   /** what it keeps about a person, for those who see their profile in full, their manager and themselves */
   profile?: ProfilePart[]
+  /** how what waits for people is drawn and answered in place, by its sort */
+  waits?: { [Sort in WaitingSort]?: WaitingPart<Sort> }
   /** pages that no navigation row leads to: records, settings and the like */
   subpages?: Record<string, Subpage>
   /** what the search offers beside records: things to do, and pages under the words they are looked for by */
@@ -53,6 +56,21 @@ export interface ProfilePartProps {
   name: string
   /** their own profile */
   isOwn: boolean
+}
+
+export interface WaitingPart<Sort extends WaitingSort> {
+  at: number
+  /** heads its list on Approvals, where that page has none of its own for it */
+  title?: string
+  /** draws an item of a list */
+  load: () => Promise<ComponentType<WaitingRowProps<Sort>>>
+}
+
+export interface WaitingRowProps<Sort extends WaitingSort = WaitingSort> {
+  record: Waiting[Sort]
+  onDone(): void
+  /** keeps the row while something stands open over it, also once it's answered */
+  onHold?(isHeld: boolean): void
 }
 
 export interface PageProps {

@@ -58,6 +58,31 @@ export const time: ClientModule = {
       load: () => import('./warnings/warnings-section').then(({ WarningsSection }) => WarningsSection),
     },
   ],
+  waits: {
+    'time.leave': {
+      at: 1,
+      load: () => import('./approvals/leave-approval-row').then(({ LeaveApprovalRow }) => LeaveApprovalRow),
+    },
+    'time.fix': {
+      at: 2,
+      load: () => import('./approvals/fix-approval-row').then(({ FixApprovalRow }) => FixApprovalRow),
+    },
+    'time.place': {
+      at: 3,
+      load: () => import('./places/place-change-row').then(({ PlaceChangeRow }) => PlaceChangeRow),
+    },
+    'time.review': {
+      at: 4,
+      title: 'Check-in reviews',
+      load: () => import('./reviews/waiting-review-row').then(({ WaitingReviewRow }) => WaitingReviewRow),
+    },
+    'time.deduction': {
+      at: 5,
+      title: 'Time deductions',
+      load: () =>
+        import('./deductions/waiting-deduction-row').then(({ WaitingDeductionRow }) => WaitingDeductionRow),
+    },
+  },
   navigation: [
     {
       section: '',

@@ -1,4 +1,6 @@
 import type { Role } from '../access'
+import type { Page, PageAsked } from '../page'
+import type { WaitingItem, WaitingSort } from '../waiting'
 import type { Boot } from './boot'
 import type { SearchGroup } from './search'
 import type { YearSummary } from './year'
@@ -6,6 +8,8 @@ import type { YearSummary } from './year'
 export interface ShellMethods {
   boot(): Boot
   'badges.summary'(): BadgeSummary
+  /** what of one sort waits for the caller; `total` is what its badge counts */
+  'waits.list'(sort: WaitingSort, asked: PageAsked): Page<WaitingItem>
   'year.summary'(year: number): YearSummary
   /** `limit` cuts each group, not its total */
   'search.all'(text: string, options?: { limit?: number }): { groups: SearchGroup[] }

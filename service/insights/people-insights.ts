@@ -7,8 +7,9 @@ import { hasWorkedHere, type Person, personOn, teamOf } from '../../model/people
 import type { ReadCall } from '../kernel/call'
 import { isOpenTo } from '../kernel/rights'
 import type { Rec } from '../kernel/store/kind'
+import { countWaiting } from '../kernel/waits'
 import { everyone, isPeopleAdmin, scopes } from '../people'
-import { Leaves, leaveDuring, leaveOwed, leaveTaken, waitingLeave } from '../time'
+import { Leaves, leaveDuring, leaveOwed, leaveTaken } from '../time'
 import { attendanceInsights } from './attendance-insights'
 
 type Someone = Readonly<Rec<Person>>
@@ -119,7 +120,7 @@ function leaveToday(call: ReadCall, people: Someone[], today: string) {
   const onLeave = call.records(Leaves).find({ status: 'approved', ...leaveDuring(today, today) })
   const away = new Set(onLeave.map(({ personId }) => personId))
   return {
-    pendingLeave: waitingLeave(call).length,
+    pendingLeave: countWaiting(call, 'time.leave'),
     onLeaveToday: people.filter(({ id }) => away.has(id)).length,
   }
 }

@@ -11,6 +11,7 @@ import type { StartItem } from '../../model/shell/methods'
 import type { SearchHit, SearchKind } from '../../model/shell/search'
 import type { YearSummary } from '../../model/shell/year'
 import type { UndoPlan } from '../../model/undo/methods'
+import type { WaitingSort } from '../../model/waiting'
 import type { ChangeCall, ReadCall } from './call'
 import type { Member } from './caller'
 import type { Job } from './job'
@@ -20,6 +21,7 @@ import type { SampleStep } from './sample'
 import type { Kind, Rec } from './store/kind'
 import type { Where } from './store/where'
 import type { Findable } from './store/word-search'
+import type { Waits } from './waits'
 
 /** One part of the product on the service's side; `service/modules.ts` lists them all. */
 export interface Module {
@@ -37,8 +39,8 @@ export interface Module {
   catchUp?: Record<string, (call: ChangeCall) => void>
   /** what it adds to the record with which the app starts */
   boot?(call: ReadCall): BootPart
-  /** how many things wait for the caller, by page */
-  badges?(call: ReadCall): Record<string, number>
+  /** what waits for people's answers: badges count it, and lists bring it, from whichever module it comes */
+  waits?: { [Sort in WaitingSort]?: Waits<Sort> }
   /** what it tells people about: the choices in their notification settings */
   notifies?: { [Kind in NotifyKind]?: Record<string, NotifyEvent> }
   /** who is finding their feet here, as far as the caller may follow them */
@@ -137,6 +139,7 @@ export class ModuleSet {
   readonly meetings: Map<string, MethodName>
   readonly reports: Map<string, string>
   readonly undo: Map<string, UndoKind>
+  readonly waits: Map<WaitingSort, Waits>
   readonly fieldBearers: Map<string, FieldBearer>
   readonly members: Members
 
@@ -148,6 +151,7 @@ export class ModuleSet {
     this.meetings = new Map(list.flatMap(module => Object.entries(module.meetings ?? {})))
     this.reports = new Map(list.flatMap(module => Object.entries(module.reports ?? {})))
     this.undo = new Map(list.flatMap(module => Object.entries(module.undo ?? {})))
+    this.waits = new Map(list.flatMap(module => Object.entries(module.waits ?? {}) as [WaitingSort, Waits][]))
     this.fieldBearers = new Map(list.flatMap(module => Object.entries(module.bearsFields ?? {})))
     const members = list.find(module => module.members)?.members
     if (!members) throw new Error('No module offers the members of a company')

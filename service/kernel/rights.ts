@@ -8,9 +8,9 @@ type RightsOf = Pick<Member, 'role' | 'access'>
 export const roleIn = ({ role, access }: RightsOf, area?: AccessArea) =>
   raisedRole(role, area && access.areas[area])
 
-/** Whether a person acts with this role or more in an area that is open to them. */
-export function actsAs(member: RightsOf, may: Role, area?: AccessArea) {
-  return isOpenTo(member, area, 'read') && outranks(roleIn(member, area), may)
+/** Whether a person acts with this role or more in an area that is open to them, for reading unless told otherwise. */
+export function actsAs(member: RightsOf, may: Role, area?: AccessArea, kind: InnerMethod['kind'] = 'read') {
+  return isOpenTo(member, area, kind) && outranks(roleIn(member, area), may)
 }
 
 /** Whether a person may read in an area, or change what it holds, as far as its level says. */

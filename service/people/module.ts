@@ -15,6 +15,7 @@ import { People } from './people'
 import { readFormerPositions } from './positions'
 import { sample } from './sample'
 import { search } from './search'
+import { waits } from './waits'
 import { peopleYear } from './year'
 
 export const people: Module = {
@@ -31,5 +32,6 @@ export const people: Module = {
   notifies,
   meetings: { person: 'people.get', offboard: 'people.offboard' },
   search,
+  waits,
   sample,
 }

@@ -22,24 +22,31 @@ export const notifies: Module['notifies'] = {
   general: { 'people.staying': { label: 'Somebody who was leaving stays', may: 'manager', area: 'people' } },
 }
 
-/** Ids of everybody whose role is at least this one, also of those who have it in one area alone. */
-export function withRole(call: ReadCall, least: Role, area?: AccessArea) {
+/** Ids of everybody whose role is at least this one, also of those who have it in one area alone; to change something there, if asked. */
+export function withRole(call: ReadCall, least: Role, area?: AccessArea, does: 'read' | 'change' = 'read') {
   const known = foundByRole(call)
-  const key = `${least} ${area}`
-  const ids = known.get(key) ?? findWithRole(call, least, area)
+  const key = `${least} ${area} ${does}`
+  const ids = known.get(key) ?? findWithRole(call, least, area, does)
   known.set(key, ids)
   return [...ids]
 }
 
-const foundByRole = keptWhile(
-  [People, RoleProfiles, BuiltinRules],
-  () => new Map<string, readonly string[]>(),
-)
+/** Keeps what was found by people's roles until one of those may have changed. */
+export const keptWhileRoles = <T>(read: (call: ReadCall) => T) =>
+  keptWhile([People, RoleProfiles, BuiltinRules], read)
 
-const findWithRole = (call: ReadCall, least: Role, area?: AccessArea): readonly string[] =>
+const foundByRole = keptWhileRoles(() => new Map<string, readonly string[]>())
+
+const findWithRole = (
+  call: ReadCall,
+  least: Role,
+  area: AccessArea | undefined,
+  does: 'read' | 'change',
+): readonly string[] =>
   everyone(call)
     .list.filter(
-      person => person.signIn && actsAs({ role: person.role, access: rulesOf(call, person) }, least, area),
+      person =>
+        person.signIn && actsAs({ role: person.role, access: rulesOf(call, person) }, least, area, does),
     )
     .map(({ id }) => id)
 

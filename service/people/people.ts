@@ -29,7 +29,7 @@ export const People = kind<Person>('person', {
   onChange: notePosition,
   history: true,
   columns: ['name', 'status', 'profileId', 'newEmail'],
-  indexes: [['name'], ['profileId'], ['newEmail']],
+  indexes: [['name'], ['status'], ['profileId'], ['newEmail']],
   about: 'id',
   foundBy: {
     texts: ['name', 'preferredName', 'nameBangla', 'jobTitle', 'email'],

@@ -1,9 +1,11 @@
 import { z } from 'zod'
 import type { ShellMethods } from '../../model/shell/methods'
-import { as, optional, text } from '../kernel/arguments'
+import type { WaitingSort } from '../../model/waiting'
+import { as, optional, PAGE, text } from '../kernel/arguments'
 import { companyDetails } from '../kernel/company-details'
 import { change, type MethodsOf, read } from '../kernel/method'
 import { isSessionStale, touchSession } from '../kernel/sessions'
+import { listWaiting, waitingByPage } from '../kernel/waits'
 import { authMethods } from './auth'
 import { bootRecord } from './boot'
 import { allRecords, beginDownload } from './company-data'
@@ -12,6 +14,8 @@ import { searchAll } from './search'
 import { saveStart, startState } from './start'
 import { yearSummary } from './year-summary'
 
+/** Of one that no module brings, nothing waits. */
+const SORT = z.string().max(80) as unknown as z.ZodType<WaitingSort>
 const ticked = z.literal(true).optional()
 
 export const methods: MethodsOf<ShellMethods> = {
@@ -30,12 +34,15 @@ export const methods: MethodsOf<ShellMethods> = {
     may: 'guest',
     takes: [],
     run(call) {
-      const pages: Record<string, number> = {}
-      for (const module of call.modules.list)
-        for (const [page, count] of Object.entries(module.badges?.(call) ?? {}))
-          pages[page] = (pages[page] ?? 0) + count
+      const pages = waitingByPage(call)
       return { pages, mywork: pages['projects.mywork'] ?? 0 }
     },
+  }),
+  'waits.list': read({
+    title: 'See what waits for one',
+    may: 'member',
+    takes: [as('sort', SORT), as('page', z.object(PAGE))],
+    run: listWaiting,
   }),
   'me.tz.save': change({
     title: 'Choose the time zone one reads times in',

@@ -1,18 +1,17 @@
 import { todayBd } from '../../model/dates'
+import { sumOf } from '../../model/numbers'
 import type { TimeBoot } from '../../model/time/boot'
 import type { ReadCall } from '../kernel/call'
+import { countWaiting } from '../kernel/waits'
 import { Attendances } from './attendance/attendance-records'
-import { waitingFixes } from './attendance/fixes'
 import { punchState } from './attendance/punch-state'
 import { staff } from './calendar'
 import { COUNTRIES } from './holidays/government-days'
 import { Holidays } from './holidays/holidays'
-import { waitingLeave } from './leave/approvers'
 import { balancesOf } from './leave/balances'
 import { Leaves } from './leave/leave-records'
 import { leaveTypes } from './leave/leave-types'
 import { leaveViews } from './leave/leave-views'
-import { waitingPlaces } from './places/change-place'
 import { hasTimeToManage, isTimeAdmin } from './rights'
 import { timeSettings } from './settings'
 
@@ -31,7 +30,7 @@ export function timeBoot(call: ReadCall): TimeBoot {
       .map(({ rev: _rev, seq: _seq, ...holiday }) => holiday),
     types: leaveTypes(call),
     settings: timeSettings(call),
-    pending: waitingFor(call),
+    pending: sumOf(['time.leave', 'time.fix', 'time.place'] as const, sort => countWaiting(call, sort)),
     me: {
       personId,
       balances: personId ? balancesOf(call, personId) : [],
@@ -53,7 +52,3 @@ export function timeBoot(call: ReadCall): TimeBoot {
     },
   }
 }
-
-/** How many requests wait for the caller's answer. */
-export const waitingFor = (call: ReadCall) =>
-  waitingLeave(call).length + waitingFixes(call).length + waitingPlaces(call).length

@@ -1,7 +1,6 @@
 export { deductCounter } from './attendance/month-sheet'
 export { staff } from './calendar'
 export { type CountedDay, cameOnClock, dayCounter } from './hours/counted-days'
-export { waitingLeave } from './leave/approvers'
 export { leaveOwed } from './leave/leave-owed'
 export { Leaves, leaveDuring } from './leave/leave-records'
 export { leaveTaken } from './leave/leave-taken'

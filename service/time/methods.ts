@@ -1,23 +1,22 @@
 import { z } from 'zod'
+import { LONGEST_PAGE } from '../../model/page'
 import type { TimeMethods } from '../../model/time/methods'
 import { boundsOf, type PolicyCheck, policyKeys, type TimePolicy } from '../../model/time/policy'
 import { MOST_OFFICES } from '../../model/time/settings'
+import type { WaitingSort } from '../../model/waiting'
 import { as, DAY } from '../kernel/arguments'
 import { change, type MethodsOf, read } from '../kernel/method'
+import { listWaiting } from '../kernel/waits'
 import { attendanceMethods } from './attendance/attendance-methods'
-import { fixView, waitingFixes } from './attendance/fixes'
 import { forgetPositionsLater } from './attendance/forget-positions'
 import { punchMethods } from './attendance/punch-methods'
 import { timeBoot } from './boot'
 import { deductionMethods } from './deductions/deduction-methods'
 import { holidayMethods } from './holidays/holiday-methods'
 import { hoursMethods } from './hours/hours-methods'
-import { waitingLeave } from './leave/approvers'
 import { leaveMethods } from './leave/leave-methods'
-import { leaveViews } from './leave/leave-views'
 import { fitFirstPattern } from './patterns/first-patterns'
 import { patternMethods } from './patterns/pattern-methods'
-import { placeChangeView, waitingPlaces } from './places/change-place'
 import { placeMethods } from './places/place-methods'
 import { saveTimePolicy } from './policy'
 import { closeDaysLater } from './reviews/review-jobs'
@@ -100,11 +99,11 @@ export const methods: MethodsOf<TimeMethods> = {
     area: 'time',
     may: 'member',
     takes: [],
-    run: call => ({
-      leave: waitingLeave(call).map(leaveViews(call)),
-      fixes: waitingFixes(call).map(fix => fixView(call, fix)),
-      homes: waitingPlaces(call).map(wish => placeChangeView(call, wish)),
-    }),
+    run(call) {
+      const waiting = <Sort extends WaitingSort>(sort: Sort) =>
+        listWaiting(call, sort, { limit: LONGEST_PAGE }).items.map(({ record }) => record)
+      return { leave: waiting('time.leave'), fixes: waiting('time.fix'), homes: waiting('time.place') }
+    },
   }),
   ...leaveMethods,
   ...holidayMethods,

@@ -5,7 +5,6 @@ import { forgetPositions, forgetPositionsOf } from './attendance/forget-position
 import { Handoffs } from './attendance/handoff'
 import { AttendanceImports } from './attendance/import-days'
 import { beginTime } from './begin'
-import { waitingFor } from './boot'
 import { Deductions } from './deductions/deduction-records'
 import { Holidays } from './holidays/holidays'
 import { closeRequestsOf } from './leave/decide-leave'
@@ -24,6 +23,7 @@ import { hasTimeToManage, isTimeAdmin } from './rights'
 import { sample } from './sample'
 import { SharedBirthdays } from './schedule/marks'
 import { Settings, timeSettings } from './settings'
+import { waits } from './waits'
 import { Warnings } from './warnings/warning-records'
 
 export const time: Module = {
@@ -80,7 +80,7 @@ export const time: Module = {
       tiles: call.office.settings.tiles,
     },
   }),
-  badges: call => ({ 'time.approvals': waitingFor(call) }),
+  waits,
   firstSteps: call =>
     isTimeAdmin(call)
       ? [

@@ -1,4 +1,6 @@
 import type { Module } from '../kernel/module'
+import { waitsIn } from '../kernel/waits'
+import { everyone } from '../people'
 import { withdrawAllOf } from './decide'
 import { methods } from './methods'
 import { countRequests, Requests } from './requests'
@@ -13,5 +15,24 @@ export const undo: Module = {
   },
   on: { 'person.left': (call, { person }) => withdrawAllOf(call, person) },
   boot: call => ({ undo: countRequests(call) }),
-  badges: call => ({ 'time.approvals': countRequests(call).waiting }),
+  waits: {
+    'undo.request': waitsIn(Requests, {
+      badge: 'time.approvals',
+      answeredBy: 'undo.approve',
+      where: () => ({ status: 'waiting' }),
+      by: 'at',
+      item(call) {
+        const { nameOf } = everyone(call)
+        return ({ title, reason, by, at }) => ({
+          title: `${nameOf(by)} asks to undo ${title}`,
+          sub: reason,
+          since: at,
+          from: { id: by, name: nameOf(by) },
+          page: 'time.approvals',
+          params: {},
+          record: null,
+        })
+      },
+    }),
+  },
 }

@@ -2,6 +2,7 @@ import type { UndoRequest, UndoStatus } from '../../model/undo/methods'
 import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { kind, type Rec } from '../kernel/store/kind'
+import { countWaiting } from '../kernel/waits'
 import { everyone } from '../people'
 import { planForList } from './plan'
 
@@ -25,8 +26,8 @@ export const Requests = kind<Request>('undo_request', {
   area: 'time',
   personal: ['reason', 'answer'],
   history: true,
-  columns: ['record', 'by', 'status'],
-  indexes: [['record'], ['by'], ['status']],
+  columns: ['record', 'by', 'status', 'at'],
+  indexes: [['record'], ['by'], ['status', 'at']],
   about: 'by',
 })
 
@@ -57,7 +58,7 @@ export function listRequests(call: ReadCall) {
 
 /** How many wait for the caller's answer, and how many are their own. */
 export const countRequests = (call: ReadCall) => ({
-  waiting: isOwner(call) ? call.records(Requests).count({ status: 'waiting' }) : 0,
+  waiting: countWaiting(call, 'undo.request'),
   mine: call.records(Requests).count({ by: call.me.id }),
 })
 

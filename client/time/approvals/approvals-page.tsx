@@ -1,21 +1,20 @@
-import type { ReactNode } from 'react'
 import { useAuth } from '../../core/auth'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { CountBadge } from '../../ui/badge'
 import { useAsyncData } from '../../ui/form/use-async-data'
-import { Card, Section } from '../../ui/layout'
+import { Section } from '../../ui/layout'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { ListSkeleton } from '../../ui/skeletons'
 import { EmptyState, ErrorState } from '../../ui/states'
 import { useJustMoved } from '../../ui/use-just-moved'
 import { TakeBackRequests } from '../../undo'
-import { LeaveRequestRow } from '../leave/leave-request-row'
 import { PlaceChangeRow } from '../places/place-change-row'
-import { WaitingReviews } from '../reviews/waiting-reviews'
 import { useTime } from '../use-time-boot'
 import { FixApprovalRow } from './fix-approval-row'
+import { LeaveApprovalRow } from './leave-approval-row'
+import { WaitingList } from './waiting-list'
+import { WaitingLists } from './waiting-lists'
 
 /** Everything that waits for this person's answer. */
 export function ApprovalsPage() {
@@ -48,6 +47,7 @@ export function ApprovalsPage() {
         </Section>
       )}
       {canManage && <TimeApprovalLists />}
+      <WaitingLists />
     </Page>
   )
 }
@@ -71,22 +71,21 @@ function TimeApprovalLists() {
     <div className={justMoved ? 'pointer-events-none' : ''}>
       <WaitingList title="Leave" tour="appr-leave" count={data.leave.length} empty={NO_LEAVE}>
         {data.leave.map(request => (
-          <LeaveRequestRow key={request.id} request={request} team onChange={changed} />
+          <LeaveApprovalRow key={request.id} record={request} onDone={changed} />
         ))}
       </WaitingList>
       <WaitingList title="Attendance fixes" tour="appr-fixes" count={data.fixes.length} empty={NO_FIXES}>
         {data.fixes.map(fix => (
-          <FixApprovalRow key={fix.id} fix={fix} onDone={changed} />
+          <FixApprovalRow key={fix.id} record={fix} onDone={changed} />
         ))}
       </WaitingList>
       {data.homes.length > 0 && (
         <WaitingList title="Home and office changes" tour="appr-homes" count={data.homes.length}>
           {data.homes.map(change => (
-            <PlaceChangeRow key={change.id} change={change} onDone={changed} />
+            <PlaceChangeRow key={change.id} record={change} onDone={changed} />
           ))}
         </WaitingList>
       )}
-      <WaitingReviews />
     </div>
   )
 }
@@ -98,33 +97,4 @@ const NO_LEAVE = {
 const NO_FIXES = {
   title: 'No fixes to approve',
   body: 'When someone forgets to check in or out, their request shows here.',
-}
-
-interface WaitingListProps {
-  title: string
-  tour: string
-  count: number
-  empty?: { title: string; body: string }
-  children: ReactNode
-}
-
-function WaitingList({ title, tour, count, empty, children }: WaitingListProps) {
-  return (
-    <Section
-      tour={tour}
-      title={
-        <span className="flex items-center gap-2">
-          {title} <CountBadge n={count} />
-        </span>
-      }
-    >
-      {count ? (
-        <Card>
-          <ul>{children}</ul>
-        </Card>
-      ) : (
-        <EmptyState compact {...empty} />
-      )}
-    </Section>
-  )
 }

@@ -1,12 +1,12 @@
 import { shortDay } from '../../../model/dates'
 import { firstName } from '../../../model/names'
-import type { AttendanceFix } from '../../../model/time/attendance'
+import type { WaitingRowProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
 import { ApprovalRow } from './approval-row'
 
 /** A wish to set a day's times right. */
-export function FixApprovalRow({ fix, onDone }: { fix: AttendanceFix; onDone(): void }) {
-  const { id, name, day, in: came, out, reason } = fix
+export function FixApprovalRow({ record, onDone }: WaitingRowProps<'time.fix'>) {
+  const { id, name, day, in: came, out, reason } = record
   return (
     <ApprovalRow
       name={name}

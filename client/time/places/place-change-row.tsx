@@ -1,11 +1,11 @@
 import { firstName } from '../../../model/names'
-import type { PlaceChange } from '../../../model/time/places'
+import type { WaitingRowProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
 import { ApprovalRow } from '../approvals/approval-row'
 import { exactDistance, googleMapsLink, placeLabel } from './place-words'
 
 /** Somebody's new home or office. */
-export function PlaceChangeRow({ change, onDone }: { change: PlaceChange; onDone(): void }) {
+export function PlaceChangeRow({ record: change, onDone }: WaitingRowProps<'time.place'>) {
   const { id, name, movedM, src, acc, from, reason } = change
   const kind = change.kind === 'office' ? 'office' : 'home'
   return (

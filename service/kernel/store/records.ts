@@ -22,7 +22,7 @@ interface PageOrder<T> extends PageAsked {
 interface Search<T> extends Findable<T>, PageAsked {}
 
 /** Fields that no record leaves empty: what is empty has no place in an order. */
-type AlwaysSet<T> = {
+export type AlwaysSet<T> = {
   [Name in Field<T>]: null extends T[Name] ? never : undefined extends T[Name] ? never : Name
 }[Field<T>]
 

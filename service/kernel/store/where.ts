@@ -1,7 +1,8 @@
 import type { Field, Kind } from './kind'
 
 type Value = string | number | boolean | null
-type Condition = Value | { in: Value[] } | { not: Value } | { from?: string | number; to?: string | number }
+type Condition =
+  Value | { in: readonly Value[] } | { not: Value } | { from?: string | number; to?: string | number }
 export type Where<T> = { [Name in Field<T> | 'id']?: Condition }
 
 export function filterOf<T>(kind: Kind<T>, where: Where<T>) {

@@ -63,6 +63,9 @@ function checksOf(call: ReadCall, { id, joining, references }: Rec<Person>): Joi
   }
 }
 
+/** Whether the caller is one of those whom a joiner waits for. */
+export const mayApprove = (call: ReadCall, { id }: Rec<Person>) => !waitsForOthers(call, approvalOf(call, id))
+
 /** Lets a joiner in: from now on they sign in with their address. */
 export function approveJoiner(call: ChangeCall, id: string, seen?: number) {
   const joiner = submitted(call, id)

@@ -176,6 +176,8 @@ test.each([
 
   const { rev, waits } = (await joining(approver)) ?? {}
   expect(Boolean(waits)).toBe(expected === 'forbidden')
+  const { pages } = await company.as(approver).rpc('badges.summary')
+  expect(pages['people.joining']).toBe(expected.startsWith('approved') ? 1 : 0)
   const approve = () => company.as(approver).rpc('people.approve', id, rev)
   expect(await outcome(approve().then(() => 'approved'))).toBe(expected.split(' ')[0])
   const { approvedAlone } = await owner.rpc('people.get', id)

@@ -23,6 +23,9 @@ afterEach(() => company.close())
 
 const inForce = () => company.inside(call => payoutAccountOf(call, company.ids.rafi)?.mfsNumber)
 
+/** What the badge at Joining says. */
+const countFor = async (who: string) => (await company.as(who).rpc('badges.summary')).pages['people.joining']
+
 async function request() {
   const [change] = await company.as('rafi').rpc('people.payout.request', '', WALLET)
   return change?.id ?? ''
@@ -96,9 +99,11 @@ test.each([
 
   const waits = async (who: string) => Boolean((await company.as(who).rpc('people.payouts'))[0]?.waits)
   expect(await waits(checks)).toBe(ends === 'not checked')
+  expect(await countFor(checks)).toBe(ends === 'not checked' ? 0 : 1)
   const checked = await outcome(company.as(checks).rpc('people.payout.verify', id, 'Called him'))
   if (ends === 'not checked') return expect(checked).toBe('forbidden')
   expect(await waits(approves)).toBe(ends === 'not approved')
+  expect(await countFor(approves)).toBe(ends === 'not approved' ? 0 : 1)
   const approved = await outcome(company.as(approves).rpc('people.payout.approve', id))
   if (ends === 'not approved') return expect(approved).toBe('forbidden')
   expect(approved).toMatchObject([{ status: 'Approved', alone: ends.includes('alone') }])
@@ -127,7 +132,9 @@ test('the number to call is one that stood before anybody asked, and new ones ho
   for (const who of [rafi, company.ids.ayesha]) {
     company.inside(call => call.records(People).change(who, { emailSince: call.now.toISOString() }))
     expect(await outcome(ayesha.rpc('people.payout.verify', id, 'Called him'))).toBe('wait')
+    expect(await countFor('ayesha')).toBe(0)
     await company.pass({ hours: 73 })
+    expect(await countFor('ayesha')).toBe(1)
   }
   expect(await outcome(ayesha.rpc('people.payout.verify', id, 'Called him'))).toHaveLength(1)
 

@@ -45,8 +45,8 @@ interface KeptChange {
 export const PayoutChanges = kind<KeptChange>('payout_change', {
   area: 'people',
   history: true,
-  columns: ['person', 'status'],
-  indexes: [['person'], ['status']],
+  columns: ['person', 'status', 'at'],
+  indexes: [['person'], ['status', 'at']],
   about: 'person',
 })
 
@@ -207,6 +207,13 @@ export const switchPayout = job<{ id: string }>('people.payout', {
   },
 })
 
+/** Whether the caller is one of those for whom it waits: `takeStep` and the phone check wouldn't refuse them. */
+export function mayTakeStep(call: ReadCall, change: Rec<KeptChange>) {
+  const standing = [change.person, call.me.id].map(id => call.records(People).need(id).emailSince)
+  if (change.status === 'Requested') standing.push(numberToCall(call, change)?.since)
+  return standing.every(since => !stillToStand(call, since)) && !waitsForOthers(call, nextStep(call, change))
+}
+
 /** Answers whether somebody took steps of it alone. */
 function takeStep(call: ChangeCall, change: Rec<KeptChange>) {
   checkAddressesAreSettled(call, change.person)
@@ -234,8 +241,8 @@ function checkAddressesAreSettled(call: ChangeCall, person: string) {
 
 /** Whoever took over somebody's address or number gets nothing by it before they could say so. */
 function checkHasStood(call: ChangeCall, since: string | undefined, person: string, what: string) {
-  const settled = since && new Date(Date.parse(since) + WAIT)
-  if (!settled || settled <= call.now) return
+  const settled = stillToStand(call, since)
+  if (!since || !settled) return
   const isMe = person === call.me.id
   const has = isMe ? 'You have' : `${everyone(call).nameOf(person)} has`
   const later = isMe ? 'You can have a hand in payout accounts' : 'Their payout account can be changed'
@@ -243,6 +250,12 @@ function checkHasStood(call: ChangeCall, since: string | undefined, person: stri
     `${has} ${what} since ${shortDay(dayOfMoment(since))}. ${later} from ${shortDay(todayBd(settled))}.`,
     'wait',
   )
+}
+
+/** When what changed has stood long enough, if that is still to come. */
+function stillToStand(call: ReadCall, since: string | undefined) {
+  const settled = since && new Date(Date.parse(since) + WAIT)
+  return settled && settled > call.now ? settled : undefined
 }
 
 /** The mobile number that stood on file for a while before anybody asked: one that was just written there proves nothing. */

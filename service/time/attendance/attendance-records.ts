@@ -65,7 +65,10 @@ export const Fixes = kind<Fix>('attendance_fix', {
   personal: ['reason', 'note'],
   history: true,
   columns: ['personId', 'day', 'status'],
-  indexes: [['personId', 'day'], ['status']],
+  indexes: [
+    ['personId', 'day'],
+    ['status', 'personId'],
+  ],
   about: 'personId',
   scoped: true,
 })

@@ -69,13 +69,6 @@ export function withdrawFix(call: ChangeCall, id: string) {
   call.records(Fixes).change(id, { status: 'cancelled' })
 }
 
-/** Fixes that wait for the caller, the oldest day first. */
-export const waitingFixes = (call: ReadCall) =>
-  call
-    .records(Fixes)
-    .find({ status: 'pending' }, { by: 'day' })
-    .filter(({ personId }) => approversOf(call, personId).includes(call.me.id))
-
 export const fixView = (call: ReadCall, fix: Rec<Fix>): AttendanceFix => {
   const { id, personId, day, in: came, out, reason, status, note } = fix
   return { id, day, in: came, out, reason, status, note, name: everyone(call).nameOf(personId) }

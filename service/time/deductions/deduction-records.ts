@@ -26,6 +26,6 @@ export const Deductions = kind<DeductedTime>('time_deduction', {
   personal: ['reason', 'declineReason', 'withdrawReason', 'theirSide'],
   history: true,
   columns: ['personId', 'day', 'status'],
-  indexes: [['personId', 'day'], ['day']],
+  indexes: [['personId', 'day'], ['day'], ['status', 'personId']],
   about: 'personId',
 })

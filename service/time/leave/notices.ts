@@ -1,5 +1,5 @@
 import { dayRangeText } from '../../../model/dates'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Module } from '../../kernel/module'
 import type { Rec } from '../../kernel/store/kind'
 import type { Notice } from '../../notify'
@@ -14,7 +14,7 @@ export const leaveNotices: NonNullable<Module['notifies']>['time'] = {
 }
 
 /** "casual leave, Sun 4 – Tue 6 Jan" */
-export const leaveText = (call: ChangeCall, { typeId, start, end }: Leave) =>
+export const leaveText = (call: ReadCall, { typeId, start, end }: Leave) =>
   `${call.records(LeaveTypes).need(typeId).name.toLowerCase()}, ${dayRangeText(start, end)}`
 
 export function toApprovers(call: ChangeCall, leave: Rec<Leave>, does: string, asks = false): Notice {

@@ -7,7 +7,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { everyone, withRole } from '../../people'
-import { managersOf } from '../leave/approvers'
+import { ledByMe, managersOf } from '../leave/approvers'
 import { timeSettings } from '../settings'
 import { placeOf } from './own-places'
 import { type PersonPlace, PersonPlaces, type PlaceWish, PlaceWishes } from './place-records'
@@ -118,13 +118,6 @@ export function withdrawWaiting(call: ChangeCall, whose: { personId: string; kin
     call.records(PlaceWishes).change(id, { status: 'withdrawn' })
 }
 
-/** Changes of place that wait for the caller, the oldest first. */
-export const waitingPlaces = (call: ReadCall) =>
-  call
-    .records(PlaceWishes)
-    .find({ status: 'waiting' }, { by: 'askedAt' })
-    .filter(({ personId }) => placeApproversOf(call, personId).includes(call.me.id))
-
 /** What whoever answers it sees of a change. */
 export function placeChangeView(call: ReadCall, wish: Rec<PlaceWish>): PlaceChange {
   const { id, personId, kind, lat, lng, place, acc, src, reason, from } = wish
@@ -136,4 +129,10 @@ export function placeChangeView(call: ReadCall, wish: Rec<PlaceWish>): PlaceChan
 function placeApproversOf(call: ReadCall, personId: string) {
   const managers = timeSettings(call).homeApprovers === 'managers' ? managersOf(call, personId) : []
   return [...new Set([...withRole(call, 'owner'), ...managers])].filter(id => id !== personId)
+}
+
+/** The people whose changes of place the caller answers: `placeApproversOf` from the other side. */
+export function placesToDecide(call: ReadCall) {
+  if (call.me.role === 'owner') return { not: call.me.id }
+  return { in: timeSettings(call).homeApprovers === 'managers' ? ledByMe(call) : [] }
 }

@@ -35,6 +35,9 @@ export const PlaceWishes = kind<PlaceWish>('place_change', {
   area: 'time',
   personal: ['lat', 'lng', 'place', 'from', 'reason', 'note'],
   columns: ['personId', 'kind', 'status', 'askedAt'],
-  indexes: [['personId', 'kind', 'askedAt'], ['status']],
+  indexes: [
+    ['personId', 'kind', 'askedAt'],
+    ['status', 'personId'],
+  ],
   about: 'personId',
 })

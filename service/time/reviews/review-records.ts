@@ -34,6 +34,6 @@ export const Reviews = kind<Review>('check_in_review', {
   personal: ['thread', 'dismissNote', 'recordNote'],
   history: true,
   columns: ['personId', 'day', 'period', 'status'],
-  indexes: [['personId', 'day'], ['day'], ['status', 'day']],
+  indexes: [['personId', 'day'], ['day'], ['status', 'day'], ['status', 'personId']],
   about: 'personId',
 })

@@ -107,25 +107,22 @@ export function reviewsFor(
   status: Review['status'][],
   asked: PageAsked,
 ): Page<WaitingReview> {
-  const { nameOf } = everyone(call)
   const reviews = call.records(Reviews)
   const where = { status: { in: status }, personId: answeredFor(call) }
   const { items, next } = reviews.page({ where, by: 'day', down: true, ...asked })
-  return {
-    items: items.map(review => ({
-      id: review.id,
-      personId: review.personId,
-      name: nameOf(review.personId),
-      period: review.period,
-      day: review.day,
-      status: review.status,
-      level: levelOf(review),
-      reason: sentenceOf(review),
-    })),
-    next,
-    total: reviews.count(where),
-  }
+  return { items: items.map(review => waitingReview(call, review)), next, total: reviews.count(where) }
 }
+
+export const waitingReview = (call: ReadCall, review: Rec<Review>): WaitingReview => ({
+  id: review.id,
+  personId: review.personId,
+  name: everyone(call).nameOf(review.personId),
+  period: review.period,
+  day: review.day,
+  status: review.status,
+  level: levelOf(review),
+  reason: sentenceOf(review),
+})
 
 function namesOf({ reasons }: Review) {
   const holding = stillHolding(reasons)

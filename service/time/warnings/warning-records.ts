@@ -18,7 +18,7 @@ export const Warnings = kind<IssuedWarning>('warning', {
   area: 'people',
   personal: ['reason', 'facts', 'response', 'withdrawnReason'],
   history: true,
-  columns: ['personId', 'at'],
+  columns: ['personId', 'at', 'acknowledgedAt', 'withdrawnAt'],
   indexes: [['personId', 'at']],
   about: 'personId',
 })

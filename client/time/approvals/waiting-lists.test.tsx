@@ -1,0 +1,65 @@
+import { act, cleanup, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { WaitingRowProps } from '../../core/client-module'
+import { clearReadCache } from '../../core/read-cache'
+import { registerModules } from '../../core/registered-modules'
+import { fakeScreen, fakeService } from '../../core/testing'
+import { WaitingLists } from './waiting-lists'
+
+const settled = () => act(() => new Promise(resolve => setTimeout(resolve, 20)))
+
+/** Opens something over the list, in which it is answered. */
+const Review = ({ record, onDone, onHold }: WaitingRowProps<'time.review'>) => (
+  <li>
+    {record.name}
+    <button type="button" onClick={() => onHold?.(true)}>
+      Open
+    </button>
+    <button type="button" onClick={onDone}>
+      Dismiss
+    </button>
+    <button type="button" onClick={() => onHold?.(false)}>
+      Close
+    </button>
+  </li>
+)
+registerModules([
+  {
+    name: 'time',
+    pages: {},
+    waits: { 'time.review': { at: 1, title: 'Check-in reviews', load: async () => Review } },
+  },
+])
+
+beforeEach(() => {
+  clearReadCache()
+  fakeScreen()
+})
+afterEach(() => {
+  cleanup()
+  vi.unstubAllGlobals()
+})
+
+test('a row that was answered goes once what stands open over it is closed', async () => {
+  const items = [{ id: 'r1', record: { id: 'r1', name: 'Rafi Islam' } }]
+  const service = fakeService(() => ({ ok: true, data: { items, total: 1 } }))
+  render(<WaitingLists />)
+  expect(await screen.findByRole('heading')).toHaveProperty('textContent', 'Check-in reviews 1')
+  expect(service.sent[0]).toMatchObject({ fn: 'waits.list', args: ['time.review', {}] })
+
+  await userEvent.click(screen.getByText('Open'))
+  service.reply = () => ({ ok: true, data: { items: [], total: 0 } })
+  clearReadCache()
+  await userEvent.click(screen.getByText('Dismiss'))
+  await settled()
+  expect(screen.getByText('Rafi Islam')).toBeTruthy()
+  await userEvent.click(screen.getByText('Close'))
+  expect(screen.queryByRole('heading')).toBeNull()
+})
+
+test('a list that did not load says so', async () => {
+  fakeService(() => ({ ok: false, code: 'forbidden', error: 'Not now.' }))
+  render(<WaitingLists />)
+  expect((await screen.findByRole('alert')).textContent).toContain("Check-in reviews didn't load")
+})

@@ -1,0 +1,66 @@
+import { Suspense, useState } from 'react'
+import type { WaitingItem, WaitingSort } from '../../../model/waiting'
+import { useAreaRefresh } from '../../core/page-areas'
+import { rpc } from '../../core/rpc'
+import { usePages } from '../../core/use-pages'
+import { useWaitingRows, WaitingRow } from '../../core/waiting-rows'
+import { MoreRows } from '../../ui/more-rows'
+import { ErrorState } from '../../ui/states'
+import { useFoldedList } from '../../ui/use-folded-list'
+import { useJustMoved } from '../../ui/use-just-moved'
+import { WaitingList } from './waiting-list'
+
+const MOST_SHOWN = 6
+
+/** What else waits for the reader, in a list for each sort that modules bring here. */
+export const WaitingLists = () =>
+  useWaitingRows().map(
+    ({ sort, title }) =>
+      title && (
+        <Suspense key={sort}>
+          <ListOfSort sort={sort} title={title} />
+        </Suspense>
+      ),
+  )
+
+function ListOfSort({ sort, title }: { sort: WaitingSort; title: string }) {
+  const {
+    items = [],
+    total = 0,
+    error,
+    reload,
+    ...rest
+  } = usePages(asked => rpc('waits.list', sort, asked), sort)
+  useAreaRefresh(reload)
+  const { shown, link } = useFoldedList(items, MOST_SHOWN, `Show all ${total}`)
+  const [held, setHeld] = useState<WaitingItem>()
+  const rows = held && !shown.some(({ id }) => id === held.id) ? [held, ...shown] : shown
+  const justMoved = useJustMoved(rows)
+  if (error && !rows.length)
+    return <ErrorState compact title={`${title} didn't load`} error={error} retry={reload} />
+  if (!rows.length) return null
+  return (
+    <div className={justMoved ? 'pointer-events-none' : ''}>
+      <WaitingList
+        title={title}
+        count={total}
+        foot={
+          <>
+            {shown.length > MOST_SHOWN && <MoreRows {...rest} />}
+            {link && <p className="mt-3 text-sm">{link}</p>}
+          </>
+        }
+      >
+        {rows.map(item => (
+          <WaitingRow
+            key={item.id}
+            sort={sort}
+            record={item.record}
+            onDone={reload}
+            onHold={isHeld => setHeld(isHeld ? item : undefined)}
+          />
+        ))}
+      </WaitingList>
+    </div>
+  )
+}

@@ -1,0 +1,47 @@
+import type { PeopleWaiting } from './people/waiting'
+import type { ArgsOf, MethodName } from './rpc'
+import type { TimeWaiting } from './time/waiting'
+import type { UndoWaiting } from './undo/waiting'
+
+/** The sorts of things that wait for somebody's answer, each with the record that its row draws; null where the item says it all. */
+export interface Waiting extends PeopleWaiting, TimeWaiting, UndoWaiting {}
+
+export type WaitingSort = keyof Waiting
+
+/** Something that waits for its reader, told alike whichever module it comes from. */
+export interface WaitingItem<Sort extends WaitingSort = WaitingSort> {
+  sort: Sort
+  id: string
+  /** a sentence that stands alone */
+  title: string
+  sub: string
+  /** the moment or the day since which it waits */
+  since: string
+  /** the day by which it wants an answer, if any */
+  due?: string
+  urgent?: boolean
+  /** whom it comes from; nobody where the service found it */
+  from?: { id: string; name: string }
+  /** where it is looked at, and answered in other ways */
+  page: string
+  params: Record<string, string>
+  /** what answers it with one press */
+  act?: WaitingAct
+  record: Waiting[Sort]
+}
+
+/** A call that is sent as it stands: it names the `rev` that was seen, where its method asks for that. */
+export interface WaitingAct {
+  fn: MethodName
+  args: unknown[]
+  label: string
+  /** what to say once it's done */
+  done: string
+}
+
+/** Checked against the method that it calls. */
+export const waitingAct = <Name extends MethodName>(
+  fn: Name,
+  args: ArgsOf<Name>,
+  words: Pick<WaitingAct, 'label' | 'done'>,
+): WaitingAct => ({ fn, args, ...words })
