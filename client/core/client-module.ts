@@ -7,7 +7,7 @@ import type { Boot, BootUser } from '../../model/shell/boot'
 /** One part of the product on the client's side; `client/modules.ts` lists them all. What none of them names doesn't exist. */
 export interface ClientModule {
   name: string
-  /** the live areas whose changes its screens show, where they have other names than the module */
+  /** the live areas, as the service's records name them, whose changes its screens show; without them the one of its own name */
   areas?: string[]
   /** by page key, or by the first word of page keys; the exact key is asked first */
   pages: Record<string, PageEntry>
