@@ -3,6 +3,7 @@ import type { ComponentType } from 'react'
 import type { AccessArea, Role } from '../../model/access'
 import type { CompanyModule } from '../../model/company/details'
 import type { Boot, BootUser } from '../../model/shell/boot'
+import type { Tone } from '../ui/tones'
 
 /** One part of the product on the client's side; `client/modules.ts` lists them all. What none of them names doesn't exist. */
 export interface ClientModule {
@@ -71,6 +72,8 @@ export interface Subpage {
   noun?: string
   /** who may open it; without it, what the module's entry says */
   need?: Need
+  /** how the search shows records that open here */
+  found?: { icon: LucideIcon; tone: Tone }
 }
 
 /** A row of the search, for those who may open its page. */
