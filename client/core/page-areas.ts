@@ -8,10 +8,10 @@ import { useAppEvent } from './app-events'
 export const LiveAreas = createContext<string[] | undefined>(undefined)
 
 /** Lets a screen read again when something it shows changed elsewhere. */
-export function useAreaRefresh(refresh: () => void) {
+export function useAreaRefresh(refresh?: () => void) {
   const shown = use(LiveAreas)
   useAppEvent('vkx:changed', change => {
-    if (shown && !shown.some(area => change.areas.includes(area))) return
+    if (!refresh || (shown && !shown.some(area => change.areas.includes(area)))) return
     change.handled = true
     refresh()
   })

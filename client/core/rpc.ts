@@ -20,6 +20,9 @@ export class RpcError extends Error {
   }
 }
 
+/** The service never answered: what is known may still be true, and what was sent may have arrived. */
+export const isUnanswered = (error: unknown) => error instanceof RpcError && error.unanswered
+
 let blockedFns = new Set<string>()
 let heldKey = ''
 const expiries = listeners()

@@ -1,6 +1,5 @@
 import { useState } from 'react'
 import { reviewedTimeText, type WaitingReview } from '../../../model/time/reviews'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { usePages } from '../../core/use-pages'
 import { Avatar } from '../../ui/avatar'
@@ -21,7 +20,6 @@ export function WaitingReviews() {
     reload,
     ...rest
   } = usePages(asked => rpc('time.reviews.list', asked), '')
-  useAreaRefresh(reload)
   const { shown, link } = useFoldedList(reviews, MOST_SHOWN, `Show all ${total}`)
   const [opened, setOpened] = useState('')
   return (
