@@ -3,11 +3,9 @@ import './shell/shell.css'
 import { lazy, StrictMode, Suspense } from 'react'
 import { createRoot } from 'react-dom/client'
 import { restoreKeptFields, watchTypedFields } from './core/kept-fields'
-import { registerModules } from './core/registered-modules'
 import { connectPhone } from './core/shell/connect-phone'
 import { startWorker } from './core/worker/start-worker'
-import { modules } from './modules'
-import { AppRoot } from './shell/app/app-root'
+import { AppRoot, companyAhead } from './shell/app/app-root'
 import { AppBoundary } from './shell/app/boundaries'
 import { readBanglaDigits } from './shell/entry/bangla-digits'
 import { reportUncaughtErrors } from './shell/entry/client-errors'
@@ -19,7 +17,6 @@ import { keepInstallOffer } from './shell/get-app/install-offer'
 import { GET_APP_HIDDEN } from './shell/get-app/offered'
 import { Loading } from './ui/loading'
 
-registerModules(modules)
 installClockFormat()
 reportUncaughtErrors()
 watchTypedFields()
@@ -30,6 +27,7 @@ followThemeColor()
 followVisibleViewport()
 if (!GET_APP_HIDDEN) keepInstallOffer()
 
+const Company = companyAhead(() => import('./company'))
 // whoever was invited can't sign in yet
 const joinToken = new URLSearchParams(location.search).get('join')
 const JoinPage = lazy(() =>
@@ -58,7 +56,7 @@ void connectPhone().then(isPhone => {
           </Suspense>
         </AppBoundary>
       ) : (
-        <AppRoot />
+        <AppRoot Company={Company} />
       )}
     </StrictMode>,
   )

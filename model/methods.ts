@@ -1,12 +1,12 @@
-import type { DocumentMethods } from './documents/methods'
-import type { FieldsMethods } from './fields/methods'
-import type { InsightsMethods } from './insights/methods'
-import type { KernelMethods } from './kernel/methods'
-import type { NotifyMethods } from './notify/methods'
-import type { PeopleMethods } from './people/methods'
-import type { ShellMethods } from './shell/methods'
-import type { TimeMethods } from './time/methods'
-import type { UndoMethods } from './undo/methods'
+import { type DocumentMethods, documentTraits } from './documents/methods'
+import { type FieldsMethods, fieldTraits } from './fields/methods'
+import { type InsightsMethods, insightTraits } from './insights/methods'
+import { type KernelMethods, kernelTraits } from './kernel/methods'
+import { type NotifyMethods, notifyTraits } from './notify/methods'
+import { type PeopleMethods, peopleTraits } from './people/methods'
+import { type ShellMethods, shellTraits } from './shell/methods'
+import { type TimeMethods, timeTraits } from './time/methods'
+import { type UndoMethods, undoTraits } from './undo/methods'
 
 /** Every method of the service. Each module declares its own in `model/<module>/methods.ts`. */
 export interface Methods
@@ -19,3 +19,16 @@ export interface Methods
     InsightsMethods,
     FieldsMethods,
     UndoMethods {}
+
+/** What names don't tell of some of them. */
+export const TRAITS = {
+  ...documentTraits,
+  ...fieldTraits,
+  ...insightTraits,
+  ...kernelTraits,
+  ...notifyTraits,
+  ...peopleTraits,
+  ...shellTraits,
+  ...timeTraits,
+  ...undoTraits,
+}

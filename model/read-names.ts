@@ -1,64 +1,49 @@
-import type { MethodName } from './rpc'
+import { TRAITS } from './methods'
+
+/** What a method's name doesn't tell of it, or tells wrongly; its module says so beside its contract. */
+export type Trait =
+  | 'read'
+  | 'change'
+  /** may be otherwise a moment later: asked anew each time */
+  | 'read anew'
+  /** happens on any page, or is more than a look: not fetched ahead with the page it happened on */
+  | 'read apart'
+
+export type Traits<Contract> = { readonly [Name in keyof Contract]?: Trait }
 
 /**
  * Whether a call only reads, told from its name: the client caches and repeats reads, and gives every change
- * a key. The service knows for certain; what a name gets wrong is listed in `MISNAMED`.
+ * a key. The service's handlers don't compile where this takes them for something else.
  */
 export function isReadMethod(name: string) {
-  const known = MISNAMED[name as MethodName]
-  return known ? known === 'read' : READ_WORD.test(name) || OLDER_READ.test(name)
+  const trait = traitOf(name)
+  return trait ? trait !== 'change' : READ_WORD.test(name) || OLDER_READ.test(name)
 }
 
-const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
-  'documents.open': 'read',
-  'export.pdf': 'read',
-  'fields.defs': 'read',
-  'fields.listed': 'read',
-  'insights.people': 'read',
-  'join.load': 'read',
-  'people.access': 'read',
-  'people.access.actions': 'read',
-  'people.depts': 'read',
-  'people.dir': 'read',
-  'people.faces': 'read',
-  'people.joining': 'read',
-  'people.offboard': 'read',
-  'people.payouts': 'read',
-  'people.photo': 'read',
-  'people.removed': 'read',
-  'people.reveal': 'read',
-  'push.webKey': 'read',
-  'search.all': 'read',
-  'records.suggest': 'read',
-  'start.state': 'read',
-  'time.approvals': 'read',
-  'time.attendance.day': 'read',
-  'time.attendance.month': 'read',
-  'time.balances': 'read',
-  'time.deductions.context': 'read',
-  'time.hours': 'read',
-  'time.leave.file': 'read',
-  'time.locations': 'read',
-  'time.locations.log': 'read',
-  'time.locations.today': 'read',
-  'time.people': 'read',
-  'time.person.record': 'read',
-  'time.reviews.record_for': 'read',
-  'time.punch.handoff.status': 'read',
-  'time.schedule': 'read',
-  'time.schedule.cell': 'read',
-  'undo.plan': 'read',
-  'warnings.file': 'read',
-  'warnings.issue': 'change',
-}
+export const traitOf = (name: string) =>
+  Object.hasOwn(TRAITS, name) ? (TRAITS as Record<string, Trait>)[name] : undefined
 
-const READ_WORD = new RegExp(
-  `(^|[.:])(${[
-    'boot|version|versions|page|list|get|me|mine|overview|today|home|history|search|preview|insights',
-    'dashboard|board|calendar|options|perms|pictures|directory|issues|issue|project|mywork|visibility',
-    'profiles|folder|queue|stats|summary',
-  ].join('|')})$`,
-  'i',
-)
+/** The same for the types. */
+export type IsRead<Name> = Name extends keyof typeof TRAITS
+  ? (typeof TRAITS)[Name] extends 'change'
+    ? false
+    : true
+  : Name extends OlderRead
+    ? true
+    : Lowercase<Name & string> extends ReadWord | `${string}${'.' | ':'}${ReadWord}`
+      ? true
+      : false
 
-const OLDER_READ = /^legacy:api\w*(Boot|Get|List|Load|Version|History)$/
+type ReadWord = (typeof READ_WORDS)[number]
+type OlderRead = `legacy:api${string}${(typeof OLDER_READ_WORDS)[number]}`
+
+const READ_WORDS = [
+  ...['boot', 'version', 'versions', 'page', 'list', 'get', 'me', 'mine', 'overview', 'today'],
+  ...['home', 'history', 'search', 'preview', 'insights', 'dashboard', 'board', 'calendar'],
+  ...['options', 'perms', 'pictures', 'directory', 'issues', 'issue', 'project', 'mywork'],
+  ...['visibility', 'profiles', 'folder', 'queue', 'stats', 'summary'],
+] as const
+const OLDER_READ_WORDS = ['Boot', 'Get', 'List', 'Load', 'Version', 'History'] as const
+
+const READ_WORD = new RegExp(`(^|[.:])(${READ_WORDS.join('|')})$`, 'i')
+const OLDER_READ = new RegExp(`^legacy:api\\w*(${OLDER_READ_WORDS.join('|')})$`)

@@ -6,9 +6,6 @@ const GATHERING = 50
 /** However much happens in an area, pages read it again once in this time. */
 const SPACING = 2_500
 
-/** Areas that pages know under other names. */
-const AREA_ALIASES: Record<string, string[]> = { docs: ['docs', 'documents'], core: ['settings'] }
-
 const pending = new Set<string>()
 const announcedAt = new Map<string, number>()
 const announcements = new EventTarget()
@@ -54,5 +51,5 @@ function flushAreas() {
   due = 0
   for (const area of areas) announcedAt.set(area, Date.now())
   announcements.dispatchEvent(new CustomEvent('areas', { detail: areas }))
-  announceChange(areas.flatMap(area => AREA_ALIASES[area] ?? [area]))
+  announceChange(areas)
 }

@@ -4,11 +4,12 @@ import type { AccessArea, Role } from '../../model/access'
 import type { CompanyModule } from '../../model/company/details'
 import type { Boot, BootUser } from '../../model/shell/boot'
 import type { Waiting, WaitingSort } from '../../model/waiting'
+import type { Tone } from '../ui/tones'
 
 /** One part of the product on the client's side; `client/modules.ts` lists them all. What none of them names doesn't exist. */
 export interface ClientModule {
   name: string
-  /** the live areas whose changes its screens show, where they have other names than the module */
+  /** the live areas, as the service's records name them, whose changes its screens show; without them the one of its own name */
   areas?: string[]
   /** by page key, or by the first word of page keys; the exact key is asked first */
   pages: Record<string, PageEntry>
@@ -89,6 +90,8 @@ export interface Subpage {
   noun?: string
   /** who may open it; without it, what the module's entry says */
   need?: Need
+  /** how the search shows records that open here */
+  found?: { icon: LucideIcon; tone: Tone }
 }
 
 /** A row of the search, for those who may open its page. */

@@ -1,5 +1,5 @@
 import type { FileData, FilePart } from '../../model/kernel/files'
-import { keepIdem, RpcError, rpc } from './rpc'
+import { isUnanswered, keepIdem, RpcError, rpc } from './rpc'
 
 /** A larger file goes up in parts of this size. */
 const PART = 196_608
@@ -66,7 +66,7 @@ async function overGaps<Answer>(send: () => Promise<Answer>) {
     try {
       return await send()
     } catch (error) {
-      if (!(error instanceof RpcError && error.unanswered) || Date.now() > end) throw error
+      if (!isUnanswered(error) || Date.now() > end) throw error
     }
   }
 }

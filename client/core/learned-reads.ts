@@ -7,9 +7,6 @@ type Read = [fn: string, args: unknown[]]
 const LEARNING_TIME = 4_000
 const LONGEST_LIST = 10
 const PAGES_KEPT = 60
-/** These don't belong to the page they happen on, or are more than a look. */
-const NEVER_LEARNED =
-  /^(boot$|documents\.open|export\.|start\.state|chat\.presence|chat\.unread|notify\.|bell\.|search\.|auth\.)/
 
 let pages: Map<string, Read[]> | undefined
 let opened: { page: string; at: number; list?: Read[] } | undefined
@@ -20,7 +17,7 @@ export function markPage(page: string) {
 }
 
 export function learnRead(fn: string, args: unknown[]) {
-  if (!opened || Date.now() - opened.at >= LEARNING_TIME || NEVER_LEARNED.test(fn)) return
+  if (!opened || Date.now() - opened.at >= LEARNING_TIME) return
   if (!opened.list) {
     opened.list = []
     learnedPages().set(opened.page, opened.list)

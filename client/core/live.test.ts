@@ -5,7 +5,7 @@ import type { LiveEvent } from '../../model/live-events'
 import type { ChangeEvent } from './app-events'
 import { setToken } from './identity'
 import { handleLiveEvent, setChatStreamOpen, startLiveSync, watchAreas } from './live'
-import { areasOfPage, LiveAreas, useAreaRefresh } from './page-areas'
+import { LiveAreas, useAreaRefresh } from './page-areas'
 
 let start = Date.parse('2026-12-01T04:00:00Z')
 let versions: Record<string, number>
@@ -60,6 +60,8 @@ test("a change heard on the stream isn't announced again by the next check", asy
 })
 
 test('areas are gathered, and each is announced once in 2.5 s', async () => {
+  const heard = vi.fn()
+  const stop = watchAreas(['docs', 'leads'], heard)
   handleLiveEvent(changed({ people: 2 }))
   await pass(30)
   handleLiveEvent(changed({ time: 3 }))
@@ -70,42 +72,27 @@ test('areas are gathered, and each is announced once in 2.5 s', async () => {
   await pass(5_000)
   expect(announced).toEqual([
     [50, ['people', 'time']],
-    [2_550, ['people', 'docs', 'documents']],
+    [2_550, ['people', 'docs']],
   ])
+  expect(heard).toHaveBeenCalledOnce()
+  stop()
 })
 
-test('watchers go by the names the service uses', async () => {
-  const [docs, documents] = [vi.fn(), vi.fn()]
-  const stop = [watchAreas(['docs'], docs), watchAreas(['documents'], documents)]
-  handleLiveEvent(changed({ docs: 5 }))
-  await pass(5_000)
-  expect(docs).toHaveBeenCalledOnce()
-  expect(documents).not.toHaveBeenCalled()
-  for (const it of stop) it()
-})
-
-test('the open page reads again for areas it shows, unless something is built on it', async () => {
-  const refresh = vi.fn()
-  const { unmount } = renderHook(() => useAreaRefresh(refresh))
-  const changeOn = async (page: string, area: string) => {
-    history.replaceState(null, '', page ? `?go=${page}` : '/')
-    handleLiveEvent(changed({ [area]: Date.now() }))
+test('what is drawn reads again for the areas of its module, and never where somebody is at work', async () => {
+  const readsFor = async (areas: string[] | undefined, changedArea: string) => {
+    const refresh = vi.fn()
+    const within = ({ children }: { children: ReactNode }) =>
+      createElement(LiveAreas, { value: areas }, children)
+    const { unmount } = renderHook(() => useAreaRefresh(refresh), { wrapper: within })
+    handleLiveEvent(changed({ [changedArea]: Date.now() }))
     await pass(3_000)
+    unmount()
+    return refresh.mock.calls.length
   }
-  await changeOn('people.directory', 'time')
-  expect(refresh).not.toHaveBeenCalled()
-  await changeOn('', 'time')
-  await changeOn('people.directory', 'people')
-  expect(refresh).toHaveBeenCalledTimes(2)
-  unmount()
-
-  const whileBuilding = ({ children }: { children: ReactNode }) =>
-    createElement(LiveAreas, { value: [] }, children)
-  const builder = renderHook(() => useAreaRefresh(refresh), { wrapper: whileBuilding })
-  await changeOn('people.directory', 'people')
-  expect(refresh).toHaveBeenCalledTimes(2)
-  builder.unmount()
-  expect(areasOfPage('docs.inbox')).toEqual(['docs', 'documents'])
+  expect(await readsFor(['people', 'docs'], 'docs')).toBe(1)
+  expect(await readsFor(['people', 'docs'], 'time')).toBe(0)
+  expect(await readsFor([], 'people')).toBe(0)
+  expect(await readsFor(undefined, 'people')).toBe(1)
 })
 
 test('reconnects with growing pauses until the service says hello', async () => {

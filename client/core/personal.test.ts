@@ -1,8 +1,7 @@
-import { renderHook, waitFor } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { setToken, setViewAs } from './identity'
 import { personalStorage, personalTabStorage } from './personal-storage'
-import { sessionCacheFresh, sessionCacheGet, sessionCacheSet, useCachedLoad } from './session-cache'
+import { sessionCacheFresh, sessionCacheGet, sessionCacheSet } from './session-cache'
 
 beforeEach(() => {
   setToken('ayesha')
@@ -66,27 +65,4 @@ test('a cached answer outlives a reload when asked to, and not when it is huge',
     undefined,
   ])
   expect(after.sessionCacheFresh('time.boot', 1_000)).toBe(true)
-})
-
-test('a screen shows what is cached, then what it loaded', async () => {
-  sessionCacheSet('home.a', 'old a')
-  const load = vi.fn(async (key: string) => `new ${key}`)
-  const { result, rerender } = renderHook(({ key }) => useCachedLoad(key, () => load(key as string)), {
-    initialProps: { key: 'home.a' as string | undefined },
-  })
-  expect(result.current).toBe('old a')
-  await waitFor(() => expect(result.current).toBe('new home.a'))
-
-  rerender({ key: 'home.b' })
-  expect(result.current).toBe('new home.a')
-  await waitFor(() => expect(result.current).toBe('new home.b'))
-
-  load.mockRejectedValue(new Error('no'))
-  rerender({ key: 'home.a' })
-  expect(result.current).toBe('new home.a')
-  rerender({ key: 'home.c' })
-  await waitFor(() => expect(result.current).toBeNull())
-  rerender({ key: undefined })
-  expect(result.current).toBeUndefined()
-  expect(load).toHaveBeenCalledTimes(4)
 })

@@ -1,4 +1,4 @@
-import { isReadMethod } from '../../model/read-names'
+import { isReadMethod, traitOf } from '../../model/read-names'
 import type { AnswerOf, ArgsOf, MethodName, RpcAnswer, RpcEnvelope } from '../../model/rpc'
 import { getToken, getViewAs, setViewAs } from './identity'
 import { learnedReads, learnRead } from './learned-reads'
@@ -19,6 +19,9 @@ export class RpcError extends Error {
     super(message)
   }
 }
+
+/** The service never answered: what is known may still be true, and what was sent may have arrived. */
+export const isUnanswered = (error: unknown) => error instanceof RpcError && error.unanswered
 
 let blockedFns = new Set<string>()
 let heldKey = ''
@@ -75,8 +78,9 @@ export function setBlockedFns(names: string[] = []) {
 export const onAuthExpired = expiries.add
 
 function read(fn: string, args: unknown[]) {
-  if (ONLY_NOW.includes(fn)) return call(fn, args)
-  learnRead(fn, args)
+  const trait = traitOf(fn)
+  if (trait === 'read anew') return call(fn, args)
+  if (trait !== 'read apart') learnRead(fn, args)
   return shareRead(fn, args, () => call(fn, args))
 }
 
@@ -137,7 +141,5 @@ function errorOf({ code, error, timeout }: Extract<RpcAnswer, { ok: false }>) {
   return new RpcError(code, message, timeout || code === 'network')
 }
 
-/** What may be otherwise a moment later: neither a shared answer nor something to ask before it's wanted. */
-const ONLY_NOW = ['presence.get', 'time.punch.handoff.status', 'undo.plan']
 const OLDER = 'legacy:'
 const isAuth = (fn: string) => fn.startsWith('auth.')

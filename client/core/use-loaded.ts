@@ -1,34 +1,77 @@
 import { type DependencyList, type SetStateAction, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { errorString } from './error-texts'
+import { useAreaRefresh } from './page-areas'
+import { sessionCacheFresh, sessionCacheGet, sessionCacheSet } from './session-cache'
 
-interface Loaded<Data> {
-  data?: Data
-  /** of the last load; what was there before stays */
-  error?: unknown
+interface LoadOptions {
+  /** false for what somebody is filling in, and for what no change in the company touches */
+  live?: boolean
+  /** the name under which the last answer is kept, to be shown at once the next time */
+  seenAs?: string | undefined
+  /** ms in which a kept answer isn't asked for again, for what several pages share */
+  freshFor?: number
+  /** the kept answer outlives a reload of the tab */
+  persist?: boolean
 }
 
-/** Loads what a screen shows, at first and whenever `dependencies` change; only the newest answer counts. */
-export function useLoaded<Data>(load: () => Promise<Data>, dependencies: DependencyList = []) {
-  const [loaded, setLoaded] = useState<Loaded<Data>>({})
+interface Loaded<Data> {
+  data?: Data | undefined
+  /** of the last load; what was there before stays */
+  failure?: unknown
+  seenAs?: string | undefined
+}
+
+/**
+ * Loads what a screen shows: at first, whenever `dependencies` change, and again when something of its module changed.
+ * Only the newest answer counts.
+ */
+export function useLoaded<Data>(
+  load: () => Promise<Data>,
+  dependencies: DependencyList = [],
+  { live = true, seenAs, freshFor = 0, persist }: LoadOptions = {},
+) {
+  const seenBefore = () => (seenAs ? sessionCacheGet<Data>(seenAs) : undefined)
+  const [loaded, setLoaded] = useState<Loaded<Data>>(() => ({ seenAs, data: seenBefore() }))
+  // what was never seen under another name lets the former answer stand until its own has come
+  if (loaded.seenAs !== seenAs) setLoaded({ seenAs, data: seenBefore() ?? loaded.data })
+
   const newest = useRef(0)
   // a screen that was left for another year or person still calls `reload`: it means what shows by now
-  const wanted = useRef(load)
+  const wanted = useRef({ load, seenAs })
   useEffect(() => {
-    wanted.current = load
+    wanted.current = { load, seenAs }
   })
   const reload = async () => {
     const own = ++newest.current
+    const { load, seenAs } = wanted.current
     const settle = (next: Loaded<Data>) =>
-      own === newest.current && setLoaded(was => ({ ...was, error: undefined, ...next }))
-    await wanted.current().then(
-      data => settle({ data }),
-      error => settle({ error }),
+      own === newest.current && setLoaded(was => ({ ...was, failure: undefined, ...next }))
+    await load().then(
+      data => {
+        if (seenAs) sessionCacheSet(seenAs, data, persist)
+        settle({ data })
+      },
+      failure => settle({ failure }),
     )
   }
   /** for what the screen changes itself */
   const setData = (change: SetStateAction<Data | undefined>) =>
     setLoaded(was => ({ ...was, data: change instanceof Function ? change(was.data) : change }))
-  const begin = useEffectEvent(reload)
+
+  const begin = useEffectEvent(() => {
+    if (!seenAs || !sessionCacheFresh(seenAs, freshFor)) void reload()
+  })
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller says what the load depends on
-  useEffect(() => void begin(), dependencies)
-  return { ...loaded, reload, setData }
+  useEffect(() => begin(), [seenAs, ...dependencies])
+  useAreaRefresh(live ? reload : undefined)
+
+  const { data, failure } = loaded
+  return {
+    data,
+    setData,
+    /** what went wrong, to show beside the data or in its place */
+    error: failure === undefined ? undefined : errorString(failure),
+    failure,
+    reload,
+  }
 }

@@ -1,5 +1,4 @@
 import { LONGEST_PAGE, PAGE_LENGTH, type Page, type PageAsked } from '../../model/page'
-import { errorString } from './error-texts'
 import { useLoaded } from './use-loaded'
 
 interface Listed<Item> extends Page<Item> {
@@ -39,7 +38,7 @@ export function usePages<Item>(load: (asked: PageAsked) => Promise<Page<Item>>, 
     total: data?.total,
     next,
     more,
-    error: error === undefined ? undefined : errorString(error),
+    error,
     reload,
   }
 }

@@ -1,7 +1,7 @@
 import { todayBd } from '../../model/dates'
 import { raise } from './app-events'
 import { rpc } from './rpc'
-import { useCachedLoad } from './session-cache'
+import { useLoaded } from './use-loaded'
 
 export const showYearReview = () => raise('vkx:year')
 
@@ -10,7 +10,11 @@ export const isYearReviewSeason = (today = todayBd()) => today.slice(5, 7) === '
 
 /** Whether the year has more to tell than a single number. */
 export function useYearToTell(wanted = true) {
-  const summary = useCachedLoad(wanted ? 'year.summary' : undefined, () => rpc('year.summary', reviewYear()))
+  const { data: summary } = useLoaded(
+    async () => (wanted ? rpc('year.summary', reviewYear()) : undefined),
+    [wanted],
+    { live: false, seenAs: wanted ? 'year.summary' : undefined },
+  )
   return (
     [summary?.you, summary?.company].flatMap(told => Object.values(told ?? {})).filter(Boolean).length > 1
   )

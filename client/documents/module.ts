@@ -2,7 +2,7 @@ import type { ClientModule } from '../core/client-module'
 
 export const documents: ClientModule = {
   name: 'documents',
-  areas: ['people', 'documents', 'docs'],
+  areas: ['people'],
   pages: {
     'people.records': {
       area: 'people',

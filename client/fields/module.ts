@@ -3,7 +3,7 @@ import type { ClientModule } from '../core/client-module'
 
 export const fields: ClientModule = {
   name: 'fields',
-  areas: ['people', 'settings'],
+  areas: ['people'],
   pages: {
     'settings.fields': {
       load: () => import('./settings/custom-fields-page').then(({ CustomFieldsPage }) => CustomFieldsPage),

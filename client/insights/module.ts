@@ -6,7 +6,7 @@ const leadsPeople: Need = ({ role }) => outranks(role, 'manager')
 
 export const insights: ClientModule = {
   name: 'insights',
-  areas: ['people', 'time', 'insights'],
+  areas: ['people', 'time'],
   pages: {
     insights: {
       area: 'insights',

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { type DateRange, rangeFromPreset } from '../core/date-ranges'
 import { rpc } from '../core/rpc'
-import { useAsyncData } from '../ui/form/use-async-data'
+import { useLoaded } from '../core/use-loaded'
 import { attendanceSpans } from './attendance-span'
 
 /** The numbers for what is chosen; those of the choice before stay on screen until newer ones come. */
@@ -9,7 +9,7 @@ export function useInsights() {
   const [months, setMonths] = useState(12)
   const [team, setTeam] = useState('')
   const [dates, setDates] = useState(() => rangeFromPreset('30d'))
-  const { data, error, reload } = useAsyncData(
+  const { data, error, reload } = useLoaded(
     async () => ({
       months,
       team,
@@ -17,6 +17,8 @@ export function useInsights() {
       insights: await rpc('insights.people', questionOf(months, team, dates)),
     }),
     [months, team, dates],
+    // months of figures aren't counted anew at every check-in
+    { live: false },
   )
   const { insights } = data ?? {}
   return {

@@ -1,4 +1,4 @@
-import { ShieldCheck, UsersRound } from 'lucide-react'
+import { ShieldCheck, UserRound, UsersRound } from 'lucide-react'
 import { outranks } from '../../model/access'
 import type { ClientModule, Need } from '../core/client-module'
 
@@ -40,7 +40,13 @@ export const people: ClientModule = {
     },
   ],
   subpages: {
-    'people.profile': { under: 'people.directory', detail: 'Profile', noun: 'the profile', need: notGuest },
+    'people.profile': {
+      under: 'people.directory',
+      detail: 'Profile',
+      noun: 'the profile',
+      need: notGuest,
+      found: { icon: UserRound, tone: 'info' },
+    },
     'people.offboard': { under: 'people.directory', detail: 'Leaving', need: isAdmin },
   },
   search: {

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react'
 import { rpc } from '../core/rpc'
-import { useLiveData } from '../core/use-live-data'
+import { useLoaded } from '../core/use-loaded'
 import { NotLoaded } from '../ui/not-loaded'
 import { Page } from '../ui/page'
 import { PeopleContext } from './use-people'
 
 /** Who is looking and who works here, for every page of People. */
 export function PeopleProvider({ children }: { children: ReactNode }) {
-  const { data, error, reload } = useLiveData('people', loadPeople, { freshFor: 5000 })
+  const { data, error, reload } = useLoaded(loadPeople, [], { seenAs: 'people', freshFor: 5000 })
   if (data) return <PeopleContext value={{ ...data, reload }}>{children}</PeopleContext>
   return (
     <Page width={error ? 'read' : 'wide'}>

@@ -3,7 +3,7 @@ import type { ClientModule } from '../core/client-module'
 
 export const shell: ClientModule = {
   name: 'shell',
-  areas: ['settings'],
+  areas: ['core'],
   pages: {
     home: { load: () => import('./home/home-page').then(({ HomePage }) => HomePage) },
     'settings.account': {

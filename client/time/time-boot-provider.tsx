@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
 import { todayBd } from '../../model/dates'
 import { rpc } from '../core/rpc'
-import { useLiveData } from '../core/use-live-data'
+import { useLoaded } from '../core/use-loaded'
 import { TimeBootContext } from './use-time-boot'
 
 const RETURNED_AFTER = 15_000
@@ -12,7 +12,7 @@ export function TimeBootProvider({ children }: { children: ReactNode }) {
     data: boot,
     setData: setBoot,
     ...store
-  } = useLiveData('time.boot', () => rpc('time.boot'), { freshFor: 5000, persist: true })
+  } = useLoaded(() => rpc('time.boot'), [], { seenAs: 'time.boot', freshFor: 5000, persist: true })
   useReturn(store.reload, boot?.today)
 
   return <TimeBootContext value={{ boot, setBoot, ...store }}>{children}</TimeBootContext>

@@ -14,7 +14,7 @@ const FINDER = 7
 
 /** A picture that phones read a text or a link from; dark on white in every theme, as cameras want it. */
 export function QrCode({ text, size = 104 }: { text: string; size?: number }) {
-  const { data: qr } = useLoaded(loadEncoder)
+  const { data: qr } = useLoaded(loadEncoder, [], { live: false })
   const code = useMemo(() => qr?.encode(text, { ecc: 'M', boostEcc: false, border: 0 }), [qr, text])
   return (
     <span

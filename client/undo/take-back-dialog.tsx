@@ -4,13 +4,13 @@ import { toast } from 'sonner'
 import type { UndoPlan } from '../../model/undo/methods'
 import { isReason } from '../../model/words'
 import { rpc } from '../core/rpc'
+import { useLoaded } from '../core/use-loaded'
 import { BlockedNote } from '../ui/blocked-note'
 import { Button } from '../ui/button'
 import { DialogFor } from '../ui/dialog-for'
 import { Field } from '../ui/form/field'
 import { FormTextArea } from '../ui/form/form-entries'
 import { FormModal } from '../ui/form/form-modal'
-import { useAsyncData } from '../ui/form/use-async-data'
 import { useStep } from '../ui/form/use-saving'
 import { Skeleton } from '../ui/skeletons'
 import { UndoEffects } from './undo-effects'
@@ -33,7 +33,7 @@ export const TakeBackDialog = (props: TakeBackDialogProps) => (
 )
 
 function OpenDialog({ kind, id, open, onClose, onDone, label = 'Undo' }: TakeBackDialogProps) {
-  const { data: plan, error, reload } = useAsyncData(() => rpc('undo.plan', kind, id))
+  const { data: plan, error, reload } = useLoaded(() => rpc('undo.plan', kind, id))
   const [reason, setReason] = useState('')
   const { busy, step } = useStep()
   const asks = plan?.can === 'ask'

@@ -1,7 +1,6 @@
 import type { UndoRequest } from '../../model/undo/methods'
-import { useAreaRefresh } from '../core/page-areas'
 import { rpc } from '../core/rpc'
-import { useAsyncData } from '../ui/form/use-async-data'
+import { useLoaded } from '../core/use-loaded'
 import { Card } from '../ui/layout'
 import { WaitingRequest } from './waiting-request'
 
@@ -9,8 +8,7 @@ const MOST_ANSWERED = 5
 
 /** Requests to undo a decision: owners answer them, others follow their own. */
 export function TakeBackRequests() {
-  const { data, error, reload } = useAsyncData(() => rpc('undo.list'))
-  useAreaRefresh(reload)
+  const { data, error, reload } = useLoaded(() => rpc('undo.list'))
   if (error)
     return (
       <p role="alert" className="text-bad text-sm">

@@ -1,4 +1,5 @@
 import type { FileData } from '../kernel/files'
+import type { Traits } from '../read-names'
 import type { FolderChange, PersonRecords, RecordFolder, RecordUpload } from './records'
 
 export interface DocumentMethods extends RecordMethods {
@@ -6,6 +7,11 @@ export interface DocumentMethods extends RecordMethods {
   'documents.open'(id: string, download?: boolean): FileData
   'documents.save'(changes: { id: string; title: string }): void
 }
+
+export const documentTraits = {
+  'documents.open': 'read apart',
+  'records.suggest': 'read',
+} as const satisfies Traits<DocumentMethods>
 
 interface RecordMethods {
   'records.boot'(person: string): PersonRecords

@@ -1,3 +1,4 @@
+import type { Traits } from '../read-names'
 import type { CustomFieldDef, EntityFieldValues, FieldEntity, FieldValue, ListedFields } from './custom-field'
 
 export interface FieldsMethods {
@@ -15,3 +16,8 @@ export interface FieldsMethods {
   /** answers the choice as it is kept */
   'fields.option.add'(entity: FieldEntity, field: string, text: string): { option: string }
 }
+
+export const fieldTraits = {
+  'fields.defs': 'read',
+  'fields.listed': 'read',
+} as const satisfies Traits<FieldsMethods>

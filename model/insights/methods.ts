@@ -1,8 +1,13 @@
+import type { Traits } from '../read-names'
 import type { PeopleInsights } from './people-insights'
 
 export interface InsightsMethods {
   'insights.people'(question: InsightsQuestion): PeopleInsights
 }
+
+export const insightTraits = {
+  'insights.people': 'read',
+} as const satisfies Traits<InsightsMethods>
 
 export interface InsightsQuestion {
   /** how many months back */

@@ -1,3 +1,4 @@
+import type { Traits } from '../read-names'
 import type { FileData, FilePart } from './files'
 import type { AreaVersions, PresencePerson } from './live'
 
@@ -8,6 +9,11 @@ export interface KernelMethods {
   'files.part'(part: FilePart): { id: string }
   'export.pdf'(report: PdfReport): FileData
 }
+
+export const kernelTraits = {
+  'export.pdf': 'read apart',
+  'presence.get': 'read anew',
+} as const satisfies Traits<KernelMethods>
 
 export interface PdfReport {
   kind: string

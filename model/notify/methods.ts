@@ -1,4 +1,5 @@
 import type { PushButton } from '../push'
+import type { Traits } from '../read-names'
 import type { Channels, NotifyKind } from './kinds'
 
 export interface NotifyMethods {
@@ -19,6 +20,12 @@ export interface NotifyMethods {
   'push.act'(key: string, button: PushButton): { text: string }
   'push.selftest'(asking: { mine: string }): SelfTestReport
 }
+
+export const notifyTraits = {
+  'notify.list': 'read apart',
+  'notify.prefs.get': 'read apart',
+  'push.webKey': 'read',
+} as const satisfies Traits<NotifyMethods>
 
 export interface NotifyItem {
   id: string

@@ -1,5 +1,6 @@
 import type { AccessRules, Role } from '../access'
 import type { FilePart } from '../kernel/files'
+import type { Traits } from '../read-names'
 import type { CompliancePermission, CompliancePreset, LeadsLevel } from './access-levels'
 import type { AccessPerson, AccessSection, Department, RoleProfileDraft, RoleSetup } from './access-page'
 import type { FaceRecord, FigureChoice } from './face'
@@ -24,6 +25,21 @@ export interface PeopleMethods
     LeavingMethods,
     AccessMethods,
     DepartmentMethods {}
+
+export const peopleTraits = {
+  'people.access': 'read',
+  'people.access.actions': 'read',
+  'people.depts': 'read',
+  'people.dir': 'read',
+  'people.faces': 'read',
+  'people.joining': 'read',
+  'people.offboard': 'read',
+  'people.payouts': 'read',
+  'people.photo': 'read',
+  'people.removed': 'read',
+  'people.reveal': 'read',
+  'join.load': 'read',
+} as const satisfies Traits<PeopleMethods>
 
 /** People are meant by their id; an empty one means oneself. */
 export interface ProfileMethods {

@@ -1,5 +1,6 @@
 import type { Role } from '../access'
 import type { Page, PageAsked } from '../page'
+import type { Traits } from '../read-names'
 import type { WaitingItem, WaitingSort } from '../waiting'
 import type { Boot } from './boot'
 import type { SearchGroup } from './search'
@@ -37,6 +38,12 @@ export interface ShellMethods {
   'auth.companies'(): { id: string; name: string; role: Role; current: boolean }[]
   'auth.switch'(company: string): { token: string }
 }
+
+export const shellTraits = {
+  boot: 'read apart',
+  'search.all': 'read apart',
+  'start.state': 'read apart',
+} as const satisfies Traits<ShellMethods>
 
 /** Everything a company keeps, as its owners take it with them. */
 export interface CompanyData {

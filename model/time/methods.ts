@@ -1,3 +1,4 @@
+import type { Traits } from '../read-names'
 import type { AttendanceFix, AttendanceMethods } from './attendance'
 import type { TimeBoot } from './boot'
 import type { DeductionMethods } from './deductions'
@@ -33,3 +34,24 @@ export interface TimeMethods
   /** what waits for the caller's answer */
   'time.approvals'(): { leave: LeaveRequest[]; fixes: AttendanceFix[]; homes: PlaceChange[] }
 }
+
+export const timeTraits = {
+  'time.approvals': 'read',
+  'time.attendance.day': 'read',
+  'time.attendance.month': 'read',
+  'time.balances': 'read',
+  'time.deductions.context': 'read',
+  'time.hours': 'read',
+  'time.leave.file': 'read',
+  'time.locations': 'read',
+  'time.locations.log': 'read',
+  'time.locations.today': 'read',
+  'time.people': 'read',
+  'time.person.record': 'read',
+  'time.reviews.record_for': 'read',
+  'time.schedule': 'read',
+  'time.schedule.cell': 'read',
+  'warnings.file': 'read',
+  'time.punch.handoff.status': 'read anew',
+  'warnings.issue': 'change',
+} as const satisfies Traits<TimeMethods>

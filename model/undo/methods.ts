@@ -1,3 +1,5 @@
+import type { Traits } from '../read-names'
+
 export interface UndoMethods {
   'undo.plan'(kind: string, id: string): UndoPlan
   'undo.now'(kind: string, id: string, reason: string): void
@@ -8,6 +10,10 @@ export interface UndoMethods {
   'undo.approve'(request: string): void
   'undo.decline'(request: string, reason: string): void
 }
+
+export const undoTraits = {
+  'undo.plan': 'read anew',
+} as const satisfies Traits<UndoMethods>
 
 /** What undoing a recorded decision does, as things stand now. */
 export interface UndoPlan {

@@ -1,17 +1,28 @@
 import type { AccessArea, Role } from '../../model/access'
+import type { IsRead } from '../../model/read-names'
 import type { Argument } from './arguments'
 import type { ChangeCall, ReadCall } from './call'
 import type { OuterCall } from './outer-call'
 
-/** One method per name in a module's contract; a missing handler doesn't compile. */
+/**
+ * One method per name in a module's contract; a missing handler doesn't compile, nor a read that the client would
+ * take for a change or the other way round: its contract's traits say what the name doesn't.
+ */
 export type MethodsOf<Contract> = {
   [Name in keyof Contract]: Contract[Name] extends (...args: infer Args) => infer Answer
-    ? Method<Args, Answer>
+    ? OfKind<KindByName<Name>, Args, Answer>
     : never
 }
 
+/** The address of a stream says nothing. */
+type KindByName<Name> = Name extends `/${string}`
+  ? Method['kind']
+  : 'outer' | (IsRead<Name> extends true ? 'read' : 'change' | 'danger')
+
 export type Method<Args extends unknown[] = any, Answer = any> =
   InnerMethod<Args, Answer> | OuterMethod<Args, Answer>
+
+type OfKind<Kind, Args extends unknown[], Answer> = Method<Args, Answer> & { kind: Kind }
 
 /**
  * Reads what a company holds. A read that leaves a mark (an access log, an "opened" sign) does so in `mark`:
@@ -26,29 +37,29 @@ export function read<Args extends unknown[], Answer, Prepared>(
     /** answers also when the mark can't be left, as with a full disk */
     markMayFail?: boolean
   },
-): Method<Args, Answer> {
-  return { ...method, kind: 'read' } as unknown as Method<Args, Answer>
+): OfKind<'read', Args, Answer> {
+  return { ...method, kind: 'read' } as unknown as OfKind<'read', Args, Answer>
 }
 
 /** Changes what a company holds, in one transaction with its idempotency key. */
 export function change<Args extends unknown[], Answer, Prepared>(
   method: InnerOptions<Args, Answer, Prepared, ChangeCall>,
-): Method<Args, Answer> {
-  return { ...method, kind: 'change' } as unknown as Method<Args, Answer>
+): OfKind<'change', Args, Answer> {
+  return { ...method, kind: 'change' } as unknown as OfKind<'change', Args, Answer>
 }
 
 /** A change that can't be taken back, or that lets others in: the assistant asks before it does one. */
 export function danger<Args extends unknown[], Answer, Prepared>(
   method: InnerOptions<Args, Answer, Prepared, ChangeCall>,
-): Method<Args, Answer> {
-  return { ...method, kind: 'danger' } as unknown as Method<Args, Answer>
+): OfKind<'danger', Args, Answer> {
+  return { ...method, kind: 'danger' } as unknown as OfKind<'danger', Args, Answer>
 }
 
 /** For people who aren't signed in to a company, or who go from one to another. */
 export function outer<Args extends unknown[], Answer>(
   method: Omit<OuterMethod<Args, Answer>, 'kind' | 'takes'> & { takes: NoInfer<Takes<Args>> },
-): Method<Args, Answer> {
-  return { ...method, kind: 'outer' } as unknown as Method<Args, Answer>
+): OfKind<'outer', Args, Answer> {
+  return { ...method, kind: 'outer' } as unknown as OfKind<'outer', Args, Answer>
 }
 
 export interface InnerMethod<Args extends unknown[] = any, Answer = any> {

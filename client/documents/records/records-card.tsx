@@ -3,10 +3,9 @@ import { type RecordFolder, topFolders } from '../../../model/documents/records'
 import { firstName } from '../../../model/names'
 import { useApp } from '../../core/app-context'
 import type { ProfilePartProps } from '../../core/client-module'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { LinkButton } from '../../ui/form/link-button'
-import { useAsyncData } from '../../ui/form/use-async-data'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Skeleton } from '../../ui/skeletons'
 import { TitledCard } from '../../ui/titled-card'
@@ -15,8 +14,7 @@ import { FolderIcon } from './folder-icon'
 /** Somebody's record on their profile: its folders, each a way in. */
 export function RecordsCard({ personId: id, name, isOwn }: ProfilePartProps) {
   const { go } = useApp()
-  const { data, error, reload } = useAsyncData(() => rpc('records.boot', id), [id])
-  useAreaRefresh(reload)
+  const { data, error } = useLoaded(() => rpc('records.boot', id), [id])
   if (error) return null
   return (
     <TitledCard

@@ -6,12 +6,11 @@ import { firstName } from '../../../model/names'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { useBackLayer } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
-import { useAsyncData } from '../../ui/form/use-async-data'
 import { Page } from '../../ui/page'
 import { BackButton, PageHeader } from '../../ui/page-header'
 import { RecordTitle } from '../../ui/record-title'
@@ -38,8 +37,7 @@ export function PersonRecordsPage({ params }: PageProps) {
 function RecordsPage({ id, firstFolder = '' }: { id: string; firstFolder?: string }) {
   const { back } = useApp()
   const isDesktop = useIsDesktop()
-  const { data: records, error, reload } = useAsyncData(() => rpc('records.boot', id))
-  useAreaRefresh(reload)
+  const { data: records, error, reload } = useLoaded(() => rpc('records.boot', id))
   const [selected, setSelected] = useState(firstFolder)
   const [search, setSearch] = useState('')
   const [dialog, setDialog] = useState<OpenedDialog>()

@@ -4,7 +4,6 @@ import { inUse } from '../../../model/fields/limits'
 import { groupBy } from '../../../model/group-by'
 import { useApp } from '../../core/app-context'
 import { RpcError } from '../../core/rpc'
-import { errorMessage } from '../../ui/form/error-message'
 import { LinkButton } from '../../ui/form/link-button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Skeleton } from '../../ui/skeletons'
@@ -23,13 +22,13 @@ interface CustomFieldsPanelProps {
   className?: string
 }
 
+/** Whoever may not know of the record sees no panel. */
+const HIDING = ['forbidden', 'notfound', 'unknown']
+
 /** What the company's own fields say about a record, changed one at a time where they stand. */
 export const CustomFieldsPanel = (props: CustomFieldsPanelProps) => (
   <RecordPanel key={`${props.entity}:${props.id}`} {...props} />
 )
-
-/** Whoever may not know of the record sees no panel. */
-const HIDING = ['forbidden', 'notfound', 'unknown']
 
 function RecordPanel({
   entity,
@@ -41,10 +40,10 @@ function RecordPanel({
 }: CustomFieldsPanelProps) {
   const { role, allows, go } = useApp()
   const fields = useRecordFields(entity, id)
-  const { data, error } = fields
+  const { data, error, notLoaded } = fields
   const manages = outranks(role, 'admin') && allows('settings.fields')
   const settings = (label: string) => <LinkButton onClick={() => go('settings.fields')}>{label}</LinkButton>
-  if (error instanceof RpcError && HIDING.includes(error.code)) return null
+  if (notLoaded instanceof RpcError && HIDING.includes(notLoaded.code)) return null
 
   const sections = groupBy(inUse(data?.defs ?? []), ({ section }) => section)
   const isPlain = variant === 'plain'
@@ -66,7 +65,7 @@ function RecordPanel({
       )}
       {error !== undefined && (
         <p role="alert" className="py-2 text-muted text-sm">
-          {errorMessage(error)}
+          {error}
         </p>
       )}
       {data && sections.size === 0 && (

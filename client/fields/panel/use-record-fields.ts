@@ -18,7 +18,7 @@ interface OpenRow {
 
 /** A record's own fields, of which one at a time is open for a change. */
 export function useRecordFields(entity: FieldEntity, record: string) {
-  const { data, error, setData } = useLoaded(() => rpc('fields.get', entity, record))
+  const { data, error, failure: notLoaded, setData } = useLoaded(() => rpc('fields.get', entity, record))
   const [row, setRow] = useState<OpenRow>()
   const [saving, setSaving] = useState(false)
   const [saved, setSaved] = useBriefly<string>(CHECK_MARK)
@@ -75,6 +75,7 @@ export function useRecordFields(entity: FieldEntity, record: string) {
   return {
     data,
     error,
+    notLoaded,
     row,
     saving,
     saved,

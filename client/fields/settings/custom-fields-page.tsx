@@ -4,6 +4,7 @@ import type { FieldEntity } from '../../../model/fields/custom-field'
 import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import {
   DropdownMenu,
@@ -14,7 +15,6 @@ import {
 } from '../../ui/dropdown-menu'
 import { LoadErrorBlock } from '../../ui/form/load-error-block'
 import { LoadingBlock } from '../../ui/form/loading-block'
-import { useAsyncData } from '../../ui/form/use-async-data'
 import { useLeaveGuard } from '../../ui/leave-guard'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -46,7 +46,7 @@ export function CustomFieldsPage() {
 
 function LoadedPage() {
   const entities = useAuth()?.boot.fields ?? []
-  const { data, error, reload } = useAsyncData(() => loadDrafts(entities))
+  const { data, error, reload } = useLoaded(() => loadDrafts(entities), [], { live: false })
   return (
     <Page width="dash">
       {data ? (

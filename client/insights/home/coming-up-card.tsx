@@ -9,7 +9,7 @@ import { useApp } from '../../core/app-context'
 import { celebrate } from '../../core/celebrate'
 import { deviceStorage } from '../../core/device-storage'
 import { rpc } from '../../core/rpc'
-import { useCachedLoad } from '../../core/session-cache'
+import { useLoaded } from '../../core/use-loaded'
 import { MetricCard } from '../../ui/metric-card'
 
 interface Coming {
@@ -26,9 +26,9 @@ const AHEAD = 30
 /** Probation ends, anniversaries and holidays of the next weeks. */
 export function ComingUpCard({ insights }: { insights?: PeopleInsights }) {
   const { go } = useApp()
-  const boot = useCachedLoad<TimeBoot>('time.boot', () => rpc('time.boot'), [], true)
+  const { data: boot } = useLoaded(() => rpc('time.boot'), [], { seenAs: 'time.boot', persist: true })
   useAnniversaries(insights)
-  const coming = insights ? comingOf(insights, boot ?? undefined) : []
+  const coming = insights ? comingOf(insights, boot) : []
   return (
     <MetricCard
       title="Coming up"

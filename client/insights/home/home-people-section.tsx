@@ -1,11 +1,9 @@
-import { useReducer } from 'react'
 import { todayBd } from '../../../model/dates'
 import type { AttendanceInsights, PeopleInsights } from '../../../model/insights/people-insights'
 import type { AttendanceDay } from '../../../model/time/attendance'
 import { useApp } from '../../core/app-context'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { useCachedLoad } from '../../core/session-cache'
+import { useLoaded } from '../../core/use-loaded'
 import { seriesColor, statusColor } from '../../ui/charts/colors'
 import { ChartGrid, ChartSection, MoreLink } from '../../ui/charts/report-layout'
 import { RingChart } from '../../ui/charts/ring-chart'
@@ -24,19 +22,17 @@ const LOW_RATE = 85
 /** On Home: how somebody's people are doing. */
 export function HomePeopleSection() {
   const { go, user } = useApp()
-  const [tick, refresh] = useReducer((count: number) => count + 1, 0)
-  useAreaRefresh(refresh)
-  const insights = useCachedLoad<PeopleInsights>(
-    'home.insights',
-    () => rpc('insights.people', { months: 6 }),
-    [tick],
-  )
+  const { data: insights, error } = useLoaded(() => rpc('insights.people', { months: 6 }), [], {
+    seenAs: 'home.insights',
+  })
   const attendance = insights?.attendance
   const today = insights?.today ?? todayBd()
-  const register = useCachedLoad(`time.register.${today}`, () => rpc('time.attendance.day', today), [tick])
-  if (insights === null) return null
+  const register = useLoaded(() => rpc('time.attendance.day', today), [], {
+    seenAs: `time.register.${today}`,
+  })
+  if (!insights && error) return null
   const isTeam = insights?.scope === 'team'
-  const rows = register?.rows.filter(({ personId }) => !isTeam || personId !== user.id)
+  const rows = register.data?.rows.filter(({ personId }) => !isTeam || personId !== user.id)
   return (
     <ChartSection
       tour="dash-people"
@@ -60,8 +56,8 @@ export function HomePeopleSection() {
         <TodayCard
           today={today}
           rows={insights && rows}
-          failed={register === null}
-          retry={refresh}
+          failed={!register.data && register.error !== undefined}
+          retry={register.reload}
           recorded={Boolean(attendance)}
         />
       </ChartGrid>

@@ -6,9 +6,9 @@ import { useApp } from '../../core/app-context'
 import { raise, useAppEvent } from '../../core/app-events'
 import { peekLink } from '../../core/peek-link'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { focusNext } from '../../ui/focus-restore'
-import { useAsyncData } from '../../ui/form/use-async-data'
 import { Card } from '../../ui/layout'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -120,7 +120,7 @@ export function NotifyInboxPage() {
 
 function useInbox() {
   const { go } = useApp()
-  const { data: list, error, reload, setData } = useAsyncData<NotifyList>(() => rpc('notify.list', 100))
+  const { data: list, error, reload, setData } = useLoaded<NotifyList>(() => rpc('notify.list', 100))
   useReturn(reload)
   useAppEvent('vkx:bell', reload)
 

@@ -3,13 +3,13 @@ import { toast } from 'sonner'
 import type { DeviceQuiet, NotifyPrefs } from '../../../model/notify/methods'
 import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
-import { useAsyncData } from '../../ui/form/use-async-data'
+import { useLoaded } from '../../core/use-loaded'
 import { autosave, type SaveStatus } from './autosave'
 import { choicesOf } from './choices'
 
 /** Somebody's notification settings, saved as they change. */
 export function usePrefs() {
-  const { data: prefs, error, reload, setData } = useAsyncData(() => rpc('notify.prefs.get'))
+  const { data: prefs, error, reload, setData } = useLoaded(() => rpc('notify.prefs.get'))
   const [status, setStatus] = useState<SaveStatus>()
   const [saver] = useState(() =>
     autosave(savePrefs, (status, error) => {

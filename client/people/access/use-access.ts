@@ -1,8 +1,7 @@
 import { toast } from 'sonner'
 import type { AccessPerson } from '../../../model/people/access-page'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { useAsyncData } from '../../ui/form/use-async-data'
+import { useLoaded } from '../../core/use-loaded'
 import { useStep } from '../../ui/form/use-saving'
 
 /** Who may do what in the company: its people, roles and departments. */
@@ -16,8 +15,7 @@ export type SaveForPerson = (
 ) => Promise<boolean>
 
 export function useAccess() {
-  const { data: board, error, reload } = useAsyncData(readBoard)
-  useAreaRefresh(reload)
+  const { data: board, error, reload } = useLoaded(readBoard)
   const { busy, step } = useStep()
   const save: SaveForPerson = ({ id }, done, change) =>
     step(id, async () => {

@@ -5,7 +5,7 @@ import type { JoiningPerson } from '../../../model/people/joining'
 import { useApp } from '../../core/app-context'
 import { peekLink } from '../../core/peek-link'
 import { rpc } from '../../core/rpc'
-import { useLiveData } from '../../core/use-live-data'
+import { useLoaded } from '../../core/use-loaded'
 import { DialogFor } from '../../ui/dialog-for'
 import { BlockTitle } from '../../ui/form/block-title'
 import { FormError } from '../../ui/form/form-error'
@@ -76,13 +76,14 @@ function JoiningLists() {
 
 function useJoining() {
   const { isAdmin } = usePeople().boot
-  return useLiveData('people.joining', async () => {
+  const load = async () => {
     const [joiners, payouts] = await Promise.all([
       rpc('people.joining'),
       isAdmin ? rpc('people.payouts') : [],
     ])
     return { joiners, payouts }
-  })
+  }
+  return useLoaded(load, [], { seenAs: 'people.joining' })
 }
 
 const isWaiting = ({ status }: JoiningPerson) => status === 'Submitted'

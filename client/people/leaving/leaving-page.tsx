@@ -6,7 +6,7 @@ import type { LeavingChecklist } from '../../../model/people/leaving'
 import { useApp } from '../../core/app-context'
 import { usePresence } from '../../core/presence'
 import { rpc } from '../../core/rpc'
-import { useLiveData } from '../../core/use-live-data'
+import { useLoaded } from '../../core/use-loaded'
 import { focusPage } from '../../ui/focus-restore'
 import { useStep } from '../../ui/form/use-saving'
 import { NotLoaded } from '../../ui/not-loaded'
@@ -22,9 +22,9 @@ import { StartLeaving } from './start-leaving'
 /** From the word that somebody leaves to the end of their access. */
 export function LeavingPage({ id }: { id: string }) {
   const { reload: reloadPeople } = usePeople()
-  const { data, setData, error, reload } = useLiveData(`people.offboard.${id}`, () =>
-    rpc('people.offboard', id),
-  )
+  const { data, setData, error, reload } = useLoaded(() => rpc('people.offboard', id), [], {
+    seenAs: `people.offboard.${id}`,
+  })
   const { people: alsoHere } = usePresence(`offboard:${id}`)
   const { busy, step } = useStep()
   const isBusy = Boolean(busy)

@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { shortDate } from '../../../model/dates'
 import type { RemovedPerson } from '../../../model/people/leaving'
-import { errorString } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -30,7 +29,7 @@ function TakenOffList() {
   const { reload: reloadPeople } = usePeople()
   const { data: people, error, reload } = useLoaded(() => rpc('people.removed'))
   const [restoring, setRestoring] = useState<RemovedPerson>()
-  if (error) return <ErrorState compact error={errorString(error)} retry={reload} />
+  if (error) return <ErrorState compact error={error} retry={reload} />
   if (!people) return <ListSkeleton rows={2} />
   return (
     <>

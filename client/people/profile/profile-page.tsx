@@ -1,4 +1,5 @@
 import { usePresence } from '../../core/presence'
+import { isUnanswered } from '../../core/rpc'
 import { Avatar } from '../../ui/avatar'
 import { Page } from '../../ui/page'
 import { RecordTitle } from '../../ui/record-title'
@@ -14,13 +15,13 @@ import { ProfileContext, useProfile, useProfileData } from './use-profile'
 /** What the company holds about one person, as far as whoever looks may see it. */
 export function ProfilePage({ id, mine = false }: { id: string; mine?: boolean }) {
   const { people } = usePeople()
-  const { data, error, unanswered, ...store } = useProfileData(id)
+  const { data, error, failure, ...store } = useProfileData(id)
   const { people: alsoHere } = usePresence(mine || !id ? '' : `person:${id}`)
   // the directory knows enough for the head to stand before the profile has come
   const person = data?.profile ?? people.find(person => person.id === id)
 
   // a lost connection takes no page from under somebody who types
-  if (error && !(data && unanswered))
+  if (error && !(data && isUnanswered(failure)))
     return (
       <Page>
         <ErrorState error={error} retry={store.reload} />

@@ -2,7 +2,7 @@ import { createContext, useContext } from 'react'
 import type { PayoutChange } from '../../../model/people/payout'
 import type { PersonProfile } from '../../../model/people/profile'
 import { rpc } from '../../core/rpc'
-import { useLiveData } from '../../core/use-live-data'
+import { useLoaded } from '../../core/use-loaded'
 import { usePeople } from '../use-people'
 
 interface ProfileData {
@@ -12,7 +12,7 @@ interface ProfileData {
 }
 
 export function useProfileData(id: string) {
-  const { data, setData, ...loaded } = useLiveData(`people.person.${id}`, () => loadProfile(id))
+  const { data, setData, ...loaded } = useLoaded(() => loadProfile(id), [], { seenAs: `people.person.${id}` })
   return {
     ...loaded,
     data,

@@ -8,7 +8,7 @@ import { CopyLinkButton, DeviceCard, QrBlock } from './device-card'
 import type { DeviceCardProps } from './get-app-panel'
 
 export function AndroidCard({ here, onDone }: DeviceCardProps) {
-  const { data: release, error } = useLoaded(readAndroidRelease)
+  const { data: release, error } = useLoaded(readAndroidRelease, [], { live: false })
   const isMissing = error !== undefined || release === null
   return (
     <DeviceCard

@@ -33,7 +33,7 @@ const STEPS = ['Download the new version', 'Open the file, then tap Install', 'V
 
 function ForcedUpdateScreen({ update, onCleared }: { update: ForcedUpdate; onCleared(): void }) {
   const id = useId()
-  const { data: release } = useLoaded(readAndroidRelease)
+  const { data: release } = useLoaded(readAndroidRelease, [], { live: false })
   const { check, isChecking, said, clearSaid } = useGate(onCleared)
   const [step, setStep] = useState(0)
 

@@ -1,27 +1,24 @@
 import { Clock3, Search } from 'lucide-react'
-import type { SearchGroup, SearchHit, SearchKind } from '../../../model/shell/search'
+import type { SearchGroup, SearchHit } from '../../../model/shell/search'
 import { PaletteLine } from './palette-line'
 import { FOUND, LEAST, type PaletteGroup } from './rank-groups'
 import { SearchHitRow } from './search-hit-row'
-
-/** A record somebody opened from the search. */
-export type RecentHit = SearchHit & { kind: SearchKind }
 
 /** What the service found, as far as this person may open it. */
 export function foundGroups(
   groups: SearchGroup[],
   allows: (page: string) => boolean,
-  pick: (hit: RecentHit) => void,
+  pick: (hit: SearchHit) => void,
 ): PaletteGroup[] {
-  return groups.map(({ key: kind, label, total, items }) => {
+  return groups.map(({ label, total, items }) => {
     const hits = items.filter(({ page }) => allows(page))
     return {
       heading: total > hits.length ? `${label} · top ${hits.length} of ${total}` : label,
       rows: hits.map(hit => ({
-        id: `${kind} ${hit.id}`,
+        id: `${hit.page} ${hit.id}`,
         match: FOUND,
-        select: () => pick({ ...hit, kind }),
-        draw: () => <SearchHitRow hit={hit} kind={kind} />,
+        select: () => pick(hit),
+        draw: () => <SearchHitRow hit={hit} />,
       })),
     }
   })
@@ -40,10 +37,10 @@ export const SEARCHING: PaletteGroup = {
 
 interface Recent {
   texts: string[]
-  hits: RecentHit[]
+  hits: SearchHit[]
   search(text: string): void
-  pick(hit: RecentHit): void
-  remove(hit: RecentHit): void
+  pick(hit: SearchHit): void
+  remove(hit: SearchHit): void
 }
 
 export const recentGroup = ({ texts, hits, search, pick, remove }: Recent): PaletteGroup => ({
@@ -59,7 +56,7 @@ export const recentGroup = ({ texts, hits, search, pick, remove }: Recent): Pale
       id: `recent ${hit.page} ${hit.id}`,
       match: hit.title,
       select: () => pick(hit),
-      draw: () => <SearchHitRow hit={hit} kind={hit.kind} onRemove={() => remove(hit)} />,
+      draw: () => <SearchHitRow hit={hit} onRemove={() => remove(hit)} />,
     })),
   ],
 })

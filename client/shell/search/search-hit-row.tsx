@@ -1,30 +1,20 @@
-import {
-  BriefcaseBusiness,
-  ClipboardCheck,
-  FileText,
-  type LucideIcon,
-  SquareCheck,
-  Target,
-  UserRound,
-  X,
-} from 'lucide-react'
-import type { SearchHit, SearchKind } from '../../../model/shell/search'
+import { FileText, X } from 'lucide-react'
+import type { SearchHit } from '../../../model/shell/search'
 import { mergeClasses } from '../../ui/merge-classes'
-import { TONES, type Tone } from '../../ui/tones'
+import { TONES } from '../../ui/tones'
+import { navigation } from '../app/registry'
 
 interface SearchHitRowProps {
   hit: SearchHit
-  kind: SearchKind
   onRemove?(): void
 }
 
 /** A record that was found, now or before. */
 export function SearchHitRow({
-  hit: { key, title, sub, tone = 'neutral' },
-  kind,
+  hit: { key, title, sub, page, tone = 'neutral' },
   onRemove,
 }: SearchHitRowProps) {
-  const [Icon, color] = LOOKS[kind] ?? LOOKS.documents
+  const { icon: Icon, tone: color } = navigation.subpages.get(page)?.found ?? PLAIN
   return (
     <>
       <span className={mergeClasses('grid size-8 shrink-0 place-items-center rounded-md', TONES[color])}>
@@ -56,14 +46,7 @@ export function SearchHitRow({
   )
 }
 
-const LOOKS: Record<SearchKind, [LucideIcon, Tone]> = {
-  people: [UserRound, 'info'],
-  leads: [Target, 'violet'],
-  items: [SquareCheck, 'good'],
-  compliance: [ClipboardCheck, 'warn'],
-  candidates: [BriefcaseBusiness, 'rose'],
-  documents: [FileText, 'neutral'],
-}
+const PLAIN = { icon: FileText, tone: 'neutral' } as const
 
 const SUB_COLORS: Record<NonNullable<SearchHit['tone']>, string> = {
   good: 'text-good',

@@ -1,6 +1,7 @@
 import { ArrowRight, Keyboard, ListChecks, type LucideIcon, Plus, Route } from 'lucide-react'
 import { useState } from 'react'
 import type { Boot } from '../../../model/shell/boot'
+import type { SearchHit } from '../../../model/shell/search'
 import { type Go, useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { byPlace } from '../../core/lazy-parts'
@@ -14,7 +15,7 @@ import { useIsOffered } from '../navigation/use-nav'
 import { useStart } from '../start/start-context'
 import { PaletteLine } from './palette-line'
 import { type PaletteRow, rankGroups } from './rank-groups'
-import { foundGroups, type RecentHit, recentGroup, SEARCHING } from './record-groups'
+import { foundGroups, recentGroup, SEARCHING } from './record-groups'
 import { useSearch } from './use-search'
 
 interface PaletteOptions {
@@ -46,11 +47,11 @@ export function usePaletteGroups({ typed, setTyped, close, onRemoved, openShortc
     close()
     go(page, params)
   }
-  const pick = (hit: RecentHit) => {
+  const pick = (hit: SearchHit) => {
     rememberSearch(hit, typed)
     open(hit.page, hit.params)
   }
-  const remove = (hit: RecentHit) => {
+  const remove = (hit: SearchHit) => {
     forgetResult(hit)
     setRecent(readRecent())
     onRemoved()
@@ -126,7 +127,7 @@ export function usePaletteGroups({ typed, setTyped, close, onRemoved, openShortc
   return { groups, search }
 }
 
-const readRecent = () => ({ hits: recentResults<RecentHit>(), texts: recentTexts() })
+const readRecent = () => ({ hits: recentResults<SearchHit>(), texts: recentTexts() })
 
 /** What stands after a colon explains the rest. */
 function plainRow(Icon: LucideIcon, label: string, select: () => void, words = ''): PaletteRow {

@@ -1,7 +1,6 @@
 import { useAuth } from '../../core/auth'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { useAsyncData } from '../../ui/form/use-async-data'
+import { useLoaded } from '../../core/use-loaded'
 import { Section } from '../../ui/layout'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -54,8 +53,7 @@ export function ApprovalsPage() {
 
 function TimeApprovalLists() {
   const { reload: reloadBoot } = useTime()
-  const { data, error, reload } = useAsyncData(() => rpc('time.approvals'))
-  useAreaRefresh(reload)
+  const { data, error, reload } = useLoaded(() => rpc('time.approvals'))
   const justMoved = useJustMoved(data ? [...data.leave, ...data.fixes, ...data.homes] : [])
   if (!data)
     return error ? (

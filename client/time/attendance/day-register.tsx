@@ -3,15 +3,14 @@ import { useState } from 'react'
 import { durationText } from '../../../model/durations'
 import { groupBy } from '../../../model/group-by'
 import type { AttendanceDay } from '../../../model/time/attendance'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { Avatar } from '../../ui/avatar'
 import { DownloadButtons } from '../../ui/export/download-buttons'
 import { downloadCsv } from '../../ui/export/download-csv'
 import { exportPdf } from '../../ui/export/export-pdf'
 import { FigureTile } from '../../ui/figure-tile'
 import { LinkButton } from '../../ui/form/link-button'
-import { useAsyncData } from '../../ui/form/use-async-data'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { NotLoaded } from '../../ui/not-loaded'
@@ -36,8 +35,7 @@ export function DayRegister() {
   const [team, setTeam] = useKeptState('time.att.team', '')
   const [filter, setFilter] = useKeptState<RegisterFilter | ''>('time.att.status', '')
   const [corrected, setCorrected] = useState<AttendanceDay>()
-  const { data, error, reload } = useAsyncData(() => rpc('time.attendance.day', day), [day])
-  useAreaRefresh(reload)
+  const { data, error, reload } = useLoaded(() => rpc('time.attendance.day', day), [day])
 
   const all = data?.rows ?? []
   const ofTeam = team ? all.filter(row => teamOf(row) === team) : all

@@ -2,12 +2,11 @@ import { monthYear } from '../../../model/dates'
 import type { AttendanceMonthRow } from '../../../model/time/attendance'
 import type { HoursQuery, HoursReport } from '../../../model/time/hours'
 import type { DayStatus } from '../../../model/time/judged-day'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { DownloadButtons } from '../../ui/export/download-buttons'
 import { downloadCsv } from '../../ui/export/download-csv'
 import { exportPdf } from '../../ui/export/export-pdf'
-import { useAsyncData } from '../../ui/form/use-async-data'
 import { NotLoaded } from '../../ui/not-loaded'
 import { EmptyState } from '../../ui/states'
 import { DayCodeChip } from '../day-code-chip'
@@ -26,8 +25,7 @@ interface MonthSheetProps {
 export function MonthSheet({ query, report }: MonthSheetProps) {
   const { today, settings } = useTime().boot
   const month = (query.period === 'custom' ? query.to : query.at).slice(0, 7)
-  const { data, error, reload } = useAsyncData(() => rpc('time.attendance.month', month, ''), [month])
-  useAreaRefresh(reload)
+  const { data, error, reload } = useLoaded(() => rpc('time.attendance.month', month, ''), [month])
   const isNarrowed = Boolean(query.dept || query.team || query.personId)
   const shown = isNarrowed ? new Set(report?.people.map(({ id }) => id)) : undefined
   const rows = (data?.rows ?? []).filter(({ personId }) => !shown || shown.has(personId))

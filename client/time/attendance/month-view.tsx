@@ -2,9 +2,8 @@ import { useState } from 'react'
 import { addDays } from '../../../model/dates'
 import type { HoursQuery } from '../../../model/time/hours'
 import { useApp } from '../../core/app-context'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { useAsyncData } from '../../ui/form/use-async-data'
+import { useLoaded } from '../../core/use-loaded'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { ErrorState } from '../../ui/states'
 import { HoursFilterBar } from '../hours/hours-filter-bar'
@@ -26,8 +25,7 @@ export function MonthView({ month, person = '' }: { month?: string; person?: str
     personId: person,
   }))
   const asked = JSON.stringify(query)
-  const hours = useAsyncData(async () => ({ asked, report: await rpc('time.hours', query) }), [asked])
-  useAreaRefresh(hours.reload)
+  const hours = useLoaded(async () => ({ asked, report: await rpc('time.hours', query) }), [asked])
   const report = hours.data?.report
   const isCurrent = hours.data?.asked === asked
   return (

@@ -7,8 +7,8 @@ import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
 import { findingLabel, fixToSend, locate, locationErrorText } from '../../core/location-fix'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
-import { useAsyncData } from '../../ui/form/use-async-data'
 import { useStep } from '../../ui/form/use-saving'
 import { Page } from '../../ui/page'
 import { SectionSkeleton } from '../../ui/skeletons'
@@ -17,7 +17,7 @@ import { DIRECTION_WORDS } from './direction-words'
 
 /** What the phone shows after scanning a computer's code: it takes the position and finishes the punch. */
 export function PhoneCheckInPage({ params: { t: token = '' } }: PageProps) {
-  const { data: handoff, error } = useAsyncData(() => rpc('time.punch.handoff.get', token), [token])
+  const { data: handoff, error } = useLoaded(() => rpc('time.punch.handoff.get', token), [token])
   const [day, setDay] = useState<PunchState>()
   if (!handoff)
     return error ? (

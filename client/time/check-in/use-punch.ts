@@ -5,7 +5,7 @@ import type { HomePlaces, PlaceKind } from '../../../model/time/places'
 import type { PunchDirection, PunchState } from '../../../model/time/punch'
 import type { LocationFix } from '../../../model/time/where'
 import { fixToSend } from '../../core/location-fix'
-import { RpcError, rpc } from '../../core/rpc'
+import { isUnanswered, rpc } from '../../core/rpc'
 import { errorMessage } from '../../ui/form/error-message'
 import { missingPlace, useOwnPlaces } from '../places/use-own-places'
 import { useTime } from '../use-time-boot'
@@ -47,7 +47,7 @@ export function usePunch() {
     } catch (error) {
       // the service takes each step once, so a second press can't count twice
       toast.error(
-        error instanceof RpcError && error.unanswered
+        isUnanswered(error)
           ? "That didn't reach VexoKX: there's no connection. Press again when you're back online."
           : errorMessage(error),
       )

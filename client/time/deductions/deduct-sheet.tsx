@@ -9,7 +9,6 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
-import { errorMessage } from '../../ui/form/error-message'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
@@ -43,7 +42,7 @@ function OpenDeductSheet(props: Omit<DeductSheetProps, 'open'>) {
       title="Deduct time"
       desc={context ? dayLine(context) : "Take time off one day's worked hours."}
     >
-      {!context && Boolean(error) && <p className="py-6 text-center text-sm">{errorMessage(error)}</p>}
+      {!context && error && <p className="py-6 text-center text-sm">{error}</p>}
       {!context && !error && <SectionSkeleton rows={3} />}
       {context && <TakenAlready items={context.items} />}
       {context && !context.mode && <p className="text-sm">{context.why}</p>}

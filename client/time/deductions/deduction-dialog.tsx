@@ -1,10 +1,8 @@
 import { shortDay } from '../../../model/dates'
 import { useApp } from '../../core/app-context'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Avatar } from '../../ui/avatar'
-import { errorMessage } from '../../ui/form/error-message'
 import { FormModal } from '../../ui/form/form-modal'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { DeductionCard } from './deduction-card'
@@ -12,8 +10,7 @@ import { DeductionCard } from './deduction-card'
 /** One deduction, over the page it is opened from. */
 export function DeductionDialog({ id }: { id: string }) {
   const { back } = useApp()
-  const { data, error, reload, setData } = useLoaded(() => rpc('time.deductions.get', id), [id])
-  useAreaRefresh(reload)
+  const { data, error, setData } = useLoaded(() => rpc('time.deductions.get', id), [id])
   return (
     <FormModal
       open
@@ -28,7 +25,7 @@ export function DeductionDialog({ id }: { id: string }) {
         )
       }
     >
-      {!data && Boolean(error) && <p className="py-6 text-center text-sm">{errorMessage(error)}</p>}
+      {!data && error && <p className="py-6 text-center text-sm">{error}</p>}
       {!data && !error && <SectionSkeleton rows={2} />}
       {data && <DeductionCard deduction={data} onChanged={setData} />}
     </FormModal>

@@ -6,8 +6,8 @@ import { type CompanyHoliday, HOLIDAY_KINDS } from '../../../model/time/holidays
 import { isClosedWeekday } from '../../../model/time/work-week'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
-import { useAsyncData } from '../../ui/form/use-async-data'
 import { useStep } from '../../ui/form/use-saving'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -26,7 +26,7 @@ export function HolidaysPage() {
   const { today, isAdmin, settings } = boot
   const thisYear = Number(today.slice(0, 4))
   const [year, setYear] = useState(thisYear)
-  const { data, error, reload } = useAsyncData(
+  const { data, error, reload } = useLoaded(
     async () => ({ year, list: await rpc('time.holidays.list', year) }),
     [year],
   )

@@ -1,9 +1,8 @@
 import { addDays, dayRangeText } from '../../../model/dates'
 import type { LeaveCalendarDay } from '../../../model/time/leave-request'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { ColorDot } from '../../ui/color-dot'
-import { useAsyncData } from '../../ui/form/use-async-data'
 import { Card, Section } from '../../ui/layout'
 import { PageLink } from '../../ui/page-link'
 import { ListSkeleton } from '../../ui/skeletons'
@@ -14,11 +13,10 @@ const SHOWN = 6
 
 export function AwayThisWeek() {
   const { today } = useTime().boot
-  const { data, error, reload } = useAsyncData(
+  const { data, error, reload } = useLoaded(
     () => rpc('time.leave.calendar', today, addDays(today, 6)),
     [today],
   )
-  useAreaRefresh(reload)
   const away = data && awayPeople(data).slice(0, SHOWN)
   return (
     <Section

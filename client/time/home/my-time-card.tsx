@@ -5,7 +5,7 @@ import type { PunchState } from '../../../model/time/punch'
 import { useApp } from '../../core/app-context'
 import { colorVar } from '../../core/palette'
 import { rpc } from '../../core/rpc'
-import { useLiveData } from '../../core/use-live-data'
+import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { MiniBar } from '../../ui/charts/mini-bar'
 import { MetricCard } from '../../ui/metric-card'
@@ -13,7 +13,7 @@ import { MetricCard } from '../../ui/metric-card'
 /** On Home: the leave somebody has left, their day so far, and the next holiday. */
 export function MyTimeCard() {
   const { go } = useApp()
-  const { data: boot, error } = useLiveData('time.boot', () => rpc('time.boot'), { persist: true })
+  const { data: boot, error } = useLoaded(() => rpc('time.boot'), [], { seenAs: 'time.boot', persist: true })
   if ((!boot && error) || boot?.me.personId === '') return null
   const balances = boot?.me.balances.filter(({ left, rule }) => left !== null && isCounted({ rule })) ?? []
   const holiday = boot?.holidays.find(({ day }) => day >= boot.today)

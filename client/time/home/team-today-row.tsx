@@ -1,7 +1,6 @@
 import { CheckCheck, Inbox } from 'lucide-react'
 import type { DayStatus } from '../../../model/time/judged-day'
 import { useApp } from '../../core/app-context'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { AnimatedNumber } from '../../ui/animated-number'
@@ -36,15 +35,12 @@ export function TeamTodayRow() {
 function TeamToday() {
   const { today, me } = useTime().boot
   const { go } = useApp()
-  const { data, error, reload } = useLoaded(() => rpc('time.attendance.day', today), [today])
-  useAreaRefresh(reload)
+  const { data, error } = useLoaded(() => rpc('time.attendance.day', today), [today])
   const team = (data?.rows ?? []).filter(({ personId }) => personId !== me.personId)
   return (
     <Section title="Your team today" aside={<PageLink page="time.attendance">Attendance</PageLink>}>
       {!data && !error && <ListSkeleton rows={2} />}
-      {(data || Boolean(error)) && !team.length && (
-        <p className="text-muted text-sm">Nobody reports to you yet.</p>
-      )}
+      {(data || error) && !team.length && <p className="text-muted text-sm">Nobody reports to you yet.</p>}
       {team.length > 0 && (
         <Card className="p-4">
           <ShareBar

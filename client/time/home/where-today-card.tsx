@@ -1,6 +1,5 @@
 import { ChevronRight, MapPin } from 'lucide-react'
 import { useApp } from '../../core/app-context'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
@@ -10,8 +9,7 @@ import { useTime } from '../use-time-boot'
 export function WhereTodayCard() {
   const { today } = useTime().boot
   const { go } = useApp()
-  const { data, reload } = useLoaded(() => rpc('time.locations.today'), [today])
-  useAreaRefresh(reload)
+  const { data } = useLoaded(() => rpc('time.locations.today'), [today])
   if (!data?.locationOn) return null
   const { came, away, atBase, moved } = data
   return (

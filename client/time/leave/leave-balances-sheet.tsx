@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { isCounted, type LeaveBalance } from '../../../model/time/leave'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { ColorDot } from '../../ui/color-dot'
 import { DialogFooter } from '../../ui/dialog'
@@ -9,7 +10,6 @@ import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormError } from '../../ui/form/form-error'
 import { FormModal } from '../../ui/form/form-modal'
-import { useAsyncData } from '../../ui/form/use-async-data'
 import { useSaving } from '../../ui/form/use-saving'
 import { Card } from '../../ui/layout'
 import { useTimeBoot } from '../use-time-boot'
@@ -43,7 +43,7 @@ export function LeaveBalancesSheet({ open, onClose, canAdjust, onDone }: LeaveBa
 }
 
 function Balances({ canAdjust, onClose, onDone }: Omit<LeaveBalancesSheetProps, 'open'>) {
-  const { data: people, error, reload } = useAsyncData(() => rpc('time.people'))
+  const { data: people, error, reload } = useLoaded(() => rpc('time.people'))
   const [person, setPerson] = useState('')
   return (
     <>
@@ -86,7 +86,7 @@ function PersonBalances({
   onDone,
 }: Omit<LeaveBalancesSheetProps, 'open'> & { person: string }) {
   const { boot } = useTimeBoot()
-  const { data, error: failure, setData } = useAsyncData(() => rpc('time.balances', person, 0), [person])
+  const { data, error: failure, setData } = useLoaded(() => rpc('time.balances', person, 0), [person])
   const [kind, setKind] = useState('')
   const [days, setDays] = useState('')
   const [reason, setReason] = useState('')

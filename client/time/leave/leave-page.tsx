@@ -3,8 +3,8 @@ import { useEffect, useState } from 'react'
 import type { PageAsked } from '../../../model/page'
 import type { LeaveListQuery } from '../../../model/time/leave-request'
 import type { PageProps } from '../../core/client-module'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { allPages, usePages } from '../../core/use-pages'
 import { Button } from '../../ui/button'
 import {
@@ -13,7 +13,6 @@ import {
   DropdownMenuItem,
   DropdownMenuTrigger,
 } from '../../ui/dropdown-menu'
-import { useAsyncData } from '../../ui/form/use-async-data'
 import { Card } from '../../ui/layout'
 import { MoreRows } from '../../ui/more-rows'
 import { NotLoaded } from '../../ui/not-loaded'
@@ -58,8 +57,9 @@ export function LeavePage({ params }: PageProps) {
   const load = (asked: PageAsked) => rpc('time.leave.list', { ...query, ...asked })
   const { items: requests, error, reload, ...rest } = usePages(load, query)
   // without them there is just no filter by person
-  const { data: people = [] } = useAsyncData(async () => (isTeam ? rpc('time.people') : []), [isTeam])
-  useAreaRefresh(reload)
+  const { data: people = [] } = useLoaded(async () => (isTeam ? rpc('time.people') : []), [isTeam], {
+    live: false,
+  })
   const justMoved = useJustMoved(requests ?? [])
   const changed = () => {
     void reload()

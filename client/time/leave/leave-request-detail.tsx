@@ -48,7 +48,7 @@ function RequestDialog({
       throw error
     }
   }
-  const { data: request, reload, setData } = useLoaded(load, [id])
+  const { data: request, reload, setData } = useLoaded(load, [id], { live: false })
   const update = (changed: LeaveRequest) => {
     setData(changed)
     onChanged()

@@ -4,11 +4,10 @@ import { addDays, daysOf } from '../../../model/dates'
 import type { LocationRow, LocationsAnswer } from '../../../model/time/locations'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { usePages } from '../../core/use-pages'
 import { Button } from '../../ui/button'
-import { useAsyncData } from '../../ui/form/use-async-data'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -39,12 +38,11 @@ export function LocationsPage() {
   const [person, setPerson] = useState('')
   const from = addDays(today, 1 - Number(period))
   const asked = [from, today, person].join()
-  const { data, error, reload } = useAsyncData(
+  const { data, error, reload } = useLoaded(
     async () => ({ asked, answer: await rpc('time.locations', from, today, person) }),
     [asked],
   )
   const answer = data?.asked === asked ? data.answer : undefined
-  useAreaRefresh(reload)
   return (
     <Page width="dash">
       <PageHeader
@@ -118,7 +116,6 @@ function Locations({ answer, from, to, when, person, onChanged }: LocationsProps
     reload,
     ...rest
   } = usePages(asked => rpc('time.locations.log', { from, to, person, limit: MAPPED, ...asked }), '')
-  useAreaRefresh(reload)
   const [picked, setPicked] = useState<string | null>(null)
   const [history, setHistory] = useState<{ id: string; name: string }>()
   const [opened, setOpened] = useState<LocationRow>()

@@ -8,7 +8,6 @@ import type { LocationRow } from '../../../model/time/locations'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
-import { errorMessage } from '../../ui/form/error-message'
 import { FormModal } from '../../ui/form/form-modal'
 import { Card } from '../../ui/layout'
 import { LazyPinMap } from '../../ui/map/lazy-pin-map'
@@ -57,9 +56,9 @@ export function PersonHistory({ person, onClose }: PersonHistoryProps) {
         value={span}
         onChange={setSpan}
       />
-      {!data && Boolean(error) && (
+      {!data && error && (
         <p role="alert" className="text-bad text-sm">
-          {errorMessage(error)}
+          {error}
         </p>
       )}
       {!data && !error && <SectionSkeleton rows={6} />}

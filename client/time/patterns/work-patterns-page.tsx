@@ -1,10 +1,9 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { plural } from '../../../model/words'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
-import { useAsyncData } from '../../ui/form/use-async-data'
 import { NotLoaded } from '../../ui/not-loaded'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { Tabs } from '../../ui/tabs'
@@ -27,8 +26,7 @@ const HEADER = {
 
 /** What each person is expected to work, and why. */
 export function WorkPatternsPage({ person }: { person?: string }) {
-  const { data: board, error, reload } = useAsyncData(async () => readBoard(await rpc('time.patterns.list')))
-  useAreaRefresh(reload)
+  const { data: board, error, reload } = useLoaded(async () => readBoard(await rpc('time.patterns.list')))
   if (board) return <Patterns board={board} person={person} reload={reload} />
   return (
     <>

@@ -4,7 +4,6 @@ import { givenName } from '../../../model/names'
 import { type RecordEntry, reviewedTimeText } from '../../../model/time/reviews'
 import { upperFirst } from '../../../model/words'
 import type { ProfilePartProps } from '../../core/client-module'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { toggled } from '../../core/toggled'
 import { useLoaded } from '../../core/use-loaded'
@@ -23,7 +22,6 @@ import { stampDay } from './review-words'
 /** What stays on file about somebody's attendance: recorded check-ins and time taken off. */
 export function AttendanceRecord({ personId, name, isOwn }: ProfilePartProps) {
   const { data, reload } = useLoaded(() => loadRecord(personId), [personId])
-  useAreaRefresh(reload)
   const [ticked, setTicked] = useState<string[]>([])
   const [opened, setOpened] = useState('')
   const [warning, setWarning] = useState(false)

@@ -9,13 +9,12 @@ import {
   reviewedTimeText,
 } from '../../../model/time/reviews'
 import { upperFirst } from '../../../model/words'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { Dot } from '../../ui/dot'
 import { FormModal } from '../../ui/form/form-modal'
-import { useAsyncData } from '../../ui/form/use-async-data'
 import { mergeClasses } from '../../ui/merge-classes'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Deducted } from '../deductions/deducted'
@@ -38,8 +37,7 @@ interface ReviewDialogProps {
 
 /** A day, a week or a month that broke a rule: what happened, what was said, and what its reader can do next. */
 export function ReviewDialog({ id, onClose, onChanged }: ReviewDialogProps) {
-  const { data: review, error, reload, setData } = useAsyncData(() => rpc('time.reviews.get', id), [id])
-  useAreaRefresh(reload)
+  const { data: review, error, reload, setData } = useLoaded(() => rpc('time.reviews.get', id), [id])
   const changed = (next: CheckInReview) => {
     setData(next)
     onChanged?.()

@@ -1,7 +1,6 @@
 import type { CheckInReview } from '../../../model/time/reviews'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
-import { useAsyncData } from '../../ui/form/use-async-data'
+import { useLoaded } from '../../core/use-loaded'
 import { DeductionCard } from '../deductions/deduction-card'
 import { ReviewPart } from './review-part'
 
@@ -12,11 +11,10 @@ interface TimeTakenOffProps {
 
 /** What was deducted from the reviewed day. */
 export function TimeTakenOff({ review: { personId, day, hours }, onChanged }: TimeTakenOffProps) {
-  const { data, reload } = useAsyncData(
+  const { data } = useLoaded(
     () => rpc('time.deductions.context', personId, day),
     [personId, day, hours.deductedMin],
   )
-  useAreaRefresh(reload)
   if (!data?.items.length) return null
   return (
     <ReviewPart title="Time taken off">

@@ -15,9 +15,9 @@ import {
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { toggled } from '../../core/toggled'
+import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { LinkButton } from '../../ui/form/link-button'
-import { useAsyncData } from '../../ui/form/use-async-data'
 import { useStep } from '../../ui/form/use-saving'
 import { NumberStepper } from '../../ui/inputs/number-inputs'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -29,10 +29,11 @@ import { SetupCard, SetupSectionHeader } from './pieces'
 /** How much is allowed before somebody's attendance is flagged. */
 export function RulesSection() {
   const { today } = useTime().boot
-  const { data, error, reload } = useAsyncData(
+  const { data, error, reload } = useLoaded(
     () =>
       rpc('time.hours', { period: 'week', at: today, from: '', to: '', dept: '', team: '', personId: '' }),
     [today],
+    { live: false },
   )
   return (
     <>

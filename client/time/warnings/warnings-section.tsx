@@ -5,7 +5,6 @@ import { firstName } from '../../../model/names'
 import { WARNING_LEVELS, WARNING_TOPICS, type Warning } from '../../../model/time/warnings'
 import type { ProfilePartProps } from '../../core/client-module'
 import { openFileData } from '../../core/open-file'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge, CountBadge } from '../../ui/badge'
@@ -25,7 +24,6 @@ import { WithdrawWarningDialog } from './withdraw-warning-dialog'
 /** The warnings somebody got, with what they and others can do about them. */
 export function WarningsSection({ personId, name }: ProfilePartProps) {
   const { data, reload } = useLoaded(() => rpc('warnings.list', personId), [personId])
-  useAreaRefresh(reload)
   const [sending, setSending] = useState(false)
   const [answered, setAnswered] = useState<{ warning: Warning; how: 'ack' | 'withdraw' }>()
   if (!data || (!data.items.length && !data.canWarn)) return null

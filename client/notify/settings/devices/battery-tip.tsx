@@ -2,8 +2,8 @@ import { BatteryWarning } from 'lucide-react'
 import { useState } from 'react'
 import { deviceStorage } from '../../../core/device-storage'
 import { phoneShell } from '../../../core/shell/phone-shell'
+import { useLoaded } from '../../../core/use-loaded'
 import { Button } from '../../../ui/button'
-import { useAsyncData } from '../../../ui/form/use-async-data'
 import { batteryMaker } from './battery-makers'
 
 const DONE = 'vkx.batteryTip'
@@ -11,7 +11,7 @@ const DONE = 'vkx.batteryTip'
 /** Helps messages through on phones that hold apps back. */
 export function BatteryTip() {
   const [done, setDone] = useState(() => Boolean(deviceStorage.get(DONE)))
-  const { data: maker } = useAsyncData(findMaker)
+  const { data: maker } = useLoaded(findMaker, [], { live: false })
   if (done || !maker) return null
   const finish = () => {
     deviceStorage.set(DONE, String(Date.now()))

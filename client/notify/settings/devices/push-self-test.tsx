@@ -4,8 +4,8 @@ import { toast } from 'sonner'
 import type { SelfTestReport } from '../../../../model/notify/methods'
 import { askPush } from '../../../core/push/phone-push'
 import { rpc } from '../../../core/rpc'
+import { useLoaded } from '../../../core/use-loaded'
 import { Button } from '../../../ui/button'
-import { useAsyncData } from '../../../ui/form/use-async-data'
 import { useStep } from '../../../ui/form/use-saving'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { Spinner } from '../../../ui/spinner'
@@ -15,7 +15,7 @@ import { SettingRow } from './setting-row'
 
 /** Whether messages arrive, tried out for real. */
 export function PushSelfTest() {
-  const { data: local, reload } = useAsyncData(localPushState)
+  const { data: local, reload } = useLoaded(localPushState)
   const [report, setReport] = useState<SelfTestReport>()
   const { busy, step } = useStep()
   const turnOn = () =>

@@ -12,7 +12,7 @@ import { SentPage } from './sent-page'
 
 /** Where an invited person gives their details and signs, before they can sign in. */
 export function JoinPage({ token }: { token: string }) {
-  const { data: joiner, error, reload } = useLoaded(() => rpc('join.load', token))
+  const { data: joiner, failure, reload } = useLoaded(() => rpc('join.load', token))
   const [sent, setSent] = useState(false)
   const showSent = () => {
     setSent(true)
@@ -23,8 +23,8 @@ export function JoinPage({ token }: { token: string }) {
   return (
     <main tabIndex={-1} className="quiet-scroll relative h-full scroll-pb-32 overflow-y-auto outline-none">
       <div className="mx-auto max-w-[600px] px-5 pt-8">
-        {!joiner && !error && <Loading label="Opening joining" />}
-        {!joiner && Boolean(error) && <NotOpen error={error} retry={reload} />}
+        {!joiner && !failure && <Loading label="Opening joining" />}
+        {!joiner && Boolean(failure) && <NotOpen error={failure} retry={reload} />}
         {joiner && !sent && <JoiningSteps token={token} loaded={joiner} onSent={showSent} />}
         {joiner && sent && <SentPage joiner={joiner} />}
       </div>

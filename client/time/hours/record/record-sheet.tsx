@@ -1,9 +1,9 @@
 import { shortDay } from '../../../../model/dates'
 import type { PersonRecord } from '../../../../model/time/hours'
 import { rpc } from '../../../core/rpc'
+import { useLoaded } from '../../../core/use-loaded'
 import { Avatar } from '../../../ui/avatar'
 import { PanelSheet } from '../../../ui/form/panel-sheet'
-import { useAsyncData } from '../../../ui/form/use-async-data'
 import { NotLoaded } from '../../../ui/not-loaded'
 import { WarnAboutFlag } from '../../warnings/warn-about-flag'
 import { RecordDownloads, type Span } from './record-downloads'
@@ -30,7 +30,7 @@ export function RecordSheet({ personId, period, onClose }: RecordSheetProps) {
 }
 
 function OpenRecord({ personId, period, onClose }: RecordSheetProps) {
-  const { data: record, error, reload } = useAsyncData(() => rpc('time.person.record', personId, period))
+  const { data: record, error, reload } = useLoaded(() => rpc('time.person.record', personId, period))
   return (
     <PanelSheet
       open

@@ -1,7 +1,7 @@
 import type { Go } from '../../../core/app-context'
 import { rpc } from '../../../core/rpc'
+import { useLoaded } from '../../../core/use-loaded'
 import { DialogFor } from '../../../ui/dialog-for'
-import { useAsyncData } from '../../../ui/form/use-async-data'
 import { Sheet, SheetContent, SheetTitle } from '../../../ui/sheet'
 import { Skeleton } from '../../../ui/skeletons'
 import { useIsPhone } from '../../../ui/use-media'
@@ -36,7 +36,7 @@ function DaySheet({ person, date, open, onClose, onChanged, onOpenPerson, onAsk,
     data: day,
     error,
     reload,
-  } = useAsyncData(() => rpc('time.schedule.cell', person, date), [person, date])
+  } = useLoaded(() => rpc('time.schedule.cell', person, date), [person, date])
   const closing =
     <Args extends unknown[]>(then: (...args: Args) => void) =>
     (...args: Args) => {

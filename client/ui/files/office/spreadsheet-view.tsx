@@ -12,7 +12,7 @@ const MOST_COLUMNS = 60
 const HEAD = 'sticky bg-surface px-2 py-1 text-center font-normal text-faint text-xs'
 
 export function SpreadsheetView({ name, blob, isCsv }: OfficeFile & { isCsv: boolean }) {
-  const { data: sheets, error } = useLoaded(() => readSheets(name, blob, isCsv), [blob])
+  const { data: sheets, error } = useLoaded(() => readSheets(name, blob, isCsv), [blob], { live: false })
   const [chosen, setChosen] = useState('0')
   if (error !== undefined)
     return <FileNote role="alert">This spreadsheet couldn't be shown here. Download it to open it.</FileNote>

@@ -6,7 +6,7 @@ import type { OfficeFile } from './office-viewer'
 const LONGEST = 400_000
 
 export function TextView({ name, blob }: OfficeFile) {
-  const { data: text } = useLoaded(() => readText(name, blob).catch(() => ''), [blob])
+  const { data: text } = useLoaded(() => readText(name, blob).catch(() => ''), [blob], { live: false })
   if (text === undefined) return <FileLoading>Opening…</FileLoading>
   return (
     <>

@@ -8,7 +8,7 @@ import { renderWord, type WordPages } from './render-word'
 
 /** Pages look like paper, whatever the app's theme. */
 export function WordView({ blob }: OfficeFile) {
-  const { data: pages, error } = useLoaded(() => renderWord(blob), [blob])
+  const { data: pages, error } = useLoaded(() => renderWord(blob), [blob], { live: false })
   if (error !== undefined)
     return <FileNote role="alert">This Word file couldn't be shown here. Download it to open it.</FileNote>
   if (!pages) return <FileLoading>Laying out the pages…</FileLoading>

@@ -1,0 +1,49 @@
+import { act, renderHook, waitFor } from '@testing-library/react'
+import { expect, test, vi } from 'vitest'
+import { announceChange } from './changed-areas'
+import { sessionCacheSet } from './session-cache'
+import { useLoaded } from './use-loaded'
+
+test('a screen shows what was seen under its name, then what it loaded', async () => {
+  sessionCacheSet('home.a', 'old a')
+  const load = vi.fn(async (name: string) => `new ${name}`)
+  const { result, rerender } = renderHook(({ name }) => useLoaded(() => load(name), [], { seenAs: name }), {
+    initialProps: { name: 'home.a' },
+  })
+  expect(result.current.data).toBe('old a')
+  await waitFor(() => expect(result.current.data).toBe('new home.a'))
+
+  rerender({ name: 'home.b' })
+  expect(result.current.data).toBe('new home.a')
+  await waitFor(() => expect(result.current.data).toBe('new home.b'))
+
+  load.mockRejectedValue(new Error('No connection.'))
+  rerender({ name: 'home.a' })
+  expect(result.current.data).toBe('new home.a')
+  await waitFor(() => expect(result.current.error).toBe('No connection.'))
+  expect(result.current.data).toBe('new home.a')
+})
+
+test('what changed elsewhere is read again, but not under the hands of somebody who fills it in', async () => {
+  let balance = 5
+  const load = async () => balance
+  const shown = renderHook(() => useLoaded(load)).result
+  const filledIn = renderHook(() => useLoaded(load, [], { live: false })).result
+  await waitFor(() => expect([shown.current.data, filledIn.current.data]).toEqual([5, 5]))
+
+  balance = 4
+  await act(async () => void announceChange(['time']))
+  expect([shown.current.data, filledIn.current.data]).toEqual([4, 5])
+})
+
+test('only the answer to the last question counts, however late the others come', async () => {
+  const answers = new Map<number, (text: string) => void>()
+  const load = (year: number) => new Promise<string>(resolve => answers.set(year, resolve))
+  const { result, rerender } = renderHook(({ year }) => useLoaded(() => load(year), [year]), {
+    initialProps: { year: 2025 },
+  })
+  rerender({ year: 2026 })
+  await act(async () => answers.get(2026)?.('this year'))
+  await act(async () => answers.get(2025)?.('last year'))
+  expect(result.current.data).toBe('this year')
+})

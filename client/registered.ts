@@ -1,0 +1,4 @@
+import { registerModules } from './core/registered-modules'
+import { modules } from './modules'
+
+registerModules(modules)
