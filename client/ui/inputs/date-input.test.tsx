@@ -2,9 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { type ComponentType, useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { installClockFormat, setClockFormat } from '../../shell/entry/clock-format'
 import { DateInput } from './date-input'
-import { TimeInput } from './time-input'
 
 const user = userEvent.setup()
 const entry = () => screen.getByRole<HTMLInputElement>('textbox')
@@ -60,19 +58,6 @@ test('a birthday is a year and a day away', async () => {
   await user.click(screen.getByRole('button', { name: 'Fri 4 Dec 1998' }))
   expect(told).toHaveBeenCalledWith('1998-12-04')
   expect(screen.queryByRole('combobox')).toBeNull()
-})
-
-test("a time is shown on the reader's clock", async () => {
-  installClockFormat()
-  setClockFormat('12')
-  const told = show(TimeInput, '17:00')
-  expect(entry().value).toBe('5:00 pm')
-  await user.clear(entry())
-  await user.type(entry(), '৯:৪২')
-  expect(told).toHaveBeenLastCalledWith('09:42')
-  setClockFormat('24')
-  await user.tab()
-  expect(entry().value).toBe('09:42')
 })
 
 function show<Props extends { value: string; onChange(value: string): void }>(

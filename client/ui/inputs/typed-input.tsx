@@ -57,7 +57,7 @@ export function TypedInput<Value>(props: Reading<Value>) {
             inputMode={props.inputMode}
             placeholder={props.placeholder}
             className={mergeClasses(
-              'num h-full bg-transparent text-center text-[14.5px] text-foreground outline-none',
+              'num h-full bg-transparent text-center text-sm text-foreground outline-none',
               props.width ?? 'w-18',
             )}
           />
