@@ -67,7 +67,7 @@ export function LeaveRequestRow({ request, team = false, onChange, onOpen }: Lea
           </Button>
         )}
         {canDecide ? (
-          <LeaveDecisionButtons size="sm" request={request} onChange={onChange} />
+          <LeaveDecisionButtons inRow request={request} onChange={onChange} />
         ) : (
           <>
             {canCancel && status !== 'cancelled' && (
