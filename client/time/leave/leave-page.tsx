@@ -92,7 +92,7 @@ export function LeavePage({ params }: PageProps) {
         <Tabs
           label="Whose leave"
           variant="underline"
-          className="mb-5"
+          className="mb-5 max-sm:mb-3"
           tabs={[
             { id: 'team', label: 'My team' },
             { id: 'mine', label: 'Mine' },

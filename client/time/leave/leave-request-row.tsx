@@ -5,6 +5,7 @@ import { daysText } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { ColorDot } from '../../ui/color-dot'
+import { mergeClasses } from '../../ui/merge-classes'
 import { CancelLeaveButton } from './cancel-leave-button'
 import { LeaveDecisionButtons } from './leave-decision-buttons'
 import { LeaveStatusBadge, leaveStatusWord } from './leave-status'
@@ -54,7 +55,12 @@ export function LeaveRequestRow({ request, team = false, onChange, onOpen }: Lea
           />
         )}
       </div>
-      <div className="relative ml-auto flex items-center gap-1.5">
+      <div
+        className={mergeClasses(
+          'relative ml-auto flex items-center gap-1.5 max-sm:w-full',
+          team && 'max-sm:pl-11',
+        )}
+      >
         {hasFile && (
           <Button
             variant="ghost"
