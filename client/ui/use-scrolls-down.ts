@@ -11,7 +11,13 @@ export function useScrollsDown(element: RefObject<HTMLElement | null>) {
     if (!element.current) return
     const scroller = nearestScroller(element.current)
     let from = scroller.scrollTop
+    let isTouched = false
+    const onTouch = () => {
+      isTouched = true
+    }
     const onScroll = () => {
+      // a page may scroll to where it begins
+      if (!isTouched) return
       const { scrollTop, scrollHeight, clientHeight } = scroller
       // the end leaves room below the last line
       const isAtEdge = scrollTop <= TURN || scrollTop >= scrollHeight - clientHeight - TURN
@@ -19,8 +25,12 @@ export function useScrollsDown(element: RefObject<HTMLElement | null>) {
       setIsDown(!isAtEdge && scrollTop > from)
       from = scrollTop
     }
+    scroller.addEventListener('touchstart', onTouch, { passive: true })
     scroller.addEventListener('scroll', onScroll, { passive: true })
-    return () => scroller.removeEventListener('scroll', onScroll)
+    return () => {
+      scroller.removeEventListener('touchstart', onTouch)
+      scroller.removeEventListener('scroll', onScroll)
+    }
   }, [element])
   return isDown
 }

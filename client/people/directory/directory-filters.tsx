@@ -63,7 +63,9 @@ export function DirectoryFilterBar({ filters, set, clear, isFiltered, shown }: D
       {isFiltered && (
         <>
           <span className="shrink-0 px-2 text-sm">
-            <LinkButton onClick={clear}>Clear</LinkButton>
+            <LinkButton quiet onClick={clear}>
+              Clear
+            </LinkButton>
           </span>
           <span role="status" className="num shrink-0 text-compact text-muted max-sm:hidden">
             {shown} of {people.length}

@@ -71,7 +71,11 @@ export function DayRegister() {
             ]}
           />
         )}
-        {filter && <LinkButton onClick={() => setFilter('')}>Show everyone</LinkButton>}
+        {filter && (
+          <LinkButton quiet onClick={() => setFilter('')}>
+            Show everyone
+          </LinkButton>
+        )}
       </ToolbarRow>
       {!data && <NotLoaded rows={8} error={error} retry={reload} />}
       {data && ofTeam.length > 1 && (

@@ -23,6 +23,7 @@ import { EmptyState } from '../../ui/states'
 import { Tabs } from '../../ui/tabs'
 import { useJustMoved } from '../../ui/use-just-moved'
 import { useKeptState } from '../../ui/use-kept-state'
+import { useIsPhone } from '../../ui/use-media'
 import { useTime } from '../use-time-boot'
 import { TimeOffSheet } from './ask/time-off-sheet'
 import { LeaveBalancesSheet } from './leave-balances-sheet'
@@ -152,26 +153,30 @@ export function LeavePage({ params }: PageProps) {
 }
 
 function ManagerActions({ onChoose }: { onChoose(opened: Opened): void }) {
+  const isPhone = useIsPhone()
+  if (!isPhone)
+    return (
+      <>
+        <Button variant="outline" onClick={() => onChoose('balances')}>
+          Balances
+        </Button>
+        <Button variant="outline" onClick={() => onChoose('record')}>
+          Record for someone
+        </Button>
+      </>
+    )
   return (
-    <>
-      <Button variant="outline" className="max-sm:hidden" onClick={() => onChoose('balances')}>
-        Balances
-      </Button>
-      <Button variant="outline" className="max-sm:hidden" onClick={() => onChoose('record')}>
-        Record for someone
-      </Button>
-      <DropdownMenu>
-        <DropdownMenuTrigger asChild>
-          <Button variant="outline" className="sm:hidden">
-            <Ellipsis />
-            More
-          </Button>
-        </DropdownMenuTrigger>
-        <DropdownMenuContent>
-          <DropdownMenuItem onSelect={() => onChoose('balances')}>Balances</DropdownMenuItem>
-          <DropdownMenuItem onSelect={() => onChoose('record')}>Record for someone</DropdownMenuItem>
-        </DropdownMenuContent>
-      </DropdownMenu>
-    </>
+    <DropdownMenu>
+      <DropdownMenuTrigger asChild>
+        <Button variant="outline">
+          <Ellipsis />
+          More
+        </Button>
+      </DropdownMenuTrigger>
+      <DropdownMenuContent>
+        <DropdownMenuItem onSelect={() => onChoose('balances')}>Balances</DropdownMenuItem>
+        <DropdownMenuItem onSelect={() => onChoose('record')}>Record for someone</DropdownMenuItem>
+      </DropdownMenuContent>
+    </DropdownMenu>
   )
 }

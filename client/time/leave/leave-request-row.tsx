@@ -58,6 +58,7 @@ export function LeaveRequestRow({ request, team = false, onChange, onOpen }: Lea
       <div
         className={mergeClasses(
           'relative ml-auto flex items-center gap-1.5 max-sm:w-full',
+          canDecide && 'max-sm:-ml-3',
           team && 'max-sm:pl-11',
         )}
       >

@@ -55,7 +55,9 @@ export function DetailList({ rows, two = false }: DetailListProps) {
       </dl>
       {hidden > 0 && (
         <p className="py-2">
-          <LinkButton onClick={showAll}>Show {plural(hidden, 'empty field')}</LinkButton>
+          <LinkButton quiet onClick={showAll}>
+            Show {plural(hidden, 'empty field')}
+          </LinkButton>
         </p>
       )}
     </div>
