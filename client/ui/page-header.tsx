@@ -14,6 +14,8 @@ export interface PrimaryAction {
   icon?: LucideIcon
   label: string
   onClick(): void
+  /** something on the page itself matters more */
+  quiet?: boolean
   /** the name a guided tour points at */
   tour?: string
 }
@@ -59,7 +61,11 @@ export function PageHeader({ title, desc, info, back, actions, primary }: PageHe
         <div className="vkx-actions flex flex-wrap items-center gap-2">
           {actions}
           {hasButton && (
-            <Button data-tour={primary.tour} onClick={primary.onClick}>
+            <Button
+              variant={primary.quiet ? 'outline' : 'default'}
+              data-tour={primary.tour}
+              onClick={primary.onClick}
+            >
               <Icon />
               {primary.label}
             </Button>
@@ -77,7 +83,7 @@ export function PageHeader({ title, desc, info, back, actions, primary }: PageHe
 }
 
 /** Out of the way of what people scroll down to; it comes back as they turn round. */
-function FloatingButton({ icon: Icon, label, tour, onClick }: PrimaryAction & { icon: LucideIcon }) {
+function FloatingButton({ icon: Icon, label, quiet, tour, onClick }: PrimaryAction & { icon: LucideIcon }) {
   const button = useRef<HTMLButtonElement>(null)
   const isAway = useScrollsDown(button)
   return (
@@ -88,7 +94,10 @@ function FloatingButton({ icon: Icon, label, tour, onClick }: PrimaryAction & { 
       data-away={isAway || undefined}
       aria-label={label}
       onClick={onClick}
-      className="vkx-fab grid size-14 place-items-center rounded-xl bg-primary text-on-primary shadow-float active:scale-95"
+      className={mergeClasses(
+        'vkx-fab grid size-14 place-items-center rounded-xl bg-primary text-on-primary shadow-float active:scale-95',
+        quiet && 'bg-card text-foreground ring-1 ring-line-strong',
+      )}
     >
       <Icon className="size-6" />
     </button>
