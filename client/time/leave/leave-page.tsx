@@ -113,6 +113,7 @@ export function LeavePage({ params }: PageProps) {
         {!requests && <NotLoaded rows={6} error={error} retry={reload} />}
         {requests?.length === 0 && (
           <EmptyState
+            compact={isFiltered(filters)}
             title={
               isFiltered(filters)
                 ? 'Nothing matches these filters'
