@@ -1,3 +1,4 @@
+import type { CSSProperties } from 'react'
 import type { DayBasis, DayStatus } from '../../model/time/judged-day'
 import { mergeClasses } from '../ui/merge-classes'
 import { dayStatusOf } from './day-status'
@@ -7,16 +8,18 @@ const PLAIN: DayStatus[] = ['off', 'flex']
 /** One day's code in its colour. */
 export function DayCodeChip({ status, basis }: { status: DayStatus; basis: DayBasis | undefined }) {
   const { label, short, color, outlined } = dayStatusOf(status, basis)
+  const isPlain = PLAIN.includes(status)
+  const isFilled = !isPlain && !outlined && status !== 'holiday'
   return (
     <span
       className={mergeClasses(
         'mx-auto grid size-6 place-items-center rounded-sm font-medium text-2xs',
+        isFilled && 'viz-filled',
         outlined && 'shadow-[inset_0_0_0_1px_var(--line-strong)]',
       )}
-      style={{
-        background: PLAIN.includes(status) ? 'var(--surface)' : color,
-        color: inkOn(status, outlined),
-      }}
+      style={
+        isFilled ? ({ '--fill': color } as CSSProperties) : { background: isPlain ? 'var(--surface)' : color }
+      }
     >
       <span
         aria-hidden="true"
@@ -27,11 +30,4 @@ export function DayCodeChip({ status, basis }: { status: DayStatus; basis: DayBa
       <span className="sr-only">{label}</span>
     </span>
   )
-}
-
-/** Status colours are made to be read on paper, so paper reads on them, in both themes. */
-function inkOn(status: DayStatus, outlined?: boolean) {
-  if (status === 'leave') return '#fff'
-  const isOnPaper = outlined || PLAIN.includes(status) || status === 'holiday' || status === 'half_leave'
-  return isOnPaper ? 'var(--ink)' : 'var(--paper)'
 }

@@ -8,14 +8,14 @@ interface AnimatedNumberProps {
   className?: string
   /** rolls on from the number last shown under this key */
   once?: string
-  /** stands at once */
+  /** doesn't roll on from there */
   still?: boolean
 }
 
 const TIMING = { duration: 700, easing: 'cubic-bezier(.22, 1, .36, 1)' }
 const lastShown = new Map<string, number>()
 
-/** A number that rolls to its value when it comes into view; texts without a number to roll stand still. */
+/** A number that is true from the start, and rolls when it changes; texts without a number to roll stand still. */
 export function AnimatedNumber({
   value,
   format = plainNumber,
@@ -25,7 +25,7 @@ export function AnimatedNumber({
 }: AnimatedNumberProps) {
   const text = typeof value === 'number' ? format(value) : value
   const parsed = parseNumberText(text)
-  const [start] = useState(() => (still ? parsed?.n : lastShown.get(once ?? '')) ?? 0)
+  const [start] = useState(() => (still ? undefined : lastShown.get(once ?? '')) ?? parsed?.n ?? 0)
   const { ref, seen } = useSeen()
   const number = parsed?.n
 

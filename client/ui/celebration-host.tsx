@@ -53,7 +53,7 @@ function CelebrationCard({ title, sub, page, onClick }: Celebration & { onClick(
         </span>
       </span>
       <span className="min-w-0">
-        <span className="block font-semibold text-[14.5px]">{title}</span>
+        <span className="block font-semibold text-sm">{title}</span>
         {sub && <span className="mt-0.5 block text-compact text-muted">{sub}</span>}
       </span>
     </button>

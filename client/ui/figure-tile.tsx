@@ -23,13 +23,13 @@ export function FigureTile({ label, line, value, detail, pct, warn, info, onClic
       <Pressable
         {...(onClick && { type: 'button', onClick, 'aria-pressed': Boolean(on) })}
         className={mergeClasses(
-          'no-hit flex h-full w-full flex-col rounded-lg border border-line bg-card p-4 text-left transition-colors',
+          'no-hit flex h-full w-full flex-col rounded-lg border border-line bg-card p-4 text-left max-sm:p-3 transition-colors',
           onClick && 'hover:border-line-strong',
           on && 'border-violet ring-1 ring-violet',
         )}
       >
         <span className="text-compact text-muted">{label}</span>
-        <span className={mergeClasses('num mt-1 font-semibold text-2xl', warn && 'text-warn')}>
+        <span className={mergeClasses('num mt-1 font-semibold text-2xl max-sm:text-xl', warn && 'text-warn')}>
           {value}
           {detail && <span className="ml-1.5 font-normal text-muted text-sm">{detail}</span>}
         </span>
@@ -37,7 +37,7 @@ export function FigureTile({ label, line, value, detail, pct, warn, info, onClic
         <span
           aria-hidden="true"
           className={mergeClasses(
-            'mt-3 h-1 overflow-hidden rounded-full',
+            'mt-3 h-1 overflow-hidden max-sm:mt-2 rounded-full',
             pct !== undefined && 'bg-surface',
             pct === undefined && 'max-sm:hidden',
           )}

@@ -8,8 +8,7 @@ export const ENTRY =
   'focus-visible:ring-3 focus-visible:ring-violet/20 disabled:cursor-not-allowed disabled:opacity-50 ' +
   'aria-invalid:border-bad aria-invalid:focus-visible:ring-bad/20'
 
-/** A little larger than elsewhere, from `md` on as well, where `ENTRY` has a size of its own. */
-export const FORM_TEXT = 'disabled:opacity-60 sm:text-[14.5px] md:text-[14.5px]'
+export const FORM_TEXT = 'disabled:opacity-60 sm:text-sm'
 
 /** In forms, as high as a thumb wants it on phones. */
 export const FORM_ENTRY = `h-11 min-w-0 sm:h-10 ${FORM_TEXT}`

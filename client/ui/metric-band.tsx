@@ -44,7 +44,7 @@ export function MetricBand({ cells }: { cells: MetricCell[] }) {
 export const MetricBandSkeleton = ({ count }: { count: number }) => (
   <div className={mergeClasses('grid gap-3 sm:gap-4', columnsFor(count))}>
     {Array.from({ length: count }, (_, place) => (
-      <Skeleton key={place} className="h-29 rounded-xl sm:h-34" />
+      <Skeleton key={place} className="h-29 rounded-lg sm:h-34" />
     ))}
   </div>
 )

@@ -50,7 +50,7 @@ function Headline({ headline, caption, tone }: Pick<MetricCardProps, 'headline' 
       <span className={mergeClasses('num font-semibold text-[30px] leading-9', tone && TONES[tone])}>
         {rolls ? <AnimatedNumber value={headline} /> : headline}
       </span>
-      {caption && <span className="text-[13.5px] text-muted">{caption}</span>}
+      {caption && <span className="text-compact text-muted">{caption}</span>}
     </p>
   )
 }

@@ -75,7 +75,7 @@ export function MonthGrid<Item extends DayItem>({
   return (
     <div>
       <header className="mb-3 flex items-center justify-between gap-2">
-        <h2 className="font-semibold text-lg">
+        <h2 className="font-semibold text-base">
           {MONTH_NAMES[m]} {y}
         </h2>
         <div data-tour="cal-nav" className="flex items-center">

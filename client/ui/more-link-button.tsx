@@ -6,7 +6,7 @@ export const MoreLinkButton = ({ onClick, children }: { onClick(): void; childre
   <button
     type="button"
     onClick={onClick}
-    className="group hit -mx-2 inline-flex h-8 items-center gap-1 rounded-md px-2 font-semibold text-[13.5px] text-violet-ink transition-colors hover:bg-violet-soft"
+    className="group hit -mx-2 inline-flex h-8 items-center gap-1 rounded-md px-2 font-semibold text-compact text-violet-ink transition-colors hover:bg-violet-soft"
   >
     {children}
     <ArrowRight

@@ -45,7 +45,11 @@ function NextPage({ load, ask }: { load(): Promise<void>; ask: string | undefine
   }, [ask])
   return (
     <div ref={place} role="status" className="flex justify-center gap-2 py-4 text-muted text-sm">
-      {!isAsked && <LinkButton onClick={bring}>{ask}</LinkButton>}
+      {!isAsked && (
+        <LinkButton quiet onClick={bring}>
+          {ask}
+        </LinkButton>
+      )}
       {isAsked && !failure && (
         <>
           <span className="sr-only">Loading more</span>

@@ -1,5 +1,5 @@
 import { ChevronLeft, type LucideIcon } from 'lucide-react'
-import { createContext, type ReactNode, useContext, useState } from 'react'
+import { createContext, type ReactNode, useContext, useRef, useState } from 'react'
 import { Button } from './button'
 import { InfoTip } from './info-tip'
 import { mergeClasses } from './merge-classes'
@@ -7,12 +7,15 @@ import { type TabItem, Tabs } from './tabs'
 import { touchWording } from './touch-wording'
 import { TourButton } from './tour-button'
 import { useIsPhone } from './use-media'
+import { useScrollsDown } from './use-scrolls-down'
 
 /** The one thing a page is opened for; on phones it floats under the thumb. */
 export interface PrimaryAction {
   icon?: LucideIcon
   label: string
   onClick(): void
+  /** something on the page itself matters more */
+  quiet?: boolean
   /** the name a guided tour points at */
   tour?: string
 }
@@ -38,13 +41,15 @@ interface PageHeaderProps {
 
 export function PageHeader({ title, desc, info, back, actions, primary }: PageHeaderProps) {
   const section = useContext(SectionTabsContext)
+  const isPhone = useIsPhone()
   const Icon = primary?.icon
+  const hasButton = Icon && !isPhone
   return (
-    <header className="mb-6 flex flex-wrap items-start gap-x-6 gap-y-4">
-      <div className="min-w-0 grow basis-80">
-        <div className="flex items-center gap-2">
+    <header className="mb-6 flex flex-wrap items-start gap-x-6 gap-y-4 max-sm:mb-4 max-sm:items-center max-sm:gap-x-3 max-sm:gap-y-2">
+      <div className="min-w-0 grow basis-80 max-sm:contents">
+        <div className="flex min-w-0 items-center gap-2 max-sm:flex-1">
           {back}
-          <h1 data-hero-to="" className="min-w-0 font-semibold text-2xl tracking-[-0.02em]">
+          <h1 data-hero-to="" className="min-w-0 font-semibold text-2xl tracking-[-0.02em] max-sm:text-xl">
             {section?.title ?? title}
           </h1>
           <TourButton className="ml-1 max-sm:hidden" />
@@ -52,16 +57,15 @@ export function PageHeader({ title, desc, info, back, actions, primary }: PageHe
         </div>
         {(desc || info) && <Description text={desc} info={info} />}
       </div>
-      {(actions || Icon) && (
-        <div
-          className={mergeClasses(
-            'flex flex-wrap items-center gap-2 max-sm:w-full max-sm:[&>:last-child]:-order-1',
-            !actions && 'max-sm:hidden',
-          )}
-        >
+      {(actions || hasButton) && (
+        <div className="vkx-actions flex flex-wrap items-center gap-2">
           {actions}
-          {Icon && (
-            <Button data-tour={primary.tour} onClick={primary.onClick} className="max-sm:hidden">
+          {hasButton && (
+            <Button
+              variant={primary.quiet ? 'outline' : 'default'}
+              data-tour={primary.tour}
+              onClick={primary.onClick}
+            >
               <Icon />
               {primary.label}
             </Button>
@@ -69,29 +73,41 @@ export function PageHeader({ title, desc, info, back, actions, primary }: PageHe
         </div>
       )}
       {section && (
-        <div data-tour="section-tabs" className="w-full">
+        <div data-tour="section-tabs" className="w-full max-sm:order-2">
           <Tabs {...section} id={`sec-${section.id}`} label={section.title} variant="underline" />
         </div>
       )}
-      {Icon && (
-        <button
-          type="button"
-          data-tour={primary.tour}
-          aria-label={primary.label}
-          onClick={primary.onClick}
-          className="vkx-fab grid size-14 place-items-center rounded-xl bg-primary text-on-primary shadow-float active:scale-95 sm:hidden"
-        >
-          <Icon className="size-6" />
-        </button>
-      )}
+      {primary && Icon && isPhone && <FloatingButton {...primary} icon={Icon} />}
     </header>
+  )
+}
+
+/** Out of the way of what people scroll down to; it comes back as they turn round. */
+function FloatingButton({ icon: Icon, label, quiet, tour, onClick }: PrimaryAction & { icon: LucideIcon }) {
+  const button = useRef<HTMLButtonElement>(null)
+  const isAway = useScrollsDown(button)
+  return (
+    <button
+      ref={button}
+      type="button"
+      data-tour={tour}
+      data-away={isAway || undefined}
+      aria-label={label}
+      onClick={onClick}
+      className={mergeClasses(
+        'vkx-fab grid size-14 place-items-center rounded-xl bg-primary text-on-primary shadow-float active:scale-95',
+        quiet && 'bg-card text-foreground ring-1 ring-line-strong',
+      )}
+    >
+      <Icon className="size-6" />
+    </button>
   )
 }
 
 function Description({ text, info }: { text?: string; info?: ReactNode }) {
   const isPhone = useIsPhone()
   return (
-    <p className="mt-1 max-w-[60ch] text-muted text-reading max-sm:flex max-sm:items-start max-sm:gap-1">
+    <p className="mt-1 max-w-[60ch] text-muted text-reading max-sm:order-1 max-sm:mt-0 max-sm:flex max-sm:w-full max-sm:items-start max-sm:gap-1 max-sm:text-sm">
       {text && (isPhone ? <ShortText>{touchWording(text)}</ShortText> : <span>{touchWording(text)}</span>)}
       {info && <InfoTip className="align-middle sm:-my-1 sm:ml-1">{info}</InfoTip>}
     </p>

@@ -44,7 +44,7 @@ export function Page({ width = 'wide', children }: { width?: keyof typeof WIDTHS
         </span>
       )}
       <div
-        className={mergeClasses('ptr-body mx-auto px-4 pt-6 pb-28 md:px-8 md:pt-8 md:pb-16', WIDTHS[width])}
+        className={mergeClasses('ptr-body mx-auto px-4 pt-4 pb-28 md:px-8 md:pt-8 md:pb-16', WIDTHS[width])}
       >
         <InPageContext value={true}>{children}</InPageContext>
       </div>

@@ -21,7 +21,7 @@ export function EmptyState({
   return (
     <div
       className={mergeClasses(
-        'vkx-fade-in flex flex-col items-center rounded-xl border border-line-strong border-dashed px-6 text-center',
+        'vkx-fade-in flex flex-col items-center rounded-lg border border-line-strong border-dashed px-6 text-center',
         compact ? 'py-8' : 'py-14',
       )}
     >

@@ -101,7 +101,7 @@ export function Tabs({
 }
 
 const SIZES = {
-  pill: { md: 'h-8 px-3 text-[13.5px]', sm: 'h-7 px-2.5 text-compact' },
+  pill: { md: 'h-8 px-3 text-compact', sm: 'h-7 px-2.5 text-compact' },
   underline: { md: 'h-10 text-sm', sm: 'h-9 text-compact' },
 }
 

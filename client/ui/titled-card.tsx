@@ -12,14 +12,14 @@ interface TitledCardProps {
 
 export function TitledCard({ title, info, action, className, children }: TitledCardProps) {
   return (
-    <section className={mergeClasses('rounded-xl border border-line bg-card p-4 md:p-5', className)}>
+    <section className={mergeClasses('rounded-lg border border-line bg-card p-4 md:p-5', className)}>
       {(title || action) && (
         <header className="mb-3 flex min-h-8 items-center gap-3">
           <div className="flex min-w-0 items-center gap-1">
-            <h2 className="flex min-w-0 items-center gap-1 font-semibold text-reading">{title}</h2>
+            <h2 className="flex min-w-0 items-center gap-1 font-semibold text-base">{title}</h2>
             {info}
           </div>
-          {action && <div className="ml-auto shrink-0 text-[13.5px]">{action}</div>}
+          {action && <div className="ml-auto shrink-0 text-compact">{action}</div>}
         </header>
       )}
       {children}

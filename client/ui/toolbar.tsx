@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 
 export const TOOLBAR_BUTTON =
-  'hit inline-flex h-8 shrink-0 items-center gap-1.5 whitespace-nowrap rounded-md border border-line-strong px-2.5 text-[13.5px] ' +
+  'hit inline-flex h-8 shrink-0 items-center gap-1.5 whitespace-nowrap rounded-md border border-line-strong px-2.5 text-compact ' +
   'transition-colors hover:bg-hover active:bg-hover data-[state=open]:bg-hover max-sm:h-9 [&_svg]:size-4 [&_svg]:text-muted'
 
 export const ICON_BUTTON =

@@ -7,7 +7,9 @@ export function useFoldedList<Item>(list: Item[], most: number, all = `Show all 
   return {
     shown: isWhole ? list : list.slice(0, most),
     link: list.length > most && (
-      <LinkButton onClick={() => setWhole(!isWhole)}>{isWhole ? 'Show fewer' : all}</LinkButton>
+      <LinkButton quiet onClick={() => setWhole(!isWhole)}>
+        {isWhole ? 'Show fewer' : all}
+      </LinkButton>
     ),
   }
 }

@@ -57,6 +57,8 @@ export function WaitingRequest({ request, owner, onAnswered }: WaitingRequestPro
           {owner && (
             <>
               <Button
+                haptic
+                variant="outline"
                 size="sm"
                 disabled={Boolean(busy || plan?.blocked)}
                 onClick={() =>
@@ -65,7 +67,7 @@ export function WaitingRequest({ request, owner, onAnswered }: WaitingRequestPro
               >
                 Approve and undo
               </Button>
-              <Button size="sm" variant="outline" disabled={Boolean(busy)} onClick={() => setDeclining(true)}>
+              <Button size="sm" variant="ghost" disabled={Boolean(busy)} onClick={() => setDeclining(true)}>
                 Decline with a reason
               </Button>
             </>

@@ -17,7 +17,7 @@ export function FolderView({ wide }: { wide: boolean }) {
         {folder && !wide && <LevelAbove folder={folder} />}
         <div className="flex flex-wrap items-baseline gap-x-2">
           {folder && wide && <Trail folder={folder} />}
-          <h2 className="font-semibold text-lg">{folder?.label ?? 'All documents'}</h2>
+          <h2 className="font-semibold text-base">{folder?.label ?? 'All documents'}</h2>
           <span className="num text-muted text-sm">{inView.length}</span>
         </div>
         {folder?.hint && <p className="text-compact text-muted">{folder.hint}</p>}

@@ -88,7 +88,7 @@ function RecordPanel({
   if (isPlain)
     return (
       <section className={mergeClasses('border-line border-t pt-5', className)}>
-        <h2 className="mb-2 font-semibold text-reading">{title}</h2>
+        <h2 className="mb-2 font-semibold text-base">{title}</h2>
         {content}
       </section>
     )

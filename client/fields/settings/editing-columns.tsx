@@ -71,7 +71,7 @@ function NothingSelected() {
   const { draft, pick } = useFieldsEditor()
   const isEmpty = !inUse(draft.fields).length
   return (
-    <div className="flex flex-col items-center rounded-xl border border-line-strong border-dashed px-6 py-10 text-center">
+    <div className="flex flex-col items-center rounded-lg border border-line-strong border-dashed px-6 py-10 text-center">
       <PagePreview className="mb-4" />
       <p className="font-semibold text-reading">
         {isEmpty ? 'No custom fields yet' : 'Pick a field to edit it'}

@@ -32,7 +32,7 @@ export function FieldForm({ field }: { field: DraftField }) {
     <section
       ref={form}
       aria-label="Edit field"
-      className="grid gap-4 lg:rounded-xl lg:border lg:border-line lg:bg-card lg:p-5"
+      className="grid gap-4 lg:rounded-lg lg:border lg:border-line lg:bg-card lg:p-5"
     >
       <TypeHead field={field} />
       <Field label="Field name" error={mistakes[field.id]}>

@@ -2,7 +2,7 @@ import { type KeyboardEvent, useEffect, useRef } from 'react'
 import type { CustomFieldDef, FieldTypeKey } from '../../../model/fields/custom-field'
 import { MultiEditor, SelectEditor } from './choice-editors'
 import type { FieldDraft } from './field-draft'
-import { LineEditor, LongTextEditor } from './text-editors'
+import { DateEditor, LineEditor, LongTextEditor } from './text-editors'
 import { YesNoEditor } from './yes-no-editor'
 
 export interface FieldEditorProps {
@@ -23,6 +23,7 @@ const EDITORS: { [Type in FieldTypeKey]?: typeof LineEditor } = {
   select: SelectEditor,
   multi: MultiEditor,
   bool: YesNoEditor,
+  date: DateEditor,
   longtext: LongTextEditor,
 }
 
@@ -36,15 +37,19 @@ export function FieldValueEditor(props: FieldEditorProps) {
   }, [autoFocus])
 
   const onKey = (event: KeyboardEvent) => {
-    if (event.nativeEvent.isComposing) return
+    const control = event.target as HTMLElement
+    // a calendar that floats over the page has keys of its own
+    if (event.nativeEvent.isComposing || event.defaultPrevented || !frame.current?.contains(control)) return
     const takes = (act: () => void) => {
       event.preventDefault()
       event.stopPropagation()
       act()
     }
     if (event.key === 'Escape' && onCancel) takes(onCancel)
-    // a press of Yes or No saves by itself
-    const isOwn = f.type === 'bool' || (f.type === 'longtext' && event.shiftKey)
+    // Yes, No and the calendar's button are pressed
+    const isOwn =
+      (control instanceof HTMLButtonElement && ['bool', 'date'].includes(f.type)) ||
+      (f.type === 'longtext' && event.shiftKey)
     if (event.key === 'Enter' && onCommit && !isOwn) takes(() => onCommit())
   }
   return (

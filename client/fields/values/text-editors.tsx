@@ -1,13 +1,13 @@
 import type { ComponentProps } from 'react'
 import type { FieldTypeKey } from '../../../model/fields/custom-field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
+import { DateInput } from '../../ui/inputs/date-input'
 import type { FieldEditorProps } from './field-value-editor'
 
 const INPUTS: { [Type in FieldTypeKey]?: ComponentProps<'input'> } = {
   text: { placeholder: 'Type here' },
   number: { placeholder: '0', inputMode: 'decimal' },
   money: { placeholder: '0', inputMode: 'decimal' },
-  date: { type: 'date' },
   phone: { placeholder: '01712-345678', type: 'tel' },
   email: { placeholder: 'name@example.com', inputMode: 'email', autoCapitalize: 'none', maxLength: 254 },
   link: { placeholder: 'example.com/page', inputMode: 'url', autoCapitalize: 'none' },
@@ -37,6 +37,16 @@ export function LineEditor({ f, draft, setDraft, id }: FieldEditorProps) {
     </div>
   )
 }
+
+export const DateEditor = ({ f, draft, setDraft, id }: FieldEditorProps) => (
+  <DateInput
+    id={id}
+    aria-label={f.label}
+    aria-required={f.required}
+    value={String(draft)}
+    onChange={setDraft}
+  />
+)
 
 export const LongTextEditor = ({ f, draft, setDraft, id }: FieldEditorProps) => (
   <FormTextArea

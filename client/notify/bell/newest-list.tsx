@@ -31,7 +31,7 @@ export function NewestList({ list, fresh, onOpen, onReadAll, onSettings }: Newes
   return (
     <>
       <div className="flex h-12 shrink-0 items-center gap-2 pr-2 pl-4">
-        <h2 className="font-semibold text-reading">Notifications</h2>
+        <h2 className="font-semibold text-base">Notifications</h2>
         {unread > 0 && (
           <Badge tone="violet" className="num h-[18px] rounded-full px-1.5 text-2xs">
             {unread}

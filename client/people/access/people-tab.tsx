@@ -2,9 +2,9 @@ import { X } from 'lucide-react'
 import { useDeferredValue } from 'react'
 import { plural } from '../../../model/words'
 import { Button } from '../../ui/button'
-import { Input } from '../../ui/input'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { PicksBar } from '../../ui/picks-bar'
+import { SearchInput } from '../../ui/search-input'
 import { ToolbarRow } from '../../ui/toolbar'
 import type { BulkPick } from './bulk-access-dialog'
 import { type AccessFilters, departmentChoices, findPeople, NO_FILTERS, roleChoices } from './find-people'
@@ -50,13 +50,12 @@ function FilterBar({ board, filters, onFilter }: Pick<PeopleTabProps, 'board' | 
   const departments = departmentChoices(board)
   return (
     <ToolbarRow>
-      <Input
-        type="search"
+      <SearchInput
         aria-label="Find someone"
         placeholder="Find someone"
         className="sm:w-64"
         value={search}
-        onChange={event => set({ search: event.target.value })}
+        onChange={text => set({ search: text })}
       />
       {departments.length > 1 && (
         <FilterPicker

@@ -2,8 +2,8 @@ import { useMemo } from 'react'
 import type { DirectoryPerson } from '../../../model/people/profile'
 import { LinkButton } from '../../ui/form/link-button'
 import { HScroll } from '../../ui/hscroll'
-import { Input } from '../../ui/input'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
+import { SearchInput } from '../../ui/search-input'
 import { useKeptState } from '../../ui/use-kept-state'
 import { usePeople } from '../use-people'
 import { choicesOf, type DirectoryFilters, departmentsOf } from './find-people'
@@ -45,13 +45,12 @@ export function DirectoryFilterBar({ filters, set, clear, isFiltered, shown }: D
       snap={false}
       className="flex items-center gap-2 py-1 max-sm:-mx-4 max-sm:px-4 sm:-mx-1 sm:px-1"
     >
-      <Input
-        type="search"
+      <SearchInput
         aria-label="Search people"
         placeholder={boot.isAdmin ? 'Search by name, role or email' : 'Search by name or role'}
         className="w-72 min-w-56 max-xl:shrink-0 max-sm:w-68"
         value={filters.search}
-        onChange={event => set('search', event.target.value)}
+        onChange={text => set('search', text)}
       />
       {pickers.map(({ filter, ...picker }) => (
         <FilterPicker
@@ -64,7 +63,9 @@ export function DirectoryFilterBar({ filters, set, clear, isFiltered, shown }: D
       {isFiltered && (
         <>
           <span className="shrink-0 px-2 text-sm">
-            <LinkButton onClick={clear}>Clear</LinkButton>
+            <LinkButton quiet onClick={clear}>
+              Clear
+            </LinkButton>
           </span>
           <span role="status" className="num shrink-0 text-compact text-muted max-sm:hidden">
             {shown} of {people.length}

@@ -41,7 +41,7 @@ export function DirectoryPage() {
       <div data-tour="people-list" className="mt-4">
         {found.length > 0 && <PeopleList people={found} />}
         {!found.length && isFiltered && (
-          <EmptyState title="Nobody matches" body="Try another name, or clear the filters." />
+          <EmptyState compact title="Nobody matches" body="Try another name, or clear the filters." />
         )}
         {!found.length && !isFiltered && (
           <EmptyState title="Nobody here yet" body="Invite your first person and they'll appear here." />

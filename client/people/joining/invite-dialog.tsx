@@ -7,6 +7,7 @@ import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
+import { DateInput } from '../../ui/inputs/date-input'
 import { usePeople } from '../use-people'
 
 export function InviteDialog({ open, onClose }: { open: boolean; onClose(): void }) {
@@ -78,7 +79,7 @@ function InviteForm({ onClose }: { onClose(): void }) {
           <FormInput {...entry('title')} placeholder="Sales Executive" maxLength={40} />
         </Field>
         <Field label="Start date">
-          <FormInput {...entry('start')} type="date" />
+          <DateInput {...entry('start')} />
         </Field>
         {boot.isAdmin && (
           <Field label="Reports to">

@@ -1,5 +1,6 @@
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
+import { DateInput } from '../../ui/inputs/date-input'
 
 interface LeavingDetails {
   lastDay: string
@@ -15,11 +16,7 @@ export function LeavingFields({ details, onChange }: LeavingFieldsProps) {
   return (
     <div className="grid gap-4 sm:grid-cols-2">
       <Field label="Last working day">
-        <FormInput
-          type="date"
-          value={details.lastDay}
-          onChange={lastDay => onChange({ ...details, lastDay })}
-        />
+        <DateInput value={details.lastDay} onChange={lastDay => onChange({ ...details, lastDay })} />
       </Field>
       <Field label="Reason (optional)">
         <FormInput

@@ -1,5 +1,6 @@
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect, FormTextArea } from '../../ui/form/form-entries'
+import { DateInput } from '../../ui/inputs/date-input'
 import { usePeople } from '../use-people'
 import { ChoiceChips } from './choice-chips'
 import { choicesFor, fieldHint } from './field-editing'
@@ -26,7 +27,7 @@ export function FieldControl({ field, ...control }: FieldControlProps) {
       ) : field.kind === 'area' ? (
         <FormTextArea {...control} />
       ) : field.kind === 'date' ? (
-        <FormInput {...control} type="date" />
+        <DateInput {...control} />
       ) : (
         <FormInput {...control} lang={field.key === 'nameBangla' ? 'bn' : undefined} />
       )}

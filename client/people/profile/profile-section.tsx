@@ -31,7 +31,7 @@ export function EditLink({ what, children }: { what: string; children(form: Form
   const [open, setOpen] = useState(false)
   return (
     <>
-      <LinkButton onClick={() => setOpen(true)}>
+      <LinkButton quiet onClick={() => setOpen(true)}>
         Edit<span className="sr-only"> {what.toLowerCase()}</span>
       </LinkButton>
       {children({ open, onClose: () => setOpen(false) })}

@@ -74,7 +74,7 @@ export function AccountMenu({ compact = false, onLeave }: { compact?: boolean; o
             >
               <Avatar id={me.id} name={me.name} size={32} />
               <span className="min-w-0 grow leading-tight">
-                <span className="block truncate font-medium text-[13.5px]">{me.name}</span>
+                <span className="block truncate font-medium text-compact">{me.name}</span>
                 <span className="block truncate text-muted text-xs" title={`${company.name} · ${role}`}>
                   {company.name || role}
                 </span>

@@ -172,7 +172,7 @@ function SearchOpener({ onClick, small }: { onClick(): void; small: boolean }) {
       data-tour="search"
       onClick={onClick}
       className={mergeClasses(
-        'hit mx-auto flex h-9 w-full max-w-[440px] items-center gap-2 rounded-full border border-line bg-surface px-3 text-[13.5px] text-muted transition-colors hover:border-line-strong sm:rounded-md',
+        'hit mx-auto flex h-9 w-full max-w-[440px] items-center gap-2 rounded-full border border-line bg-surface px-3 text-compact text-muted transition-colors hover:border-line-strong sm:rounded-md',
         small &&
           'max-sm:mx-0 max-sm:size-9 max-sm:shrink-0 max-sm:justify-center max-sm:border-0 max-sm:bg-transparent max-sm:px-0',
       )}

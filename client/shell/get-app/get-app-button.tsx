@@ -21,7 +21,7 @@ export function GetAppButton() {
             className={mergeClasses(ICON_BUTTON, '2xl:flex 2xl:w-auto 2xl:items-center 2xl:gap-2 2xl:px-3')}
           >
             <Download />
-            <span className="text-[13.5px] max-2xl:hidden">Get the app</span>
+            <span className="text-compact max-2xl:hidden">Get the app</span>
           </PopoverTrigger>
         </TooltipTrigger>
         <TooltipContent side="bottom">{LABEL}</TooltipContent>

@@ -42,7 +42,7 @@ export function HomePage() {
       {shown
         .filter(({ card }) => !card)
         .map(({ at, Part }) => (
-          <Suspense key={at} fallback={<Skeleton className="h-80 w-full rounded-xl" />}>
+          <Suspense key={at} fallback={<Skeleton className="h-80 w-full rounded-lg" />}>
             <Part />
           </Suspense>
         ))}
@@ -54,7 +54,7 @@ export function HomePage() {
         >
           <div className={mergeClasses('grid gap-5', COLUMNS[Math.min(cards.length, 4)])}>
             {cards.map(({ at, Part }) => (
-              <Suspense key={at} fallback={<Skeleton className="h-64 w-full rounded-xl" />}>
+              <Suspense key={at} fallback={<Skeleton className="h-64 w-full rounded-lg" />}>
                 <Part />
               </Suspense>
             ))}

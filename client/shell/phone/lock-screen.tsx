@@ -51,7 +51,7 @@ function LockScreen({ onUnlocked }: { onUnlocked(): void }) {
       className="flex h-full flex-col items-center justify-center gap-[18px] p-6 text-center"
     >
       <BrandMark gradient size={60} />
-      <h1 id={title} className="font-semibold text-[19px]">
+      <h1 id={title} className="font-semibold text-lg">
         VexoKX is locked
       </h1>
       {phone && (

@@ -72,3 +72,10 @@ test('a finger sees nothing', async () => {
   await rest(4_000)
   expect(card()).toBeNull()
 })
+
+test('the page that is open has no preview', async () => {
+  row().setAttribute('aria-current', 'page')
+  enter()
+  await rest(4_000)
+  expect(card()).toBeNull()
+})

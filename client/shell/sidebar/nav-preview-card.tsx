@@ -30,8 +30,10 @@ export function NavPreviewCard({ id, title, onShown, children }: NavPreviewCardP
     if (own) await loadPicture(address)
     if (own && own === visit.current) show(address)
   }
-  const begin = ({ pointerType }: PointerEvent) => {
-    visit.current = pointerType === 'mouse' ? {} : undefined
+  const begin = ({ pointerType, currentTarget }: PointerEvent) => {
+    // a page that opens under a resting mouse sends it in anew
+    const isOpen = currentTarget.getAttribute('aria-current') === 'page'
+    visit.current = pointerType === 'mouse' && !isOpen ? {} : undefined
   }
   const end = () => {
     visit.current = undefined

@@ -42,7 +42,7 @@ export function NavRow({
         onFocus={warm}
         className={mergeClasses(
           'no-hit flex w-full items-center gap-2.5 rounded-md px-2.5 text-left text-muted transition-colors hover:bg-hover hover:text-foreground max-lg:h-11',
-          sub ? 'h-[30px] pl-[34px] text-compact' : 'h-8 font-medium text-[13.5px]',
+          sub ? 'h-[30px] pl-[34px] text-compact' : 'h-8 font-medium text-compact',
           active && 'bg-hover text-foreground',
         )}
       >

@@ -36,7 +36,7 @@ export function GettingStarted({ compact = false, onOpen }: { compact?: boolean;
             <Ring done={done} total={total} size={compact ? 28 : 32} showDone={compact} />
             {!compact && (
               <span className="leading-tight">
-                <span className="block font-medium text-[13.5px]">
+                <span className="block font-medium text-compact">
                   {done === total ? 'All set' : 'Getting started'}
                 </span>
                 <span className="num block text-muted text-xs">

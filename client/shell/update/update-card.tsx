@@ -45,7 +45,7 @@ export function UpdateCard({ compact = false }: { compact?: boolean }) {
         {icon}
       </span>
       <span className="min-w-0 pr-5 leading-tight">
-        <span className="block font-medium text-[13.5px]">{title}</span>
+        <span className="block font-medium text-compact">{title}</span>
         <span className="num block text-muted text-xs">{ready}</span>
         {offer.notes && (
           <span id="upd-card-notes" className="mt-1 line-clamp-2 text-muted text-xs">

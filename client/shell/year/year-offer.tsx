@@ -9,7 +9,7 @@ export function YearOffer() {
     <button
       type="button"
       onClick={showYearReview}
-      className="no-hit mb-8 flex w-full items-center gap-4 rounded-xl border border-line bg-card p-3 pr-5 text-left transition-colors hover:bg-hover"
+      className="no-hit mb-8 flex w-full items-center gap-4 rounded-lg border border-line bg-card p-3 pr-5 text-left transition-colors hover:bg-hover"
     >
       <PagePreview id="home" className="mx-0 w-[120px] shrink-0" />
       <span className="flex min-w-0 grow items-center justify-between gap-4 max-sm:flex-col max-sm:items-start max-sm:gap-1">

@@ -42,7 +42,7 @@ export function ApprovalRow({ name, children, approved, decline, decide, onDone 
       <div className="num min-w-0 grow basis-56 text-sm">{children}</div>
       <div className="ml-auto flex gap-1.5">
         <Button
-          variant="outline"
+          variant="ghost"
           size="sm"
           data-focus={row}
           disabled={isClosed}
@@ -50,7 +50,7 @@ export function ApprovalRow({ name, children, approved, decline, decide, onDone 
         >
           Decline<span className="sr-only"> {name}</span>
         </Button>
-        <Button size="sm" disabled={isClosed} onClick={() => answer()}>
+        <Button haptic variant="outline" size="sm" disabled={isClosed} onClick={() => answer()}>
           {busy === 'approve' ? 'Approving…' : 'Approve'}
           <span className="sr-only"> {name}</span>
         </Button>

@@ -47,7 +47,7 @@ export function AttendancePage({ params: { month, p: person } }: PageProps) {
         id="att-tab"
         label="Attendance view"
         variant="underline"
-        className="mb-5"
+        className="mb-5 max-sm:mb-3"
         tabs={[
           { id: 'day', label: 'Day' },
           { id: 'month', label: 'Month sheet' },

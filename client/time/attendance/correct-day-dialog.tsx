@@ -10,6 +10,7 @@ import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
+import { TimeInput } from '../../ui/inputs/time-input'
 
 interface CorrectDayDialogProps {
   row: AttendanceDay | undefined
@@ -51,10 +52,10 @@ function CorrectDayForm({ row, day, onClose, onDone }: CorrectDayDialogProps & {
     <>
       <div className="grid grid-cols-2 gap-4">
         <Field label="Came in">
-          <FormInput type="time" value={came} onChange={setCame} />
+          <TimeInput value={came} onChange={setCame} />
         </Field>
         <Field label="Left">
-          <FormInput type="time" value={left} onChange={setLeft} />
+          <TimeInput value={left} onChange={setLeft} />
         </Field>
       </div>
       <Field label="Why" hint="Kept in the history.">

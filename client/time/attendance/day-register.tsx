@@ -11,7 +11,7 @@ import { downloadCsv } from '../../ui/export/download-csv'
 import { exportPdf } from '../../ui/export/export-pdf'
 import { FigureTile } from '../../ui/figure-tile'
 import { LinkButton } from '../../ui/form/link-button'
-import { Card } from '../../ui/layout'
+import { Card, MetaLine } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { NotLoaded } from '../../ui/not-loaded'
 import { DayPicker } from '../../ui/pickers/day-picker'
@@ -69,7 +69,11 @@ export function DayRegister() {
             ]}
           />
         )}
-        {filter && <LinkButton onClick={() => setFilter('')}>Show everyone</LinkButton>}
+        {filter && (
+          <LinkButton quiet onClick={() => setFilter('')}>
+            Show everyone
+          </LinkButton>
+        )}
       </ToolbarRow>
       {!data && <NotLoaded rows={8} error={error} retry={reload} />}
       {data && ofTeam.length > 1 && (
@@ -143,13 +147,19 @@ function RegisterRow({ row, isToday, onOpen }: RegisterRowProps) {
   const { personId, name, leave, shift, team, title, in: came, out, lateMin, workedMin } = row
   const left = out || (came && isToday ? 'still in' : '')
   const Pressable = onOpen ? 'button' : 'div'
+  const status = (
+    <>
+      <DayStatusLabel row={row} isToday={isToday} />
+      {lateMin > 0 && <span className="text-muted"> +{durationText(lateMin)}</span>}
+    </>
+  )
   return (
     <li className="border-line border-t first:border-t-0">
       <Pressable
         {...(onOpen && { type: 'button', onClick: onOpen })}
         className={mergeClasses(
           COLUMNS,
-          'no-hit w-full grid-cols-[minmax(0,1fr)_auto] py-2.5 text-left text-sm',
+          'no-hit w-full grid-cols-[minmax(0,1fr)] py-2.5 text-left text-sm',
           onOpen && 'transition-colors hover:bg-hover',
         )}
       >
@@ -162,21 +172,20 @@ function RegisterRow({ row, isToday, onOpen }: RegisterRowProps) {
             </span>
           </span>
         </span>
-        <span className="num justify-self-end md:justify-self-start">
-          <DayStatusLabel row={row} isToday={isToday} />
-          {lateMin > 0 && <span className="text-muted"> +{durationText(lateMin)}</span>}
-        </span>
+        <span className="num max-md:hidden">{status}</span>
         <span className="num max-md:hidden">{came || '—'}</span>
         <span className={mergeClasses('num max-md:hidden', !out && 'text-muted')}>{left || '—'}</span>
         <span className="num max-md:hidden">{workedMin ? durationText(workedMin) : '—'}</span>
         {onOpen && <ChevronRight aria-hidden="true" className="size-4 text-faint max-md:hidden" />}
-        {(came || workedMin > 0) && (
-          <span className="num col-span-2 pl-[50px] text-compact text-muted md:hidden">
-            {[came && `In ${came}`, left && (out ? `Out ${out}` : left), workedMin && durationText(workedMin)]
-              .filter(Boolean)
-              .join(' · ')}
-          </span>
-        )}
+        <MetaLine
+          className="num pl-[50px] md:hidden"
+          items={[
+            status,
+            came && `In ${came}`,
+            left && (out ? `Out ${out}` : left),
+            workedMin > 0 && durationText(workedMin),
+          ]}
+        />
       </Pressable>
     </li>
   )

@@ -7,9 +7,11 @@ import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { Field } from '../../ui/form/field'
-import { FormInput, FormTextArea } from '../../ui/form/form-entries'
+import { FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
+import { DateInput } from '../../ui/inputs/date-input'
+import { TimeInput } from '../../ui/inputs/time-input'
 import { undoToast, useHiddenSet } from '../../ui/undo-toast'
 import { useTime } from '../use-time-boot'
 
@@ -46,14 +48,14 @@ function FixDayForm({ onClose }: { onClose(): void }) {
   return (
     <>
       <Field label="Day">
-        <FormInput type="date" value={day} onChange={setDay} max={today} />
+        <DateInput value={day} onChange={setDay} max={today} />
       </Field>
       <div className="grid grid-cols-2 gap-4">
         <Field label="Came in">
-          <FormInput type="time" value={came} onChange={setCame} />
+          <TimeInput value={came} onChange={setCame} />
         </Field>
         <Field label="Left">
-          <FormInput type="time" value={left} onChange={setLeft} />
+          <TimeInput value={left} onChange={setLeft} />
         </Field>
       </div>
       <Field label="What happened">

@@ -40,7 +40,7 @@ export function MonthSheet({ query, report }: MonthSheetProps) {
     <section className="mt-6 grid grid-cols-[minmax(0,1fr)] gap-4">
       <header className="flex flex-wrap items-end gap-3">
         <div className="grow">
-          <h2 className="font-semibold">Day by day, {monthYear(month)}</h2>
+          <h2 className="font-semibold text-base">Day by day, {monthYear(month)}</h2>
           <p className="text-compact text-muted">The sheet payroll uses{subtitle && ` · ${subtitle}`}.</p>
         </div>
         {isReady && (

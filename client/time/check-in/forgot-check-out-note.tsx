@@ -7,8 +7,8 @@ import type { OpenDay } from '../../../model/time/punch'
 import { pluralWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
-import { FormInput } from '../../ui/form/form-entries'
 import { useStep } from '../../ui/form/use-saving'
+import { TimeInput } from '../../ui/inputs/time-input'
 import { useTime } from '../use-time-boot'
 
 /** Asks for the check-out of an earlier day that was left open. */
@@ -39,7 +39,7 @@ export function ForgotCheckOutNote({ open }: { open: OpenDay }) {
       ) : (
         <div className="flex flex-wrap items-center gap-2">
           <label htmlFor="left-at">I left at</label>
-          <FormInput id="left-at" type="time" className="w-32" value={left} onChange={setLeft} />
+          <TimeInput id="left-at" className="w-32" value={left} onChange={setLeft} />
           <Button variant="outline" disabled={Boolean(busy) || !left} onClick={send}>
             {busy ? 'Sending…' : 'Ask to fix'}
           </Button>

@@ -8,6 +8,7 @@ import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
+import { DateInput } from '../../ui/inputs/date-input'
 import { useLingering } from '../../ui/use-lingering'
 
 interface HolidayEditorProps {
@@ -53,7 +54,7 @@ function HolidayForm({ holiday, onClose, onSaved }: Required<HolidayEditorProps>
       }}
     >
       <Field label="Date">
-        <FormInput type="date" value={day} onChange={setDay} />
+        <DateInput value={day} onChange={setDay} />
       </Field>
       <Field label="Name">
         <FormInput value={name} onChange={setName} maxLength={80} placeholder="Company anniversary" />

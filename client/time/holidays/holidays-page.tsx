@@ -1,5 +1,5 @@
 import { CalendarPlus, Trash2 } from 'lucide-react'
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
 import { shortDay } from '../../../model/dates'
 import { type CompanyHoliday, HOLIDAY_KINDS } from '../../../model/time/holidays'
@@ -11,6 +11,7 @@ import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
+import { nearestScroller } from '../../ui/nearest-scroller'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -51,6 +52,7 @@ export function HolidaysPage() {
     })
 
   const holidays = data?.list.filter(({ id }) => !gone.has(id))
+  const next = year === thisYear && holidays?.find(({ day }) => day >= today)
   const working = holidays?.filter(({ day }) => !isClosedWeekday(settings, day))
   const addButton = (
     <Button variant="outline" data-tour="hol-load" disabled={Boolean(adding)} onClick={addPublicHolidays}>
@@ -105,6 +107,7 @@ export function HolidaysPage() {
             {holidays?.map(holiday => (
               <HolidayRow
                 key={holiday.id}
+                opensHere={holiday === next}
                 holiday={holiday}
                 past={holiday.day < today}
                 {...(isAdmin && { onOpen: () => setEdited(holiday), onRemove: () => remove(holiday) })}
@@ -128,11 +131,19 @@ export function HolidaysPage() {
 interface HolidayRowProps {
   holiday: CompanyHoliday
   past: boolean
+  /** the page begins at this one */
+  opensHere: boolean
   onOpen?(): void
   onRemove?(): void
 }
 
-function HolidayRow({ holiday, past, onOpen, onRemove }: HolidayRowProps) {
+function HolidayRow({ holiday, past, opensHere, onOpen, onRemove }: HolidayRowProps) {
+  const row = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    if (!opensHere || !row.current || nearestScroller(row.current).scrollTop > 0) return
+    const isBelow = row.current.getBoundingClientRect().bottom > innerHeight * 0.8
+    if (isBelow) row.current.scrollIntoView({ block: 'center' })
+  }, [opensHere])
   const { id, day, name, kind, estimate } = holiday
   const text = (
     <>
@@ -145,6 +156,7 @@ function HolidayRow({ holiday, past, onOpen, onRemove }: HolidayRowProps) {
   )
   return (
     <div
+      ref={row}
       data-item=""
       className={mergeClasses(
         'group relative flex items-center gap-4 border-line border-t px-4 py-2.5 first:border-t-0',

@@ -63,7 +63,7 @@ function Today({ punch }: { punch: PunchState }) {
           {punch.out && `, out at ${punch.out}`}
         </p>
       ) : (
-        <Button variant="outline" className="w-full" onClick={() => go('time.home')}>
+        <Button className="w-full" onClick={() => go('time.home')}>
           Check in for today
         </Button>
       )}

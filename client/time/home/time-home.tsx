@@ -42,6 +42,7 @@ export function TimeHome() {
                 icon: CalendarPlus,
                 label: 'Ask for time off',
                 tour: 'time-ask',
+                quiet: hasCheckIn,
                 onClick: () => setAsking(true),
               }
             : undefined

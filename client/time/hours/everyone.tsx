@@ -25,7 +25,7 @@ export function Everyone({ people, policy, span, onOpen }: EveryoneProps) {
     <section>
       <header className="mb-3 flex flex-wrap items-end gap-x-4 gap-y-2">
         <div className="min-w-0 grow basis-64">
-          <h2 className="font-semibold">Everyone in this view</h2>
+          <h2 className="font-semibold text-base">Everyone in this view</h2>
           <p className="text-compact text-muted">
             Tap a person for their record. Download or print anyone's days for this period from their row.
           </p>

@@ -6,9 +6,10 @@ import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { Field } from '../../ui/form/field'
-import { FormInput, FormSelect, FormTextArea } from '../../ui/form/form-entries'
+import { FormSelect, FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
+import { DateInput } from '../../ui/inputs/date-input'
 import { useTimeBoot } from '../use-time-boot'
 
 interface ChangeLeaveDatesDialogProps {
@@ -69,10 +70,10 @@ function ChangeForm({ request, onClose, onDone }: Omit<ChangeLeaveDatesDialogPro
       )}
       <div className="grid grid-cols-2 gap-3">
         <Field label="First day">
-          <FormInput type="date" value={start} onChange={setStart} />
+          <DateInput value={start} onChange={setStart} />
         </Field>
         <Field label="Last day">
-          <FormInput type="date" value={end} onChange={setEnd} />
+          <DateInput value={end} onChange={setEnd} />
         </Field>
       </div>
       <Field label="Reason (optional)">

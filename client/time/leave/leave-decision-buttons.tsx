@@ -1,4 +1,4 @@
-import { type ComponentProps, useState } from 'react'
+import { useState } from 'react'
 import { dayRangeText } from '../../../model/dates'
 import { firstName } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
@@ -8,23 +8,26 @@ import { focusAfterRemove } from '../../ui/focus-restore'
 import { DeclineWithReasonDialog } from './decline-dialog'
 import { useLeaveDecision } from './use-leave-decision'
 
-interface LeaveDecisionButtonsProps extends Pick<ComponentProps<typeof Button>, 'size'> {
+interface LeaveDecisionButtonsProps {
   request: LeaveRequest
+  /** one of many in a list */
+  inRow?: boolean
   onChange(): void
 }
 
 /** Answers a request, wherever it shows. */
-export function LeaveDecisionButtons({ request, onChange, size }: LeaveDecisionButtonsProps) {
+export function LeaveDecisionButtons({ request, onChange, inRow = false }: LeaveDecisionButtonsProps) {
   const { id, name, typeName, start, end, days, reason } = request
   const [declining, setDeclining] = useState(false)
   const { busy, isClosed, approve, decline } = useLeaveDecision(request, () => {
     focusAfterRemove(id)
     onChange()
   })
+  const size = inRow ? 'sm' : 'default'
   return (
     <>
       <Button
-        variant="outline"
+        variant={inRow ? 'ghost' : 'outline'}
         size={size}
         data-focus={id}
         disabled={isClosed}
@@ -32,7 +35,13 @@ export function LeaveDecisionButtons({ request, onChange, size }: LeaveDecisionB
       >
         Decline<span className="sr-only"> {name}</span>
       </Button>
-      <Button size={size} disabled={isClosed} onClick={approve}>
+      <Button
+        haptic
+        variant={inRow ? 'outline' : 'default'}
+        size={size}
+        disabled={isClosed}
+        onClick={approve}
+      >
         {busy === 'approve' ? 'Approving…' : 'Approve'}
         <span className="sr-only"> {name}</span>
       </Button>

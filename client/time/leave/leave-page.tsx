@@ -22,6 +22,7 @@ import { EmptyState } from '../../ui/states'
 import { Tabs } from '../../ui/tabs'
 import { useJustMoved } from '../../ui/use-just-moved'
 import { useKeptState } from '../../ui/use-kept-state'
+import { useIsPhone } from '../../ui/use-media'
 import { useTime } from '../use-time-boot'
 import { TimeOffSheet } from './ask/time-off-sheet'
 import { LeaveBalancesSheet } from './leave-balances-sheet'
@@ -92,7 +93,7 @@ export function LeavePage({ params }: PageProps) {
         <Tabs
           label="Whose leave"
           variant="underline"
-          className="mb-5"
+          className="mb-5 max-sm:mb-3"
           tabs={[
             { id: 'team', label: 'My team' },
             { id: 'mine', label: 'Mine' },
@@ -112,6 +113,7 @@ export function LeavePage({ params }: PageProps) {
         {!requests && <NotLoaded rows={6} error={error} retry={reload} />}
         {requests?.length === 0 && (
           <EmptyState
+            compact={isFiltered(filters)}
             title={
               isFiltered(filters)
                 ? 'Nothing matches these filters'
@@ -152,26 +154,30 @@ export function LeavePage({ params }: PageProps) {
 }
 
 function ManagerActions({ onChoose }: { onChoose(opened: Opened): void }) {
+  const isPhone = useIsPhone()
+  if (!isPhone)
+    return (
+      <>
+        <Button variant="outline" onClick={() => onChoose('balances')}>
+          Balances
+        </Button>
+        <Button variant="outline" onClick={() => onChoose('record')}>
+          Record for someone
+        </Button>
+      </>
+    )
   return (
-    <>
-      <Button variant="outline" className="max-sm:hidden" onClick={() => onChoose('balances')}>
-        Balances
-      </Button>
-      <Button variant="outline" className="max-sm:hidden" onClick={() => onChoose('record')}>
-        Record for someone
-      </Button>
-      <DropdownMenu>
-        <DropdownMenuTrigger asChild>
-          <Button variant="outline" className="sm:hidden">
-            <Ellipsis />
-            More
-          </Button>
-        </DropdownMenuTrigger>
-        <DropdownMenuContent>
-          <DropdownMenuItem onSelect={() => onChoose('balances')}>Balances</DropdownMenuItem>
-          <DropdownMenuItem onSelect={() => onChoose('record')}>Record for someone</DropdownMenuItem>
-        </DropdownMenuContent>
-      </DropdownMenu>
-    </>
+    <DropdownMenu>
+      <DropdownMenuTrigger asChild>
+        <Button variant="outline">
+          <Ellipsis />
+          More
+        </Button>
+      </DropdownMenuTrigger>
+      <DropdownMenuContent>
+        <DropdownMenuItem onSelect={() => onChoose('balances')}>Balances</DropdownMenuItem>
+        <DropdownMenuItem onSelect={() => onChoose('record')}>Record for someone</DropdownMenuItem>
+      </DropdownMenuContent>
+    </DropdownMenu>
   )
 }

@@ -5,6 +5,7 @@ import { daysText } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { ColorDot } from '../../ui/color-dot'
+import { mergeClasses } from '../../ui/merge-classes'
 import { CancelLeaveButton } from './cancel-leave-button'
 import { LeaveDecisionButtons } from './leave-decision-buttons'
 import { LeaveStatusBadge, leaveStatusWord } from './leave-status'
@@ -54,7 +55,13 @@ export function LeaveRequestRow({ request, team = false, onChange, onOpen }: Lea
           />
         )}
       </div>
-      <div className="relative ml-auto flex items-center gap-1.5">
+      <div
+        className={mergeClasses(
+          'relative ml-auto flex items-center gap-1.5 max-sm:w-full',
+          canDecide && 'max-sm:-ml-3',
+          team && 'max-sm:pl-11',
+        )}
+      >
         {hasFile && (
           <Button
             variant="ghost"
@@ -67,7 +74,7 @@ export function LeaveRequestRow({ request, team = false, onChange, onOpen }: Lea
           </Button>
         )}
         {canDecide ? (
-          <LeaveDecisionButtons size="sm" request={request} onChange={onChange} />
+          <LeaveDecisionButtons inRow request={request} onChange={onChange} />
         ) : (
           <>
             {canCancel && status !== 'cancelled' && (

@@ -1,7 +1,7 @@
 import { monthStart, weekdayDate } from '../../../model/dates'
 import { changeStartDay, nextWeekStart } from '../../../model/time/pattern-arithmetic'
 import { Field } from '../../ui/form/field'
-import { FormInput } from '../../ui/form/form-entries'
+import { DateInput } from '../../ui/inputs/date-input'
 import { Tabs } from '../../ui/tabs'
 import type { PatternsBoard } from './board'
 
@@ -48,8 +48,7 @@ export function StartDatePicker({ board, start, onChange }: StartDatePickerProps
       <div className="grid gap-3 empty:hidden sm:grid-cols-2">
         {mode === 'pick' && (
           <Field label="From">
-            <FormInput
-              type="date"
+            <DateInput
               min={monthStart(today)}
               value={date}
               onChange={day => onChange({ ...start, date: day })}
@@ -58,8 +57,7 @@ export function StartDatePicker({ board, start, onChange }: StartDatePickerProps
         )}
         {until !== undefined && (
           <Field label="Until">
-            <FormInput
-              type="date"
+            <DateInput
               min={first || today}
               value={until}
               onChange={day => onChange({ ...start, until: day })}

@@ -38,7 +38,7 @@ export function WeekStrip({
           <span
             key={weekday}
             className={mergeClasses(
-              'num flex h-11 flex-col items-center justify-center rounded-sm border border-line text-[11px] text-muted leading-4',
+              'num flex h-11 flex-col items-center justify-center rounded-sm border border-line text-2xs text-muted leading-4',
               isOn && 'border-transparent bg-violet-soft font-medium text-violet-ink',
             )}
           >

@@ -4,9 +4,9 @@ import { normText } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { Checkbox } from '../../ui/checkbox'
-import { FormInput } from '../../ui/form/form-entries'
 import { Card } from '../../ui/layout'
 import { PicksBar } from '../../ui/picks-bar'
+import { SearchInput } from '../../ui/search-input'
 import { type BoardPerson, isOwnPattern, type PatternsBoard, sourceLabel } from './board'
 import { ALL, OWN } from './pattern-filters'
 
@@ -49,8 +49,7 @@ export function WhoIsOnWhat({ board, filter, onChangePattern }: WhoIsOnWhatProps
 
   return (
     <>
-      <FormInput
-        type="search"
+      <SearchInput
         aria-label="Search people"
         placeholder="Search name, team or type"
         className="sm:w-72"

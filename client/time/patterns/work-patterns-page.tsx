@@ -73,6 +73,7 @@ function Patterns({ board, person, reload }: PatternsProps) {
         <ToolbarRow>
           <Tabs
             label="Show"
+            size="sm"
             tabs={[
               { id: 'patterns', label: 'Patterns', count: patterns.length },
               { id: 'people', label: "Who's on what", count: people.length },

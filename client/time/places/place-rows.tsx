@@ -56,7 +56,7 @@ function PlaceRow({ kind, places, onSet, onChange }: PlaceRowsProps & { kind: Pl
           </LinkButton>
         </span>
       ) : (
-        <LinkButton onClick={() => onSet(kind)}>
+        <LinkButton quiet onClick={() => onSet(kind)}>
           {place ? 'Change' : 'Set'}
           <span className="sr-only"> your {kind} location</span>
         </LinkButton>

@@ -20,6 +20,7 @@ export function ScheduleToolbar({ shown }: { shown: ShownSchedule }) {
   const views = (
     <Tabs
       label="View"
+      size={isPhone ? 'md' : 'sm'}
       stretch={isPhone}
       tabs={SCHEDULE_VIEWS.map(({ id, label, key }) => ({
         id,
@@ -75,7 +76,6 @@ export function ScheduleToolbar({ shown }: { shown: ShownSchedule }) {
         </MonthNavigator>
       </div>
       <div className="ml-auto flex flex-wrap items-center gap-2">
-        {!isPhone && views}
         {filterButton}
         {!isPhone && index && (
           <Popover>
@@ -91,6 +91,8 @@ export function ScheduleToolbar({ shown }: { shown: ShownSchedule }) {
             </PopoverContent>
           </Popover>
         )}
+        {/* at the edge, where it stays under the pointer while the others come and go */}
+        {!isPhone && views}
       </div>
     </div>
   )

@@ -1,8 +1,9 @@
 import { useId } from 'react'
 import { dayText, parseIsoDate } from '../../../model/dates'
 import { useApp } from '../../core/app-context'
-import { FormInput, FormSelect } from '../../ui/form/form-entries'
+import { FormSelect } from '../../ui/form/form-entries'
 import { LinkButton } from '../../ui/form/link-button'
+import { DateInput } from '../../ui/inputs/date-input'
 import { useTime } from '../use-time-boot'
 import { SeeItInLink, SettingRow, SettingSwitchRow, SetupCard, SetupSectionHeader } from './pieces'
 import { SharingCard } from './sharing-card'
@@ -131,9 +132,9 @@ function AttendanceFromRow() {
           Use {dated(firstCheckIn, false)}
         </LinkButton>
       )}
-      <FormInput
+      <DateInput
+        settled
         id={id}
-        type="date"
         className="w-44"
         value={attendanceFrom}
         max={today}

@@ -15,7 +15,7 @@ interface HeadedProps {
 export function SetupSectionHeader({ title, desc, children }: HeadedProps) {
   return (
     <header className="mb-5 grid gap-x-6 gap-y-1 @lg:grid-cols-[1fr_auto]">
-      <h2 className="self-center font-semibold text-lg">{title}</h2>
+      <h2 className="self-center font-semibold text-base">{title}</h2>
       {desc && <p className="max-w-[64ch] text-muted text-sm @lg:order-last @lg:col-span-2">{desc}</p>}
       {children && (
         <div className="flex flex-wrap gap-2 @max-lg:mt-2 @max-lg:[&>*]:flex-1 @max-lg:[&>*]:px-3">

@@ -46,7 +46,7 @@ export function ChartSection(props: ChartSectionProps) {
       <header className="mb-4 flex flex-wrap items-end justify-between gap-x-6 gap-y-2">
         <div className="min-w-0">
           <div className="flex items-center gap-1">
-            <h2 className="font-semibold text-lg">{title}</h2>
+            <h2 className="font-semibold text-base">{title}</h2>
             {info && <InfoTip label={`About ${String(title).toLowerCase()}`}>{info}</InfoTip>}
           </div>
           {desc && <p className="text-muted text-sm">{desc}</p>}

@@ -52,7 +52,7 @@ export function StatTileView({ tile }: { tile: StatTile }) {
   return (
     <div
       className={mergeClasses(
-        'relative min-w-0 rounded-xl border border-line bg-card p-4 md:p-5',
+        'relative min-w-0 rounded-lg border border-line bg-card p-4 md:p-5',
         onClick ? 'vkx-lift' : 'vkx-halo',
       )}
     >
@@ -61,7 +61,7 @@ export function StatTileView({ tile }: { tile: StatTile }) {
           type="button"
           aria-label={isText ? `${label}: ${value}` : label}
           onClick={onClick}
-          className="no-hit absolute inset-0 rounded-xl"
+          className="no-hit absolute inset-0 rounded-lg"
         />
       )}
       {/* Lets clicks through to the button below, except on controls of its own. */}

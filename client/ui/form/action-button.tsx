@@ -6,7 +6,7 @@ const LOOKS = {
   primary: { variant: 'default', className: 'h-10', still: 'hover:bg-primary' },
   secondary: {
     variant: 'outline',
-    className: 'h-9 bg-card text-[13.5px]',
+    className: 'h-9 bg-card text-compact',
     still: 'hover:bg-card active:bg-card',
   },
   ghost: {
@@ -16,7 +16,7 @@ const LOOKS = {
   },
   link: {
     variant: 'link',
-    className: 'h-auto p-0 text-[13.5px] text-violet-ink',
+    className: 'h-auto p-0 text-compact text-violet-ink',
     still: 'hover:no-underline active:opacity-45',
   },
 } as const

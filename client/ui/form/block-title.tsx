@@ -22,7 +22,7 @@ export function BlockTitle({ title, count = 0, info, action }: BlockTitleProps) 
         </h2>
         {info}
       </div>
-      {action && <div className="ml-auto shrink-0 text-[13.5px]">{action}</div>}
+      {action && <div className="ml-auto shrink-0 text-compact">{action}</div>}
     </div>
   )
 }

@@ -43,7 +43,7 @@ export function DetailList({ rows, two = false }: DetailListProps) {
               two && '@2xl:grid-cols-[132px_minmax(0,1fr)] @4xl:grid-cols-[160px_minmax(0,1fr)]',
             )}
           >
-            <dt className="text-[13.5px] text-muted">{label}</dt>
+            <dt className="text-compact text-muted">{label}</dt>
             <dd className="flex items-start gap-2">
               <span className="min-w-0 grow whitespace-pre-line break-words">
                 {isEmpty(value) ? <span className="text-muted">Not added</span> : value}
@@ -55,7 +55,9 @@ export function DetailList({ rows, two = false }: DetailListProps) {
       </dl>
       {hidden > 0 && (
         <p className="py-2">
-          <LinkButton onClick={showAll}>Show {plural(hidden, 'empty field')}</LinkButton>
+          <LinkButton quiet onClick={showAll}>
+            Show {plural(hidden, 'empty field')}
+          </LinkButton>
         </p>
       )}
     </div>

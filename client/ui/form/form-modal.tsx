@@ -49,7 +49,7 @@ export function FormModal({
         {...(!desc && { 'aria-describedby': undefined })}
       >
         <DialogHeader className="px-6 pt-6 pb-4 max-sm:px-5 max-sm:pt-8">
-          <DialogTitle className="pr-7 text-[19px]">{title}</DialogTitle>
+          <DialogTitle className="pr-7 text-lg">{title}</DialogTitle>
           {desc && <DialogDescription>{desc}</DialogDescription>}
         </DialogHeader>
         <div className="quiet-scroll relative min-h-0 scroll-pb-20 overflow-y-auto overscroll-contain">

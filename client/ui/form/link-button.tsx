@@ -1,10 +1,19 @@
 import type { ComponentProps } from 'react'
+import { mergeClasses } from '../merge-classes'
+
+interface LinkButtonProps extends Omit<ComponentProps<'button'>, 'className' | 'type'> {
+  /** there for whoever looks for it */
+  quiet?: boolean
+}
 
 /** A step in the middle of a text. */
-export const LinkButton = (props: Omit<ComponentProps<'button'>, 'className' | 'type'>) => (
+export const LinkButton = ({ quiet = false, ...rest }: LinkButtonProps) => (
   <button
-    {...props}
+    {...rest}
     type="button"
-    className="no-hit relative font-medium text-violet-ink underline-offset-4 after:absolute after:-inset-x-2 after:-inset-y-3 hover:underline disabled:text-muted disabled:no-underline"
+    className={mergeClasses(
+      'no-hit relative font-medium underline-offset-4 after:absolute after:-inset-x-2 after:-inset-y-3 hover:underline disabled:text-muted disabled:no-underline',
+      quiet ? 'text-muted hover:text-foreground' : 'text-violet-ink',
+    )}
   />
 )

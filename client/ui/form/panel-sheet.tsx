@@ -73,7 +73,7 @@ export function PanelSheet({
             <div className={mergeClasses(!isPage && (tour ? 'pr-28' : 'pr-10'))}>
               {head}
               <SheetTitle>{title}</SheetTitle>
-              {desc && <SheetDescription className="mt-1 text-[13.5px]">{desc}</SheetDescription>}
+              {desc && <SheetDescription className="mt-1 text-compact">{desc}</SheetDescription>}
             </div>
             {/* in line with Close, or with Back */}
             <div className={mergeClasses('absolute', isPage ? 'top-2 right-5' : 'top-3.5 right-14')}>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readDuration, readNumber, readTime } from './read-values'
+import { readDay, readDuration, readNumber, readTime } from './read-values'
 
 test('durations read as people write them', () => {
   const written = ['7.5', '7:30', '7h30', '7 hours 30 minutes', '7,5']
@@ -32,3 +32,19 @@ test.each([
 
 test('numbers', () =>
   expect([' 3 ', '2.5', '-1', 'x'].map(readNumber)).toEqual([3, 2.5, undefined, undefined]))
+
+test.each([
+  ['24 Dec 2026', '2026-12-24'],
+  ['24 december', '2026-12-24'],
+  ['3rd Mar, 2025', '2025-03-03'],
+  ['5/1/27', '2027-01-05'],
+  ['4.3.98', '1998-03-04'],
+  ['24/12', '2026-12-24'],
+  ['04031998', '1998-03-04'],
+  ['2026-12-24', '2026-12-24'],
+  ['31/6/2026', undefined],
+  ['24', undefined],
+  ['1224', undefined],
+  ['24/13/2026', undefined],
+  ['tomorrow', undefined],
+])('the day "%s"', (text, day) => expect(readDay(text, '2026-12-23')).toBe(day))

@@ -1,3 +1,5 @@
+import { addDays, isDay, MONTH_ABBR } from '../../../model/dates'
+
 /** Minutes of a duration as people write it: 7.5, 7:30, 7h30, "7 hours 30 minutes", 90m. */
 export function readDuration(text: string, unit: 'hours' | 'minutes') {
   const tidy = text
@@ -34,4 +36,28 @@ export function readTime(text: string) {
   }
   if (hour > 23 || minute > 59) return undefined
   return [hour, minute].map(part => String(part).padStart(2, '0')).join(':')
+}
+
+/**
+ * A day as people write it: 24 Dec 2026, 24/12/26, 24.12, 2026-12-24. One written without its year is this year's.
+ * Of two digits, a year is the last one that ended so, up to ten years ahead.
+ */
+export function readDay(text: string, today: string) {
+  const tidy = text.trim().toLowerCase()
+  if (isDay(tidy)) return tidy
+  const [, day = '', monthText = '', yearText = ''] =
+    /^(\d{1,2})(?:st|nd|rd|th)?[\s/.,-]*([a-z]{3,}|(?<=\D)\d{1,2})(?:[\s/.,-]+(\d{4}|\d\d))?$/.exec(tidy) ??
+    /^(\d\d)(\d\d)(\d{4})$/.exec(tidy) ??
+    []
+  const named = MONTH_ABBR.findIndex(name => monthText.startsWith(name.toLowerCase())) + 1
+  const month = named || Number(monthText)
+  const year = yearText.length === 2 ? fullYear(yearText, today) : yearText || today.slice(0, 4)
+  const read = `${year}-${String(month).padStart(2, '0')}-${day.padStart(2, '0')}`
+  // 31 Jun is no day
+  return isDay(read) && addDays(read, 0) === read ? read : undefined
+}
+
+function fullYear(ending: string, today: string) {
+  const latest = Number(today.slice(0, 4)) + 10
+  return String(latest - ((latest - Number(ending)) % 100))
 }

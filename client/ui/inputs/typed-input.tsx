@@ -1,6 +1,8 @@
 import { Minus, Plus } from 'lucide-react'
-import { type ComponentProps, type ReactNode, useId, useState } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import { mergeClasses } from '../merge-classes'
+import { TypedProblem } from './typed-problem'
+import { type TypedReading, useTypedValue } from './use-typed-value'
 
 export interface TypedInputProps<Value> {
   value: Value
@@ -10,15 +12,9 @@ export interface TypedInputProps<Value> {
   id?: string
 }
 
-interface Reading<Value> extends TypedInputProps<Value> {
-  read(text: string): Value | undefined
-  show(value: Value): string
-  /** why a value can't be taken, if it can't */
-  refuse?(value: Value): string | undefined
-  /** the value one step up or down */
-  step(value: Value, by: 1 | -1): Value
-  /** what to write instead of what doesn't read */
-  example: string
+interface Reading<Value> extends TypedReading<Value> {
+  label: string
+  disabled?: boolean
   steppers?: boolean
   suffix?: ReactNode
   inputMode?: ComponentProps<'input'>['inputMode']
@@ -26,38 +22,11 @@ interface Reading<Value> extends TypedInputProps<Value> {
   width?: string
 }
 
-/**
- * Takes what people type as soon as it makes sense, and says in a sentence what it expects when it doesn't; the last
- * good value stays.
- */
+/** A short entry for a value with a notation of its own, perhaps with a button on either side. */
 export function TypedInput<Value>(props: Reading<Value>) {
-  const { value, onChange, label, disabled = false, read, show, refuse, step, example } = props
-  const [text, setText] = useState<string>()
-  const [problem, setProblem] = useState('')
-  const made = useId()
-  const id = props.id ?? made
+  const { value, label, disabled = false, refuse, step } = props
+  const { entry, problem, problemId, move } = useTypedValue(props)
 
-  const take = (next: Value) => {
-    if (next !== value) onChange(next)
-  }
-  const type = (typed: string) => {
-    setText(typed)
-    const next = read(typed)
-    if (next === undefined || refuse?.(next)) return
-    setProblem('')
-    take(next)
-  }
-  const leave = () => {
-    const next = text?.trim() ? read(text) : value
-    setProblem(next === undefined ? example : (refuse?.(next) ?? ''))
-    setText(undefined)
-  }
-  const move = (by: 1 | -1) => {
-    const next = step(value, by)
-    setText(undefined)
-    setProblem('')
-    if (!refuse?.(next)) take(next)
-  }
   const stepper = (by: 1 | -1) => (
     <button
       type="button"
@@ -82,38 +51,21 @@ export function TypedInput<Value>(props: Reading<Value>) {
         >
           {props.steppers && stepper(-1)}
           <input
-            id={id}
+            {...entry}
             aria-label={label}
-            aria-invalid={Boolean(problem)}
-            aria-describedby={problem ? `${id}-problem` : undefined}
             disabled={disabled}
             inputMode={props.inputMode}
             placeholder={props.placeholder}
-            value={text ?? show(value)}
             className={mergeClasses(
-              'num h-full bg-transparent text-center text-[14.5px] text-foreground outline-none',
+              'num h-full bg-transparent text-center text-sm text-foreground outline-none',
               props.width ?? 'w-18',
             )}
-            onChange={event => type(event.target.value)}
-            onFocus={event => event.target.select()}
-            onBlur={leave}
-            onKeyDown={event => {
-              if (event.key === 'Enter') event.currentTarget.blur()
-              const by = { ArrowUp: 1, ArrowDown: -1 }[event.key] as 1 | -1 | undefined
-              if (!by) return
-              event.preventDefault()
-              move(by)
-            }}
           />
           {props.steppers && stepper(1)}
         </span>
         {props.suffix && <span className="text-compact text-muted">{props.suffix}</span>}
       </div>
-      {problem && (
-        <p id={`${id}-problem`} role="alert" className="text-bad text-compact">
-          {problem}
-        </p>
-      )}
+      <TypedProblem id={problemId} text={problem} />
     </div>
   )
 }

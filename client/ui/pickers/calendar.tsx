@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { type ReactNode, useEffect } from 'react'
 import {
   addDays,
   daysBetween,
@@ -19,6 +19,8 @@ interface CalendarProps {
   onTurn(step: number): void
   /** stands between the arrows; the months then carry their names themselves */
   hint?: string
+  /** stands there in place of the month's name */
+  title?: ReactNode
   /** the chosen days, both ends included; empty while there are none */
   from: string
   to: string
@@ -29,7 +31,17 @@ interface CalendarProps {
 }
 
 /** Months to pick days from, in a popover; weeks begin on Saturday. */
-export function Calendar({ months, onTurn, hint, from, to, isAllowed, onPick, onReach }: CalendarProps) {
+export function Calendar({
+  months,
+  onTurn,
+  hint,
+  title,
+  from,
+  to,
+  isAllowed,
+  onPick,
+  onReach,
+}: CalendarProps) {
   const today = todayBd()
   const keys = useDayKeys({
     days: months.flatMap(daysOfMonth),
@@ -46,7 +58,11 @@ export function Calendar({ months, onTurn, hint, from, to, isAllowed, onPick, on
     <div {...keys.events}>
       <div className="mb-1 flex items-center justify-between">
         <StepButton back label={`Earlier ${unit}`} onClick={() => onTurn(-1)} />
-        {hint ? <p className="text-compact text-muted">{hint}</p> : <MonthName month={months[0] as string} />}
+        {hint ? (
+          <p className="text-compact text-muted">{hint}</p>
+        ) : (
+          title || <MonthName month={months[0] as string} />
+        )}
         <StepButton label={`Later ${unit}`} onClick={() => onTurn(1)} />
       </div>
       <div className="flex gap-6">

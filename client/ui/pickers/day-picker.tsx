@@ -1,8 +1,6 @@
-import { useState } from 'react'
-import { addDays, dayText, monthStart, parseIsoDate, todayBd } from '../../../model/dates'
-import { Button } from '../button'
+import { addDays, dayText, parseIsoDate, todayBd } from '../../../model/dates'
 import { StepButton } from '../step-button'
-import { Calendar } from './calendar'
+import { DayCalendar } from './day-calendar'
 import { Picker } from './picker'
 
 interface DayPickerProps {
@@ -41,34 +39,6 @@ export function DayPicker({ value, onChange, label = 'Day', max = todayBd(), min
         )}
       </Picker>
       {step('Next day', 1)}
-    </div>
-  )
-}
-
-interface DayCalendarProps {
-  value: string
-  isAllowed(day: string): boolean
-  onPick(day: string): void
-}
-
-function DayCalendar({ value, isAllowed, onPick }: DayCalendarProps) {
-  const [month, setMonth] = useState(monthStart(value))
-  const today = todayBd()
-  return (
-    <div className="p-3">
-      <Calendar
-        months={[month]}
-        onTurn={step => setMonth(monthStart(month, step))}
-        from={value}
-        to={value}
-        isAllowed={isAllowed}
-        onPick={onPick}
-      />
-      {value !== today && isAllowed(today) && (
-        <Button variant="ghost" size="sm" className="mt-2 w-full" onClick={() => onPick(today)}>
-          Go to today
-        </Button>
-      )}
     </div>
   )
 }

@@ -1,6 +1,7 @@
 import { BLOOD_GROUPS, GENDERS, MARITAL_STATUSES, RELIGIONS } from '../../../../model/people/profile-fields'
 import { Field } from '../../../ui/form/field'
 import { FormInput, FormSelect } from '../../../ui/form/form-entries'
+import { DateInput } from '../../../ui/inputs/date-input'
 import type { JoinStepProps } from './joining-steps'
 import { PhotoTile } from './photo-tile'
 import { StepForm } from './step-form'
@@ -49,7 +50,7 @@ export function AboutYouStep(props: JoinStepProps) {
       </Field>
       <div className="grid grid-cols-2 gap-x-3 gap-y-5">
         <Field label="Date of birth">
-          <FormInput {...entry('dateOfBirth')} type="date" autoComplete="bday" />
+          <DateInput {...entry('dateOfBirth')} autoComplete="bday" />
         </Field>
         <Field label="Gender">
           <FormSelect {...entry('gender')} options={GENDERS} />

@@ -43,7 +43,7 @@ export function ConsentStep({ joiner, onAgree }: { joiner: Joiner; onAgree(): vo
           ))}
         </ol>
         <section className="rounded-lg border border-line bg-card p-5 text-muted text-sm">
-          <h2 className="mb-2 flex items-center gap-2 font-semibold text-foreground text-reading">
+          <h2 className="mb-2 flex items-center gap-2 font-semibold text-base text-foreground">
             <Lock className="size-4" aria-hidden="true" />
             How {company.name} uses your details
           </h2>

@@ -95,7 +95,7 @@ function Group({ title, note, children }: { title: string; note: string; childre
   return (
     <section className="grid gap-4 border-line border-t pt-5">
       <div>
-        <h2 className="font-semibold text-reading">{title}</h2>
+        <h2 className="font-semibold text-base">{title}</h2>
         <p className="text-compact text-muted">{note}</p>
       </div>
       {children}

@@ -41,7 +41,7 @@ export function SignStep({ token, joiner, onBack, onSent }: SignStepProps) {
       onNext={mailCode}
     >
       <section className="rounded-lg border border-line bg-card p-5 text-sm">
-        <h2 className="mb-3 font-semibold text-reading">You are agreeing to</h2>
+        <h2 className="mb-3 font-semibold text-base">You are agreeing to</h2>
         <ul className="grid gap-2">
           {agreementPoints(company).map(point => (
             <li key={point} className="flex gap-2">

@@ -2,7 +2,7 @@ import { addDays, dayMonthShort } from '../../../../model/dates'
 import type { LeaveSpan } from '../../../../model/time/leave'
 import { Field } from '../../../ui/form/field'
 import { FilterChip } from '../../../ui/form/filter-chip'
-import { FormInput } from '../../../ui/form/form-entries'
+import { DateInput } from '../../../ui/inputs/date-input'
 import { Tabs } from '../../../ui/tabs'
 
 interface DaysPickerProps {
@@ -42,14 +42,13 @@ export function DaysPicker({ days, onChange, today, nextOpen, offersHalf }: Days
       </div>
       <div className="grid grid-cols-2 gap-3">
         <Field label="From">
-          <FormInput
-            type="date"
+          <DateInput
             value={start}
             onChange={day => onChange({ start: day, end: end < day ? day : end, half })}
           />
         </Field>
         <Field label="To">
-          <FormInput type="date" value={end} min={start} onChange={day => onChange({ ...days, end: day })} />
+          <DateInput value={end} min={start} onChange={day => onChange({ ...days, end: day })} />
         </Field>
       </div>
       {offersHalf && (

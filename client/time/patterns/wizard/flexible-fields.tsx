@@ -2,7 +2,7 @@ import { firstMinutes, workingDays } from '../../../../model/time/pattern-arithm
 import type { TimeSpan } from '../../../../model/time/work-pattern'
 import { LabelledField } from '../../../ui/inputs/labelled-field'
 import { DurationInput, NumberStepper } from '../../../ui/inputs/number-inputs'
-import { TimeSpanInput } from '../../../ui/inputs/time-inputs'
+import { TimeSpanInput } from '../../../ui/inputs/time-span-input'
 import { ToggleRow } from '../../../ui/inputs/toggle-row'
 import { WeekdayPicker } from '../../../ui/inputs/weekday-picker'
 import type { ArrangementFieldsProps } from './arrangement-fields'

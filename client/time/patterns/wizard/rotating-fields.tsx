@@ -1,4 +1,5 @@
-import { FormInput, FormSelect } from '../../../ui/form/form-entries'
+import { FormSelect } from '../../../ui/form/form-entries'
+import { DateInput } from '../../../ui/inputs/date-input'
 import { LabelledField } from '../../../ui/inputs/labelled-field'
 import { NumberStepper } from '../../../ui/inputs/number-inputs'
 import type { ArrangementFieldsProps } from './arrangement-fields'
@@ -47,8 +48,7 @@ export function RotatingFields({ board, body, set }: ArrangementFieldsProps) {
         </ul>
       </LabelledField>
       <LabelledField label="The cycle starts" hint="Week 1 begins on this day.">
-        <FormInput
-          type="date"
+        <DateInput
           aria-label="The cycle starts"
           className="w-48"
           value={anchor ?? ''}

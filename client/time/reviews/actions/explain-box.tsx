@@ -3,9 +3,10 @@ import { toast } from 'sonner'
 import { rpc } from '../../../core/rpc'
 import { Button } from '../../../ui/button'
 import { Field } from '../../../ui/form/field'
-import { FormInput, FormTextArea } from '../../../ui/form/form-entries'
+import { FormTextArea } from '../../../ui/form/form-entries'
 import { LinkButton } from '../../../ui/form/link-button'
 import { useStep } from '../../../ui/form/use-saving'
+import { TimeInput } from '../../../ui/inputs/time-input'
 import { TOOLBAR_BUTTON } from '../../../ui/toolbar'
 import { useMedia } from '../../../ui/use-media'
 import { type ReviewActionProps, useReviewAction } from './use-review-action'
@@ -122,10 +123,10 @@ function FixTimeRow({ day, why, onDone }: { day: string; why: string; onDone(): 
     >
       <p className="w-full font-medium text-compact">Fix the time</p>
       <Field label="In">
-        <FormInput type="time" value={came} onChange={setCame} className="w-32" />
+        <TimeInput value={came} onChange={setCame} className="w-32" />
       </Field>
       <Field label="Out">
-        <FormInput type="time" value={left} onChange={setLeft} className="w-32" />
+        <TimeInput value={left} onChange={setLeft} className="w-32" />
       </Field>
       <Button variant="outline" disabled={Boolean(busy) || (!came && !left)} onClick={send}>
         {busy ? 'Sending…' : 'Ask to fix'}

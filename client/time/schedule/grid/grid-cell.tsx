@@ -52,7 +52,7 @@ function WeekCellText({ index, row, day }: CellProps) {
     <>
       <span
         className={mergeClasses(
-          'flex items-center gap-1.5 text-[13.5px] leading-5',
+          'flex items-center gap-1.5 text-compact leading-5',
           muted ? 'text-compact text-muted' : 'font-medium',
         )}
       >
@@ -72,7 +72,7 @@ function WeekCellText({ index, row, day }: CellProps) {
   )
 }
 
-const BOX = 'num grid h-6 w-full max-w-10 place-items-center rounded-sm font-medium text-[11px]'
+const BOX = 'num grid h-6 w-full max-w-10 place-items-center rounded-sm font-medium text-2xs'
 
 function MonthCellMark({ index, row, day }: CellProps) {
   const { text, sub, leave } = describeCell(index, row, day)

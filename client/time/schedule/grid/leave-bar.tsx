@@ -13,7 +13,7 @@ export function LeaveBar({ index: { data }, span }: { index: ScheduleIndex; span
   return (
     <div
       aria-hidden="true"
-      className="pointer-events-none z-[1] m-2 flex min-w-0 items-center gap-2 rounded-md px-2.5 text-[13.5px]"
+      className="pointer-events-none z-[1] m-2 flex min-w-0 items-center gap-2 rounded-md px-2.5 text-compact"
       style={{
         gridRow: 1,
         gridColumn: `${first + 2} / span ${days}`,

@@ -47,7 +47,7 @@ function Box({ className = '', ...rest }: { className?: string; style?: object; 
     <span
       {...rest}
       aria-hidden="true"
-      className={`num grid h-5 w-6 place-items-center rounded-sm font-medium text-[11px] ${className}`}
+      className={`num grid h-5 w-6 place-items-center rounded-sm font-medium text-2xs ${className}`}
     />
   )
 }

@@ -10,6 +10,7 @@ import { GROUP_HEIGHT, type GridView, SIZES } from './grid-layout'
 import { GroupLine } from './group-line'
 import { PersonLine } from './person-line'
 import { useCellTip } from './use-cell-tip'
+import { useMoreDays } from './use-more-days'
 
 /** From so many lines on only those in view are built. */
 const WINDOWED_FROM = 60
@@ -53,6 +54,7 @@ export function PeopleGrid({
   const entry = cellName(people[0]?.key, index.dayOf.get(today) ?? 0)
 
   useTodayInView(scroller, days[0]?.d)
+  const hasMore = useMoreDays(scroller)
 
   const line = (item: GridItem) =>
     item.kind === 'g' ? (
@@ -75,43 +77,51 @@ export function PeopleGrid({
     )
 
   return (
-    <div
-      ref={scroller}
-      role="grid"
-      aria-label={view === 'week' ? 'Week schedule' : 'Month schedule, people by days'}
-      aria-rowcount={items.length}
-      className="quiet-scroll relative overflow-auto rounded-lg border border-line bg-card"
-      style={{ maxHeight, scrollPadding: `${size.head + GROUP_HEIGHT}px 0 0 ${size.name}px` }}
-      onKeyDown={event => moveByKey(event, items, place => isWindowed && lines.scrollToIndex(place))}
-      {...tipHandlers}
-    >
-      <div style={{ minWidth: size.name + days.length * size.day }}>
-        <DaysLine
-          index={index}
-          coverage={coverage}
-          view={view}
-          people={people.length}
-          onOpenDay={onOpenDay}
-        />
-        {isWindowed ? (
-          <div className="relative" style={{ height: lines.getTotalSize() }}>
-            {lines.getVirtualItems().map(({ index: place, start, key }) => (
-              <div
-                key={key}
-                ref={lines.measureElement}
-                data-index={place}
-                className="absolute inset-x-0 top-0"
-                style={{ transform: `translateY(${start}px)` }}
-              >
-                {line(items[place] as GridItem)}
-              </div>
-            ))}
-          </div>
-        ) : (
-          items.map(line)
-        )}
+    <div className="relative">
+      <div
+        ref={scroller}
+        role="grid"
+        aria-label={view === 'week' ? 'Week schedule' : 'Month schedule, people by days'}
+        aria-rowcount={items.length}
+        className="quiet-scroll relative overflow-auto rounded-lg border border-line bg-card"
+        style={{ maxHeight, scrollPadding: `${size.head + GROUP_HEIGHT}px 0 0 ${size.name}px` }}
+        onKeyDown={event => moveByKey(event, items, place => isWindowed && lines.scrollToIndex(place))}
+        {...tipHandlers}
+      >
+        <div style={{ minWidth: size.name + days.length * size.day }}>
+          <DaysLine
+            index={index}
+            coverage={coverage}
+            view={view}
+            people={people.length}
+            onOpenDay={onOpenDay}
+          />
+          {isWindowed ? (
+            <div className="relative" style={{ height: lines.getTotalSize() }}>
+              {lines.getVirtualItems().map(({ index: place, start, key }) => (
+                <div
+                  key={key}
+                  ref={lines.measureElement}
+                  data-index={place}
+                  className="absolute inset-x-0 top-0"
+                  style={{ transform: `translateY(${start}px)` }}
+                >
+                  {line(items[place] as GridItem)}
+                </div>
+              ))}
+            </div>
+          ) : (
+            items.map(line)
+          )}
+        </div>
+        {tip}
       </div>
-      {tip}
+      {hasMore && (
+        <div
+          aria-hidden="true"
+          className="pointer-events-none absolute inset-y-px right-px z-20 w-16 rounded-r-lg bg-linear-to-l from-card to-transparent"
+        />
+      )}
     </div>
   )
 }

@@ -1,20 +1,11 @@
-import { isOvernight, minutesOfTime, timeOfMinutes } from '../../../model/time/pattern-arithmetic'
-import { timeText } from '../../../model/time/pattern-words'
+import { isOvernight } from '../../../model/time/pattern-arithmetic'
 import type { TimeSpan } from '../../../model/time/work-pattern'
-import { readTime } from './read-values'
+import { timeOfDayText } from '../../core/device-dates'
+import { TIME_READING } from './time-input'
 import { TypedInput, type TypedInputProps } from './typed-input'
 
 function TimeOfDayInput(props: TypedInputProps<string>) {
-  return (
-    <TypedInput
-      {...props}
-      placeholder="9:00"
-      read={readTime}
-      show={timeText}
-      step={(time, by) => timeOfMinutes(minutesOfTime(time || '09:00') + (time ? by * 15 : 0))}
-      example="Write a time, like 9:00, 17:30 or 5:30pm."
-    />
-  )
+  return <TypedInput {...props} {...TIME_READING} placeholder={timeOfDayText('09:00')} />
 }
 
 export function TimeSpanInput({ value, onChange, label, disabled }: TypedInputProps<TimeSpan>) {

@@ -1,0 +1,77 @@
+import { type ComponentProps, useId, useState } from 'react'
+import { latinDigits } from '../../../model/bangla-digits'
+
+export interface TypedReading<Value> {
+  value: Value
+  onChange(value: Value): void
+  read(text: string): Value | undefined
+  show(value: Value): string
+  /** why a value can't be taken, if it can't */
+  refuse?(value: Value): string | undefined
+  /** the value one step up or down */
+  step(value: Value, by: 1 | -1): Value
+  /** what to write instead of what doesn't read */
+  example: string
+  /** what an emptied entry stands for; without it the last value comes back */
+  empty?: Value
+  /** tells a value once it's finished, not as it is typed: for what is saved at once */
+  settled?: boolean
+  id?: string
+}
+
+/**
+ * Takes what people type as soon as it makes sense, and says in a sentence what it expects when it doesn't; the last
+ * good value stays.
+ */
+export function useTypedValue<Value>(props: TypedReading<Value>) {
+  const { value, onChange, read, show, refuse, step, example, empty, settled } = props
+  const [text, setText] = useState<string>()
+  const [problem, setProblem] = useState('')
+  const made = useId()
+  const id = props.id ?? made
+
+  const take = (next: Value) => {
+    setProblem('')
+    if (next !== value) onChange(next)
+  }
+  const type = (typed: string) => {
+    setText(typed)
+    if (settled) return
+    const next = typed.trim() ? read(latinDigits(typed)) : empty
+    if (next !== undefined && !refuse?.(next)) take(next)
+  }
+  /** false when what stands there can't be taken */
+  const leave = () => {
+    setText(undefined)
+    if (!text?.trim()) return true
+    const next = read(latinDigits(text))
+    const wrong = next === undefined ? example : refuse?.(next)
+    if (wrong) setProblem(wrong)
+    else take(next as Value)
+    return !wrong
+  }
+  const move = (by: 1 | -1) => {
+    const next = step(value, by)
+    setText(undefined)
+    if (!refuse?.(next)) take(next)
+  }
+
+  const entry: ComponentProps<'input'> = {
+    id,
+    value: text ?? show(value),
+    'aria-invalid': Boolean(problem) || undefined,
+    'aria-describedby': problem ? `${id}-problem` : undefined,
+    onChange: event => type(event.target.value),
+    onFocus: event => event.target.select(),
+    onBlur: leave,
+    onKeyDown: event => {
+      // a form isn't sent with what stood there before
+      if (event.key === 'Enter' && !leave()) event.preventDefault()
+      const by = { ArrowUp: 1, ArrowDown: -1 }[event.key] as 1 | -1 | undefined
+      if (!by || event.altKey) return
+      event.preventDefault()
+      move(by)
+    },
+  }
+  return { entry, problem, problemId: `${id}-problem`, move, take }
+}
