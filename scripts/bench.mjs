@@ -35,7 +35,7 @@ async function measureSample() {
 }
 
 function show(what, figure) {
-  console.log(`${what.padEnd(44)} ${figure}`)
+  console.log(`${what.padEnd(54)} ${figure}`)
 }
 
 function call(t, fn, args = [], idem) {
@@ -157,25 +157,27 @@ async function measureLargeCompany() {
       () => ask('bench.search', 'invoice', rooms),
     ]
     await Promise.all(reads.map(read => read()))
-    show('a save while others read', await spread(20, () => save(t), reads))
-    show('a page of 500,000 entries', await spread(20, reads[0]))
-    show('the totals of a year in each of 200 accounts', await spread(50, reads[1]))
+    show('a save while others read', await howLong(20, () => save(t), reads))
+    show('a page of 500,000 entries', await howLong(20, reads[0]))
+    show('the totals of a year in each of 200 accounts', await howLong(50, reads[1]))
     for (const typed of ['in', 'inv', 'invoice', 'invoice12 meeting23', 'সময়'])
       show(
         `a million messages searched for “${typed}”`,
-        await spread(50, () => ask('bench.search', typed, rooms)),
+        await howLong(50, () => ask('bench.search', typed, rooms)),
       )
     for (const typed of ['ka', 'kar', 'karim begum', 'person'])
-      show(`10,000 people searched for “${typed}”`, await spread(50, () => ask('search.all', typed)))
+      show(`10,000 people searched for “${typed}”`, await howLong(50, () => ask('search.all', typed)))
   } finally {
     await large.close()
   }
 }
 
-const save = t => call(t, 'bench.save', ['account7', 'Paid for cotton yarn'], crypto.randomUUID())
+function save(t) {
+  return call(t, 'bench.save', ['account7', 'Paid for cotton yarn'], crypto.randomUUID())
+}
 
 /** How long most take, and nearly all, while eight others go on with `meanwhile`. */
-async function spread(aim, work, meanwhile = []) {
+async function howLong(aim, work, meanwhile = []) {
   let goesOn = true
   const others = meanwhile.length
     ? Array.from({ length: 8 }, async (_, at) => {
@@ -191,7 +193,7 @@ async function spread(aim, work, meanwhile = []) {
   goesOn = false
   await Promise.all(others)
   times.sort((one, other) => one - other)
-  return `${times[49].toFixed(1)} ms, of 100 the fifth slowest ${times[95].toFixed(1)} ms (aim: ${aim} ms)`
+  return `${times[49].toFixed(1)} ms, 95 of 100 within ${times[94].toFixed(1)} ms (aim: ${aim})`
 }
 
 /** What browsing feels like: the first pages, going on to others, and the search. */
