@@ -1,34 +1,41 @@
-// Measures what people feel: calls a second, a change reaching 500 open clients, a large directory, the first page.
+// Measures what people feel: calls a second, a change reaching 500 open clients, a large directory, the first page; and a
+// company as large as they get (only that: `npm run bench large`).
 import { Agent, request } from 'node:http'
 import { chromium } from '@playwright/test'
 import Sqlite from 'better-sqlite3'
+import { openLargeCompany } from './bench/large-company.mjs'
 import { findChromium } from './find-chromium.mjs'
 import { openSample } from './sample-service.mjs'
 
-const port = 8473
+const port = Number(process.env.BENCH_PORT ?? 8473)
 const data = 'dist/bench'
 const OWNER = 'ayesha@padma.example'
 const agent = new Agent({ keepAlive: true, maxSockets: 600 })
 
-const { origin, link, close } = await openSample(port, data)
-try {
-  const t = await token()
-  show('the same SQLite work without a service', await bareRate())
-  show('small reads through /api', `${await rate(() => call(t, 'versions'))} a second`)
-  show(
-    'small changes through /api',
-    `${await rate(() => call(t, 'start.save', [{ cmdk: true }], crypto.randomUUID()))} a second`,
-  )
-  show('a change reaches 500 open clients', await spreadTime(t))
-  await fillDirectory()
-  show('a directory of 2,000 people', `${await time(() => call(t, 'people.dir'))} ms`)
-  await browse()
-} finally {
-  close()
+if (process.argv[2] !== 'large') await measureSample()
+await measureLargeCompany()
+
+async function measureSample() {
+  const sample = await openSample(port, data)
+  try {
+    const t = await token(sample)
+    show('the same SQLite work without a service', await bareRate())
+    show('small reads through /api', `${await rate(() => call(t, 'versions'))} a second`)
+    show(
+      'small changes through /api',
+      `${await rate(() => call(t, 'start.save', [{ cmdk: true }], crypto.randomUUID()))} a second`,
+    )
+    show('a change reaches 500 open clients', await spreadTime(t))
+    await fillDirectory()
+    show('a directory of 2,000 people', `${await time(() => call(t, 'people.dir'))} ms`)
+    await browse(sample)
+  } finally {
+    await sample.close()
+  }
 }
 
 function show(what, figure) {
-  console.log(`${what.padEnd(44)} ${figure}`)
+  console.log(`${what.padEnd(54)} ${figure}`)
 }
 
 function call(t, fn, args = [], idem) {
@@ -131,18 +138,76 @@ async function fillDirectory() {
   db.close()
 }
 
+/** What the store must hold out: each figure with what it's meant to be. */
+async function measureLargeCompany() {
+  const began = Date.now()
+  const large = await openLargeCompany(port, 'dist/bench-large')
+  try {
+    show(
+      'a company of 10,000 with a million messages',
+      `${Math.round((Date.now() - began) / 1000)} s to make`,
+    )
+    const t = await token(large)
+    const ask = (fn, ...args) => call(t, fn, args)
+    const year = { from: '2025-01-01', to: '2025-12-31' }
+    const rooms = ['room3', 'room7', 'room700', 'room1400']
+    const reads = [
+      () => ask('bench.entries', 'account7'),
+      () => ask('bench.totals', year),
+      () => ask('bench.search', 'invoice', rooms),
+    ]
+    await Promise.all(reads.map(read => read()))
+    show('a save while others read', await howLong(20, () => save(t), reads))
+    show('a page of 500,000 entries', await howLong(20, reads[0]))
+    show('the totals of a year in each of 200 accounts', await howLong(50, reads[1]))
+    for (const typed of ['in', 'inv', 'invoice', 'invoice12 meeting23', 'সময়'])
+      show(
+        `a million messages searched for “${typed}”`,
+        await howLong(50, () => ask('bench.search', typed, rooms)),
+      )
+    for (const typed of ['ka', 'kar', 'karim begum', 'person'])
+      show(`10,000 people searched for “${typed}”`, await howLong(50, () => ask('search.all', typed)))
+  } finally {
+    await large.close()
+  }
+}
+
+function save(t) {
+  return call(t, 'bench.save', ['account7', 'Paid for cotton yarn'], crypto.randomUUID())
+}
+
+/** How long most take, and nearly all, while eight others go on with `meanwhile`. */
+async function howLong(aim, work, meanwhile = []) {
+  let goesOn = true
+  const others = meanwhile.length
+    ? Array.from({ length: 8 }, async (_, at) => {
+        while (goesOn) await meanwhile[at++ % meanwhile.length]()
+      })
+    : []
+  const times = []
+  for (let count = 0; count < 100; count++) {
+    const began = performance.now()
+    await work()
+    times.push(performance.now() - began)
+  }
+  goesOn = false
+  await Promise.all(others)
+  times.sort((one, other) => one - other)
+  return `${times[49].toFixed(1)} ms, 95 of 100 within ${times[94].toFixed(1)} ms (aim: ${aim})`
+}
+
 /** What browsing feels like: the first pages, going on to others, and the search. */
-async function browse() {
+async function browse({ origin, link }) {
   const browser = await chromium.launch({ executablePath: findChromium() })
-  await showSignIn(await browser.newPage())
+  await showSignIn(await browser.newPage(), origin)
   const page = await browser.newPage()
-  await showFirstPage(page)
+  await showFirstPage(page, link(OWNER))
   await showNextPage(page)
-  await showSearch(page)
+  await showSearch(page, origin)
   await browser.close()
 }
 
-async function showSignIn(page) {
+async function showSignIn(page, origin) {
   const loaded = countLoaded(page)
   await page.goto(origin)
   await page.waitForSelector('input[type=email]')
@@ -150,9 +215,8 @@ async function showSignIn(page) {
   show('the sign-in page', `${kb(loaded.script)} of script, ${kb(loaded.all)} in all`)
 }
 
-async function showFirstPage(page) {
+async function showFirstPage(page, address) {
   const loaded = countLoaded(page)
-  const address = link(OWNER)
   const began = performance.now()
   await page.goto(address)
   // asked at every frame: waiting for a selector looks only twice a second
@@ -206,7 +270,7 @@ function openByMenu(page, label, key) {
   )
 }
 
-async function showSearch(page) {
+async function showSearch(page, origin) {
   await page.goto(`${origin}/?go=people.directory`)
   const search = page.locator('main input[type=search]')
   await search.waitFor()
@@ -218,7 +282,7 @@ async function showSearch(page) {
   show('finding one of 2,000 people', `${each} ms for each letter typed`)
 }
 
-async function token() {
+async function token({ link }) {
   const key = new URL(link(OWNER)).searchParams.get('k')
   return (await call('', 'auth.key', [key])).token
 }

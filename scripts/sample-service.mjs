@@ -1,14 +1,23 @@
 import { execFileSync, spawn } from 'node:child_process'
+import { once } from 'node:events'
 import { rmSync } from 'node:fs'
 
 /** Starts the built service on a new sample company, for scripts that look at it from outside. */
-export async function openSample(port, data) {
+export function openSample(port, data, built) {
+  rmSync(data, { recursive: true, force: true })
+  return openService(port, data, built)
+}
+
+/** Starts it on the data that is there. */
+export async function openService(port, data, built = 'dist/service', patience = 10) {
   const origin = `http://localhost:${port}`
   const env = { ...process.env, PORT: String(port), VKX_DATA: data, VKX_ORIGIN: origin }
-  rmSync(data, { recursive: true, force: true })
-  const service = spawn('node', ['dist/service/main.js'], { env, stdio: 'ignore' })
-  const close = () => service.kill()
-  await untilOpen(origin).catch(error => {
+  const service = spawn('node', [`${built}/main.js`], { env, stdio: 'ignore' })
+  const close = async () => {
+    const exit = once(service, 'exit')
+    if (service.kill()) await exit
+  }
+  await untilOpen(origin, patience).catch(error => {
     close()
     throw error
   })
@@ -16,13 +25,12 @@ export async function openSample(port, data) {
     origin,
     close,
     /** Signs somebody in, once. */
-    link: email =>
-      execFileSync('node', ['dist/service/cli.js', 'link', email], { env, encoding: 'utf8' }).trim(),
+    link: email => execFileSync('node', [`${built}/cli.js`, 'link', email], { env, encoding: 'utf8' }).trim(),
   }
 }
 
-async function untilOpen(origin) {
-  for (let tries = 0; tries < 100; tries++) {
+async function untilOpen(origin, seconds) {
+  for (let tries = 0; tries < seconds * 10; tries++) {
     const isOpen = await fetch(`${origin}/health`).then(
       response => response.ok,
       () => false,

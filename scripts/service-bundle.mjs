@@ -1,4 +1,5 @@
 import { cpSync } from 'node:fs'
+import { resolve } from 'node:path'
 import { build, context } from 'esbuild'
 
 const bundle = {
@@ -13,17 +14,26 @@ const bundle = {
 }
 
 /** Bundles the service's own code, one file a process; packages stay in node_modules. */
-export async function buildService() {
-  copyFonts()
-  await build(bundle)
+export async function buildService({ outdir = bundle.outdir, modules } = {}) {
+  copyFonts(outdir)
+  await build({ ...bundle, outdir, plugins: modules ? [withModules(modules)] : [] })
 }
+
+/** Puts another list of modules in the place of the product's. */
+const withModules = modules => ({
+  name: 'modules',
+  setup: build =>
+    build.onResolve({ filter: /^\.\/modules$/ }, ({ importer }) =>
+      importer.includes('/service/') ? { path: resolve(modules) } : undefined,
+    ),
+})
 
 /** Bundles it anew at every change, and calls `built` when that went well. */
 export async function watchService(built) {
-  copyFonts()
+  copyFonts(bundle.outdir)
   const onEnd = { name: 'built', setup: build => build.onEnd(({ errors }) => errors.length || built()) }
   const watching = await context({ ...bundle, plugins: [onEnd] })
   await watching.watch()
 }
 
-const copyFonts = () => cpSync('service/kernel/pdf/fonts', 'dist/service/fonts', { recursive: true })
+const copyFonts = outdir => cpSync('service/kernel/pdf/fonts', `${outdir}/fonts`, { recursive: true })

@@ -21,7 +21,7 @@ try {
     for (const theme of either('light', 'dark')) await shoot(size, theme)
 } finally {
   await browser.close()
-  sample.close()
+  await sample.close()
 }
 
 async function shoot(size, theme) {

@@ -1,0 +1,96 @@
+// A company as large as they get: 10,000 people, 500,000 entries in its books and 1,000,000 messages.
+import Sqlite from 'better-sqlite3'
+import { openSample, openService } from '../sample-service.mjs'
+import { buildService } from '../service-bundle.mjs'
+
+const PEOPLE = 10_000
+const ENTRIES = 500_000
+const MESSAGES = 1_000_000
+const ROOMS = 2_000
+const ACCOUNTS = 200
+const DAYS = 3 * 365
+const BUILT = 'dist/bench-service'
+const BATCH = 50_000
+
+/** Starts the service, with a ledger and a chat of its own, on a company that is filled anew. */
+export async function openLargeCompany(port, data) {
+  await buildService({ outdir: BUILT, modules: 'scripts/bench/large-modules.ts' })
+  const sample = await openSample(port, data, BUILT)
+  await sample.close()
+  const db = new Sqlite(`${data}/companies/1/company.db`)
+  db.pragma('synchronous = OFF')
+  fillPeople(db)
+  fill(db, 'rec_bench_entry', ENTRIES, entry)
+  fill(db, 'rec_bench_message', MESSAGES, message)
+  // as a company that a newer build opens: it makes the indexes
+  db.pragma('user_version = 0')
+  db.close()
+  return openService(port, data, BUILT, 300)
+}
+
+function fillPeople(db) {
+  const { doc } = db.prepare("SELECT doc FROM rec_person WHERE email LIKE 'jahanara%'").get()
+  const like = JSON.parse(doc)
+  fill(db, 'rec_person', PEOPLE, place => ({
+    ...like,
+    name: `${oneOf(NAMES)} ${oneOf(NAMES)} ${place}`,
+    email: `person${place}@padma.example`,
+  }))
+}
+
+function fill(db, table, count, recordAt) {
+  const indexes = db
+    .prepare("SELECT name FROM sqlite_master WHERE type = 'index' AND tbl_name = ? AND sql > ''")
+    .all(table)
+  for (const { name } of indexes) db.exec(`DROP INDEX "${name}"`)
+  const add = db.prepare(`INSERT INTO ${table} (id, rev, seq, doc) VALUES (?, 1, 1, ?)`)
+  const addBatch = db.transaction(from => {
+    for (let place = from; place < Math.min(from + BATCH, count); place++)
+      add.run(`bench${place}`, JSON.stringify(recordAt(place)))
+  })
+  for (let from = 0; from < count; from += BATCH) addBatch(from)
+}
+
+const entry = place => ({
+  account: `account${place % ACCOUNTS}`,
+  day: dayAt(place / ENTRIES),
+  poisha: random(10_000_000),
+  note: words(5),
+})
+
+/** Half of what is said is said in a few large rooms. */
+const message = place => ({
+  room: `room${random(2) ? random(20) : random(ROOMS)}`,
+  by: `bench${random(PEOPLE)}`,
+  at: `${dayAt(place / MESSAGES)}T04:00:00.000Z`,
+  text: words(4 + random(12)),
+})
+
+const dayAt = part =>
+  new Date(Date.UTC(2024, 0, 1) + Math.floor(part * DAYS) * 86_400_000).toISOString().slice(0, 10)
+
+function words(count) {
+  const vocabulary = random(3) ? ENGLISH : BANGLA
+  return Array.from({ length: count }, () => `${oneOf(vocabulary)}${random(4) ? '' : random(1000)}`).join(' ')
+}
+
+const oneOf = list => list[random(list.length)]
+
+/** The same company each time. */
+let seed = 1
+function random(below) {
+  seed = (seed * 48_271) % 2_147_483_647
+  return seed % below
+}
+
+const NAMES = 'Karim Rahim Abdul Nusrat Jahan Farhana Akter Rubel Mia Lipi Begum Hossain Islam Uddin'.split(
+  ' ',
+)
+const ENGLISH =
+  'the shipment of cotton yarn arrived at port today please check invoice number and confirm with accounts before friday meeting about production target sewing line four needs more operators thanks salary sheet ready for approval'.split(
+    ' ',
+  )
+const BANGLA =
+  'আজকে মিটিং সকাল দশটায় সবাই সময়মতো আসবেন বেতন শিট তৈরি হয়েছে অনুমোদন দিন কাপড় এসেছে গুদামে রাখা হয়েছে ধন্যবাদ ভাই'.split(
+    ' ',
+  )
