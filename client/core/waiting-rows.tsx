@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { WaitingSort } from '../../model/waiting'
 import type { ClientModule, WaitingPart, WaitingRowProps } from './client-module'
-import { lazyParts } from './lazy-parts'
+import { areasOf, lazyParts } from './lazy-parts'
 
 let rows: ReturnType<typeof collect> | undefined
 const collect = () => lazyParts(partsOf)
@@ -26,7 +26,9 @@ export function WaitingRow<Sort extends WaitingSort>({
 
 /** Each row is given records of its own sort alone. */
 // biome-ignore lint/suspicious/noExplicitAny: a list of rows for different records
-type AnyPart = { sort: WaitingSort } & WaitingPart<any>
+type AnyPart = { sort: WaitingSort; areas: string[] } & WaitingPart<any>
 
-const partsOf = ({ waits = {} }: ClientModule) =>
-  Object.entries(waits).map(([sort, part]) => ({ sort, ...part }) as AnyPart)
+const partsOf = (module: ClientModule) =>
+  Object.entries(module.waits ?? {}).map(
+    ([sort, part]) => ({ sort, areas: areasOf(module), ...part }) as AnyPart,
+  )

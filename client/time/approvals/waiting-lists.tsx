@@ -1,6 +1,6 @@
 import { Suspense, useState } from 'react'
 import type { WaitingItem, WaitingSort } from '../../../model/waiting'
-import { useAreaRefresh } from '../../core/page-areas'
+import { LiveAreas, useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { usePages } from '../../core/use-pages'
 import { useWaitingRows, WaitingRow } from '../../core/waiting-rows'
@@ -15,11 +15,13 @@ const MOST_SHOWN = 6
 /** What else waits for the reader, in a list for each sort that modules bring here. */
 export const WaitingLists = () =>
   useWaitingRows().map(
-    ({ sort, title }) =>
+    ({ sort, title, areas }) =>
       title && (
-        <Suspense key={sort}>
-          <ListOfSort sort={sort} title={title} />
-        </Suspense>
+        <LiveAreas key={sort} value={areas}>
+          <Suspense>
+            <ListOfSort sort={sort} title={title} />
+          </Suspense>
+        </LiveAreas>
       ),
   )
 
