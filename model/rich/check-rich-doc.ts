@@ -1,0 +1,108 @@
+import { isLinkAddress, isPictureSource, PICTURE_PLACES } from './rich-doc'
+
+/** Eight pictures as large as the editor keeps them, and a long text. */
+const LARGEST = 6_000_000
+/** Far more than anybody nests; what reads a document walks down all of it. */
+const DEEPEST = 60
+
+/** Why a document that was sent can't be kept, as a sentence; nothing when it can. */
+export function checkRichDoc(doc: unknown) {
+  if (!isNode(doc, ['doc'], DEEPEST))
+    return "This text holds something that can't be kept. Paste it again as plain text."
+  if (JSON.stringify(doc).length > LARGEST)
+    return 'This text is too large to keep. Take out a picture or two.'
+  return undefined
+}
+
+type Rule = (value: unknown) => boolean
+
+interface NodeRule {
+  holds?: string[]
+  attrs?: Record<string, Rule>
+}
+
+const INLINE = ['text', 'hardBreak']
+const BLOCKS = [
+  'paragraph',
+  'heading',
+  'blockquote',
+  'codeBlock',
+  'bulletList',
+  'orderedList',
+  'taskList',
+  'table',
+  'image',
+  'horizontalRule',
+]
+
+const oneOf =
+  (...values: unknown[]): Rule =>
+  value =>
+    values.includes(value)
+const isText: Rule = value => typeof value === 'string' && value.length <= 200
+const isWord: Rule = value => typeof value === 'string' && /^[\w+#.-]{1,40}$/.test(value)
+const isCount: Rule = value => Number.isInteger(value) && Number(value) >= 0 && Number(value) <= 100_000
+const isWidths: Rule = value => Array.isArray(value) && value.length <= 1000 && value.every(isCount)
+
+const textAlign = oneOf('left', 'center', 'right', 'justify')
+const CELL: NodeRule = {
+  holds: BLOCKS,
+  attrs: { colspan: isCount, rowspan: isCount, colwidth: isWidths, align: textAlign },
+}
+
+const NODES: Record<string, NodeRule> = {
+  doc: { holds: BLOCKS },
+  paragraph: { holds: INLINE, attrs: { textAlign } },
+  heading: { holds: INLINE, attrs: { level: oneOf(1, 2, 3), textAlign } },
+  blockquote: { holds: BLOCKS },
+  codeBlock: { holds: ['text'], attrs: { language: isWord } },
+  bulletList: { holds: ['listItem'] },
+  orderedList: { holds: ['listItem'], attrs: { start: isCount, type: isWord } },
+  listItem: { holds: BLOCKS },
+  taskList: { holds: ['taskItem'] },
+  taskItem: { holds: BLOCKS, attrs: { checked: oneOf(true, false) } },
+  table: { holds: ['tableRow'] },
+  tableRow: { holds: ['tableHeader', 'tableCell'] },
+  tableHeader: CELL,
+  tableCell: CELL,
+  image: { attrs: { src: isPictureSource, alt: isText, align: oneOf(...PICTURE_PLACES), width: isCount } },
+}
+
+const MARKS: Record<string, Record<string, Rule>> = {
+  bold: {},
+  italic: {},
+  underline: {},
+  strike: {},
+  code: {},
+  link: { href: isLinkAddress },
+}
+
+const NODE_KEYS = new Set(['type', 'attrs', 'content', 'text', 'marks'])
+
+function isNode(node: unknown, allowed: string[], depth: number): boolean {
+  if (!isRecord(node) || depth === 0 || !allowed.includes(String(node.type))) return false
+  const { holds = [], attrs = {} } = NODES[String(node.type)] ?? {}
+  const { content = [], marks = [], text } = node
+  return (
+    Object.keys(node).every(key => NODE_KEYS.has(key)) &&
+    (node.type === 'text' ? typeof text === 'string' && text !== '' : text === undefined) &&
+    hasOnly(node.attrs, attrs) &&
+    Array.isArray(marks) &&
+    marks.every(isMark) &&
+    Array.isArray(content) &&
+    content.every(child => isNode(child, holds, depth - 1))
+  )
+}
+
+const isMark = (mark: unknown) =>
+  isRecord(mark) && Object.hasOwn(MARKS, String(mark.type)) && hasOnly(mark.attrs, MARKS[String(mark.type)])
+
+/** The editor writes an attribute that isn't set as null. */
+const hasOnly = (attrs: unknown = {}, rules: Record<string, Rule> = {}) =>
+  isRecord(attrs) &&
+  Object.entries(attrs).every(
+    ([name, value]) => Object.hasOwn(rules, name) && (value === null || rules[name]?.(value)),
+  )
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
