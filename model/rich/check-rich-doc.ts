@@ -1,4 +1,11 @@
-import { isLinkAddress, isPictureSource, PICTURE_PLACES } from './rich-doc'
+import {
+  isLinkAddress,
+  isPictureSource,
+  LONGEST_ALT,
+  PICTURE_PLACES,
+  type RichDoc,
+  type RichNode,
+} from './rich-doc'
 
 /** Eight pictures as large as the editor keeps them, and a long text. */
 const LARGEST = 6_000_000
@@ -12,6 +19,27 @@ export function checkRichDoc(doc: unknown) {
   if (JSON.stringify(doc).length > LARGEST)
     return 'This text is too large to keep. Take out a picture or two.'
   return undefined
+}
+
+/**
+ * What this build can edit of a document that a newer one wrote. An editor that meets anything else would open empty,
+ * and the next save would lose the whole text.
+ */
+export const editablePart = (doc: RichDoc): RichDoc => ({
+  ...doc,
+  content: (doc.content ?? []).flatMap(editable),
+})
+
+function editable(node: RichNode): RichNode[] {
+  if (!Object.hasOwn(NODES, node.type) || (node.type === 'text' && !node.text)) return []
+  const { marks, content } = node
+  return [
+    {
+      ...node,
+      ...(marks && { marks: marks.filter(({ type }) => Object.hasOwn(MARKS, type)) }),
+      ...(content && { content: content.flatMap(editable) }),
+    },
+  ]
 }
 
 type Rule = (value: unknown) => boolean
@@ -39,15 +67,14 @@ const oneOf =
   (...values: unknown[]): Rule =>
   value =>
     values.includes(value)
-const isText: Rule = value => typeof value === 'string' && value.length <= 200
-const isWord: Rule = value => typeof value === 'string' && /^[\w+#.-]{1,40}$/.test(value)
-const isCount: Rule = value => Number.isInteger(value) && Number(value) >= 0 && Number(value) <= 100_000
-const isWidths: Rule = value => Array.isArray(value) && value.length <= 1000 && value.every(isCount)
+const isText: Rule = value => typeof value === 'string' && value.length <= LONGEST_ALT
+const isWhole: Rule = value => Number.isSafeInteger(value)
+const isWidths: Rule = value => Array.isArray(value) && value.length <= 1000 && value.every(isWhole)
 
 const textAlign = oneOf('left', 'center', 'right', 'justify')
 const CELL: NodeRule = {
   holds: BLOCKS,
-  attrs: { colspan: isCount, rowspan: isCount, colwidth: isWidths, align: textAlign },
+  attrs: { colspan: isWhole, rowspan: isWhole, colwidth: isWidths, align: textAlign },
 }
 
 const NODES: Record<string, NodeRule> = {
@@ -55,9 +82,9 @@ const NODES: Record<string, NodeRule> = {
   paragraph: { holds: INLINE, attrs: { textAlign } },
   heading: { holds: INLINE, attrs: { level: oneOf(1, 2, 3), textAlign } },
   blockquote: { holds: BLOCKS },
-  codeBlock: { holds: ['text'], attrs: { language: isWord } },
+  codeBlock: { holds: ['text'], attrs: { language: isText } },
   bulletList: { holds: ['listItem'] },
-  orderedList: { holds: ['listItem'], attrs: { start: isCount, type: isWord } },
+  orderedList: { holds: ['listItem'], attrs: { start: isWhole, type: isText } },
   listItem: { holds: BLOCKS },
   taskList: { holds: ['taskItem'] },
   taskItem: { holds: BLOCKS, attrs: { checked: oneOf(true, false) } },
@@ -65,7 +92,10 @@ const NODES: Record<string, NodeRule> = {
   tableRow: { holds: ['tableHeader', 'tableCell'] },
   tableHeader: CELL,
   tableCell: CELL,
-  image: { attrs: { src: isPictureSource, alt: isText, align: oneOf(...PICTURE_PLACES), width: isCount } },
+  horizontalRule: {},
+  hardBreak: {},
+  text: {},
+  image: { attrs: { src: isPictureSource, alt: isText, align: oneOf(...PICTURE_PLACES), width: isWhole } },
 }
 
 const MARKS: Record<string, Record<string, Rule>> = {

@@ -23,6 +23,9 @@ export const isPictureSource = (src: unknown): src is string =>
 export const isLinkAddress = (href: unknown): href is string =>
   typeof href === 'string' && /^(https?:\/\/|mailto:)/i.test(href)
 
+/** Of what describes a picture for those who don't see it. */
+export const LONGEST_ALT = 200
+
 export const PICTURE_PLACES = ['left', 'center', 'right', 'wide'] as const
 export type PicturePlace = (typeof PICTURE_PLACES)[number]
 

@@ -1,0 +1,51 @@
+import { type ChainedCommands, type Editor, useEditorState } from '@tiptap/react'
+import { Trash2 } from 'lucide-react'
+import { Toolbar } from 'radix-ui'
+import { keepsFocus, TOOL, ToolBar, ToolDivider } from './tool'
+
+type Step = [label: string, step: (change: ChainedCommands) => ChainedCommands]
+
+const CHANGES: Step[] = [
+  ['Add row', change => change.addRowAfter()],
+  ['Add column', change => change.addColumnAfter()],
+  ['Heading row', change => change.toggleHeaderRow()],
+]
+
+const REMOVALS: Step[] = [
+  ['Row', change => change.deleteRow()],
+  ['Column', change => change.deleteColumn()],
+  ['Table', change => change.deleteTable()],
+]
+
+/** What can be done to the table in which the cursor stands. */
+export function TableBar({ editor }: { editor: Editor }) {
+  const isInTable = useEditorState({ editor, selector: ({ editor }) => editor.isActive('table') })
+  if (!isInTable) return null
+  const buttonFor = ([label, step]: Step) => ({
+    onMouseDown: keepsFocus,
+    onClick: () => step(editor.chain().focus()).run(),
+    children: label,
+  })
+  return (
+    <ToolBar editor={editor} label="Table">
+      <span className="px-1.5 font-medium text-compact">Table</span>
+      {CHANGES.map(change => (
+        <Toolbar.Button key={change[0]} {...buttonFor(change)} className={TEXT_TOOL} />
+      ))}
+      <ToolDivider />
+      {REMOVALS.map(removal => (
+        <Toolbar.Button
+          key={removal[0]}
+          title={`Remove the ${removal[0].toLowerCase()}`}
+          {...buttonFor(removal)}
+          className={`${TEXT_TOOL} ${removal[0] === 'Table' ? 'text-bad hover:text-bad' : ''}`}
+        >
+          <Trash2 aria-hidden="true" />
+          {removal[0]}
+        </Toolbar.Button>
+      ))}
+    </ToolBar>
+  )
+}
+
+const TEXT_TOOL = `${TOOL} gap-1 px-2`

@@ -1,0 +1,69 @@
+import { type Editor, useEditorState } from '@tiptap/react'
+import type { LucideIcon } from 'lucide-react'
+import { Toolbar } from 'radix-ui'
+import type { ReactNode, SyntheticEvent } from 'react'
+import { mergeClasses } from '../merge-classes'
+
+export interface Tool {
+  label: string
+  icon: LucideIcon
+  run(editor: Editor): void
+  isOn?(editor: Editor): boolean
+  isOff?(editor: Editor): boolean
+}
+
+export const TOOL =
+  'hit inline-flex h-8 min-w-8 shrink-0 items-center justify-center rounded-md text-compact text-muted transition-colors ' +
+  'hover:bg-hover hover:text-foreground focus-visible:-outline-offset-2 disabled:opacity-35 disabled:hover:bg-transparent ' +
+  'aria-pressed:bg-violet-soft aria-pressed:text-violet-ink max-sm:h-10 max-sm:min-w-10 [&_svg]:size-4'
+
+/** One button of the editor's bars, pressed while the cursor stands in what it makes. */
+export function ToolButton({ editor, tool }: { editor: Editor; tool: Tool }) {
+  const { label, icon: Icon, run, isOn, isOff } = tool
+  return (
+    <Toolbar.Button
+      aria-label={label}
+      title={label}
+      aria-pressed={isOn?.(editor)}
+      disabled={isOff?.(editor) ?? false}
+      onMouseDown={keepsFocus}
+      onClick={() => run(editor)}
+      className={TOOL}
+    >
+      <Icon aria-hidden="true" />
+    </Toolbar.Button>
+  )
+}
+
+export const ToolDivider = () => (
+  <Toolbar.Separator orientation="vertical" className="mx-1 h-5 w-px shrink-0 bg-line" />
+)
+
+/** A bar whose buttons follow the cursor; the arrow keys walk through it. */
+export function ToolBar({
+  editor,
+  label,
+  className,
+  children,
+}: {
+  editor: Editor
+  label: string
+  className?: string
+  children: ReactNode
+}) {
+  useEditorState({ editor, selector: ({ transactionNumber }) => transactionNumber })
+  return (
+    <Toolbar.Root
+      aria-label={label}
+      className={mergeClasses(
+        'hscroll flex items-center gap-0.5 border-line border-b px-1.5 py-1',
+        className,
+      )}
+    >
+      {children}
+    </Toolbar.Root>
+  )
+}
+
+/** A press with the mouse leaves the cursor in the text. */
+export const keepsFocus = (event: SyntheticEvent) => event.preventDefault()

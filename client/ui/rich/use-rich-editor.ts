@@ -1,0 +1,74 @@
+import { type Editor, useEditor } from '@tiptap/react'
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { editablePart } from '../../../model/rich/check-rich-doc'
+import type { RichDoc } from '../../../model/rich/rich-doc'
+import { editorKit } from './editor-kit'
+import type { TemplateField } from './fields/template-field'
+import { pointAt } from './point-at'
+
+export interface EditedText {
+  value: RichDoc
+  /** gets the whole text after each change */
+  onChange(doc: RichDoc): void
+  placeholder?: string
+  /** the writing surface's name */
+  label?: string
+  /** how many pictures the text may hold */
+  maxImages?: number
+  /** where the cursor starts, in characters of text */
+  caret?: number | undefined
+  /** for texts that are filled in for each person */
+  fields?: TemplateField[] | undefined
+  onReady?(editor: Editor): void
+}
+
+export function useRichEditor(text: EditedText) {
+  const { value, onChange, maxImages = 8 } = text
+  const [setUp] = useState(() => setUpFor(text))
+  const known = useRef(value)
+  const editor = useEditor({
+    ...setUp,
+    onUpdate({ editor }) {
+      known.current = editor.getJSON() as RichDoc
+      onChange(known.current)
+    },
+  })
+
+  // before the next key is typed, which a late answer to the last one would take back
+  useLayoutEffect(() => {
+    if (value === known.current) return
+    known.current = value
+    if (JSON.stringify(value) !== JSON.stringify(editor.getJSON()))
+      editor.commands.setContent(editablePart(value), { emitUpdate: false })
+  }, [editor, value])
+
+  useEffect(() => {
+    editor.storage.image.most = maxImages
+  }, [editor, maxImages])
+
+  const begin = useEffectEvent(() => {
+    text.onReady?.(editor)
+    const point = text.caret === undefined ? undefined : pointAt(editor.state.doc, text.caret)
+    if (point === undefined) return undefined
+    return requestAnimationFrame(() => editor.commands.focus(point, { scrollIntoView: false }))
+  })
+  useEffect(() => {
+    const frame = begin()
+    return () => cancelAnimationFrame(frame ?? 0)
+  }, [])
+  return editor
+}
+
+const setUpFor = ({ value, placeholder = 'Write here…', label = 'Description', fields }: EditedText) => ({
+  extensions: editorKit({ placeholder, fields }),
+  content: editablePart(value),
+  editorProps: {
+    attributes: {
+      class: 'rd rd-edit',
+      role: 'textbox',
+      'aria-multiline': 'true',
+      'aria-label': label,
+      spellcheck: 'true',
+    },
+  },
+})
