@@ -53,10 +53,11 @@ export function FormattingToolbar({ editor, fields, onPicture }: FormattingToolb
           ))}
         </Fragment>
       ))}
-      <span className="grow" />
-      {HISTORY.map(tool => (
-        <ToolButton key={tool.label} editor={editor} tool={tool} />
-      ))}
+      <div className="-right-1.5 ml-auto flex gap-0.5 bg-card px-1.5 sm:sticky sm:shadow-[-8px_0_8px_-2px_var(--card)]">
+        {HISTORY.map(tool => (
+          <ToolButton key={tool.label} editor={editor} tool={tool} />
+        ))}
+      </div>
     </ToolBar>
   )
 }

@@ -15,7 +15,7 @@ export interface Tool {
 export const TOOL =
   'hit inline-flex h-8 min-w-8 shrink-0 items-center justify-center rounded-md text-compact text-muted transition-colors ' +
   'hover:bg-hover hover:text-foreground focus-visible:-outline-offset-2 disabled:opacity-35 disabled:hover:bg-transparent ' +
-  'aria-pressed:bg-violet-soft aria-pressed:text-violet-ink max-sm:h-10 max-sm:min-w-10 [&_svg]:size-4'
+  'aria-pressed:bg-violet-soft aria-pressed:text-violet-ink max-sm:h-9 max-sm:min-w-9 [&_svg]:size-4'
 
 /** One button of the editor's bars, pressed while the cursor stands in what it makes. */
 export function ToolButton({ editor, tool }: { editor: Editor; tool: Tool }) {

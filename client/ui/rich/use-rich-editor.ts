@@ -43,19 +43,19 @@ export function useRichEditor(text: EditedText) {
   }, [editor, value])
 
   useEffect(() => {
-    editor.storage.image.most = maxImages
+    if (!editor.isDestroyed) editor.storage.image.most = maxImages
   }, [editor, maxImages])
 
-  const begin = useEffectEvent(() => {
+  const begin = useEffectEvent((editor: Editor) => {
     text.onReady?.(editor)
     const point = text.caret === undefined ? undefined : pointAt(editor.state.doc, text.caret)
-    if (point === undefined) return undefined
-    return requestAnimationFrame(() => editor.commands.focus(point, { scrollIntoView: false }))
+    if (point !== undefined)
+      requestAnimationFrame(() => editor.commands.focus(point, { scrollIntoView: false }))
   })
   useEffect(() => {
-    const frame = begin()
-    return () => cancelAnimationFrame(frame ?? 0)
-  }, [])
+    // one that waited for its place longer than a moment has given way to another
+    if (!editor.isDestroyed) begin(editor)
+  }, [editor])
   return editor
 }
 
