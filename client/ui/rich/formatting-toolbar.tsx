@@ -27,7 +27,7 @@ import { Fragment } from 'react'
 import { changeLink } from './change-link'
 import { FieldPicker } from './fields/field-picker'
 import type { TemplateField } from './fields/template-field'
-import { type Tool, ToolBar, ToolButton, ToolDivider } from './tool'
+import { type Tool, ToolBar, ToolButton, ToolDivider, useChanges } from './tool'
 
 interface FormattingToolbarProps {
   editor: Editor
@@ -36,9 +36,10 @@ interface FormattingToolbarProps {
 }
 
 export function FormattingToolbar({ editor, fields, onPicture }: FormattingToolbarProps) {
+  useChanges(editor)
   const picture: Tool = { label: 'Picture', icon: ImagePlus, run: onPicture }
   return (
-    <ToolBar editor={editor} label="Formatting" className="sticky top-0 z-10 rounded-t-lg bg-card">
+    <ToolBar aria-label="Formatting" className="sticky top-0 z-10 rounded-t-lg bg-card">
       {fields && (
         <>
           <FieldPicker editor={editor} fields={fields} />

@@ -1,7 +1,8 @@
-import { type ChainedCommands, type Editor, useEditorState } from '@tiptap/react'
+import type { ChainedCommands, Editor } from '@tiptap/react'
 import { Trash2 } from 'lucide-react'
 import { Toolbar } from 'radix-ui'
-import { keepsFocus, TOOL, ToolBar, ToolDivider } from './tool'
+import { mergeClasses } from '../merge-classes'
+import { keepsFocus, TOOL, ToolBar, ToolDivider, useChanges } from './tool'
 
 type Step = [label: string, step: (change: ChainedCommands) => ChainedCommands]
 
@@ -19,15 +20,15 @@ const REMOVALS: Step[] = [
 
 /** What can be done to the table in which the cursor stands. */
 export function TableBar({ editor }: { editor: Editor }) {
-  const isInTable = useEditorState({ editor, selector: ({ editor }) => editor.isActive('table') })
-  if (!isInTable) return null
+  useChanges(editor)
+  if (!editor.isActive('table')) return null
   const buttonFor = ([label, step]: Step) => ({
     onMouseDown: keepsFocus,
     onClick: () => step(editor.chain().focus()).run(),
     children: label,
   })
   return (
-    <ToolBar editor={editor} label="Table">
+    <ToolBar aria-label="Table">
       <span className="px-1.5 font-medium text-compact">Table</span>
       {CHANGES.map(change => (
         <Toolbar.Button key={change[0]} {...buttonFor(change)} className={TEXT_TOOL} />
@@ -38,7 +39,7 @@ export function TableBar({ editor }: { editor: Editor }) {
           key={removal[0]}
           title={`Remove the ${removal[0].toLowerCase()}`}
           {...buttonFor(removal)}
-          className={`${TEXT_TOOL} ${removal[0] === 'Table' ? 'text-bad hover:text-bad' : ''}`}
+          className={mergeClasses(TEXT_TOOL, removal[0] === 'Table' && 'text-bad hover:text-bad')}
         >
           <Trash2 aria-hidden="true" />
           {removal[0]}

@@ -1,7 +1,7 @@
 import { type Editor, useEditorState } from '@tiptap/react'
 import type { LucideIcon } from 'lucide-react'
 import { Toolbar } from 'radix-ui'
-import type { ReactNode, SyntheticEvent } from 'react'
+import type { ComponentProps, SyntheticEvent } from 'react'
 import { mergeClasses } from '../merge-classes'
 
 export interface Tool {
@@ -39,31 +39,17 @@ export const ToolDivider = () => (
   <Toolbar.Separator orientation="vertical" className="mx-1 h-5 w-px shrink-0 bg-line" />
 )
 
-/** A bar whose buttons follow the cursor; the arrow keys walk through it. */
-export function ToolBar({
-  editor,
-  label,
-  className,
-  children,
-}: {
-  editor: Editor
-  label: string
-  className?: string
-  children: ReactNode
-}) {
+/** A bar of the editor; the arrow keys walk through it. */
+export const ToolBar = ({ className, ...rest }: ComponentProps<typeof Toolbar.Root>) => (
+  <Toolbar.Root
+    {...rest}
+    className={mergeClasses('hscroll flex items-center gap-0.5 border-line border-b px-1.5 py-1', className)}
+  />
+)
+
+/** Draws what shows the state at the cursor anew as the text or the selection changes. */
+export const useChanges = (editor: Editor) =>
   useEditorState({ editor, selector: ({ transactionNumber }) => transactionNumber })
-  return (
-    <Toolbar.Root
-      aria-label={label}
-      className={mergeClasses(
-        'hscroll flex items-center gap-0.5 border-line border-b px-1.5 py-1',
-        className,
-      )}
-    >
-      {children}
-    </Toolbar.Root>
-  )
-}
 
 /** A press with the mouse leaves the cursor in the text. */
 export const keepsFocus = (event: SyntheticEvent) => event.preventDefault()

@@ -5,6 +5,7 @@ import type { RichDoc } from '../../../model/rich/rich-doc'
 import { editorKit } from './editor-kit'
 import type { TemplateField } from './fields/template-field'
 import { pointAt } from './point-at'
+import { withWordLists } from './word-lists'
 
 export interface EditedText {
   value: RichDoc
@@ -63,6 +64,7 @@ const setUpFor = ({ value, placeholder = 'Write here…', label = 'Description',
   extensions: editorKit({ placeholder, fields }),
   content: editablePart(value),
   editorProps: {
+    transformPastedHTML: withWordLists,
     attributes: {
       class: 'rd rd-edit',
       role: 'textbox',

@@ -34,7 +34,7 @@ export function FieldPicker({ editor, fields }: { editor: Editor; fields: Templa
         aria-label="Fields"
         // with a mouse, one goes on writing; with the keyboard, this is where one wants to be
         onOpenAutoFocus={event => editor.isFocused && event.preventDefault()}
-        onCloseAutoFocus={event => event.preventDefault()}
+        onCloseAutoFocus={event => editor.isFocused && event.preventDefault()}
         className="p-0"
       >
         {words && (
