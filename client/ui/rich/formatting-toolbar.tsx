@@ -39,7 +39,7 @@ export function FormattingToolbar({ editor, fields, onPicture }: FormattingToolb
   useChanges(editor)
   const picture: Tool = { label: 'Picture', icon: ImagePlus, run: onPicture }
   return (
-    <ToolBar aria-label="Formatting" className="sticky top-0 z-10 rounded-t-lg bg-card">
+    <ToolBar aria-label="Formatting" className="sticky top-0 z-10 rounded-t-lg bg-card sm:after:hidden">
       {fields && (
         <>
           <FieldPicker editor={editor} fields={fields} />
@@ -54,7 +54,7 @@ export function FormattingToolbar({ editor, fields, onPicture }: FormattingToolb
           ))}
         </Fragment>
       ))}
-      <div className="-right-1.5 ml-auto flex gap-0.5 bg-card px-1.5 sm:sticky sm:shadow-[-8px_0_8px_-2px_var(--card)]">
+      <div className="right-0 ml-auto flex gap-0.5 bg-card px-1.5 sm:sticky sm:shadow-[-8px_0_8px_-2px_var(--card)]">
         {HISTORY.map(tool => (
           <ToolButton key={tool.label} editor={editor} tool={tool} />
         ))}

@@ -39,11 +39,15 @@ export const ToolDivider = () => (
   <Toolbar.Separator orientation="vertical" className="mx-1 h-5 w-px shrink-0 bg-line" />
 )
 
-/** A bar of the editor; the arrow keys walk through it. */
+/** A bar of the editor; the arrow keys walk through it, and what doesn't fit fades out at its end. */
 export const ToolBar = ({ className, ...rest }: ComponentProps<typeof Toolbar.Root>) => (
   <Toolbar.Root
     {...rest}
-    className={mergeClasses('hscroll flex items-center gap-0.5 border-line border-b px-1.5 py-1', className)}
+    className={mergeClasses(
+      'hscroll flex items-center gap-0.5 border-line border-b py-1 pl-1.5',
+      'after:pointer-events-none after:sticky after:right-0 after:h-8 after:w-7 after:shrink-0 after:bg-linear-to-l after:from-card',
+      className,
+    )}
   />
 )
 
