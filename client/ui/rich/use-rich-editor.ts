@@ -1,6 +1,7 @@
 import { type Editor, useEditor } from '@tiptap/react'
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
-import { editablePart } from '../../../model/rich/check-rich-doc'
+import { RICH_RULES } from '../../../model/rich/check-rich-doc'
+import { editablePart } from '../../../model/rich/document-rules'
 import type { RichDoc } from '../../../model/rich/rich-doc'
 import { editorKit } from './editor-kit'
 import type { TemplateField } from './fields/template-field'
@@ -40,7 +41,7 @@ export function useRichEditor(text: EditedText) {
     if (value === known.current) return
     known.current = value
     if (JSON.stringify(value) !== JSON.stringify(editor.getJSON()))
-      editor.commands.setContent(editablePart(value), { emitUpdate: false })
+      editor.commands.setContent(editablePart(value, RICH_RULES), { emitUpdate: false })
   }, [editor, value])
 
   useEffect(() => {
@@ -62,7 +63,7 @@ export function useRichEditor(text: EditedText) {
 
 const setUpFor = ({ value, placeholder = 'Write here…', label = 'Description', fields }: EditedText) => ({
   extensions: editorKit({ placeholder, fields }),
-  content: editablePart(value),
+  content: editablePart(value, RICH_RULES),
   editorProps: {
     transformPastedHTML: withWordLists,
     attributes: {
