@@ -25,9 +25,6 @@ beforeEach(() => {
   fakeScreen()
   failed.mockClear()
   changes = 0
-  // nothing is laid out here
-  Object.assign(Range.prototype, { getClientRects: () => [], getBoundingClientRect: () => new DOMRect() })
-  Object.assign(document, { elementFromPoint: () => null })
 })
 
 async function write(text: string | RichDoc, props: Partial<RichEditorProps> = {}) {

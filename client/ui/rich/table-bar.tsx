@@ -2,15 +2,9 @@ import type { ChainedCommands, Editor } from '@tiptap/react'
 import { Trash2 } from 'lucide-react'
 import { Toolbar } from 'radix-ui'
 import { mergeClasses } from '../merge-classes'
-import { keepsFocus, TOOL, ToolBar, ToolDivider, useChanges } from './tool'
+import { keepsFocus, TEXT_TOOL, ToolBar, ToolDivider, useChanges } from './tool'
 
 type Step = [label: string, step: (change: ChainedCommands) => ChainedCommands]
-
-const CHANGES: Step[] = [
-  ['Add row', change => change.addRowAfter()],
-  ['Add column', change => change.addColumnAfter()],
-  ['Heading row', change => change.toggleHeaderRow()],
-]
 
 const REMOVALS: Step[] = [
   ['Row', change => change.deleteRow()],
@@ -18,10 +12,21 @@ const REMOVALS: Step[] = [
   ['Table', change => change.deleteTable()],
 ]
 
+interface TableBarProps {
+  editor: Editor
+  /** what the buttons are called that add a row and a column */
+  adds?: [string, string]
+}
+
 /** What can be done to the table in which the cursor stands. */
-export function TableBar({ editor }: { editor: Editor }) {
+export function TableBar({ editor, adds = ['Add row', 'Add column'] }: TableBarProps) {
   useChanges(editor)
   if (!editor.isActive('table')) return null
+  const changes: Step[] = [
+    [adds[0], change => change.addRowAfter()],
+    [adds[1], change => change.addColumnAfter()],
+    ['Heading row', change => change.toggleHeaderRow()],
+  ]
   const buttonFor = ([label, step]: Step) => ({
     onMouseDown: keepsFocus,
     onClick: () => step(editor.chain().focus()).run(),
@@ -30,7 +35,7 @@ export function TableBar({ editor }: { editor: Editor }) {
   return (
     <ToolBar aria-label="Table">
       <span className="px-1.5 font-medium text-compact">Table</span>
-      {CHANGES.map(change => (
+      {changes.map(change => (
         <Toolbar.Button key={change[0]} {...buttonFor(change)} className={TEXT_TOOL} />
       ))}
       <ToolDivider />
@@ -48,5 +53,3 @@ export function TableBar({ editor }: { editor: Editor }) {
     </ToolBar>
   )
 }
-
-const TEXT_TOOL = `${TOOL} gap-1 px-2`

@@ -1,7 +1,7 @@
 import { type Editor, useEditorState } from '@tiptap/react'
 import type { LucideIcon } from 'lucide-react'
 import { Toolbar } from 'radix-ui'
-import type { ComponentProps, SyntheticEvent } from 'react'
+import type { ComponentProps } from 'react'
 import { mergeClasses } from '../merge-classes'
 
 export interface Tool {
@@ -16,6 +16,9 @@ export const TOOL =
   'hit inline-flex h-8 min-w-8 shrink-0 items-center justify-center rounded-md text-compact text-muted transition-colors ' +
   'hover:bg-hover hover:text-foreground focus-visible:-outline-offset-2 disabled:opacity-35 disabled:hover:bg-transparent ' +
   'aria-pressed:bg-violet-soft aria-pressed:text-violet-ink max-sm:h-9 max-sm:min-w-9 [&_svg]:size-4'
+
+/** With words on it. */
+export const TEXT_TOOL = `${TOOL} gap-1 px-2`
 
 /** One button of the editor's bars, pressed while the cursor stands in what it makes. */
 export function ToolButton({ editor, tool }: { editor: Editor; tool: Tool }) {
@@ -56,4 +59,4 @@ export const useChanges = (editor: Editor) =>
   useEditorState({ editor, selector: ({ transactionNumber }) => transactionNumber })
 
 /** A press with the mouse leaves the cursor in the text. */
-export const keepsFocus = (event: SyntheticEvent) => event.preventDefault()
+export const keepsFocus = (event: Pick<Event, 'preventDefault'>) => event.preventDefault()

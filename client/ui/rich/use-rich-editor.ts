@@ -1,12 +1,11 @@
-import { type Editor, useEditor } from '@tiptap/react'
-import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import type { Editor } from '@tiptap/react'
+import { useEffect, useEffectEvent } from 'react'
 import { RICH_RULES } from '../../../model/rich/check-rich-doc'
-import { editablePart } from '../../../model/rich/document-rules'
 import type { RichDoc } from '../../../model/rich/rich-doc'
 import { editorKit } from './editor-kit'
 import type { TemplateField } from './fields/template-field'
 import { pointAt } from './point-at'
-import { withWordLists } from './word-lists'
+import { useDocumentEditor } from './use-document-editor'
 
 export interface EditedText {
   value: RichDoc
@@ -24,33 +23,30 @@ export interface EditedText {
   onReady?(editor: Editor): void
 }
 
-export function useRichEditor(text: EditedText) {
-  const { value, onChange, maxImages = 8 } = text
-  const [setUp] = useState(() => setUpFor(text))
-  const known = useRef(value)
-  const editor = useEditor({
-    ...setUp,
-    onUpdate({ editor }) {
-      known.current = editor.getJSON() as RichDoc
-      onChange(known.current)
-    },
-  })
-
-  // before the next key is typed, which a late answer to the last one would take back
-  useLayoutEffect(() => {
-    if (value === known.current) return
-    known.current = value
-    if (JSON.stringify(value) !== JSON.stringify(editor.getJSON()))
-      editor.commands.setContent(editablePart(value, RICH_RULES), { emitUpdate: false })
-  }, [editor, value])
+export function useRichEditor({
+  value,
+  onChange,
+  placeholder = 'Write here…',
+  label = 'Description',
+  maxImages = 8,
+  caret,
+  fields,
+  onReady,
+}: EditedText) {
+  const editor = useDocumentEditor(value, onChange, () => ({
+    extensions: editorKit({ placeholder, fields }),
+    rules: RICH_RULES,
+    label,
+    className: 'rd rd-edit',
+  }))
 
   useEffect(() => {
     if (!editor.isDestroyed) editor.storage.image.most = maxImages
   }, [editor, maxImages])
 
   const begin = useEffectEvent((editor: Editor) => {
-    text.onReady?.(editor)
-    const point = text.caret === undefined ? undefined : pointAt(editor.state.doc, text.caret)
+    onReady?.(editor)
+    const point = caret === undefined ? undefined : pointAt(editor.state.doc, caret)
     if (point !== undefined)
       requestAnimationFrame(() => editor.commands.focus(point, { scrollIntoView: false }))
   })
@@ -60,18 +56,3 @@ export function useRichEditor(text: EditedText) {
   }, [editor])
   return editor
 }
-
-const setUpFor = ({ value, placeholder = 'Write here…', label = 'Description', fields }: EditedText) => ({
-  extensions: editorKit({ placeholder, fields }),
-  content: editablePart(value, RICH_RULES),
-  editorProps: {
-    transformPastedHTML: withWordLists,
-    attributes: {
-      class: 'rd rd-edit',
-      role: 'textbox',
-      'aria-multiline': 'true',
-      'aria-label': label,
-      spellcheck: 'true',
-    },
-  },
-})
