@@ -4,8 +4,11 @@ import { afterAll, afterEach } from 'vitest'
 // What is waited for comes later on a busy machine.
 configure({ asyncUtilTimeout: 10_000 })
 
-// Nothing is laid out here that could scroll.
+// Nothing is laid out here that could scroll or be measured.
 Element.prototype.scrollIntoView = () => {}
+Range.prototype.getClientRects = () => [] as unknown as DOMRectList
+Range.prototype.getBoundingClientRect = () => ({}) as DOMRect
+document.elementFromPoint = () => null
 
 afterEach(cleanup)
 

@@ -1,5 +1,7 @@
 import { z } from 'zod'
 import { LONGEST_PAGE, type PageAsked } from '../../model/page'
+import { checkRichDoc } from '../../model/rich/check-rich-doc'
+import type { RichDoc } from '../../model/rich/rich-doc'
 import { isReason, leadsAway, withoutUnseen } from '../../model/words'
 import type { ReadCall } from './call'
 import { refuse } from './refusal'
@@ -76,6 +78,11 @@ export const mailedLine = (longest: number) =>
       text => text === withoutUnseen(text) && !leadsAway(text),
       'Leave web addresses and phone numbers out, and write it in one line.',
     )
+/** A formatted text, as the editor writes it. */
+export const RICH_DOC = z.custom<RichDoc>().superRefine((doc, issues) => {
+  const fault = checkRichDoc(doc)
+  if (fault) issues.addIssue(fault)
+})
 /** Empty for none. */
 export const PHONE = z
   .string()

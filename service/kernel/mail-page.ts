@@ -1,3 +1,4 @@
+import { escapeHtml } from '../../model/escape-html'
 import type { Mail } from './mail'
 
 /** One mail as plain text and as a simple page that reads well on a phone. */
@@ -17,11 +18,11 @@ export function mailPage({ code, lines, button, foot, company }: Mail) {
 <meta name="viewport" content="width=device-width">
 <body style="margin:0;padding:32px 20px;background:#fcfcfb;color:#1c1b1f;font:16px/1.55 -apple-system,'Segoe UI',Inter,Roboto,sans-serif">
 <div style="max-width:480px;margin:0 auto">
-<p style="margin:0 0 24px;font-weight:650;letter-spacing:-.01em">${escaped(company ?? 'VexoKX')}</p>
+<p style="margin:0 0 24px;font-weight:650;letter-spacing:-.01em">${escapeHtml(company ?? 'VexoKX')}</p>
 ${code ? largeCode(code) : ''}
-${lines.map(line => `<p style="margin:0 0 16px">${escaped(line).replaceAll('\n', '<br>')}</p>`).join('\n')}
+${lines.map(line => `<p style="margin:0 0 16px">${escapeHtml(line).replaceAll('\n', '<br>')}</p>`).join('\n')}
 ${button ? buttonOf(button) : ''}
-<p style="margin:32px 0 0;color:#6b6872;font-size:13px">${smallPrint.map(escaped).join('<br>')}</p>
+<p style="margin:32px 0 0;color:#6b6872;font-size:13px">${smallPrint.map(escapeHtml).join('<br>')}</p>
 </div>
 </body>
 </html>`,
@@ -30,17 +31,8 @@ ${button ? buttonOf(button) : ''}
 
 /** Easy to read across a desk, and to pick with a finger. */
 const largeCode = (code: string) => `<p style="margin:0">Your code is</p>
-<p style="margin:0 0 16px;font-size:32px;font-weight:650;letter-spacing:.08em">${escaped(code)}</p>`
+<p style="margin:0 0 16px;font-size:32px;font-weight:650;letter-spacing:.08em">${escapeHtml(code)}</p>`
 
 function buttonOf({ label, url }: NonNullable<Mail['button']>) {
-  return `<p style="margin:24px 0"><a href="${escaped(url)}" style="display:inline-block;padding:12px 20px;border-radius:10px;background:#7238da;color:#fff;text-decoration:none;font-weight:600">${escaped(label)}</a></p>`
+  return `<p style="margin:24px 0"><a href="${escapeHtml(url)}" style="display:inline-block;padding:12px 20px;border-radius:10px;background:#7238da;color:#fff;text-decoration:none;font-weight:600">${escapeHtml(label)}</a></p>`
 }
-
-const ENTITIES: Record<string, string> = {
-  '&': '&amp;',
-  '<': '&lt;',
-  '>': '&gt;',
-  '"': '&quot;',
-  "'": '&#39;',
-}
-const escaped = (text: string) => text.replaceAll(/[&<>"']/g, mark => ENTITIES[mark] as string)

@@ -22,7 +22,7 @@ test('cells read as a spreadsheet writes them', () => {
     0.1 + 0.2,
     true,
     null,
-    ...['1899-12-30T09:30', '2026-03-01T00:00', '2026-03-01T14:05'].map(utc),
+    ...['1899-12-30T09:30', '2026-03-01T00:00', '2026-03-01T14:04:59.999'].map(utc),
   ]
   expect(cells.map(cellText)).toEqual(['0.3', 'TRUE', '', '09:30', '2026-03-01', '2026-03-01 14:05'])
   expect([0, 25, 26, 701, 702].map(columnLetters)).toEqual(['A', 'Z', 'AA', 'ZZ', 'AAA'])
