@@ -1,0 +1,91 @@
+import type { Font } from 'fontkit'
+import { type Face, facesOf, type Look } from './look'
+import type { Run } from './paper'
+import { lettersOf, textWidth } from './text-width'
+
+export type Fonts = (face: Face) => Font
+
+/** What no line break may part; a word may change its look half-way. */
+export interface Word {
+  parts: Part[]
+  width: number
+  /** that follows it unless the line ends */
+  space: number
+  endsLine?: boolean
+}
+
+/** Letters of one font. */
+export interface Part {
+  text: string
+  width: number
+  face: Face
+  size: number
+  look: Look
+}
+
+/** A text as words, none of them wider than a line. */
+export function wordsOf(runs: Run[], look: Look, room: number, fonts: Fonts): Word[] {
+  const words: Word[] = []
+  let open: Word | undefined
+  const word = () => {
+    if (!open) {
+      open = { parts: [], width: 0, space: 0 }
+      words.push(open)
+    }
+    return open
+  }
+  for (const run of runs) {
+    const own = { ...look, ...run.look }
+    const text = (own.isUpper ? run.text.toUpperCase() : run.text).normalize('NFC')
+    for (const [place, piece] of text.split(BETWEEN_WORDS).entries()) {
+      const isBetween = place % 2 === 1
+      if (!isBetween) {
+        for (const part of partsOf(piece, own, fonts)) {
+          word().parts.push(part)
+          word().width += part.width
+        }
+        continue
+      }
+      if (piece === '\n') word().endsLine = true
+      // a line doesn't begin with a space
+      else if (piece && open) open.space = partsOf(' ', own, fonts)[0]?.width ?? 0
+      open = undefined
+    }
+  }
+  return words.flatMap(word => (word.width > room ? brokenUp(word, room, fonts) : word))
+}
+
+/** A new line, spaces, or nothing: "full-time" may be parted, "2026-27" not. */
+const BETWEEN_WORDS = /(\n|[^\S\n\u00a0\u202f]+|(?<=\p{L}[-–—/])(?=\p{L}))/u
+
+function partsOf(text: string, look: Look, fonts: Fonts): Part[] {
+  return facesOf(text, look).map(({ text, face, scale }) => {
+    const size = look.size * scale
+    const spread = (look.spread ?? 0) * look.size * text.length
+    return {
+      text,
+      face,
+      size,
+      look,
+      width: textWidth(fonts(face), text, look.hasEvenFigures) * size + spread,
+    }
+  })
+}
+
+/** A web address may be longer than a line. */
+function brokenUp(word: Word, room: number, fonts: Fonts): Word[] {
+  const pieces: Word[] = [{ parts: [], width: 0, space: 0 }]
+  for (const { text, look } of word.parts)
+    for (const letter of lettersOf(text))
+      for (const part of partsOf(letter, look, fonts)) {
+        let last = pieces.at(-1) as Word
+        if (last.width + part.width > room && last.parts.length) {
+          last = { parts: [], width: 0, space: 0 }
+          pieces.push(last)
+        }
+        last.parts.push(part)
+        last.width += part.width
+      }
+  const { space, endsLine } = word
+  return pieces.with(-1, { ...(pieces.at(-1) as Word), space, endsLine })
+}

@@ -1,0 +1,101 @@
+import { buffer } from 'node:stream/consumers'
+import PDFDocument from 'pdfkit'
+import sharp from 'sharp'
+import { safeFileName } from '../../../model/file-names'
+import type { FileData } from '../../../model/kernel/files'
+import { layOut } from '../../../model/papers/lay-out'
+import type { BoxMark, Page, PictureMark, ShapeMark, TextMark } from '../../../model/papers/page'
+import type { Paper } from '../../../model/papers/paper'
+import { featuresOf } from '../../../model/papers/text-width'
+import type { Pdf } from './document'
+import { paperFont } from './paper-fonts'
+
+/** A paper as a file to keep, send and print: the pages that the screen shows, with their text as text. */
+export async function paperPdf(paper: Paper, name: string, now: Date): Promise<FileData> {
+  const pages = layOut(paper, paperFont)
+  const pictures = await readyPictures(pages)
+  const pdf: Pdf = new PDFDocument({
+    autoFirstPage: false,
+    lang: 'en-GB',
+    displayTitle: true,
+    info: { Title: paper.title, Creator: 'VexoKX', CreationDate: now },
+  })
+  for (const { width, height, marks } of pages) {
+    pdf.addPage({ size: [width, height], margin: 0 })
+    for (const mark of marks)
+      if (mark.kind === 'text') writeText(pdf, mark)
+      else if (mark.kind === 'box') drawBox(pdf, mark)
+      else if (mark.kind === 'shape') drawShape(pdf, mark)
+      else drawPicture(pdf, mark, pictures.get(mark.source))
+  }
+  pdf.end()
+  const bytes = await buffer(pdf)
+  return { name: safeFileName(`${name}.pdf`), mime: 'application/pdf', b64: bytes.toString('base64') }
+}
+
+const IS_BENGALI = /[\u0980-\u09ff]/
+
+function writeText(pdf: Pdf, { text, x, y, face, size, ink, spread, stretch, hasEvenFigures }: TextMark) {
+  // An opened font will do as well, which the types don't know.
+  pdf.font(paperFont(face) as unknown as ArrayBuffer, size).fillColor(ink)
+  // Bengali vowels may stand before the letter that they are read after: programs are told how it is read
+  const isReordered = IS_BENGALI.test(text)
+  if (isReordered) pdf.markContent('Span', { actual: text })
+  pdf.text(text, x, y, {
+    lineBreak: false,
+    baseline: 'alphabetic',
+    // the types know only a list of those to add
+    features: featuresOf(hasEvenFigures) as unknown as PDFKit.Mixins.OpenTypeFeatures[],
+    characterSpacing: spread,
+    wordSpacing: stretch,
+  })
+  if (isReordered) pdf.endMarkedContent()
+}
+
+function drawBox(pdf: Pdf, { x, y, width, height, fill, line, radius = 0 }: BoxMark) {
+  const outline = () =>
+    radius ? pdf.roundedRect(x, y, width, height, radius) : pdf.rect(x, y, width, height)
+  if (fill) outline().fill(fill)
+  if (line) outline().lineWidth(line.thickness).stroke(line.ink)
+}
+
+function drawShape(pdf: Pdf, { x, y, scale, outline, ink, thickness }: ShapeMark) {
+  pdf.save().translate(x, y).scale(scale).path(outline)
+  if (thickness) pdf.lineWidth(thickness).lineCap('round').lineJoin('round').stroke(ink)
+  else pdf.fill(ink)
+  pdf.restore()
+}
+
+function drawPicture(pdf: Pdf, { x, y, width, height, opacity = 1 }: PictureMark, picture?: Buffer) {
+  if (!picture) return
+  pdf.save().opacity(opacity)
+  pdf.image(picture, x, y, { fit: [width, height], align: 'center', valign: 'center' })
+  pdf.restore()
+}
+
+/** Enough for the width of a page at 300 dots an inch. */
+const PICTURE_WIDTH = 2480
+
+/** PDFs take no drawings and not every kind of PNG; pictures that can't be read are left out. */
+async function readyPictures(pages: Page[]) {
+  const sources = new Set(
+    pages.flatMap(page => page.marks.flatMap(mark => (mark.kind === 'picture' ? mark.source : []))),
+  )
+  const ready = await Promise.all(
+    [...sources].map(async source => [source, await readyPicture(source)] as const),
+  )
+  return new Map(ready)
+}
+
+async function readyPicture(source: string) {
+  const [head = '', content = ''] = source.split(',')
+  const isDrawing = head.includes('svg')
+  try {
+    const picture = sharp(Buffer.from(content, 'base64'), isDrawing ? { density: 300 } : {})
+      .autoOrient()
+      .resize({ width: PICTURE_WIDTH, height: PICTURE_WIDTH, fit: 'inside', withoutEnlargement: true })
+    return await (head.includes('jpeg') ? picture.jpeg({ quality: 90 }) : picture.png()).toBuffer()
+  } catch {
+    return undefined
+  }
+}
