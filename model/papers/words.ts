@@ -55,8 +55,8 @@ export function wordsOf(runs: Run[], look: Look, room: number, fonts: Fonts): Wo
   return words.flatMap(word => (word.width > room ? brokenUp(word, room, fonts) : word))
 }
 
-/** A new line, spaces, or nothing: "full-time" may be parted, "2026-27" not. */
-const BETWEEN_WORDS = /(\n|[^\S\n\u00a0\u202f]+|(?<=\p{L}[-–—/])(?=\p{L}))/u
+/** A new line, spaces, or nothing: "full-time" may be parted, "2026-27" and "HR-কে" not. */
+const BETWEEN_WORDS = /(\n|[^\S\n\u00a0\u202f]+|(?<=\p{L}{2}[-–—/])(?=\p{L}{3}))/u
 
 function partsOf(text: string, look: Look, fonts: Fonts): Part[] {
   return facesOf(text, look).map(({ text, face, scale }) => {

@@ -9,6 +9,7 @@ import type { Paper } from '../../../model/papers/paper'
 import { featuresOf } from '../../../model/papers/text-width'
 import type { Pdf } from './document'
 import { paperFont } from './paper-fonts'
+import { wordsWithSpace, writeBengali } from './write-bengali'
 
 /** A paper as a file to keep, send and print: the pages that the screen shows, with their text as text. */
 export async function paperPdf(paper: Paper, name: string, now: Date): Promise<FileData> {
@@ -35,21 +36,22 @@ export async function paperPdf(paper: Paper, name: string, now: Date): Promise<F
 
 const IS_BENGALI = /[\u0980-\u09ff]/
 
-function writeText(pdf: Pdf, { text, x, y, face, size, ink, spread, stretch, hasEvenFigures }: TextMark) {
+function writeText(pdf: Pdf, mark: TextMark) {
+  const { text, x, y, face, size, ink, spread, stretch, hasEvenFigures } = mark
   // An opened font will do as well, which the types don't know.
   pdf.font(paperFont(face) as unknown as ArrayBuffer, size).fillColor(ink)
-  // Bengali vowels may stand before the letter that they are read after: programs are told how it is read
-  const isReordered = IS_BENGALI.test(text)
-  if (isReordered) pdf.markContent('Span', { actual: text })
-  pdf.text(text, x, y, {
+  if (IS_BENGALI.test(text)) return writeBengali(pdf, mark)
+  const options: PDFKit.Mixins.TextOptions = {
     lineBreak: false,
     baseline: 'alphabetic',
-    // the types know only a list of those to add
-    features: featuresOf(hasEvenFigures) as unknown as PDFKit.Mixins.OpenTypeFeatures[],
-    characterSpacing: spread,
-    wordSpacing: stretch,
-  })
-  if (isReordered) pdf.endMarkedContent()
+    ...(hasEvenFigures && { features: featuresOf(true) as unknown as PDFKit.Mixins.OpenTypeFeatures[] }),
+    ...(spread && { characterSpacing: spread }),
+  }
+  let left = x
+  for (const word of stretch ? wordsWithSpace(text) : [text]) {
+    pdf.text(word, left, y, options)
+    if (stretch) left += pdf.widthOfString(word, options) + stretch
+  }
 }
 
 function drawBox(pdf: Pdf, { x, y, width, height, fill, line, radius = 0 }: BoxMark) {
