@@ -22,7 +22,8 @@ function drawLine(line: Word[], look: Look, width: number, isLast: boolean): Lin
   const height = Math.max(...looks.map(({ size, lead }) => size * lead))
   const size = Math.max(...looks.map(({ size }) => size))
   const left = width - lineWidth(line)
-  const stretch = look.align === 'justify' && !isLast && line.length > 1 ? left / (line.length - 1) : 0
+  const spaces = line.slice(0, -1).filter(word => word.space).length
+  const stretch = look.align === 'justify' && !isLast && spaces ? left / spaces : 0
   const indent = look.align === 'right' ? left : look.align === 'center' ? left / 2 : 0
   const marks = piecesOf(line, stretch).flatMap(drawPiece)
   return { height, marks: moved(marks, indent, baseline(height, size)) }

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { create, type Font } from 'fontkit'
+import { sumOf } from '../../../model/numbers'
 import { type Face, faceFile } from '../../../model/papers/look'
 import { featuresOf } from '../../../model/papers/text-width'
 import { remembered } from '../../../model/remembered'
@@ -15,16 +16,22 @@ export function paperFont(face: Face) {
   return font
 }
 
-/** The PDF writer asks for each word without features, and scales the positions it gets: so they're copies. */
+/** The PDF writer asks for each word without features, and scales the positions that it gets. */
 function rememberingWords(font: Font) {
   const shape = font.layout.bind(font) as (text: string, features: object) => ReturnType<Font['layout']>
   const shapeWord = remembered((word: string) => shape(word, featuresOf()))
   font.layout = (text: string, features?: unknown) => {
     if (features) return shape(text, features)
-    const { glyphs, positions, advanceWidth } = shapeWord(text)
-    return { glyphs, positions: positions.map(each => ({ ...each })), advanceWidth } as ReturnType<
-      Font['layout']
-    >
+    const { glyphs, positions } = shapeWord(text)
+    const own = positions.map(position => ({ ...position }))
+    const run = {
+      glyphs,
+      positions: own,
+      get advanceWidth() {
+        return sumOf(own, ({ xAdvance }) => xAdvance)
+      },
+    }
+    return run as ReturnType<Font['layout']>
   }
   return font
 }

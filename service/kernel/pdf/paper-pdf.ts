@@ -9,7 +9,7 @@ import type { Paper } from '../../../model/papers/paper'
 import { featuresOf } from '../../../model/papers/text-width'
 import type { Pdf } from './document'
 import { paperFont } from './paper-fonts'
-import { wordsWithSpace, writeBengali } from './write-bengali'
+import { writeBengali } from './write-bengali'
 
 /** A paper as a file to keep, send and print: the pages that the screen shows, with their text as text. */
 export async function paperPdf(paper: Paper, name: string, now: Date): Promise<FileData> {
@@ -41,17 +41,13 @@ function writeText(pdf: Pdf, mark: TextMark) {
   // An opened font will do as well, which the types don't know.
   pdf.font(paperFont(face) as unknown as ArrayBuffer, size).fillColor(ink)
   if (IS_BENGALI.test(text)) return writeBengali(pdf, mark)
-  const options: PDFKit.Mixins.TextOptions = {
+  pdf.text(text, x, y, {
     lineBreak: false,
     baseline: 'alphabetic',
     ...(hasEvenFigures && { features: featuresOf(true) as unknown as PDFKit.Mixins.OpenTypeFeatures[] }),
     ...(spread && { characterSpacing: spread }),
-  }
-  let left = x
-  for (const word of stretch ? wordsWithSpace(text) : [text]) {
-    pdf.text(word, left, y, options)
-    if (stretch) left += pdf.widthOfString(word, options) + stretch
-  }
+    ...(stretch && { wordSpacing: stretch }),
+  })
 }
 
 function drawBox(pdf: Pdf, { x, y, width, height, fill, line, radius = 0 }: BoxMark) {

@@ -18,7 +18,7 @@ export function writeBengali(pdf: Pdf, { text, x, y, size, stretch = 0 }: TextMa
   const { height } = pdf.page
   pdf.save().transform(1, 0, 0, -1, 0, height)
   let left = x
-  for (const word of wordsWithSpace(text)) {
+  for (const word of text.match(/\S*\s|\S+$/g) ?? []) {
     const [codes, positions] = font.encode(word)
     pdf.markContent('Span', { actual: word }).addContent(`BT /${font.id} ${size.toFixed(3)} Tf`)
     for (const [index, { xAdvance, xOffset, yOffset }] of positions.entries()) {
@@ -31,6 +31,3 @@ export function writeBengali(pdf: Pdf, { text, x, y, size, stretch = 0 }: TextMa
   }
   pdf.restore()
 }
-
-/** Each word with the space after it. */
-export const wordsWithSpace = (text: string) => text.match(/\S*\s|\S+$/g) ?? []

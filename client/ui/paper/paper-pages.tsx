@@ -1,0 +1,22 @@
+import { useDeferredValue } from 'react'
+import type { Paper } from '../../../model/papers/paper'
+import { useAsyncData } from '../form/use-async-data'
+import { mergeClasses } from '../merge-classes'
+import { NotLoaded } from '../not-loaded'
+import { PaperPage } from './paper-page'
+
+const layOutHere = async (paper: Paper) => (await import('./lay-out-here')).layOutHere(paper)
+
+/** The pages of a paper, one under the other: what its PDF shows. They follow what somebody types into it. */
+export function PaperPages({ paper, className }: { paper: Paper; className?: string }) {
+  const newest = useDeferredValue(paper)
+  const { data: pages, error, reload } = useAsyncData(() => layOutHere(newest), [newest])
+  if (!pages) return <NotLoaded error={error} retry={reload} label="Preparing the pages" />
+  return (
+    <div className={mergeClasses('flex flex-col gap-4', className)}>
+      {pages.map((page, index) => (
+        <PaperPage key={index} page={page} label={`${paper.title}, page ${index + 1} of ${pages.length}`} />
+      ))}
+    </div>
+  )
+}
