@@ -58,6 +58,8 @@ interface TextBlock {
 export interface Run {
   text: string
   look?: Partial<Look>
+  /** before the next run, unless the line ends here */
+  gap?: number
 }
 
 interface List {

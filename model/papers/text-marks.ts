@@ -45,7 +45,7 @@ function piecesOf(line: Word[], stretch: number) {
   let x = 0
   for (const [place, word] of line.entries()) {
     for (const part of word.parts) {
-      const last = pieces.at(-1)
+      const last = line[place - 1]?.hasGap && part === word.parts[0] ? undefined : pieces.at(-1)
       if (last?.face === part.face && last.size === part.size && sameLook(last.look, part.look)) {
         last.text += part.text
         last.width = x + part.width - last.x

@@ -11,6 +11,8 @@ export interface Word {
   width: number
   /** that follows it unless the line ends */
   space: number
+  /** wider than the font's */
+  hasGap?: boolean
   endsLine?: boolean
 }
 
@@ -51,6 +53,10 @@ export function wordsOf(runs: Run[], look: Look, room: number, fonts: Fonts): Wo
       else if (piece && open) open.space = partsOf(' ', own, fonts)[0]?.width ?? 0
       open = undefined
     }
+    if (run.gap && open) {
+      Object.assign(open, { space: run.gap, hasGap: true })
+      open = undefined
+    }
   }
   return words.flatMap(word => (word.width > room ? brokenUp(word, room, fonts) : word))
 }
@@ -86,6 +92,6 @@ function brokenUp(word: Word, room: number, fonts: Fonts): Word[] {
         last.parts.push(part)
         last.width += part.width
       }
-  const { space, endsLine } = word
-  return pieces.with(-1, { ...(pieces.at(-1) as Word), space, endsLine })
+  const { space, hasGap, endsLine } = word
+  return pieces.with(-1, { ...(pieces.at(-1) as Word), space, hasGap, endsLine })
 }
