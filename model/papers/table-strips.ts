@@ -52,10 +52,14 @@ export function tableStrips(
   })
   const heads = rows.findIndex(row => !row.isHead)
   const head = drawn.slice(0, heads === -1 ? 0 : heads).flat()
+  const covered = new Set(
+    cells.flatMap((row, index) =>
+      row.flatMap(({ down }) => Array.from({ length: down - 1 }, (_, below) => index + below + 1)),
+    ),
+  )
   return drawn.flatMap((strips, index) => {
-    const isCovered = cells.slice(0, index).some((row, above) => row.some(({ down }) => above + down > index))
     const [first, ...more] = strips as [Strip, ...Strip[]]
-    const isJoined = isCovered || (index > 0 && index <= Math.max(heads, 0) + 1)
+    const isJoined = covered.has(index) || (index > 0 && index <= Math.max(heads, 0) + 1)
     const ownHead = index >= heads && head.length ? { head } : {}
     return [{ ...first, isJoined, ...ownHead }, ...more.map(strip => ({ ...strip, ...ownHead }))]
   })

@@ -1,4 +1,5 @@
 import type { Font } from 'fontkit'
+import { MONTH_NAMES } from '../dates'
 import { type Face, facesOf, type Look } from './look'
 import type { Run } from './paper'
 import { lettersOf, textWidth } from './text-width'
@@ -38,7 +39,9 @@ export function wordsOf(runs: Run[], look: Look, room: number, fonts: Fonts): Wo
   }
   for (const run of runs) {
     const own = { ...look, ...run.look }
-    const text = (own.isUpper ? run.text.toUpperCase() : run.text).normalize('NFC')
+    const text = (own.isUpper ? run.text.toUpperCase() : run.text)
+      .normalize('NFC')
+      .replaceAll(INSEPARABLE, NO_BREAK)
     for (const [place, piece] of text.split(BETWEEN_WORDS).entries()) {
       const isBetween = place % 2 === 1
       if (!isBetween) {
@@ -61,11 +64,16 @@ export function wordsOf(runs: Run[], look: Look, room: number, fonts: Fonts): Wo
   return words.flatMap(word => (word.width > room ? brokenUp(word, room, fonts) : word))
 }
 
+const NO_BREAK = '\u00a0'
+/** The spaces in "5 January" and "BDT 85,000". */
+const INSEPARABLE = new RegExp(`(?<=\\d) (?=(?:${MONTH_NAMES.join('|')})\\b)|(?<=\\bBDT) (?=\\d)`, 'g')
+
 /** A new line, spaces, or nothing: "full-time" may be parted, "2026-27" and "HR-কে" not. */
 const BETWEEN_WORDS = /(\n|[^\S\n\u00a0\u202f]+|(?<=\p{L}{2}[-–—/])(?=\p{L}{3}))/u
 
 function partsOf(text: string, look: Look, fonts: Fonts): Part[] {
-  return facesOf(text, look).map(({ text, face, scale }) => {
+  // for whoever searches or copies it, it is a space like others
+  return facesOf(text.replaceAll(NO_BREAK, ' '), look).map(({ text, face, scale }) => {
     const size = look.size * scale
     const spread = (look.spread ?? 0) * look.size * text.length
     return {

@@ -1,20 +1,20 @@
 import { buffer } from 'node:stream/consumers'
 import PDFDocument from 'pdfkit'
-import sharp from 'sharp'
 import { safeFileName } from '../../../model/file-names'
 import type { FileData } from '../../../model/kernel/files'
 import { layOut } from '../../../model/papers/lay-out'
-import type { BoxMark, Page, PictureMark, ShapeMark, TextMark } from '../../../model/papers/page'
+import type { BoxMark, PictureMark, ShapeMark, TextMark } from '../../../model/papers/page'
 import type { Paper } from '../../../model/papers/paper'
 import { featuresOf } from '../../../model/papers/text-width'
 import type { Pdf } from './document'
 import { paperFont } from './paper-fonts'
+import { printablePictures } from './printable-pictures'
 import { writeBengali } from './write-bengali'
 
 /** A paper as a file to keep, send and print: the pages that the screen shows, with their text as text. */
 export async function paperPdf(paper: Paper, name: string, now: Date): Promise<FileData> {
   const pages = layOut(paper, paperFont)
-  const pictures = await readyPictures(pages)
+  const pictures = await printablePictures(pages)
   const pdf: Pdf = new PDFDocument({
     autoFirstPage: false,
     lang: 'en-GB',
@@ -64,36 +64,9 @@ function drawShape(pdf: Pdf, { x, y, scale, outline, ink, thickness }: ShapeMark
   pdf.restore()
 }
 
-function drawPicture(pdf: Pdf, { x, y, width, height, opacity = 1 }: PictureMark, picture?: Buffer) {
+function drawPicture(pdf: Pdf, { x, y, width, height, opacity = 1 }: PictureMark, picture?: string) {
   if (!picture) return
   pdf.save().opacity(opacity)
   pdf.image(picture, x, y, { fit: [width, height], align: 'center', valign: 'center' })
   pdf.restore()
-}
-
-/** Enough for the width of a page at 300 dots an inch. */
-const PICTURE_WIDTH = 2480
-
-/** PDFs take no drawings and not every kind of PNG; pictures that can't be read are left out. */
-async function readyPictures(pages: Page[]) {
-  const sources = new Set(
-    pages.flatMap(page => page.marks.flatMap(mark => (mark.kind === 'picture' ? mark.source : []))),
-  )
-  const ready = await Promise.all(
-    [...sources].map(async source => [source, await readyPicture(source)] as const),
-  )
-  return new Map(ready)
-}
-
-async function readyPicture(source: string) {
-  const [head = '', content = ''] = source.split(',')
-  const isDrawing = head.includes('svg')
-  try {
-    const picture = sharp(Buffer.from(content, 'base64'), isDrawing ? { density: 300 } : {})
-      .autoOrient()
-      .resize({ width: PICTURE_WIDTH, height: PICTURE_WIDTH, fit: 'inside', withoutEnlargement: true })
-    return await (head.includes('jpeg') ? picture.jpeg({ quality: 90 }) : picture.png()).toBuffer()
-  } catch {
-    return undefined
-  }
 }
