@@ -8,11 +8,11 @@ import { type Cell, sideBySide } from './side-by-side'
 import { type Strip, strip } from './strip'
 import { tableStrips } from './table-strips'
 import { textLines } from './text-marks'
-import type { Fonts } from './words'
+import type { Measure } from './words'
 
 export interface Setting {
   look: Look
-  fonts: Fonts
+  measure: Measure
   /** the height of a page's text */
   tallest: number
 }
@@ -37,7 +37,7 @@ function stripsOf(block: Block, width: number, setting: Setting): Strip[] {
   const look = { ...setting.look, ...('look' in block && block.look) }
   switch (block.kind) {
     case 'text':
-      return textLines(block.runs, look, width, setting.fonts).map(({ height, marks }, place, { length }) =>
+      return textLines(block.runs, look, width, setting.measure).map(({ height, marks }, place, { length }) =>
         // neither the first line nor the last stands alone
         strip(height, marks, { isJoined: place > 0 && (place === 1 || place === length - 1) }),
       )
@@ -94,10 +94,10 @@ function itemStrips({ marker, blocks }: ListItem, indent: number, width: number,
   return strips
 }
 
-function drawMarker(marker: ListItem['marker'], indent: number, { look, fonts }: Setting): Mark[] {
+function drawMarker(marker: ListItem['marker'], indent: number, { look, measure }: Setting): Mark[] {
   if (typeof marker === 'string')
     return (
-      textLines([{ text: marker }], { ...look, align: 'right' }, indent - MARKER_GAP, fonts)[0]?.marks ?? []
+      textLines([{ text: marker }], { ...look, align: 'right' }, indent - MARKER_GAP, measure)[0]?.marks ?? []
     )
   const y = (look.size * look.lead - TICK_BOX) / 2
   const box = { kind: 'box' as const, x: 0, y, width: TICK_BOX, height: TICK_BOX, radius: mm(0.6) }

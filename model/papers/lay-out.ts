@@ -4,17 +4,17 @@ import { cutIntoPages } from './page-breaks'
 import { A4, type Area, type Paper } from './paper'
 import { drawCell } from './side-by-side'
 import { stacked } from './strip'
-import type { Fonts } from './words'
+import type { Measure } from './words'
 
 /**
  * The pages of a paper. The screen draws them, and the service writes them as a PDF: there is no second place that
  * decides where a line or a page ends.
  */
-export function layOut(paper: Paper, fonts: Fonts): Page[] {
+export function layOut(paper: Paper, measure: Measure): Page[] {
   const { width, height } = paper.isWide ? { width: A4.height, height: A4.width } : A4
   const { left, right, top, bottom } = paper.margins
   const tallest = height - top - bottom
-  const setting = { look: paper.look, fonts, tallest }
+  const setting = { look: paper.look, measure, tallest }
   const around = (paper.areas ?? []).flatMap(area => drawArea(area, setting))
   const pages = cutIntoPages(blockStrips(paper.blocks, width - left - right, setting), tallest)
   return pages.map((strips, index) => ({

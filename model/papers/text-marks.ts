@@ -2,7 +2,7 @@ import { linesOf, lineWidth } from './lines'
 import type { Look } from './look'
 import { type Mark, moved, type TextMark } from './page'
 import type { Run } from './paper'
-import { type Fonts, type Part, type Word, wordsOf } from './words'
+import { type Measure, type Part, type Word, wordsOf } from './words'
 
 export interface Line {
   height: number
@@ -10,8 +10,8 @@ export interface Line {
 }
 
 /** A paragraph as lines of a width. */
-export function textLines(runs: Run[], look: Look, width: number, fonts: Fonts): Line[] {
-  const lines = linesOf(wordsOf(runs, look, width, fonts), width)
+export function textLines(runs: Run[], look: Look, width: number, measure: Measure): Line[] {
+  const lines = linesOf(wordsOf(runs, look, width, measure), width)
   return (lines.length ? lines : [[]]).map((line, place) =>
     drawLine(line, look, width, place === lines.length - 1 || !!line.at(-1)?.endsLine),
   )

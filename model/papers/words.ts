@@ -1,10 +1,9 @@
-import type { Font } from 'fontkit'
 import { MONTH_NAMES } from '../dates'
 import { type Face, facesOf, type Look } from './look'
 import type { Run } from './paper'
-import { lettersOf, textWidth } from './text-width'
 
-export type Fonts = (face: Face) => Font
+/** How wide a text is in a font, as a part of its size. */
+export type Measure = (text: string, face: Face, hasEvenFigures?: boolean) => number
 
 /** What no line break may part; a word may change its look half-way. */
 export interface Word {
@@ -27,7 +26,7 @@ export interface Part {
 }
 
 /** A text as words, none of them wider than a line. */
-export function wordsOf(runs: Run[], look: Look, room: number, fonts: Fonts): Word[] {
+export function wordsOf(runs: Run[], look: Look, room: number, measure: Measure): Word[] {
   const words: Word[] = []
   let open: Word | undefined
   const word = () => {
@@ -45,7 +44,7 @@ export function wordsOf(runs: Run[], look: Look, room: number, fonts: Fonts): Wo
     for (const [place, piece] of text.split(BETWEEN_WORDS).entries()) {
       const isBetween = place % 2 === 1
       if (!isBetween) {
-        for (const part of partsOf(piece, own, fonts)) {
+        for (const part of partsOf(piece, own, measure)) {
           word().parts.push(part)
           word().width += part.width
         }
@@ -53,7 +52,7 @@ export function wordsOf(runs: Run[], look: Look, room: number, fonts: Fonts): Wo
       }
       if (piece === '\n') word().endsLine = true
       // a line doesn't begin with a space
-      else if (piece && open) open.space = partsOf(' ', own, fonts)[0]?.width ?? 0
+      else if (piece && open) open.space = partsOf(' ', own, measure)[0]?.width ?? 0
       open = undefined
     }
     if (run.gap && open) {
@@ -61,7 +60,7 @@ export function wordsOf(runs: Run[], look: Look, room: number, fonts: Fonts): Wo
       open = undefined
     }
   }
-  return words.flatMap(word => (word.width > room ? brokenUp(word, room, fonts) : word))
+  return words.flatMap(word => (word.width > room ? brokenUp(word, room, measure) : word))
 }
 
 const NO_BREAK = '\u00a0'
@@ -71,7 +70,7 @@ const INSEPARABLE = new RegExp(`(?<=\\d) (?=(?:${MONTH_NAMES.join('|')})\\b)|(?<
 /** A new line, spaces, or nothing: "full-time" may be parted, "2026-27" and "HR-কে" not. */
 const BETWEEN_WORDS = /(\n|[^\S\n\u00a0\u202f]+|(?<=\p{L}{2}[-–—/])(?=\p{L}{3}))/u
 
-function partsOf(text: string, look: Look, fonts: Fonts): Part[] {
+function partsOf(text: string, look: Look, measure: Measure): Part[] {
   // for whoever searches or copies it, it is a space like others
   return facesOf(text.replaceAll(NO_BREAK, ' '), look).map(({ text, face, scale }) => {
     const size = look.size * scale
@@ -81,17 +80,17 @@ function partsOf(text: string, look: Look, fonts: Fonts): Part[] {
       face,
       size,
       look,
-      width: textWidth(fonts(face), text, look.hasEvenFigures) * size + spread,
+      width: measure(text, face, look.hasEvenFigures) * size + spread,
     }
   })
 }
 
 /** A web address may be longer than a line. */
-function brokenUp(word: Word, room: number, fonts: Fonts): Word[] {
+function brokenUp(word: Word, room: number, measure: Measure): Word[] {
   const pieces: Word[] = [{ parts: [], width: 0, space: 0 }]
   for (const { text, look } of word.parts)
     for (const letter of lettersOf(text))
-      for (const part of partsOf(letter, look, fonts)) {
+      for (const part of partsOf(letter, look, measure)) {
         let last = pieces.at(-1) as Word
         if (last.width + part.width > room && last.parts.length) {
           last = { parts: [], width: 0, space: 0 }
@@ -103,3 +102,6 @@ function brokenUp(word: Word, room: number, fonts: Fonts): Word[] {
   const { space, hasGap, endsLine } = word
   return pieces.with(-1, { ...(pieces.at(-1) as Word), space, hasGap, endsLine })
 }
+
+/** A letter with all that is written on, under and around it; in Bengali also what it is joined to. */
+const lettersOf = (text: string): string[] => text.match(/(?:.\u09bc?\u09cd\u200d?)*.\p{M}*/gsu) ?? []

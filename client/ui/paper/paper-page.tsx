@@ -30,8 +30,8 @@ function PaperMark({ mark }: { mark: Mark }) {
             fontFamily: `"${mark.face}"`,
             fontSize: mark.size,
             fontWeight: 400,
-            letterSpacing: mark.spread,
-            wordSpacing: mark.stretch,
+            letterSpacing: mark.spread ?? 0,
+            wordSpacing: mark.stretch ?? 0,
             fontVariantNumeric: mark.hasEvenFigures ? 'tabular-nums' : undefined,
             whiteSpace: 'pre',
           }}

@@ -1,37 +1,23 @@
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
-import { create, type Font } from 'fontkit'
-import { sumOf } from '../../../model/numbers'
 import { type Face, faceFile } from '../../../model/papers/look'
-import { featuresOf } from '../../../model/papers/text-width'
+import type { Measure } from '../../../model/papers/words'
 import { remembered } from '../../../model/remembered'
+import { openShapedFont } from './shaped-font'
+import { unpackFont } from './unpack-font'
 
 const { resolve } = createRequire(import.meta.url)
-const opened = new Map<Face, Font>()
 
 /** Opened once for all papers. */
-export function paperFont(face: Face) {
-  const font = opened.get(face) ?? rememberingWords(create(readFileSync(resolve(faceFile(face)))) as Font)
-  opened.set(face, font)
-  return font
+export const paperFont = remembered((face: Face) =>
+  openShapedFont(unpackFont(readFileSync(resolve(faceFile(face))))),
+)
+
+export const measure: Measure = (text, face, hasEvenFigures) => {
+  const font = paperFont(face)
+  const { advanceWidth } = hasEvenFigures ? font.layout(text, EVEN_FIGURES) : font.layout(text)
+  return advanceWidth / font.unitsPerEm
 }
 
-/** The PDF writer asks for each word without features, and scales the positions that it gets. */
-function rememberingWords(font: Font) {
-  const shape = font.layout.bind(font) as (text: string, features: object) => ReturnType<Font['layout']>
-  const shapeWord = remembered((word: string) => shape(word, featuresOf()))
-  font.layout = (text: string, features?: unknown) => {
-    if (features) return shape(text, features)
-    const { glyphs, positions } = shapeWord(text)
-    const own = positions.map(position => ({ ...position }))
-    const run = {
-      glyphs,
-      positions: own,
-      get advanceWidth() {
-        return sumOf(own, ({ xAdvance }) => xAdvance)
-      },
-    }
-    return run as ReturnType<Font['layout']>
-  }
-  return font
-}
+/** Asks for digits of one width. */
+export const EVEN_FIGURES: PDFKit.Mixins.OpenTypeFeatures[] = ['tnum']

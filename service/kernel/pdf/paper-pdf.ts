@@ -5,15 +5,14 @@ import type { FileData } from '../../../model/kernel/files'
 import { layOut } from '../../../model/papers/lay-out'
 import type { BoxMark, PictureMark, ShapeMark, TextMark } from '../../../model/papers/page'
 import type { Paper } from '../../../model/papers/paper'
-import { featuresOf } from '../../../model/papers/text-width'
 import type { Pdf } from './document'
-import { paperFont } from './paper-fonts'
+import { EVEN_FIGURES, measure, paperFont } from './paper-fonts'
 import { printablePictures } from './printable-pictures'
 import { writeBengali } from './write-bengali'
 
 /** A paper as a file to keep, send and print: the pages that the screen shows, with their text as text. */
 export async function paperPdf(paper: Paper, name: string, now: Date): Promise<FileData> {
-  const pages = layOut(paper, paperFont)
+  const pages = layOut(paper, measure)
   const pictures = await printablePictures(pages)
   const pdf: Pdf = new PDFDocument({
     autoFirstPage: false,
@@ -44,7 +43,7 @@ function writeText(pdf: Pdf, mark: TextMark) {
   pdf.text(text, x, y, {
     lineBreak: false,
     baseline: 'alphabetic',
-    ...(hasEvenFigures && { features: featuresOf(true) as unknown as PDFKit.Mixins.OpenTypeFeatures[] }),
+    ...(hasEvenFigures && { features: EVEN_FIGURES }),
     ...(spread && { characterSpacing: spread }),
     ...(stretch && { wordSpacing: stretch }),
   })
