@@ -101,7 +101,7 @@ export interface TableCell {
 }
 
 /** Blocks side by side, on one page. */
-interface Columns {
+export interface Columns {
   kind: 'columns'
   columns: Column[]
   gap: number

@@ -1,80 +1,75 @@
 import { sumOf } from '../numbers'
-import { type BlockStrips, naturalWidth, type Setting } from './block-strips'
+import { blockStrips, naturalWidth, type Setting } from './block-strips'
 import { mm, type Row, type Table, type TableCell } from './paper'
 import { type Cell, cellHeight, drawCell, sideBySide } from './side-by-side'
-import { type Strip, strip } from './strip'
+import { heightOf, type Strip, strip } from './strip'
 
 const LINE = { ink: '#D6DCE5', thickness: 0.6 }
 const HEAD_FILL = '#F3F1F8'
 const PADDING = { grid: { x: mm(2.4), y: mm(1.7) }, rows: { x: mm(1.2), y: mm(1.3) } }
 
 /** Each row as a strip: the head stands on every page, and at least two rows stay with it where the table begins. */
-export function tableStrips(
-  table: Table,
-  width: number,
-  setting: Setting,
-  blockStrips: BlockStrips,
-): Strip[] {
+export function tableStrips(table: Table, width: number, setting: Setting): Strip[] {
+  const rows = tableCells(table, width, setting)
+  const heights = rowHeights(rows)
+  const firstOfBody = Math.max(
+    0,
+    table.rows.findIndex(row => !row.isHead),
+  )
+  const head = rows.slice(0, firstOfBody).map((_row, index) => drawRow(index))
+  const tallest = setting.tallest - heightOf(head)
+  const covered = new Set(rows.flatMap((row, index) => row.flatMap(({ down }) => rowsBelow(index, down))))
+  const body = rows.slice(firstOfBody).flatMap((row, place) => {
+    const index = firstOfBody + place
+    const isTorn = (heights[index] as number) > tallest && row.every(({ down }) => down === 1)
+    const strips = isTorn ? sideBySide(row, tallest) : [drawRow(index)]
+    const isJoined = covered.has(index) || place === 1 || (place === 0 && head.length > 0)
+    return strips.map((strip, part) => ({ ...strip, head, isJoined: part === 0 && isJoined }))
+  })
+  const strips = [...head.map((strip, place) => ({ ...strip, isJoined: place > 0 })), ...body]
+  return table.lines === 'rows' ? strips.map(strip => underlined(strip, width)) : strips
+
+  function drawRow(index: number) {
+    const cells = rows[index] as SpanningCell[]
+    const heightFor = ({ down }: SpanningCell) => sumOf(heights.slice(index, index + down))
+    return strip(
+      heights[index] as number,
+      cells.flatMap(cell => drawCell(cell, heightFor(cell))),
+    )
+  }
+}
+
+type SpanningCell = Cell & { down: number }
+
+const rowsBelow = (index: number, down: number) =>
+  Array.from({ length: down - 1 }, (_, below) => index + below + 1)
+
+const underlined = (strip: Strip, width: number): Strip => {
+  const y = strip.height - LINE.thickness
+  const line = { kind: 'box' as const, x: 0, y, width, height: LINE.thickness, fill: LINE.ink }
+  return { ...strip, marks: [...strip.marks, line] }
+}
+
+function tableCells(table: Table, width: number, setting: Setting): SpanningCell[][] {
   const { rows, lines } = table
   const padding = PADDING[lines]
   const places = placesOf(rows)
   const widths = columnWidths(table, places, width, setting)
-  const leftOf = (column: number) => sumOf(widths.slice(0, column))
-  const cells = rows.map((row, index) =>
+  return rows.map((row, index) =>
     row.cells.map((cell, place) => {
-      const column = (places[index] as number[])[place] as number
-      const cellWidth = sumOf(widths.slice(column, column + (cell.across ?? 1)))
+      const column = places[index]?.[place] ?? 0
+      const own = sumOf(widths.slice(column, column + (cell.across ?? 1)))
       return {
-        x: leftOf(column),
-        width: cellWidth,
+        x: sumOf(widths.slice(0, column)),
+        width: own,
         padding,
-        strips: blockStrips(cell.blocks, cellWidth - 2 * padding.x, setting),
+        strips: blockStrips(cell.blocks, own - 2 * padding.x, setting),
         box: lines === 'grid' ? { line: LINE, ...(cell.isHead && { fill: HEAD_FILL }) } : undefined,
         down: Math.min(cell.down ?? 1, rows.length - index),
       }
     }),
   )
-  const heights = rowHeights(cells)
-  const drawn = rows.map((_row, index) => {
-    const own = cells[index] as SpanningCell[]
-    const height = heights[index] as number
-    const isWhole = height <= setting.tallest || own.some(({ down }) => down > 1)
-    const strips = isWhole
-      ? [
-          strip(
-            height,
-            own.flatMap(cell => drawCell(cell, sumOf(heights.slice(index, index + cell.down)))),
-          ),
-        ]
-      : sideBySide(own, setting.tallest)
-    if (lines === 'rows') strips.at(-1)?.marks.push(underline(width, strips.at(-1)?.height ?? 0))
-    return strips
-  })
-  const heads = rows.findIndex(row => !row.isHead)
-  const head = drawn.slice(0, heads === -1 ? 0 : heads).flat()
-  const covered = new Set(
-    cells.flatMap((row, index) =>
-      row.flatMap(({ down }) => Array.from({ length: down - 1 }, (_, below) => index + below + 1)),
-    ),
-  )
-  return drawn.flatMap((strips, index) => {
-    const [first, ...more] = strips as [Strip, ...Strip[]]
-    const isJoined = covered.has(index) || (index > 0 && index <= Math.max(heads, 0) + 1)
-    const ownHead = index >= heads && head.length ? { head } : {}
-    return [{ ...first, isJoined, ...ownHead }, ...more.map(strip => ({ ...strip, ...ownHead }))]
-  })
 }
-
-type SpanningCell = Cell & { down: number }
-
-const underline = (width: number, y: number) => ({
-  kind: 'box' as const,
-  x: 0,
-  y: y - LINE.thickness,
-  width,
-  height: LINE.thickness,
-  fill: LINE.ink,
-})
 
 /** The column in which each cell begins: those that reach down from above take their room in later rows. */
 function placesOf(rows: Row[]) {

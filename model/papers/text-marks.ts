@@ -63,8 +63,8 @@ function piecesOf(line: Word[], stretch: number) {
 const sameLook = (one: Look, other: Look) => one === other || JSON.stringify(one) === JSON.stringify(other)
 
 /** Around a line that begins at 0 and stands on 0. */
-function drawPiece({ text, x, width, face, size, stretch, look }: Piece): Mark[] {
-  const { ink, spread, fill, hasEvenFigures, isUnderlined, isStruck } = look
+function drawPiece({ text, x, width, face, size, spread, stretch, look }: Piece): Mark[] {
+  const { ink, fill, hasEvenFigures, isUnderlined, isStruck } = look
   const mark: TextMark = {
     kind: 'text',
     text,
@@ -74,7 +74,7 @@ function drawPiece({ text, x, width, face, size, stretch, look }: Piece): Mark[]
     face,
     size,
     ink,
-    ...(spread && { spread: spread * look.size }),
+    ...(spread && { spread }),
     ...(stretch && { stretch }),
     ...(hasEvenFigures && { hasEvenFigures }),
   }

@@ -22,6 +22,8 @@ export interface Part {
   width: number
   face: Face
   size: number
+  /** between its letters; those of Bengali hang together */
+  spread: number
   look: Look
 }
 
@@ -74,14 +76,9 @@ function partsOf(text: string, look: Look, measure: Measure): Part[] {
   // for whoever searches or copies it, it is a space like others
   return facesOf(text.replaceAll(NO_BREAK, ' '), look).map(({ text, face, scale }) => {
     const size = look.size * scale
-    const spread = (look.spread ?? 0) * look.size * text.length
-    return {
-      text,
-      face,
-      size,
-      look,
-      width: measure(text, face, look.hasEvenFigures) * size + spread,
-    }
+    const spread = scale === 1 ? (look.spread ?? 0) * size : 0
+    const width = measure(text, face, look.hasEvenFigures) * size + spread * text.length
+    return { text, face, size, spread, look, width }
   })
 }
 
