@@ -22,20 +22,24 @@ export function tableStrips(table: Table, width: number, setting: Setting): Stri
   const body = rows.slice(firstOfBody).flatMap((row, place) => {
     const index = firstOfBody + place
     const isTorn = (heights[index] as number) > tallest && row.every(({ down }) => down === 1)
-    const strips = isTorn ? sideBySide(row, tallest) : [drawRow(index)]
+    const strips = isTorn ? sideBySide(row, tallest).map(lined) : [drawRow(index)]
     const isJoined = covered.has(index) || place === 1 || (place === 0 && head.length > 0)
     return strips.map((strip, part) => ({ ...strip, head, isJoined: part === 0 && isJoined }))
   })
-  const strips = [...head.map((strip, place) => ({ ...strip, isJoined: place > 0 })), ...body]
-  return table.lines === 'rows' ? strips.map(strip => underlined(strip, width)) : strips
+  return [...head.map((strip, place) => ({ ...strip, isJoined: place > 0 })), ...body]
 
   function drawRow(index: number) {
     const cells = rows[index] as SpanningCell[]
     const heightFor = ({ down }: SpanningCell) => sumOf(heights.slice(index, index + down))
-    return strip(
-      heights[index] as number,
-      cells.flatMap(cell => drawCell(cell, heightFor(cell))),
-    )
+    const marks = cells.flatMap(cell => drawCell(cell, heightFor(cell)))
+    return lined(strip(heights[index] as number, marks))
+  }
+
+  function lined(row: Strip): Strip {
+    if (table.lines === 'grid') return row
+    const y = row.height - LINE.thickness
+    const line = { kind: 'box' as const, x: 0, y, width, height: LINE.thickness, fill: LINE.ink }
+    return { ...row, marks: [...row.marks, line] }
   }
 }
 
@@ -43,12 +47,6 @@ type SpanningCell = Cell & { down: number }
 
 const rowsBelow = (index: number, down: number) =>
   Array.from({ length: down - 1 }, (_, below) => index + below + 1)
-
-const underlined = (strip: Strip, width: number): Strip => {
-  const y = strip.height - LINE.thickness
-  const line = { kind: 'box' as const, x: 0, y, width, height: LINE.thickness, fill: LINE.ink }
-  return { ...strip, marks: [...strip.marks, line] }
-}
 
 function tableCells(table: Table, width: number, setting: Setting): SpanningCell[][] {
   const { rows, lines } = table
