@@ -39,11 +39,23 @@ export function openShapedFont(bytes: Buffer): Font {
 const FEATURES = [new Feature('calt', 0), new Feature('liga', 0)]
 const EVEN_FEATURES = [...FEATURES, new Feature('tnum', 1)]
 
+/** Letters are joined by the rules of one script: "HR-কে" are two texts. */
+const SCRIPTS = /[\u0964-\u09ff\u200c-\u200d]+|[^\u0964-\u09ff\u200c-\u200d]+/g
+
 function shapeText(font: Font, shaper: Shaper, text: string, hasEvenFigures: boolean): Shaped {
+  const features = hasEvenFigures ? EVEN_FEATURES : FEATURES
+  const parts = (text.match(SCRIPTS) ?? []).map(part => shapePart(font, shaper, part, features))
+  return {
+    glyphs: parts.flatMap(({ glyphs }) => glyphs),
+    positions: parts.flatMap(({ positions }) => positions),
+  }
+}
+
+function shapePart(font: Font, shaper: Shaper, text: string, features: Feature[]): Shaped {
   const letters = new Letters()
   letters.addText(text)
   letters.guessSegmentProperties()
-  shape(shaper, letters, hasEvenFigures ? EVEN_FEATURES : FEATURES)
+  shape(shaper, letters, features)
   const found = letters.getGlyphInfos()
   const starts = [...new Set(found.map(({ cluster }) => cluster)), text.length].sort(
     (one, other) => one - other,
