@@ -44,8 +44,16 @@ export function layOut(paper: Paper, measure: Measure): Page[] {
   }
 }
 
-function drawArea({ left, top, width, height, fill, stands, blocks }: Area, setting: Setting): Mark[] {
+function drawArea(area: Area, setting: Setting): Mark[] {
+  const { left, top, width, height, fill, line, radius, turned, stands, blocks } = area
   const strips = blockStrips(blocks, width, setting)
-  const box = fill ? { fill } : undefined
-  return moved(drawCell({ x: 0, width, strips, padding: { x: 0, y: 0 }, stands, box }, height), left, top)
+  const box = fill || line ? { fill, line, radius } : undefined
+  const marks = moved(
+    drawCell({ x: 0, width, strips, padding: { x: 0, y: 0 }, stands, box }, height),
+    left,
+    top,
+  )
+  if (!turned) return marks
+  const around = { by: turned, x: left + width / 2, y: top + height / 2 }
+  return marks.map(mark => (mark.kind === 'text' ? { ...mark, turned: around } : mark))
 }

@@ -24,6 +24,8 @@ export interface TextMark {
   spread?: number
   stretch?: number
   hasEvenFigures?: boolean
+  /** in degrees, around a point of the page */
+  turned?: { by: number; x: number; y: number }
 }
 
 export interface BoxMark {

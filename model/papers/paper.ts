@@ -32,6 +32,10 @@ export interface Area {
   width: number
   height: number
   fill?: string
+  line?: { ink: string; thickness: number }
+  radius?: number
+  /** in degrees, around its middle: a watermark */
+  turned?: number
   stands?: Standing
   blocks: Block[]
 }

@@ -8,7 +8,7 @@ export interface Cell {
   width: number
   strips: Strip[]
   padding: { x: number; y: number }
-  box?: Pick<BoxMark, 'fill' | 'line'>
+  box?: Pick<BoxMark, 'fill' | 'line' | 'radius'>
   stands?: Standing
 }
 

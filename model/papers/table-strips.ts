@@ -52,13 +52,15 @@ function tableCells(table: Table, width: number, setting: Setting): SpanningCell
   const { rows, lines } = table
   const padding = PADDING[lines]
   const places = placesOf(rows)
-  const widths = columnWidths(table, places, width, setting)
+  // without boxes around them, the texts stand in line with those above the table
+  const outdent = lines === 'rows' ? padding.x : 0
+  const widths = columnWidths(table, places, width + 2 * outdent, setting)
   return rows.map((row, index) =>
     row.cells.map((cell, place) => {
       const column = places[index]?.[place] ?? 0
       const own = sumOf(widths.slice(column, column + (cell.across ?? 1)))
       return {
-        x: sumOf(widths.slice(0, column)),
+        x: sumOf(widths.slice(0, column)) - outdent,
         width: own,
         padding,
         strips: blockStrips(cell.blocks, own - 2 * padding.x, setting),

@@ -26,6 +26,7 @@ function PaperMark({ mark }: { mark: Mark }) {
           x={mark.x}
           y={mark.y}
           fill={mark.ink}
+          transform={mark.turned && `rotate(${mark.turned.by} ${mark.turned.x} ${mark.turned.y})`}
           style={{
             fontFamily: `"${mark.face}"`,
             fontSize: mark.size,

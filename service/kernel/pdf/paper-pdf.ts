@@ -36,10 +36,16 @@ export async function paperPdf(paper: Paper, name: string, now: Date): Promise<F
 const IS_BENGALI = /[\u0980-\u09ff]/
 
 function writeText(pdf: Pdf, mark: TextMark) {
-  const { text, x, y, face, size, ink, spread, stretch, hasEvenFigures } = mark
+  const { face, size, ink, turned } = mark
   // An opened font will do as well, which the types don't know.
   pdf.font(paperFont(face) as unknown as ArrayBuffer, size).fillColor(ink)
-  if (IS_BENGALI.test(text)) return writeBengali(pdf, mark)
+  if (turned) pdf.save().rotate(turned.by, { origin: [turned.x, turned.y] })
+  if (IS_BENGALI.test(mark.text)) writeBengali(pdf, mark)
+  else writeLatin(pdf, mark)
+  if (turned) pdf.restore()
+}
+
+const writeLatin = (pdf: Pdf, { text, x, y, spread, stretch, hasEvenFigures }: TextMark) =>
   pdf.text(text, x, y, {
     lineBreak: false,
     baseline: 'alphabetic',
@@ -47,7 +53,6 @@ function writeText(pdf: Pdf, mark: TextMark) {
     ...(spread && { characterSpacing: spread }),
     ...(stretch && { wordSpacing: stretch }),
   })
-}
 
 function drawBox(pdf: Pdf, { x, y, width, height, fill, line, radius = 0 }: BoxMark) {
   const outline = () =>
