@@ -49,11 +49,11 @@ function bestRest(words: Word[], start: number, width: number, rests: Rest[]): R
     const unevenness = isLast ? (end === start + 1 && start ? LONE_WORD : 0) : (1 - filled / width) ** 2
     const cost = LINE + unevenness + (rests[end] as Rest).cost
     if (cost < best.cost) best = { cost, end }
-    filled += word.space
+    filled += word.space ?? 0
   }
   return best
 }
 
 /** How wide a line is without the space after its last word. */
 export const lineWidth = (line: Word[]) =>
-  line.reduce((sum, word, place) => sum + word.width + (place < line.length - 1 ? word.space : 0), 0)
+  line.reduce((sum, word, place) => sum + word.width + (place < line.length - 1 ? (word.space ?? 0) : 0), 0)

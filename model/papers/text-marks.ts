@@ -22,7 +22,7 @@ function drawLine(line: Word[], look: Look, width: number, isLast: boolean): Lin
   const height = Math.max(...looks.map(({ size, lead }) => size * lead))
   const size = Math.max(...looks.map(({ size }) => size))
   const left = width - lineWidth(line)
-  const spaces = line.slice(0, -1).filter(word => word.space).length
+  const spaces = line.slice(0, -1).filter(word => word.space !== undefined).length
   const stretch = look.align === 'justify' && !isLast && spaces ? left / spaces : 0
   const indent = look.align === 'right' ? left : look.align === 'center' ? left / 2 : 0
   const marks = piecesOf(line, stretch).flatMap(drawPiece)
@@ -52,7 +52,7 @@ function piecesOf(line: Word[], stretch: number) {
       } else pieces.push({ ...part, x, stretch })
       x += part.width
     }
-    if (place === line.length - 1 || !word.space) continue
+    if (place === line.length - 1 || word.space === undefined) continue
     const last = pieces.at(-1)
     if (last) last.text += ' '
     x += word.space + stretch

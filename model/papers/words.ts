@@ -10,7 +10,7 @@ export interface Word {
   parts: Part[]
   width: number
   /** that follows it unless the line ends */
-  space: number
+  space?: number
   /** wider than the font's */
   hasGap?: boolean
   endsLine?: boolean
@@ -33,7 +33,7 @@ export function wordsOf(runs: Run[], look: Look, room: number, measure: Measure)
   let open: Word | undefined
   const word = () => {
     if (!open) {
-      open = { parts: [], width: 0, space: 0 }
+      open = { parts: [], width: 0 }
       words.push(open)
     }
     return open
@@ -84,13 +84,13 @@ function partsOf(text: string, look: Look, measure: Measure): Part[] {
 
 /** A web address may be longer than a line. */
 function brokenUp(word: Word, room: number, measure: Measure): Word[] {
-  const pieces: Word[] = [{ parts: [], width: 0, space: 0 }]
+  const pieces: Word[] = [{ parts: [], width: 0 }]
   for (const { text, look } of word.parts)
     for (const letter of lettersOf(text))
       for (const part of partsOf(letter, look, measure)) {
         let last = pieces.at(-1) as Word
         if (last.width + part.width > room && last.parts.length) {
-          last = { parts: [], width: 0, space: 0 }
+          last = { parts: [], width: 0 }
           pieces.push(last)
         }
         last.parts.push(part)
