@@ -89,6 +89,12 @@ test('only what a letter knows gets into its look', () => {
   expect(plain).toMatchObject({ look: { size: 11.5 } })
 })
 
+test('cells merge as far as a table can reach', () => {
+  const cell = { ...node('tableCell', line(text('a'))), attrs: { colspan: 1e9, rowspan: -2 } }
+  const [table] = write(node('table', node('tableRow', cell))).blocks
+  expect(table).toMatchObject({ rows: [{ cells: [{ across: 100, down: 1 }] }] })
+})
+
 test('a subject shows every detail that it misses', () => {
   const missing: string[] = []
   const subject = fillSubject(

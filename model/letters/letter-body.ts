@@ -126,8 +126,8 @@ class BodyWriter {
     const blocks = this.blocks(node.content, 'inner')
     return {
       isHead,
-      across: Number(node.attrs?.colspan) || 1,
-      down: Number(node.attrs?.rowspan) || 1,
+      across: spanOf(node.attrs?.colspan),
+      down: spanOf(node.attrs?.rowspan),
       blocks: isHead ? [{ kind: 'group', blocks, look: { weight: 600, ink: '#3B3550' } }] : blocks,
     }
   }
@@ -201,9 +201,14 @@ const isFilled = (block: Block): boolean => {
   return block.kind !== 'text' || block.runs.some(({ text }) => text)
 }
 
+/** More than any table has; whatever else is stored would be laid out for ever. */
+const MOST_MERGED = 100
+
+const spanOf = (span: unknown) => Math.min(MOST_MERGED, Math.max(1, Math.trunc(Number(span)) || 1))
+
 function columnWidths({ attrs }: LetterNode): (number | undefined)[] {
   const widths = Array.isArray(attrs?.colwidth) ? attrs.colwidth : []
-  return Array.from({ length: Number(attrs?.colspan) || 1 }, (_, column) =>
+  return Array.from({ length: spanOf(attrs?.colspan) }, (_, column) =>
     Number(widths[column]) ? Math.round(Number(widths[column]) * POINTS_OF_PIXEL) : undefined,
   )
 }
