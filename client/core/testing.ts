@@ -42,3 +42,16 @@ export function fakeScreen(width = 1280) {
     },
   )
 }
+
+/** Lets papers be laid out, with every font there at once and all letters as wide as nothing. */
+export function fakeFonts() {
+  vi.stubGlobal(
+    'FontFace',
+    class {
+      async load() {
+        return this
+      }
+    },
+  )
+  Object.defineProperty(document, 'fonts', { configurable: true, value: new Set() })
+}

@@ -1,5 +1,5 @@
 import { createContext } from 'react'
-import type { LetterAsk, LetterField } from '../../../../model/letters/letter-doc'
+import type { LetterAsk, LetterField } from '../../../../model/letters/letter'
 
 /** What a field's chip shows; it changes with the person who is previewed, and the letter doesn't. */
 interface FieldInfo {
@@ -12,7 +12,7 @@ interface FieldInfo {
 
 export interface LetterDetails {
   fields: LetterField[]
-  asks: LetterAsk[]
+  asks: Pick<LetterAsk, 'key' | 'label' | 'optional'>[]
   /** for the person who is previewed, by key */
   values?: Record<string, string> | undefined
   /** keys whose blank value leaves the whole line out */

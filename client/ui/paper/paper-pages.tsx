@@ -1,0 +1,36 @@
+import { useDeferredValue } from 'react'
+import type { Paper } from '../../../model/papers/paper'
+import { useLoaded } from '../../core/use-loaded'
+import { mergeClasses } from '../merge-classes'
+import { ErrorState } from '../states'
+import { PaperPage } from './paper-page'
+
+const layOutHere = async (paper: Paper) => (await import('./lay-out-here')).layOutHere(paper)
+
+/** The pages of a paper, one under the other: what its PDF shows. They follow what somebody types into it. */
+export function PaperPages({ paper, className }: { paper: Paper; className?: string }) {
+  const newest = useDeferredValue(paper)
+  const { data: pages, error, reload } = useLoaded(() => layOutHere(newest), [newest], { live: false })
+  if (error && !pages) return <ErrorState error={error} retry={reload} />
+  return (
+    <div className={mergeClasses('flex flex-col gap-4', className)}>
+      {pages?.map((page, index) => (
+        <PaperPage key={index} page={page} label={`${paper.title}, page ${index + 1} of ${pages.length}`} />
+      )) ?? <BlankPage isWide={paper.isWide} />}
+    </div>
+  )
+}
+
+/** Keeps the room of the first page. */
+const BlankPage = ({ isWide }: { isWide?: boolean }) => (
+  <div
+    role="status"
+    aria-busy="true"
+    className={mergeClasses(
+      'rounded-sm bg-white shadow-raised',
+      isWide ? 'aspect-[297/210]' : 'aspect-[210/297]',
+    )}
+  >
+    <span className="sr-only">Preparing the pages</span>
+  </div>
+)

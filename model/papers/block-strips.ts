@@ -1,0 +1,90 @@
+import { codeMark } from './code-mark'
+import { columnCells } from './column-cells'
+import { itemStrips } from './item-strips'
+import type { Look } from './look'
+import type { Block } from './paper'
+import { pictureRatio } from './picture-ratio'
+import { sideBySide } from './side-by-side'
+import { type Strip, strip } from './strip'
+import { tableStrips } from './table-strips'
+import { textLines } from './text-marks'
+import type { Measure } from './words'
+
+export interface Setting {
+  look: Look
+  measure: Measure
+  /** the height of a page's text */
+  tallest: number
+}
+
+/** Blocks one under the other in a width, cut wherever a page may end. */
+export function blockStrips(blocks: Block[], width: number, setting: Setting): Strip[] {
+  const strips: Strip[] = []
+  let before: Block | undefined
+  for (const block of blocks) {
+    const [first, ...more] = stripsOf(block, width, setting)
+    if (!first) continue
+    const above = before?.kind === 'newPage' ? 0 : first.above + (before?.below ?? 0) + (block.above ?? 0)
+    strips.push({ ...first, above, isJoined: first.isJoined || before?.keepsNext }, ...more)
+    before = block
+  }
+  return strips
+}
+
+function stripsOf(block: Block, width: number, setting: Setting): Strip[] {
+  const look = { ...setting.look, ...('look' in block && block.look) }
+  switch (block.kind) {
+    case 'text':
+      return textLines(block.runs, look, width, setting.measure).map(({ height, marks }, place, { length }) =>
+        // neither the first line nor the last stands alone
+        strip(height, marks, { isJoined: place > 0 && (place === 1 || place === length - 1) }),
+      )
+    case 'list':
+      return block.items.flatMap((item, place) => {
+        const [first, ...more] = itemStrips(item, block.indent, width, setting)
+        const above = place ? block.gap : 0
+        return first ? [{ ...first, above, isJoined: place === 1 }, ...more] : []
+      })
+    case 'table':
+      return tableStrips(block, width, { ...setting, look })
+    case 'columns':
+      return sideBySide(columnCells(block, width, setting), setting.tallest)
+    case 'group': {
+      const strips = blockStrips(block.blocks, width, { ...setting, look })
+      return block.isClosing ? strips.map(strip => ({ ...strip, isJoined: true })) : strips
+    }
+    case 'picture': {
+      const { source, opacity } = block
+      const ratio = pictureRatio(source) ?? block.width / block.height
+      const size = Math.min(block.width, width, block.height * ratio)
+      const x = indentOf(block.align, width - size)
+      return [
+        strip(size / ratio, [
+          { kind: 'picture', x, y: 0, width: size, height: size / ratio, source, opacity },
+        ]),
+      ]
+    }
+    case 'code':
+      return [strip(block.size, [codeMark(block.text, block.size)])]
+    case 'rule': {
+      const { thickness, ink, width: own = width } = block
+      const x = (width - own) / 2
+      return [strip(thickness, [{ kind: 'box', x, y: 0, width: own, height: thickness, fill: ink }])]
+    }
+    case 'newPage':
+      return [strip(0, [], { beginsPage: true })]
+  }
+}
+
+const indentOf = (align: Look['align'], left: number) =>
+  align === 'right' ? left : align === 'center' ? left / 2 : 0
+
+/** How wide blocks are when no line is broken. */
+export function naturalWidth(blocks: Block[], setting: Setting) {
+  const look = { ...setting.look, align: 'left' as const }
+  const marks = blockStrips(blocks.map(leftAligned), 1e5, { ...setting, look }).flatMap(({ marks }) => marks)
+  return Math.max(0, ...marks.map(mark => (mark.kind === 'shape' ? 0 : mark.x + mark.width)))
+}
+
+const leftAligned = (block: Block): Block =>
+  block.kind === 'text' ? { ...block, look: { ...block.look, align: 'left' } } : block

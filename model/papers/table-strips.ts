@@ -1,0 +1,146 @@
+import { sumOf } from '../numbers'
+import { blockStrips, naturalWidth, type Setting } from './block-strips'
+import { mm, type Row, type Table, type TableCell } from './paper'
+import { type Cell, cellHeight, drawCell, sideBySide } from './side-by-side'
+import { heightOf, type Strip, strip } from './strip'
+
+const LINE = { ink: '#D6DCE5', thickness: 0.6 }
+const HEAD_FILL = '#F3F1F8'
+const PADDING = { grid: { x: mm(2.4), y: mm(1.7) }, rows: { x: mm(1.2), y: mm(1.3) } }
+
+/** Each row as a strip: the head stands on every page, and at least two rows stay with it where the table begins. */
+export function tableStrips(table: Table, width: number, setting: Setting): Strip[] {
+  const rows = tableCells(table, width, setting)
+  const heights = rowHeights(rows)
+  const firstOfBody = Math.max(
+    0,
+    table.rows.findIndex(row => !row.isHead),
+  )
+  const head = rows.slice(0, firstOfBody).map((_row, index) => drawRow(index))
+  const tallest = setting.tallest - heightOf(head)
+  const covered = new Set(rows.flatMap((row, index) => row.flatMap(({ down }) => rowsBelow(index, down))))
+  const body = rows.slice(firstOfBody).flatMap((row, place) => {
+    const index = firstOfBody + place
+    const isTorn = (heights[index] as number) > tallest && row.every(({ down }) => down === 1)
+    const strips = isTorn ? sideBySide(row, tallest).map(lined) : [drawRow(index)]
+    const isJoined = covered.has(index) || place === 1 || (place === 0 && head.length > 0)
+    return strips.map((strip, part) => ({ ...strip, head, isJoined: part === 0 && isJoined }))
+  })
+  return [...head.map((strip, place) => ({ ...strip, isJoined: place > 0 })), ...body]
+
+  function drawRow(index: number) {
+    const cells = rows[index] as SpanningCell[]
+    const heightFor = ({ down }: SpanningCell) => sumOf(heights.slice(index, index + down))
+    const marks = cells.flatMap(cell => drawCell(cell, heightFor(cell)))
+    return lined(strip(heights[index] as number, marks))
+  }
+
+  function lined(row: Strip): Strip {
+    if (table.lines === 'grid') return row
+    const y = row.height - LINE.thickness
+    const line = { kind: 'box' as const, x: 0, y, width, height: LINE.thickness, fill: LINE.ink }
+    return { ...row, marks: [...row.marks, line] }
+  }
+}
+
+type SpanningCell = Cell & { down: number }
+
+const rowsBelow = (index: number, down: number) =>
+  Array.from({ length: down - 1 }, (_, below) => index + below + 1)
+
+function tableCells(table: Table, width: number, setting: Setting): SpanningCell[][] {
+  const { rows, lines } = table
+  const padding = PADDING[lines]
+  const places = placesOf(rows)
+  // without boxes around them, the texts stand in line with those above the table
+  const outdent = lines === 'rows' ? padding.x : 0
+  const widths = columnWidths(table, places, width + 2 * outdent, setting)
+  return rows.map((row, index) =>
+    row.cells.map((cell, place) => {
+      const column = places[index]?.[place] ?? 0
+      const own = sumOf(widths.slice(column, column + (cell.across ?? 1)))
+      return {
+        x: sumOf(widths.slice(0, column)) - outdent,
+        width: own,
+        padding,
+        strips: blockStrips(cell.blocks, own - 2 * padding.x, setting),
+        box: lines === 'grid' ? { line: LINE, ...(cell.isHead && { fill: HEAD_FILL }) } : undefined,
+        down: Math.min(cell.down ?? 1, rows.length - index),
+      }
+    }),
+  )
+}
+
+/** The column in which each cell begins: those that reach down from above take their room in later rows. */
+function placesOf(rows: Row[]) {
+  const taken = rows.map(() => new Set<number>())
+  return rows.map((row, index) =>
+    row.cells.map(({ across = 1, down = 1 }) => {
+      let column = 0
+      while (taken[index]?.has(column)) column++
+      for (const below of taken.slice(index, index + down))
+        for (let each = column; each < column + across; each++) below.add(each)
+      return column
+    }),
+  )
+}
+
+/** Where a cell over several rows needs more than they have, the last of them grows. */
+function rowHeights(cells: SpanningCell[][]) {
+  const heights = cells.map(row => Math.max(0, ...row.filter(({ down }) => down === 1).map(cellHeight)))
+  for (const [index, row] of cells.entries())
+    for (const cell of row) {
+      const last = index + cell.down - 1
+      const missing = cellHeight(cell) - sumOf(heights.slice(index, last + 1))
+      if (missing > 0) heights[last] = (heights[last] as number) + missing
+    }
+  return heights
+}
+
+/** Narrow columns get what they need, the others share the rest; all together fill the width. */
+function columnWidths(
+  { rows, widths = [], lines }: Table,
+  places: number[][],
+  width: number,
+  setting: Setting,
+) {
+  const count = Math.max(
+    0,
+    ...rows.flatMap((row, index) => row.cells.map((cell, place) => endOf(cell, places[index]?.[place]))),
+  )
+  const needs = Array.from({ length: count }, (_, column) => widths[column] ?? needOf(column))
+  const shared = fairShares(needs, width)
+  const spare = width / (sumOf(shared) || 1)
+  return shared.map(share => share * spare)
+
+  function needOf(column: number) {
+    const cells = rows.flatMap((row, index) =>
+      row.cells.filter((cell, place) => places[index]?.[place] === column && (cell.across ?? 1) === 1),
+    )
+    // a hair more, so that what just fits isn't broken
+    return (
+      Math.max(mm(6), ...cells.map(cell => naturalWidth(cell.blocks, setting))) + 2 * PADDING[lines].x + 0.1
+    )
+  }
+}
+
+const endOf = (cell: TableCell, column = 0) => column + (cell.across ?? 1)
+
+function fairShares(needs: number[], width: number): number[] {
+  const open = new Set(needs.keys())
+  const shares = [...needs]
+  let left = width
+  for (;;) {
+    const fair = left / open.size
+    const modest = [...open].filter(column => (needs[column] as number) <= fair)
+    if (!modest.length) {
+      for (const column of open) shares[column] = fair
+      return shares
+    }
+    for (const column of modest) {
+      left -= needs[column] as number
+      open.delete(column)
+    }
+    if (!open.size) return shares
+  }
+}

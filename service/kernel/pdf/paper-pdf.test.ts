@@ -1,0 +1,125 @@
+import { inflateSync } from 'node:zlib'
+import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import sharp from 'sharp'
+import { expect, test } from 'vitest'
+import { layOut } from '../../../model/papers/lay-out'
+import type { Mark } from '../../../model/papers/page'
+import { type Block, mm, type Paper } from '../../../model/papers/paper'
+import { measure, paperFont } from './paper-fonts'
+import { paperPdf } from './paper-pdf'
+
+const paperOf = (...blocks: Block[]): Paper => ({
+  title: 'Terms',
+  look: { family: 'sans', size: 10, weight: 400, ink: '#000000', lead: 1.5 },
+  margins: { left: mm(25), right: mm(25), top: mm(40), bottom: mm(34) },
+  pageNumber: { right: mm(25), bottom: mm(30), look: { size: 7 } },
+  blocks,
+})
+
+const text = (text: string): Block => ({ kind: 'text', runs: [{ text }] })
+const cell = (content: string) => ({ blocks: [text(content)] })
+const rows = (count: number, note: (row: number) => string): Block => ({
+  kind: 'table',
+  lines: 'grid',
+  rows: [
+    { isHead: true, cells: ['Part', 'Note'].map(name => ({ ...cell(name), isHead: true })) },
+    ...Array.from({ length: count }, (_, row) => ({ cells: [cell(`Row-${row}`), cell(note(row))] })),
+  ],
+})
+
+const open = async (paper: Paper) => {
+  const { b64 } = await paperPdf(paper, 'Terms', new Date('2026-12-23T09:00:00Z'))
+  return Buffer.from(b64, 'base64')
+}
+
+async function readPdf(paper: Paper) {
+  const pdf = await getDocument({ data: Uint8Array.from(await open(paper)), verbosity: 0 }).promise
+  const pages = await Promise.all(Array.from({ length: pdf.numPages }, (_, index) => pdf.getPage(index + 1)))
+  const texts = await Promise.all(pages.map(page => page.getTextContent()))
+  return texts.map(({ items }) =>
+    items.flatMap(item => ('str' in item && item.str.trim() ? [item.str.trim()] : [])),
+  )
+}
+
+const textsOf = (marks: Mark[]) => marks.flatMap(mark => (mark.kind === 'text' ? [mark.text.trim()] : []))
+
+test('a PDF holds the lines and pages of the screen, as text, with nothing lost between them', async () => {
+  const long = 'Paid with the salary of the month in which it was earned. '.repeat(90)
+  const paper = paperOf(
+    text('Pay'),
+    rows(90, row => (row === 40 ? long : 'Monthly')),
+    {
+      kind: 'group',
+      isClosing: true,
+      blocks: [text('Sincerely,'), text('Tanvir')],
+    },
+  )
+  const pages = layOut(paper, measure)
+  const written = await readPdf(paper)
+  expect(written).toEqual(pages.map(({ marks }) => textsOf(marks)))
+  expect(written.length).toBeGreaterThan(3)
+  for (const [index, page] of written.entries()) {
+    expect(page).toContain('Part')
+    expect(page.at(-1)).toBe(`Page ${index + 1} of ${written.length}`)
+  }
+  const all = written.flat()
+  expect(all.filter(line => line.startsWith('Row-'))).toEqual(
+    Array.from({ length: 90 }, (_, row) => `Row-${row}`),
+  )
+  expect(all.join(' ').match(/earned/g)).toHaveLength(90)
+  const lowest = pages.flatMap(({ marks }) =>
+    marks.map(mark => (mark.kind === 'box' ? mark.y + mark.height : 0)),
+  )
+  expect(Math.max(...lowest)).toBeLessThanOrEqual(mm(297 - 34) + 0.1)
+})
+
+test('Bengali is drawn as it is written, and read as it is spoken', async () => {
+  const glyphs = (word: string) =>
+    paperFont('noto-sans-bengali-bengali-400-normal')
+      .layout(word)
+      .glyphs.map(({ id }) => id)
+  expect(glyphs('বহন')).toEqual([...glyphs('ব'), ...glyphs('হ'), ...glyphs('ন')])
+  expect(glyphs('ক্ষ')).toHaveLength(1)
+  const pdf = await open(paperOf(text('HR-এর কোম্পানি')))
+  const spoken = Buffer.from('কোম্পানি', 'utf16le').swap16().toString('latin1')
+  expect(contentOf(pdf).replaceAll('\\t', '\t')).toContain(spoken)
+})
+
+/** What the pages draw, unpacked. */
+const contentOf = (pdf: Buffer) =>
+  [...pdf.toString('latin1').matchAll(/FlateDecode.*?stream\r?\n(.*?)\r?\nendstream/gs)]
+    .map(([, packed = '']) => inflateSync(Buffer.from(packed, 'latin1')).toString('latin1'))
+    .join('\n')
+
+test('drawings are printed too, a picture on many pages is kept once, and a broken one costs only itself', async () => {
+  const drawing =
+    '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 10"><rect width="40" height="10"/></svg>'
+  const photo = await sharp({ create: { width: 300, height: 600, channels: 3, background: 'red' } })
+    .jpeg()
+    .toBuffer()
+  const picture = (type: string, content: string | Buffer): Block => {
+    const source = `data:image/${type};base64,${Buffer.from(content).toString('base64')}`
+    return { kind: 'picture', source, width: 100, height: 100 }
+  }
+  const logo = picture('svg+xml', drawing)
+  const paper = paperOf(
+    logo,
+    picture('jpeg', photo),
+    picture('png', 'no picture'),
+    { kind: 'newPage' },
+    logo,
+    text('End'),
+  )
+  const sizes = layOut(paper, measure).flatMap(({ marks }) =>
+    marks.flatMap(mark => (mark.kind === 'picture' ? [[mark.width, mark.height]] : [])),
+  )
+  expect(sizes).toEqual([
+    [100, 25],
+    [50, 100],
+    [100, 100],
+    [100, 25],
+  ])
+  const pdf = (await open(paper)).toString('latin1')
+  expect(pdf.match(/DCTDecode/g)).toHaveLength(1)
+  expect(new Set(pdf.match(/\/Width \d+/g))).toEqual(new Set(['/Width 417', '/Width 209']))
+})
