@@ -37,6 +37,9 @@ export function timeSettings(call: ReadCall): TimeSettings {
   return settings
 }
 
+/** Every change of the settings, oldest first. */
+export const pastSettings = (call: ReadCall) => call.records(Settings).past(ID)
+
 export const recordsAttendance = (call: ReadCall) => timeSettings(call).attendanceOn
 
 export function changeTimeSettings(call: ChangeCall, { offices, ...patch }: TimeSettingsPatch) {
