@@ -6,7 +6,11 @@ import { randomText } from '../kernel/ids'
 import { refuse } from '../kernel/refusal'
 import { kind } from '../kernel/store/kind'
 
-export const Settings = kind<TimeSettings>('time_settings', { area: 'time', history: true })
+export const Settings = kind<TimeSettings>('time_settings', {
+  area: 'time',
+  history: true,
+  opens: ['attendanceOn'],
+})
 
 const ID = 'settings'
 

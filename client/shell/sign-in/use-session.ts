@@ -4,6 +4,7 @@ import { getParams, replaceParams } from '../../core/address'
 import { deviceStorage } from '../../core/device-storage'
 import { errorOrDefault } from '../../core/error-texts'
 import { getToken, setToken } from '../../core/identity'
+import { watchAreas } from '../../core/live'
 import { onAuthExpired, RpcError, rpc, setBlockedFns } from '../../core/rpc'
 import { phoneShell } from '../../core/shell/phone-shell'
 import { keepCompanyId, tokenStore } from '../../core/sign-in-storage'
@@ -48,6 +49,7 @@ export function useSession() {
   async function reload() {
     const boot = await rpc('boot')
     setZones(boot.me.tz, boot.server.tz)
+    setBlockedFns(boot.me.rules.blocked)
     setSession(now => (now.state === 'ready' ? { ...now, boot } : now))
   }
 
@@ -65,6 +67,10 @@ export function useSession() {
       setSession({ state: 'signin', note: EXPIRED })
     })
   }, [])
+
+  const onOpened = useEffectEvent(() => void reload().catch(() => {}))
+  const isReady = session.state === 'ready'
+  useEffect(() => (isReady ? watchAreas(['boot'], () => onOpened()) : undefined), [isReady])
 
   return { session, start, signOut, reload, switchTo }
 }
