@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { reviewedTimeText, type WaitingReview } from '../../../model/time/reviews'
+import { onClock } from '../../core/own-clock'
 import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { usePages } from '../../core/use-pages'
@@ -55,7 +56,7 @@ function ReviewRow({ review, onOpen }: { review: WaitingReview; onOpen(): void }
       <Avatar id={personId} name={name} size={32} className="self-start" />
       <span className="num min-w-0 grow text-sm">
         <span className="font-medium">{name}</span> · {reviewedTimeText(review)}
-        <span className="mt-0.5 block text-compact text-muted">{reason}</span>
+        <span className="mt-0.5 block text-compact text-muted">{onClock(reason)}</span>
       </span>
       <Badge tone={status === 'asked' ? 'neutral' : 'warn'}>{REVIEW_STATES[status]}</Badge>
     </Row>

@@ -1,6 +1,7 @@
 import { isOvernight, minutesOfTime, timeOfMinutes } from '../../../model/time/pattern-arithmetic'
 import { timeText } from '../../../model/time/pattern-words'
 import type { TimeSpan } from '../../../model/time/work-pattern'
+import { onClock } from '../../core/own-clock'
 import { readTime } from './read-values'
 import { TypedInput, type TypedInputProps } from './typed-input'
 
@@ -10,7 +11,7 @@ function TimeOfDayInput(props: TypedInputProps<string>) {
       {...props}
       placeholder="9:00"
       read={readTime}
-      show={timeText}
+      show={time => onClock(timeText(time))}
       step={(time, by) => timeOfMinutes(minutesOfTime(time || '09:00') + (time ? by * 15 : 0))}
       example="Write a time, like 9:00, 17:30 or 5:30pm."
     />

@@ -1,5 +1,7 @@
 import { shortDay } from '../../../../model/dates'
 import type { PersonRecord } from '../../../../model/time/hours'
+import { onClock } from '../../../core/own-clock'
+import { useAreaRefresh } from '../../../core/page-areas'
 import { rpc } from '../../../core/rpc'
 import { Avatar } from '../../../ui/avatar'
 import { PanelSheet } from '../../../ui/form/panel-sheet'
@@ -31,6 +33,7 @@ export function RecordSheet({ personId, period, onClose }: RecordSheetProps) {
 
 function OpenRecord({ personId, period, onClose }: RecordSheetProps) {
   const { data: record, error, reload } = useAsyncData(() => rpc('time.person.record', personId, period))
+  useAreaRefresh(reload)
   return (
     <PanelSheet
       open
@@ -76,7 +79,7 @@ function WhoTheyAre({ record: { person } }: { record: PersonRecord }) {
   const place = depts.join(', ') || (dept.startsWith('No ') ? '' : dept)
   const hours = [
     shift.name,
-    shift.start && `${shift.start} to ${shift.end}`,
+    shift.start && onClock(`${shift.start} to ${shift.end}`),
     shift.breakMin > 0 && `${shift.breakMin} min break`,
   ]
   return (
