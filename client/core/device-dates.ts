@@ -19,14 +19,6 @@ export const noticeTime = (text: string) =>
     timeZone: isDay(text) ? undefined : displayZone(),
   })
 
-/** "17:05" or "5:05 pm" of a time as it's kept, on the clock that the person chose */
-export const timeOfDayText = (time: string) =>
-  new Date(`1970-01-01T${time}Z`).toLocaleTimeString('en-GB', {
-    hour: '2-digit',
-    minute: '2-digit',
-    timeZone: 'UTC',
-  })
-
 export const noticeDateTime = (text: string) => `${noticeDay(text)}, ${noticeTime(text)}`
 
 /** "today", "yesterday", "3 days ago", then "3 Mar" */

@@ -1,5 +1,6 @@
 import type { NotifyItem } from '../../model/notify/methods'
 import { agoShort } from '../core/device-dates'
+import { onClock } from '../core/own-clock'
 import { mergeClasses } from '../ui/merge-classes'
 import { NotifyKindIcon } from '../ui/notify-kind-icon'
 import { kindLabel } from './notify-list'
@@ -32,7 +33,7 @@ export function NotificationRow({ item, onOpen, className, textClassName, ...res
             textClassName,
           )}
         >
-          {text}
+          {onClock(text)}
         </span>
         <span className="num mt-0.5 block truncate text-faint text-xs">
           {[kindLabel(item), by, agoShort(at)].filter(Boolean).join(' · ')}

@@ -37,6 +37,8 @@ export interface AttendanceMonth {
   days: string[]
   /** names of holidays by day */
   holidays: Record<string, string>
+  /** so many lates cost a day's pay in it; 0 is never */
+  latesPerDay?: number
   rows: AttendanceMonthRow[]
 }
 

@@ -148,6 +148,7 @@ export class ChangeCall extends ReadCall implements Journal {
     this.effects.writes.set(kind.name, writes + 1)
     if (!writes) db.run('INSERT OR REPLACE INTO written (kind, seq) VALUES (?, ?)', kind.name, this.seq())
     if (kind.area !== null) this.touch(kind.area, kind.scoped && subjectOf(kind, id, after ?? before))
+    if (kind.opens?.some(field => field in differences(before, after))) this.touch('boot')
     if (kind.area !== null && !after)
       db.run('INSERT INTO removed (kind, id, seq) VALUES (?, ?, ?)', kind.name, id, this.seq())
     if (!kind.history) return

@@ -1,9 +1,11 @@
+import { timesOnClock } from '../../model/clock'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { ChangeCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
 import { randomText } from '../kernel/ids'
 import { job } from '../kernel/job'
 import type { NotifyEvent } from '../kernel/module'
+import { ownTimes } from '../kernel/own-times'
 import { actsAs } from '../kernel/rights'
 import type { Buttons } from './buttons'
 import { mailNotice } from './mail-notice'
@@ -75,8 +77,10 @@ function tell(call: ChangeCall, person: Member, event: NotifyEvent, notice: Noti
   const { choices } = settingsOf(call, person.id)
   const { app, email, push } = channelsOf(choices, notice.kind, notice.event, event)
   if (app) ringBell(call, person.id, notice)
-  if (email && !notice.mailed) mailNotice(call, person, notice)
-  if (push) pushNotice(call, person.id, notice)
+  // in the app they are told on the clock that is chosen when it's read
+  const sent = { ...notice, text: timesOnClock(notice.text, ownTimes(call, person.id).clock) }
+  if (email && !notice.mailed) mailNotice(call, person, sent)
+  if (push) pushNotice(call, person.id, sent)
 }
 
 function ringBell(

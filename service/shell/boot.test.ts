@@ -57,3 +57,18 @@ function foundAnother(email: string) {
   const founding = { company: { name: 'Karim Textiles' }, founder: { name: 'Karim Uddin', email } }
   return foundCompany(outside(), founding, call => call.company.number)
 }
+
+test('open apps hear of it when somebody may open more, and of nothing else', async () => {
+  const { id } = company.add({ name: 'Rafi Islam', role: 'member' })
+  const owner = company.as('ayesha')
+  const heard = async (change: () => Promise<unknown>) => {
+    const { boot: before } = await owner.rpc('versions')
+    await change()
+    return (await owner.rpc('versions')).boot !== before
+  }
+  expect(await heard(() => owner.rpc('time.settings.save', { attendanceOn: true }))).toBe(true)
+  expect(await heard(() => owner.rpc('time.settings.save', { overtimeOn: true }))).toBe(false)
+  expect(await heard(() => owner.rpc('people.update', id, { jobTitle: 'Operator' }))).toBe(false)
+  const promote = async () => company.inside(call => call.records(People).change(id, { role: 'manager' }))
+  expect(await heard(promote)).toBe(true)
+})

@@ -1,8 +1,8 @@
 import { sendMail } from '../kernel/mail'
 import type { Module } from '../kernel/module'
+import { OwnTimes, ownTimes } from '../kernel/own-times'
 import { DataDownloads } from './company-data'
 import { methods } from './methods'
-import { OwnTimes, ownTimes } from './own-times'
 import { sample } from './sample'
 import { Starts } from './start'
 

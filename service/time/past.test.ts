@@ -124,6 +124,10 @@ test.each([true, false])('days that are over keep the week of the company (set u
   goTo('2026-03-10')
   await owner.rpc('time.settings.save', { weeklyOff: [FRIDAY, SATURDAY] })
   if (setupDone) await owner.rpc('time.patterns.stop', SATURDAY, [ids.standard], '2026-03-10')
+  if (setupDone)
+    expect((await owner.rpc('time.patterns.list')).patterns.map(({ name }) => name)).toContain(
+      'Office 9–6, Sun–Thu',
+    )
   expect(await leftOf(ids.mita)).toBe(2)
   expect([await works('mita', '2026-03-07'), await works('mita', '2026-03-14')]).toEqual([true, false])
   await owner.rpc('time.settings.save', { weeklyOff: [] })

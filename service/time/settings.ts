@@ -6,7 +6,11 @@ import { randomText } from '../kernel/ids'
 import { refuse } from '../kernel/refusal'
 import { kind } from '../kernel/store/kind'
 
-export const Settings = kind<TimeSettings>('time_settings', { area: 'time', history: true })
+export const Settings = kind<TimeSettings>('time_settings', {
+  area: 'time',
+  history: true,
+  opens: ['attendanceOn'],
+})
 
 const ID = 'settings'
 
@@ -36,6 +40,9 @@ export function timeSettings(call: ReadCall): TimeSettings {
   const { id: _id, rev: _rev, seq: _seq, ...settings } = call.records(Settings).need(ID)
   return settings
 }
+
+/** Every change of the settings, oldest first. */
+export const pastSettings = (call: ReadCall) => call.records(Settings).past(ID)
 
 export const recordsAttendance = (call: ReadCall) => timeSettings(call).attendanceOn
 

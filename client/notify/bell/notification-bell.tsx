@@ -1,3 +1,4 @@
+import { onClock } from '../../core/own-clock'
 import './bell.css'
 import { Bell, BellRing } from 'lucide-react'
 import { useEffect, useState } from 'react'
@@ -37,12 +38,12 @@ export function NotificationBell({ go }: { go: Go }) {
     if (items.length > 1)
       toast(`${items.length} new updates`, {
         icon: <RingingIcon />,
-        description: newest.text,
+        description: onClock(newest.text),
         duration: TOAST_TIME,
         action: { label: 'View', onClick: view },
       })
     else
-      toast(newest.text, {
+      toast(onClock(newest.text), {
         icon: <NotifyKindIcon kind={newest.kind} link={newest.link} size="sm" />,
         description: newest.by,
         duration: TOAST_TIME,

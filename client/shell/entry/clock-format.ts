@@ -1,20 +1,8 @@
-import { deviceStorage } from '../../core/device-storage'
+import { ownClock } from '../../core/own-clock'
 
-type Clock = '12' | '24' | ''
 type Options = Intl.DateTimeFormatOptions | undefined
 
-const KEY = 'vkx.clock'
 const BuiltInFormat = Intl.DateTimeFormat
-let clock = savedClock()
-
-/** Keeps the person's clock ("12" or "24", else the locale decides); true when times shown before now read otherwise. */
-export function setClockFormat(wanted: string | undefined) {
-  const before = clock
-  const next = toClock(wanted)
-  deviceStorage.set(KEY, next)
-  clock = next
-  return next !== before && savedClock() === next
-}
 
 /** Puts the person's clock on every time of day that the app writes, wherever it's written. */
 export function installClockFormat() {
@@ -39,16 +27,9 @@ function tellsTime(options: Options) {
 }
 
 function onClock(options: Options): Options {
+  const clock = ownClock()
   if (!clock) return options
   const { hourCycle: _hourCycle, ...rest } = options ?? {}
   const hour = clock === '12' && rest.hour === '2-digit' ? 'numeric' : rest.hour
   return { ...rest, ...(hour && { hour }), hour12: clock === '12' }
-}
-
-function savedClock() {
-  return toClock(deviceStorage.get(KEY))
-}
-
-function toClock(text: string | undefined): Clock {
-  return text === '12' || text === '24' ? text : ''
 }

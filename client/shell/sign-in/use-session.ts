@@ -4,12 +4,13 @@ import { getParams, replaceParams } from '../../core/address'
 import { deviceStorage } from '../../core/device-storage'
 import { errorOrDefault } from '../../core/error-texts'
 import { getToken, setToken } from '../../core/identity'
+import { watchAreas } from '../../core/live'
+import { keepClock } from '../../core/own-clock'
 import { onAuthExpired, RpcError, rpc, setBlockedFns } from '../../core/rpc'
 import { phoneShell } from '../../core/shell/phone-shell'
 import { keepCompanyId, tokenStore } from '../../core/sign-in-storage'
 import { setZones } from '../../core/time-zones'
 import { sendPendingNow } from '../../ui/pending-changes'
-import { setClockFormat } from '../entry/clock-format'
 
 type Session =
   | { state: 'loading' }
@@ -48,6 +49,7 @@ export function useSession() {
   async function reload() {
     const boot = await rpc('boot')
     setZones(boot.me.tz, boot.server.tz)
+    setBlockedFns(boot.me.rules.blocked)
     setSession(now => (now.state === 'ready' ? { ...now, boot } : now))
   }
 
@@ -65,6 +67,10 @@ export function useSession() {
       setSession({ state: 'signin', note: EXPIRED })
     })
   }, [])
+
+  const onOpened = useEffectEvent(() => void reload().catch(() => {}))
+  const isReady = session.state === 'ready'
+  useEffect(() => (isReady ? watchAreas(['boot'], () => onOpened()) : undefined), [isReady])
 
   return { session, start, signOut, reload, switchTo }
 }
@@ -91,7 +97,7 @@ async function open(token: string) {
   deviceStorage.set('vkx.out', '')
   const boot = await rpc('boot')
   setZones(boot.me.tz, boot.server.tz)
-  if (setClockFormat(boot.me.clock)) {
+  if (keepClock(boot.me.clock)) {
     location.reload()
     return undefined
   }

@@ -1,6 +1,7 @@
 import { shortDay } from '../../../model/dates'
 import { firstName } from '../../../model/names'
 import type { WaitingRowProps } from '../../core/client-module'
+import { onClock } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { ApprovalRow } from './approval-row'
 
@@ -13,7 +14,9 @@ export function FixApprovalRow({ record, onDone }: WaitingRowProps<'time.fix'>) 
       approved="Fixed. They're told."
       decline={{
         title: `Decline ${firstName(name)}'s attendance fix?`,
-        what: [shortDay(day, true), came && `in ${came}`, out && `out ${out}`].filter(Boolean).join(' · '),
+        what: [shortDay(day, true), came && `in ${onClock(came)}`, out && `out ${onClock(out)}`]
+          .filter(Boolean)
+          .join(' · '),
         placeholder: 'The gate log shows you came in at 10:40.',
       }}
       decide={why => rpc('time.fix.decide', id, why === undefined ? 'approve' : 'reject', why ?? '')}
@@ -23,7 +26,9 @@ export function FixApprovalRow({ record, onDone }: WaitingRowProps<'time.fix'>) 
         <span className="font-medium">{name}</span> · {shortDay(day, true)}
       </p>
       <p className="mt-0.5 text-compact text-muted">
-        {[came && `In ${came}`, out && `Out ${out}`, reason && `“${reason}”`].filter(Boolean).join(' · ')}
+        {[came && `In ${onClock(came)}`, out && `Out ${onClock(out)}`, reason && `“${reason}”`]
+          .filter(Boolean)
+          .join(' · ')}
       </p>
     </ApprovalRow>
   )

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDay } from '../../../model/dates'
 import type { AttendanceDay } from '../../../model/time/attendance'
+import { onClock } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -91,7 +92,7 @@ function DayHistory({ personId, day }: { personId: string; day: string }) {
             <p className="num text-muted">
               {MOMENT.format(new Date(at))}, {by}
             </p>
-            <p className="num">{text}</p>
+            <p className="num">{onClock(text)}</p>
           </li>
         ))}
       </ul>

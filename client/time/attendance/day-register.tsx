@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { durationText } from '../../../model/durations'
 import { groupBy } from '../../../model/group-by'
 import type { AttendanceDay } from '../../../model/time/attendance'
+import { onClock } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Avatar } from '../../ui/avatar'
@@ -144,7 +145,8 @@ interface RegisterRowProps {
 }
 
 function RegisterRow({ row, isToday, onOpen }: RegisterRowProps) {
-  const { personId, name, leave, shift, team, title, in: came, out, lateMin, workedMin } = row
+  const { personId, name, leave, shift, team, title, lateMin, workedMin } = row
+  const [came, out] = [onClock(row.in), onClock(row.out)]
   const left = out || (came && isToday ? 'still in' : '')
   const Pressable = onOpen ? 'button' : 'div'
   const status = (
@@ -168,7 +170,7 @@ function RegisterRow({ row, isToday, onOpen }: RegisterRowProps) {
           <span className="min-w-0">
             <span className="block truncate font-medium">{name}</span>
             <span className="num block text-compact text-muted md:truncate">
-              {leave || shift || team || title}
+              {leave || onClock(shift) || team || title}
             </span>
           </span>
         </span>

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDay } from '../../../model/dates'
 import type { AttendanceFix, FixStatus } from '../../../model/time/attendance'
+import { onClock } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -108,7 +109,7 @@ function MyFixRequests() {
           <li key={fix.id} className="flex min-h-10 items-center gap-3 py-1.5">
             <span className="min-w-0 grow">
               <span className="num">
-                {shortDay(fix.day)} · {fix.in || '…'} to {fix.out || '…'}
+                {shortDay(fix.day)} · {onClock(fix.in) || '…'} to {onClock(fix.out) || '…'}
               </span>
               {fix.status === 'rejected' && fix.note && (
                 <span className="block text-compact text-muted">{fix.note}</span>

@@ -3,6 +3,7 @@ import { useRef, useState } from 'react'
 import { toast } from 'sonner'
 import type { AnswerOf } from '../../../model/rpc'
 import type { PunchRow } from '../../../model/time/attendance'
+import { onClock } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { ask } from '../../ui/ask'
 import { Button } from '../../ui/button'
@@ -84,7 +85,8 @@ function FilePicker({ file, onRead }: FilePickerProps) {
       </button>
       {first && (
         <p className="num text-muted text-sm">
-          {file?.rows.length} rows. First: {first.who}, {first.day}, {first.in || '—'} to {first.out || '—'}
+          {file?.rows.length} rows. First: {first.who}, {first.day}, {onClock(first.in) || '—'} to{' '}
+          {onClock(first.out) || '—'}
         </p>
       )}
     </>

@@ -34,6 +34,7 @@ export function MonthSheet({ query, report }: MonthSheetProps) {
     : query.dept
       ? `Department: ${query.dept}`
       : query.team && `Team: ${query.team}`
+  const latesPerDay = data?.latesPerDay ?? settings.latesPerDay
   // until it's known who belongs to the choice, there is nothing to hand out under its name
   const isReady = data && (!isNarrowed || report)
   return (
@@ -71,7 +72,7 @@ export function MonthSheet({ query, report }: MonthSheetProps) {
           <Legend rows={rows} />
           <p className="text-compact text-muted">
             Payroll takes "Days off pay" off basic pay when a new month's salary sheet is opened
-            {settings.latesPerDay > 0 && `; every ${settings.latesPerDay} lates count as one day`}.
+            {latesPerDay > 0 && `; every ${latesPerDay} lates count as one day`}.
           </p>
         </>
       )}

@@ -1,4 +1,5 @@
 import type { AttendanceDay } from '../../../model/time/attendance'
+import { onClock } from '../../core/own-clock'
 import type { RowTable } from '../../ui/export/row-table'
 import { dayText } from './register-figures'
 
@@ -8,8 +9,8 @@ export const registerTable = (rows: AttendanceDay[], isToday: boolean): RowTable
     row.name,
     row.team,
     dayText(row, isToday),
-    row.in,
-    row.out,
+    onClock(row.in),
+    onClock(row.out),
     row.lateMin,
     row.workedMin,
     row.leave,

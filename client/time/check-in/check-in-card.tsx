@@ -2,6 +2,7 @@ import { useRef } from 'react'
 import { durationText } from '../../../model/durations'
 import type { PunchDirection, PunchState } from '../../../model/time/punch'
 import { findingLabel } from '../../core/location-fix'
+import { onClock } from '../../core/own-clock'
 import { Button } from '../../ui/button'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -33,7 +34,7 @@ export function CheckInCard() {
   return (
     <Card tour="time-checkin" className="flex flex-col gap-1 p-5">
       <p className="num text-muted text-sm">
-        {[day.shift, day.start && `${day.start}–${day.end}`].filter(Boolean).join(' · ')}
+        {[day.shift, day.start && onClock(`${day.start}–${day.end}`)].filter(Boolean).join(' · ')}
       </p>
       <p className="num font-semibold text-4xl tracking-tight">{clockNow()}</p>
       <p ref={dayLine} tabIndex={-1} className="num min-h-5 text-sm">
@@ -98,7 +99,7 @@ function DaySoFar({ day }: { day: PunchState }) {
     const taken = breakMinutesNow(day)
     return (
       <span className={mergeClasses(breakAllow > 0 && taken > breakAllow && 'text-warn')}>
-        On a break since {breakSince} · {durationText(taken)}
+        On a break since {onClock(breakSince ?? '')} · {durationText(taken)}
         {breakAllow > 0 && ` of ${durationText(breakAllow)} today`}
       </span>
     )

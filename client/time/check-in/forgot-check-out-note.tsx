@@ -5,6 +5,7 @@ import { durationText } from '../../../model/durations'
 import { minutesOfTime } from '../../../model/time/pattern-arithmetic'
 import type { OpenDay } from '../../../model/time/punch'
 import { pluralWord } from '../../../model/words'
+import { onClock } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
@@ -30,7 +31,8 @@ export function ForgotCheckOutNote({ open }: { open: OpenDay }) {
   return (
     <div role="status" className="num mt-4 grid gap-3 rounded-md bg-warn-soft px-4 py-3 text-sm">
       <p>
-        {shortDay(day, true)} is still open: you checked in{came && ` at ${came}`} and didn't check out.
+        {shortDay(day, true)} is still open: you checked in{came && ` at ${onClock(came)}`} and didn't check
+        out.
         {more > 0 &&
           ` ${more} more ${pluralWord(more, 'day is', 'days are')} open too: use Fix a day on the Attendance page.`}
       </p>

@@ -6,6 +6,7 @@ import type { LocationFix } from '../../../model/time/where'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
 import { findingLabel, fixToSend, locate, locationErrorText } from '../../core/location-fix'
+import { onClock } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -45,7 +46,7 @@ function Done({ direction, day }: { direction: PunchDirection; day: PunchState |
   return (
     <Message
       icon={<CircleCheck className="text-good" />}
-      title={`${DIRECTION_WORDS[direction].done}${time ? ` at ${time}` : ''}`}
+      title={`${DIRECTION_WORDS[direction].done}${time ? ` at ${onClock(time)}` : ''}`}
       body="Your computer has it too. You can put your phone away."
     >
       <Button variant="outline" onClick={() => go('time.home')}>

@@ -5,6 +5,7 @@ import type { HomePlaces, PlaceKind } from '../../../model/time/places'
 import type { PunchDirection, PunchState } from '../../../model/time/punch'
 import type { LocationFix } from '../../../model/time/where'
 import { fixToSend } from '../../core/location-fix'
+import { onClock } from '../../core/own-clock'
 import { isUnanswered, rpc } from '../../core/rpc'
 import { errorMessage } from '../../ui/form/error-message'
 import { missingPlace, useOwnPlaces } from '../places/use-own-places'
@@ -68,7 +69,7 @@ export function usePunch() {
 function doneWords(direction: PunchDirection, day: PunchState, wasOut: boolean) {
   if (direction === 'break') return 'Break started. Enjoy it.'
   if (direction === 'back') return `Welcome back. ${breakSummary(day)}`.trim()
-  if (direction === 'out') return `Checked out at ${day.out}. See you tomorrow.`
+  if (direction === 'out') return `Checked out at ${onClock(day.out)}. See you tomorrow.`
   if (wasOut) return 'Back at work. Time away counted as a break.'
-  return `Checked in at ${day.in}.${day.lateMin > 0 ? ` ${durationText(day.lateMin)} after the start time.` : ''}`
+  return `Checked in at ${onClock(day.in)}.${day.lateMin > 0 ? ` ${durationText(day.lateMin)} after the start time.` : ''}`
 }

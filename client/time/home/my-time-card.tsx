@@ -3,6 +3,7 @@ import { sumOf, toTenth } from '../../../model/numbers'
 import { isCounted } from '../../../model/time/leave'
 import type { PunchState } from '../../../model/time/punch'
 import { useApp } from '../../core/app-context'
+import { onClock } from '../../core/own-clock'
 import { colorVar } from '../../core/palette'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -59,8 +60,8 @@ function Today({ punch }: { punch: PunchState }) {
     <div className="num mt-4 border-line border-t pt-3 text-muted text-sm">
       {punch.in ? (
         <p>
-          Checked in at <strong className="font-medium text-foreground">{punch.in}</strong>
-          {punch.out && `, out at ${punch.out}`}
+          Checked in at <strong className="font-medium text-foreground">{onClock(punch.in)}</strong>
+          {punch.out && `, out at ${onClock(punch.out)}`}
         </p>
       ) : (
         <Button className="w-full" onClick={() => go('time.home')}>

@@ -3,6 +3,7 @@ import { shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { dayKindOf } from '../../../model/time/location-figures'
 import type { LocationRow } from '../../../model/time/locations'
+import { onClock } from '../../core/own-clock'
 import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { Dot } from '../../ui/dot'
@@ -49,11 +50,11 @@ export function DayLogRow({ row, byDay = false, onOpen }: DayLogRowProps) {
         </span>
         <span className="flex items-center gap-1.5">
           <LogIn aria-label="In" className="size-3.5 text-muted" />
-          {came || '–'}
+          {onClock(came) || '–'}
         </span>
         <span className="flex items-center gap-1.5 max-md:col-start-2 max-md:row-start-2">
           <LogOut aria-label="Out" className="size-3.5 text-muted" />
-          {out || (onBreak ? 'On a break' : 'Still in')}
+          {onClock(out) || (onBreak ? 'On a break' : 'Still in')}
         </span>
         <span className="text-muted max-md:hidden">{workedMin ? durationText(workedMin) : ''}</span>
         <span className="flex items-center gap-1.5 text-muted max-md:col-start-1 max-md:row-start-2 max-md:pl-[46px]">

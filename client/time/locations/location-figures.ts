@@ -1,6 +1,7 @@
 import { shortDay } from '../../../model/dates'
 import type { DayKind } from '../../../model/time/location-figures'
 import type { LocationRow } from '../../../model/time/locations'
+import { onClock } from '../../core/own-clock'
 import { type MapPoint, pinKindOf } from '../../ui/map/group-points'
 
 /** Where a day was worked, in the order of charts. */
@@ -27,7 +28,7 @@ export function mapPointsOf(
       if (!w) return []
       const { personId, name, day } = row
       const rowKey = rowKeyOf(row)
-      const time = row[side]
+      const time = onClock(row[side])
       return [
         {
           key: `${rowKey}|${side}`,

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { patternSummary } from '../../../model/time/pattern-words'
+import { onClock } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
@@ -111,7 +112,7 @@ function AssignForm({ board, assigning, onClose, onDone }: Required<AssignPatter
                     {pattern.name}
                   </>
                 }
-                desc={patternSummary(pattern.body, weekStart, names)}
+                desc={onClock(patternSummary(pattern.body, weekStart, names))}
               />
             ))}
           </div>

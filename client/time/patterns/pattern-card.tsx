@@ -1,5 +1,6 @@
 import { arrangementTitle, patternSummary } from '../../../model/time/pattern-words'
 import { plural } from '../../../model/words'
+import { onClock } from '../../core/own-clock'
 import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { ArrangementIcon } from './arrangement-icon'
@@ -31,7 +32,9 @@ export function PatternCard({
           </span>
           {isDefault && <Badge tone="violet">Default</Badge>}
         </span>
-        <span className="text-compact text-muted">{patternSummary(body, board.weekStart, board.names)}</span>
+        <span className="text-compact text-muted">
+          {onClock(patternSummary(body, board.weekStart, board.names))}
+        </span>
         <WeekStrip pattern={body} weekStart={board.weekStart} />
         <span className="flex flex-wrap items-center gap-x-2 gap-y-1 text-compact text-muted">
           {people > 0 ? (

@@ -4,6 +4,7 @@ import { weekdayDate } from '../../../model/dates'
 import { arrangementTitle, patternJudging, patternSummary } from '../../../model/time/pattern-words'
 import { CHECK_KINDS, checksFor, isCheckOn } from '../../../model/time/work-pattern'
 import { plural } from '../../../model/words'
+import { onClock } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
@@ -71,8 +72,8 @@ function Detail({ board, pattern, onClose, onWizard, onAssign, onChanged }: Deta
   return (
     <>
       <p className="text-sm">
-        {patternSummary(body, weekStart, names)}
-        <span className="block text-compact text-muted">{patternJudging(body, weekStart)}</span>
+        {onClock(patternSummary(body, weekStart, names))}
+        <span className="block text-compact text-muted">{onClock(patternJudging(body, weekStart))}</span>
       </p>
       <WeekStrip pattern={body} weekStart={weekStart} size="md" />
       {checks.length > 0 && (

@@ -1,6 +1,7 @@
 import { Plus } from 'lucide-react'
 import { weekdayDate } from '../../../model/dates'
 import { patternSummary } from '../../../model/time/pattern-words'
+import { onClock } from '../../core/own-clock'
 import { Button } from '../../ui/button'
 import { Card } from '../../ui/layout'
 import { ArrangementIcon } from './arrangement-icon'
@@ -53,7 +54,7 @@ export function TemporaryHours({ board, onAdd, onChanged }: TemporaryHoursProps)
                       {isInForce ? 'In force' : 'Upcoming'}
                     </span>
                     <span className="block text-compact text-muted">
-                      {pattern && patternSummary(pattern.body, weekStart, names)}
+                      {pattern && onClock(patternSummary(pattern.body, weekStart, names))}
                     </span>
                     <span className="num block text-compact text-muted">
                       {weekdayDate(rule.from)} to {weekdayDate(rule.to ?? '')} · {rule.label}

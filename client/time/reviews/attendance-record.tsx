@@ -4,6 +4,7 @@ import { givenName } from '../../../model/names'
 import { type RecordEntry, reviewedTimeText } from '../../../model/time/reviews'
 import { upperFirst } from '../../../model/words'
 import type { ProfilePartProps } from '../../core/client-module'
+import { onClock } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { toggled } from '../../core/toggled'
 import { useLoaded } from '../../core/use-loaded'
@@ -149,7 +150,7 @@ function EntryText({ entry, isOwn, onOpen }: EntryTextProps) {
             <Badge key={label}>{label}</Badge>
           ))}
         </span>
-        <span className="num">{reason}</span>
+        <span className="num">{onClock(reason)}</span>
         <span className="num text-compact text-muted">
           Recorded by {recordedBy} on {stampDay(recordedAt)}
           {note && `: ${note}`}

@@ -1,6 +1,7 @@
 import { Coffee, LogIn, LogOut, type LucideIcon, Monitor, Smartphone, Undo2 } from 'lucide-react'
 import type { CheckInReview, ReviewEvent } from '../../../model/time/reviews'
 import type { CheckInWhere } from '../../../model/time/where'
+import { onClock } from '../../core/own-clock'
 import { ReasonChip } from './reason-chip'
 import { breakText, eventLabel, placeWord } from './review-words'
 
@@ -20,7 +21,8 @@ export function DayEvents({ day }: { day: Pick<CheckInReview, 'timeline' | 'reas
             <Icon aria-hidden="true" className="mt-0.5 size-4 shrink-0 text-muted" />
             <div className="min-w-0">
               <p className="num">
-                <span className="font-medium">{event.at}</span> {eventLabel(event, timeline[index - 1])}
+                <span className="font-medium">{onClock(event.at)}</span>{' '}
+                {eventLabel(event, timeline[index - 1])}
                 {length && <span className="text-muted"> · {length}</span>}
               </p>
               <p className="flex flex-wrap items-center gap-x-2 gap-y-1 text-compact text-muted">

@@ -9,6 +9,7 @@ import {
   reviewedTimeText,
 } from '../../../model/time/reviews'
 import { upperFirst } from '../../../model/words'
+import { onClock } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Avatar } from '../../ui/avatar'
@@ -138,7 +139,7 @@ function DayList({ review: { days, period } }: { review: CheckInReview }) {
       {days.map(({ day, text }) => (
         <Fragment key={day}>
           <dt className="text-muted">{shortDay(day, true)}</dt>
-          <dd>{text}</dd>
+          <dd>{onClock(text)}</dd>
         </Fragment>
       ))}
     </dl>
@@ -159,14 +160,14 @@ function Unusual({ review: { reasons = [], reason } }: { review: CheckInReview }
         ))}
       </p>
       {isOneThing ? (
-        <p className="num mt-2">{reason}</p>
+        <p className="num mt-2">{onClock(reason)}</p>
       ) : (
         <ul className="num mt-2 grid gap-1">
           {ordered.map(each => (
             <li key={each.key} className={mergeClasses(each.cleared && 'text-muted line-through')}>
               <strong className="font-medium">{flagLabel(each)}</strong>
               {each.late && <Badge className="mx-1.5">After it was recorded</Badge>}
-              {each.facts.length > 0 && `: ${each.facts.join(' · ')}`}
+              {each.facts.length > 0 && `: ${onClock(each.facts.join(' · '))}`}
             </li>
           ))}
         </ul>

@@ -12,6 +12,7 @@ import {
 } from '../../../model/time/reviews'
 import type { CheckInWhere } from '../../../model/time/where'
 import { upperFirst } from '../../../model/words'
+import { onClock } from '../../core/own-clock'
 
 export const isReviewer = ({ reasons }: CheckInReview) => reasons !== undefined
 
@@ -36,7 +37,7 @@ export const stampDay = (stamp: string) => shortDay(dayOfMoment(stamp))
 
 /** "3 Mar 14:05" */
 export const stampDayTime = (stamp: string) =>
-  stamp ? `${stampDay(stamp)} ${bdMoment(new Date(stamp)).slice(11, 16)}` : ''
+  stamp ? onClock(`${stampDay(stamp)} ${bdMoment(new Date(stamp)).slice(11, 16)}`) : ''
 
 export const ownTitle = (review: CheckInReview) =>
   review.period === 'day'

@@ -1,5 +1,6 @@
 import { Fragment } from 'react'
 import type { CheckInReview, ReviewEvent } from '../../../model/time/reviews'
+import { onClock } from '../../core/own-clock'
 import { googleMapsLink } from '../places/place-words'
 import { accuracySentence, placeTerms, placeWord, sidesOf } from './review-words'
 import { WhereMap } from './where-map'
@@ -20,7 +21,7 @@ function PlaceCard({ event: { kind, at, where, source } }: { event: ReviewEvent 
   const head = (
     <p className="num flex justify-between gap-3">
       <span className="font-medium">
-        {kind === 'in' ? 'Checked in' : 'Checked out'} at {at}
+        {kind === 'in' ? 'Checked in' : 'Checked out'} at {onClock(at)}
       </span>
       {where && <span className="text-muted">{placeWord(where).split(' · ')[0]}</span>}
     </p>

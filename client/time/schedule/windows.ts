@@ -1,6 +1,7 @@
 import { isOvernight, minutesOfTime } from '../../../model/time/pattern-arithmetic'
 import { spanText } from '../../../model/time/pattern-words'
 import type { TimeSpan } from '../../../model/time/work-pattern'
+import { onClock } from '../../core/own-clock'
 
 const DAY = 1440
 
@@ -15,7 +16,7 @@ const spansOfWindow = (window: string): TimeSpan[] =>
     })
 
 /** "9:00–13:00 · 14:00–18:00" */
-export const windowText = (window: string) => spansOfWindow(window).map(spanText).join(' · ')
+export const windowText = (window: string) => onClock(spansOfWindow(window).map(spanText).join(' · '))
 
 export const isOvernightWindow = (window: string) => spansOfWindow(window).some(isOvernight)
 
@@ -29,5 +30,5 @@ export const blocksOfWindow = (window: string) =>
 /** "9:05" of minutes of the day; past midnight it begins again. */
 export function clockOfMinutes(minutes: number) {
   const ofDay = ((minutes % DAY) + DAY) % DAY
-  return `${Math.floor(ofDay / 60)}:${String(Math.round(ofDay % 60)).padStart(2, '0')}`
+  return onClock(`${Math.floor(ofDay / 60)}:${String(Math.round(ofDay % 60)).padStart(2, '0')}`)
 }

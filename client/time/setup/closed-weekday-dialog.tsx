@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { WEEKDAY_NAMES } from '../../../model/dates'
+import { WEEKDAY_NAMES, weekdayDate } from '../../../model/dates'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { toggled } from '../../core/toggled'
@@ -66,7 +66,8 @@ function StopWorkingForm({
     saving.save(
       () => rpc('time.patterns.stop', weekday, chosen, from),
       () => {
-        toast.success(`Nobody on these hours works on ${day}s any more. They are told.`)
+        const since = from > board.today ? ` from ${weekdayDate(from)}` : ' any more'
+        toast.success(`Nobody on these hours works on ${day}s${since}. They are told.`)
         onClose()
       },
     )

@@ -72,6 +72,7 @@ export function TimeSetupPage({ params }: PageProps) {
       </Page>
     )
   const offered = Object.entries(SECTIONS).filter(([, { forManagers }]) => isAdmin || forManagers)
+  const hasSections = offered.length > 1
   const first = isAdmin && !settings.setupDone ? 'start' : 'patterns'
   const [open, { show }] = offered.find(([id]) => id === section) ??
     offered.find(([id]) => id === first) ?? ['patterns', SECTIONS.patterns as SetupSection]
@@ -86,8 +87,13 @@ export function TimeSetupPage({ params }: PageProps) {
         }
         actions={isAdmin && !settings.setupDone && <LooksRight />}
       />
-      <div className="grid grid-cols-[minmax(0,1fr)] gap-x-10 gap-y-5 lg:grid-cols-[232px_minmax(0,1fr)]">
-        {offered.length > 1 && (
+      <div
+        className={mergeClasses(
+          'grid grid-cols-[minmax(0,1fr)] gap-x-10 gap-y-5',
+          hasSections && 'lg:grid-cols-[232px_minmax(0,1fr)]',
+        )}
+      >
+        {hasSections && (
           <nav
             aria-label="Sections"
             data-tour="setup-nav"

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
 import { minutesOfTime, timeOfMinutes } from '../../../model/time/pattern-arithmetic'
-import { timeOfDayText } from '../../core/device-dates'
+import { onClock } from '../../core/own-clock'
 import { FORM_ENTRY, Input } from '../input'
 import { mergeClasses } from '../merge-classes'
 import { readTime } from './read-values'
@@ -26,7 +26,7 @@ export function TimeInput({ value, onChange, className, ...rest }: TimeInputProp
     <div className={mergeClasses('grid min-w-0 gap-1', className)}>
       <Input
         autoComplete="off"
-        placeholder={timeOfDayText('09:00')}
+        placeholder={onClock('09:00')}
         {...rest}
         {...entry}
         aria-describedby={entry['aria-describedby'] ?? rest['aria-describedby']}
@@ -39,7 +39,7 @@ export function TimeInput({ value, onChange, className, ...rest }: TimeInputProp
 
 export const TIME_READING = {
   read: readTime,
-  show: (time: string) => (time ? timeOfDayText(time) : ''),
+  show: (time: string) => (time ? onClock(time) : ''),
   step: (time: string, by: 1 | -1) =>
     time ? timeOfMinutes(minutesOfTime(time) + by * 15) : timeOfMinutes(minutesOfTime('09:00')),
   example: 'Write a time, like 9:00, 17:30 or 5:30pm.',

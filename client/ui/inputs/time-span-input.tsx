@@ -1,11 +1,11 @@
 import { isOvernight } from '../../../model/time/pattern-arithmetic'
 import type { TimeSpan } from '../../../model/time/work-pattern'
-import { timeOfDayText } from '../../core/device-dates'
+import { onClock } from '../../core/own-clock'
 import { TIME_READING } from './time-input'
 import { TypedInput, type TypedInputProps } from './typed-input'
 
 function TimeOfDayInput(props: TypedInputProps<string>) {
-  return <TypedInput {...props} {...TIME_READING} placeholder={timeOfDayText('09:00')} />
+  return <TypedInput {...props} {...TIME_READING} placeholder={onClock('09:00')} />
 }
 
 export function TimeSpanInput({ value, onChange, label, disabled }: TypedInputProps<TimeSpan>) {

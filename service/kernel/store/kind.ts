@@ -27,6 +27,8 @@ interface KindOptions<T> {
   personal?: Field<T>[]
   /** false for keys, and for what only the person themselves reads: not in the data an owner downloads */
   download?: false
+  /** fields that decide what the app shows people: apps that are open read their boot record again when one changes */
+  opens?: Field<T>[]
   /** what a record notes of itself whenever it changes, in whatever way that happens */
   onChange?(before: T, after: T, now: Date): T
   /** keeps who changed what, when and why */

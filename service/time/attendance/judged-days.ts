@@ -11,6 +11,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { companyCalendar, plannedPerson } from '../calendar'
 import { Deductions } from '../deductions/deduction-records'
 import { type LeaveDay, leaveTaken, type Whose } from '../leave/leave-taken'
+import { pastRules } from '../past-rules'
 import { timeSettings } from '../settings'
 import { type Attendance, Attendances, stayOf } from './attendance-records'
 
@@ -30,6 +31,7 @@ export interface PersonsDay extends JudgedDay {
 /** Judges any of the company's days in a period; of some people, only theirs are at hand. */
 export function dayJudge(call: ReadCall, from: string, to: string, personId?: Whose) {
   const settings = timeSettings(call)
+  const { isRecorded } = pastRules(call)
   const { plannedDay } = companyCalendar(call)
   const attended = new Map(
     call
@@ -53,7 +55,7 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
     // hours owed by the week may be worked on a closed day, but nobody expects it
     const plan: DayPlan =
       planned.state === 'free' && isClosed && !attendance ? { ...planned, state: 'off' } : planned
-    const counts = isCounted(settings, day)
+    const counts = isRecorded(day)
     const taken = deducted.get(key) ?? []
     const weekShare = isClosed || !plan.pattern ? 0 : weeklyMinutes(plan.pattern) / (7 - closed.length)
     const agreedMin = plan.pattern && isFree(plan.pattern) ? weekShare : plan.minutes
@@ -88,11 +90,6 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
 const NO_LEAVE: LeaveDay[] = []
 
 const dayOfPerson = ({ personId, day }: { personId: string; day: string }) => `${personId}|${day}`
-
-export const isCounted = (
-  { attendanceOn, attendanceFrom }: { attendanceOn: boolean; attendanceFrom: string },
-  day: string,
-) => attendanceOn && Boolean(attendanceFrom) && day >= attendanceFrom
 
 /** Minutes from a day's midnight in Dhaka to a moment. */
 export const minutesInto = (day: string, moment: Date) =>

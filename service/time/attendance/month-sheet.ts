@@ -1,11 +1,12 @@
 import { daysOf, monthEnd } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import type { AttendanceMonth, AttendanceMonthRow, MonthTotals } from '../../../model/time/attendance'
 import { shortWeekCostsPay } from '../../../model/time/work-pattern'
 import type { ReadCall } from '../../kernel/call'
 import { companyCalendar } from '../calendar'
-import { type CountedDay, type CountedWeek, dayCounter } from '../hours/counted-days'
-import { timeSettings } from '../settings'
+import { type CountedDay, type CountedWeek, dayCounter, paidMin } from '../hours/counted-days'
+import { pastRules } from '../past-rules'
 import { dayJudge } from './judged-days'
 import { attendees } from './register'
 
@@ -33,7 +34,12 @@ export function monthSheet(call: ReadCall, month: string): AttendanceMonth {
   const closed = companyCalendar(call).holidays.filter(
     ({ day, kind }) => kind !== 'optional' && day >= first && day <= last,
   )
-  return { days, holidays: Object.fromEntries(closed.map(({ day, name }) => [day, name])), rows }
+  return {
+    days,
+    holidays: Object.fromEntries(closed.map(({ day, name }) => [day, name])),
+    latesPerDay: pastRules(call).latesPerDay(month),
+    rows,
+  }
 }
 
 function monthTotals(days: CountedDay[]): Omit<MonthTotals, 'deductDays'> {
@@ -54,12 +60,17 @@ const latesIn = (days: CountedDay[]) =>
 
 /** Counts the days' pay that somebody's days and whole weeks cost them. */
 export function deductCounter(call: ReadCall) {
-  const { latesPerDay } = timeSettings(call)
+  const { latesPerDay } = pastRules(call)
+  const forLates = (days: CountedDay[]) =>
+    sumOf([...groupBy(days, ({ day }) => day.slice(0, 7))], ([month, ofMonth]) => {
+      const lates = latesPerDay(month)
+      return lates ? Math.floor(latesIn(ofMonth) / lates) : 0
+    })
   return ({ days, weeks }: { days: CountedDay[]; weeks: CountedWeek[] }) =>
     toHundredths(
       sumOf(days, day => day.absent + day.unpaidLeave + day.docked) +
         sumOf(weeks, daysShort) +
-        (latesPerDay ? Math.floor(latesIn(days) / latesPerDay) : 0),
+        forLates(days),
     )
 }
 
@@ -68,7 +79,7 @@ function daysShort({ days }: CountedWeek) {
   const owed = days.filter(
     ({ plan: { pattern }, missedOut }) => pattern && shortWeekCostsPay(pattern) && !missedOut,
   )
-  const short = sumOf(owed, day => day.expectedMin - day.workedMin)
+  const short = sumOf(owed, day => day.expectedMin - paidMin(day))
   if (short <= (owed.at(-1)?.plan.pattern?.weekGraceMin ?? 0)) return 0
   const wholeDay = Math.max(...owed.map(({ expectedMin }) => expectedMin))
   return Math.max(0, short / wholeDay - sumOf(owed, ({ absent }) => absent))

@@ -9,7 +9,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { dayJudge, type PersonsDay } from '../attendance/judged-days'
 import { companyCalendar } from '../calendar'
-import { timeSettings } from '../settings'
+import { pastRules } from '../past-rules'
 
 export interface CountedDay extends PersonsDay {
   day: string
@@ -27,7 +27,7 @@ export const isLate = (day: CountedDay) => cameOnClock(day) && day.lateMin > 0
  * belong to the day on which it ends.
  */
 export function dayCounter(call: ReadCall, from: string, to: string, personId?: string) {
-  const { overtimeOn } = timeSettings(call)
+  const { countsOvertime } = pastRules(call)
   const { weekStart } = companyCalendar(call)
   const begins = weekStart(from)
   const today = todayBd(call.now)
@@ -39,22 +39,24 @@ export function dayCounter(call: ReadCall, from: string, to: string, personId?: 
     const days = dates.flatMap((day): CountedDay[] => {
       const judged = judge(person, day)
       if (!judged.counts) return []
-      return [{ ...judged, day, overtimeMin: overtimeOn ? overtimeOf(judged, judged.plan) : 0 }]
+      return [{ ...judged, day, overtimeMin: countsOvertime(day) ? overtimeOf(judged, judged.plan) : 0 }]
     })
     const weeks = [...groupBy(days, ({ day }) => weekStart(day))]
       .map(([start, week]) => ({ start, end: endOf(start, person), days: week, ...hoursOf(week) }))
       .filter(({ end }) => from <= end && end <= to && end < today)
-    if (overtimeOn)
-      for (const { start, days: week } of weeks) {
+    for (const { start, end, days: week } of weeks)
+      if (countsOvertime(end)) {
         const last = week.at(-1)
         const byWeek = week.filter(day => isCountedByWeek(day) && !day.missedOut)
-        // what was docked from a day's pay isn't taken from the week's overtime once more
-        const worked = sumOf(byWeek, day => day.workedMin + day.docked * day.plan.minutes)
+        const worked = sumOf(byWeek, paidMin)
         if (last) last.overtimeMin += Math.max(0, worked - agreedIn(person, start))
       }
     return { days: days.filter(({ day }) => day >= from), weeks }
   }
 }
+
+/** What was docked from a day's pay isn't taken from its week once more. */
+export const paidMin = ({ workedMin, docked, plan }: PersonsDay) => workedMin + docked * plan.minutes
 
 /**
  * The hours agreed for a whole week, which overtime begins above. Only its holidays and leave make them less: not that

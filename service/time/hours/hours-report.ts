@@ -30,6 +30,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { departmentNames } from '../../people'
 import { attendees } from '../attendance/register'
 import { companyCalendar, plannedPerson } from '../calendar'
+import { pastRules } from '../past-rules'
 import { patternNames } from '../patterns/pattern-records'
 import { timePolicy } from '../policy'
 import { isTimeAdmin, managesTime } from '../rights'
@@ -44,7 +45,7 @@ export const NO_DEPARTMENT = 'No department'
 
 /** Hours worked against hours expected, for the people whose attendance the caller sees. */
 export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
-  const { overtimeOn, weeklyOff } = timeSettings(call)
+  const { weeklyOff } = timeSettings(call)
   const firstWeekday = weekStartOf(weeklyOff)
   const today = todayBd(call.now)
   const { from, to } = spanOf(query, firstWeekday)
@@ -109,7 +110,7 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
     canWarn: managesTime(call),
     canSetPolicy: isTimeAdmin(call),
     meId: call.me.id,
-    overtimeOn,
+    overtimeOn: pastRules(call).countsOvertime(to),
   }
 }
 

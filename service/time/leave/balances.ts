@@ -14,9 +14,8 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { Attendances } from '../attendance/attendance-records'
-import { isCounted as isRecorded } from '../attendance/judged-days'
 import { companyCalendar, plannedPerson, workdays } from '../calendar'
-import { timeSettings } from '../settings'
+import { pastRules } from '../past-rules'
 import { type Leave, LeaveAdjustments, Leaves } from './leave-records'
 import { leaveTypeOf, leaveTypes } from './leave-types'
 
@@ -75,11 +74,11 @@ function workedDays(call: ReadCall, person: Readonly<Rec<Person>>, requests: Ope
   const { id: personId } = person
   const { plannedDay } = companyCalendar(call)
   const planned = plannedPerson(person)
-  const settings = timeSettings(call)
+  const { isRecorded } = pastRules(call)
   const works = workdays(call)(personId)
   const away = requests.filter(({ status, half }) => status === 'approved' && half === 'none')
   const checksIn = (day: string) =>
-    isRecorded(settings, day) && plannedDay(planned, day).pattern?.tracking === 'required'
+    isRecorded(day) && plannedDay(planned, day).pattern?.tracking === 'required'
 
   return remembered((year: number) => {
     const today = todayBd(call.now)

@@ -1,5 +1,5 @@
 import { addDays } from '../../../model/dates'
-import type { LeaveSpan, LeaveType } from '../../../model/time/leave'
+import type { LeaveRule, LeaveSpan, LeaveType } from '../../../model/time/leave'
 import type { LeaveStatus } from '../../../model/time/leave-request'
 import { kind } from '../../kernel/store/kind'
 
@@ -14,6 +14,8 @@ export interface Leave extends LeaveSpan {
   personId: string
   typeId: string
   paid: boolean
+  /** of its kind when it was asked for: it decides which days are taken. Older leave goes by its kind */
+  rule?: LeaveRule
   /** why they ask, or a note of who recorded it */
   reason: string
   /** id of the stored document */

@@ -29,12 +29,12 @@ export function leaveTaken(call: ReadCall, from: string, to: string, personId?: 
   return call
     .records(Leaves)
     .find({ status: 'approved', ...leaveDuring(from, to), ...(personId && { personId }) })
-    .flatMap(({ personId, typeId, start, end, half, paid }) => {
+    .flatMap(({ personId, typeId, start, end, half, paid, rule }) => {
       const type = types.get(typeId)
       if (!type) return []
       const works = worksOf(personId)
       return daysOf(start < from ? from : start, end > to ? to : end)
-        .filter(day => type.rule === 'per_request' || works(day))
+        .filter(day => (rule ?? type.rule) === 'per_request' || works(day))
         .map(day => ({ personId, type, day, part: half === 'none' ? 1 : 0.5, half, paid }))
     })
 }

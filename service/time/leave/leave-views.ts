@@ -50,7 +50,7 @@ export function leaveViews(call: ReadCall) {
       start,
       end,
       half,
-      days: type ? leaveDays(type.rule, leave, workdaysOf(personId)) : 0,
+      days: type ? leaveDays(leave.rule ?? type.rule, leave, workdaysOf(personId)) : 0,
       paid,
       reason,
       status,

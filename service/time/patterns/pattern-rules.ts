@@ -51,20 +51,19 @@ export function addRule(
 export const defaultPattern = (call: ReadCall) =>
   currentRules(call).findLast(({ scope, temporary }) => scope === 'company' && !temporary)?.patternId
 
-/** Puts the rules of one group in a new order; those that aren't shown any more follow. */
+/** Puts the rules of one group in a new order, from today on. */
 export function orderRules(call: ChangeCall, ids: string[]) {
-  const rules = call.records(PatternRules)
-  const moved = ids.map(id => rules.need(id))
+  const moved = ids.map(id => call.records(PatternRules).need(id))
   const [first] = moved
   if (!first) return
   const isTogether = (rule: PatternRule) =>
     rule.scope === first.scope && Boolean(rule.temporary) === Boolean(first.temporary)
   if (!moved.every(isTogether)) refuse('Only rules of one kind can be put in order.')
-  const rest = rules
-    .find({ scope: first.scope })
-    .filter(rule => isTogether(rule) && !ids.includes(rule.id))
-    .sort(byPrecedence)
-  renumber(call, [...moved, ...rest])
+  const places = moved.map(({ sort }) => sort).sort((one, other) => one - other)
+  for (const [index, rule] of moved.entries()) {
+    const sort = places[index] as number
+    if (rule.sort !== sort) changeFromToday(call, rule, { sort })
+  }
 }
 
 /** The hours of a department go with its people into another one, unless that one has hours of its own. */
@@ -79,7 +78,7 @@ export function moveDepartmentRules(call: ChangeCall, from: string, into: string
 export function changeFromToday(
   call: ChangeCall,
   rule: Rec<Omit<PatternRule, 'id'>>,
-  change: Partial<Pick<PatternRule, 'patternId' | 'key'>>,
+  change: Partial<Pick<PatternRule, 'patternId' | 'key' | 'sort'>>,
 ) {
   const rules = call.records(PatternRules)
   const today = todayBd(call.now)

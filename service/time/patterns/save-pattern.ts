@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
 import { monthStart, todayBd, weekdayDate } from '../../../model/dates'
-import { weekStartOf } from '../../../model/time/pattern-arithmetic'
-import { patternSummary } from '../../../model/time/pattern-words'
+import { WEEKDAYS, weekStartOf, workingDays } from '../../../model/time/pattern-arithmetic'
+import { patternSummary, weekdaysText } from '../../../model/time/pattern-words'
 import type { NamedPattern, SavedPattern } from '../../../model/time/patterns-board'
 import type { WorkPattern } from '../../../model/time/work-pattern'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -20,11 +20,7 @@ export function savePattern(
   { id, name, ...body }: NamedPattern,
   startDay: string,
 ): SavedPattern {
-  const isTaken = call
-    .records(Patterns)
-    .find()
-    .some(other => other.id !== id && !other.archived && other.name.toLowerCase() === name.toLowerCase())
-  if (isTaken) refuse(`There is a pattern called ${name} already.`)
+  if (isNameTaken(call, name, id)) refuse(`There is a pattern called ${name} already.`)
   const from = startDay || todayBd(call.now)
   checkStart(call, from)
 
@@ -46,6 +42,12 @@ export function savePattern(
   return saved
 }
 
+const isNameTaken = (call: ReadCall, name: string, id?: string) =>
+  call
+    .records(Patterns)
+    .find()
+    .some(other => other.id !== id && !other.archived && other.name.toLowerCase() === name.toLowerCase())
+
 /** Takes a weekday out of patterns, as the company closes on it; also out of what they are to become later. */
 export function stopWorkingOn(call: ChangeCall, weekday: number, patterns: string[], from: string) {
   const without = ({ days, ...body }: WorkPattern): WorkPattern => ({
@@ -57,8 +59,17 @@ export function stopWorkingOn(call: ChangeCall, weekday: number, patterns: strin
     const { name } = call.records(Patterns).need(id)
     for (const later of versions.find({ patternId: id }).filter(version => version.from > from))
       versions.change(later.id, { body: without(later.body) })
-    savePattern(call, { id, name, ...without(patternOn(call, id, from)) }, from)
+    const before = patternOn(call, id, from)
+    const after = without(before)
+    const renamed = name.replace(daysText(before), daysText(after))
+    savePattern(call, { id, name: isNameTaken(call, renamed, id) ? name : renamed, ...after }, from)
   }
+}
+
+/** As names of patterns tell their days: "Sat–Thu". */
+const daysText = (body: WorkPattern) => {
+  const worked = workingDays(body)
+  return weekdaysText(worked, weekStartOf(WEEKDAYS.filter(day => !worked.includes(day))))
 }
 
 /** Moves a pattern's people and rules to another one; days that are over keep their hours. */

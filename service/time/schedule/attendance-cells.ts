@@ -4,6 +4,7 @@ import type { DayActual, DayAttendance, PersonDay, ScheduleCell } from '../../..
 import type { ReadCall } from '../../kernel/call'
 import { timeOf } from '../attendance/attendance-records'
 import { dayJudge, type PersonsDay } from '../attendance/judged-days'
+import { pastRules } from '../past-rules'
 import { timeSettings } from '../settings'
 import type { SeenPerson } from './visible-staff'
 
@@ -11,7 +12,8 @@ type Person = SeenPerson['person']
 
 /** What came of the days of a period, for people whom the viewer sees in full. */
 export function attendanceFinder(call: ReadCall, from: string, to: string) {
-  const { attendanceOn, overtimeOn } = timeSettings(call)
+  const { attendanceOn } = timeSettings(call)
+  const { countsOvertime } = pastRules(call)
   const today = todayBd(call.now)
   const judge = dayJudge(call, from, to)
   const judged = (person: Person, day: string) =>
@@ -50,7 +52,7 @@ export function attendanceFinder(call: ReadCall, from: string, to: string) {
         workedMin,
         deductedMin,
         deductWhy,
-        overtimeMin: overtimeOn ? overtimeOf(found, plan) : 0,
+        overtimeMin: countsOvertime(day) ? overtimeOf(found, plan) : 0,
         where: attendance?.in.where,
       }
     },

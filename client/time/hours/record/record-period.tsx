@@ -2,6 +2,7 @@ import { ClockArrowDown } from 'lucide-react'
 import { useState } from 'react'
 import { shortDay } from '../../../../model/dates'
 import type { PersonRecord } from '../../../../model/time/hours'
+import { onClock } from '../../../core/own-clock'
 import { FigureTile } from '../../../ui/figure-tile'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { ICON_BUTTON } from '../../../ui/toolbar'
@@ -86,8 +87,8 @@ export function RecordPeriod({ record, onChanged }: { record: PersonRecord; onCh
                     {label}
                     {day.lateMin > 0 && <span className="text-muted"> +{hoursText(day.lateMin)}</span>}
                   </td>
-                  <td className="px-3">{day.in || '—'}</td>
-                  <td className="px-3">{day.out || '—'}</td>
+                  <td className="px-3">{onClock(day.in) || '—'}</td>
+                  <td className="px-3">{onClock(day.out) || '—'}</td>
                   <td className="px-3">{day.breakMin ? hoursText(day.breakMin) : '—'}</td>
                   <td className="px-3">
                     {day.workedMin ? hoursText(day.workedMin) : day.deductedMin ? '0h' : '–'}{' '}

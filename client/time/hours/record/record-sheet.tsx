@@ -1,5 +1,6 @@
 import { shortDay } from '../../../../model/dates'
 import type { PersonRecord } from '../../../../model/time/hours'
+import { onClock } from '../../../core/own-clock'
 import { rpc } from '../../../core/rpc'
 import { useLoaded } from '../../../core/use-loaded'
 import { Avatar } from '../../../ui/avatar'
@@ -76,7 +77,7 @@ function WhoTheyAre({ record: { person } }: { record: PersonRecord }) {
   const place = depts.join(', ') || (dept.startsWith('No ') ? '' : dept)
   const hours = [
     shift.name,
-    shift.start && `${shift.start} to ${shift.end}`,
+    shift.start && onClock(`${shift.start} to ${shift.end}`),
     shift.breakMin > 0 && `${shift.breakMin} min break`,
   ]
   return (

@@ -2,6 +2,7 @@ import { dayOfMoment, WEEKDAY_ABBR, weekdayOf } from '../../../../model/dates'
 import { durationText } from '../../../../model/durations'
 import type { Deduction } from '../../../../model/time/deductions'
 import type { HoursTotals, PersonRecord, RecordDay } from '../../../../model/time/hours'
+import { onClock } from '../../../core/own-clock'
 import type { RowTable } from '../../../ui/export/row-table'
 import { dayStatusOf } from '../../day-status'
 import { hoursText, measureLines, percentText } from '../hours-words'
@@ -43,8 +44,8 @@ export const recordCsv = ({ period }: WithPeriod): RowTable => [
     day.d,
     WEEKDAY_ABBR[weekdayOf(day.d)] ?? '',
     day.plan,
-    day.in,
-    day.out,
+    onClock(day.in),
+    onClock(day.out),
     day.breakMin,
     day.breaks,
     spent(day.workedMin),
@@ -81,8 +82,8 @@ export const recordPdf = ({ period }: WithPeriod): Record<string, RowTable> => (
     ...period.days.map(day => [
       day.d,
       day.plan,
-      day.in,
-      day.out,
+      onClock(day.in),
+      onClock(day.out),
       [spent(day.breakMin), day.breaks && `(${day.breaks})`].filter(Boolean).join(' '),
       spent(day.workedMin),
       spent(day.lateMin),

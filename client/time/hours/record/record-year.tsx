@@ -2,6 +2,7 @@ import { shortDay } from '../../../../model/dates'
 import type { PersonRecord } from '../../../../model/time/hours'
 import type { DayStatus } from '../../../../model/time/judged-day'
 import { firstWord, plural } from '../../../../model/words'
+import { onClock } from '../../../core/own-clock'
 import { ChartCard } from '../../../ui/charts/chart-card'
 import { spreadColor } from '../../../ui/charts/colors'
 import { LineChart } from '../../../ui/charts/line-chart'
@@ -171,8 +172,8 @@ export function RecordYear({ record }: { record: PersonRecord }) {
                 key={d}
                 title={[
                   `${shortDay(d, true)}: ${dayStatusOf(status).label}`,
-                  came && `in ${came}`,
-                  out ? `out ${out}` : missed && 'no check-out',
+                  came && `in ${onClock(came)}`,
+                  out ? `out ${onClock(out)}` : missed && 'no check-out',
                   workedMin > 0 && hoursText(workedMin),
                 ]
                   .filter(Boolean)

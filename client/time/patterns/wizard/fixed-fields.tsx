@@ -3,6 +3,7 @@ import { daysDiffer, hasSplitShift, usualHours, workingDays } from '../../../../
 import { timeText } from '../../../../model/time/pattern-words'
 import type { TimeSpan } from '../../../../model/time/work-pattern'
 import { plural } from '../../../../model/words'
+import { onClock } from '../../../core/own-clock'
 import { Button } from '../../../ui/button'
 import { LabelledField } from '../../../ui/inputs/labelled-field'
 import { DurationInput } from '../../../ui/inputs/number-inputs'
@@ -57,7 +58,7 @@ export function FixedFields({ board, body, set }: ArrangementFieldsProps) {
       <div className="grid gap-5 sm:grid-cols-2">
         <LabelledField
           label="Late after"
-          hint={`Checking in after ${timeText(usual.start)} plus this is late.`}
+          hint={onClock(`Checking in after ${timeText(usual.start)} plus this is late.`)}
         >
           <DurationInput
             label="Late after"

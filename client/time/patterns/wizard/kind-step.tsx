@@ -1,4 +1,5 @@
 import { ARRANGEMENTS, type Arrangement } from '../../../../model/time/work-pattern'
+import { onClock } from '../../../core/own-clock'
 import { LabelledField } from '../../../ui/inputs/labelled-field'
 import { ArrangementIcon } from '../arrangement-icon'
 import type { PatternsBoard } from '../board'
@@ -32,7 +33,7 @@ export function KindStep({ board, wizard }: { board: PatternsBoard; wizard: Wiza
             <button
               key={template.key}
               type="button"
-              title={template.summary}
+              title={onClock(template.summary)}
               onClick={() => wizard.beginWithTemplate(template)}
               className="hit inline-flex h-8 items-center gap-1.5 rounded-full border border-line-strong px-3 text-compact transition-colors hover:bg-hover"
             >

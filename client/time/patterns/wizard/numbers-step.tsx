@@ -2,6 +2,7 @@ import { ChevronDown } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { patternJudging, patternSummary } from '../../../../model/time/pattern-words'
 import type { EditedPattern } from '../../../../model/time/work-pattern'
+import { onClock } from '../../../core/own-clock'
 import { Field } from '../../../ui/form/field'
 import { FormInput } from '../../../ui/form/form-entries'
 import type { PatternsBoard } from '../board'
@@ -29,8 +30,8 @@ export function NumbersStep({ board, wizard }: { board: PatternsBoard; wizard: W
 export function InWords({ board, body }: { board: PatternsBoard; body: EditedPattern }) {
   return (
     <p aria-live="polite" className="w-full text-sm max-sm:order-last max-sm:mb-1 sm:order-first">
-      <strong className="font-semibold">{patternSummary(body, board.weekStart, board.names)}</strong>
-      <span className="block text-compact text-muted">{patternJudging(body, board.weekStart)}</span>
+      <strong className="font-semibold">{onClock(patternSummary(body, board.weekStart, board.names))}</strong>
+      <span className="block text-compact text-muted">{onClock(patternJudging(body, board.weekStart))}</span>
     </p>
   )
 }

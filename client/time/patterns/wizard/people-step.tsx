@@ -1,6 +1,7 @@
 import { patternSummary, suggestedType } from '../../../../model/time/pattern-words'
 import type { EditedPattern } from '../../../../model/time/work-pattern'
 import { pluralWord } from '../../../../model/words'
+import { onClock } from '../../../core/own-clock'
 import { Button } from '../../../ui/button'
 import { LabelledField } from '../../../ui/inputs/labelled-field'
 import { ArrangementIcon } from '../arrangement-icon'
@@ -20,7 +21,9 @@ export function PeopleStep({ board, wizard }: { board: PatternsBoard; wizard: Wi
         <ArrangementIcon of={body} />
         <span className="min-w-0 grow text-sm">
           <span className="font-medium">{name}</span>
-          <span className="block text-compact text-muted">{patternSummary(body, weekStart, names)}</span>
+          <span className="block text-compact text-muted">
+            {onClock(patternSummary(body, weekStart, names))}
+          </span>
         </span>
         {!edited && (
           <Button variant="ghost" size="sm" onClick={toNumbers}>

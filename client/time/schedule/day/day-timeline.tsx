@@ -71,7 +71,9 @@ function TimeScale({ date, axis, now }: { date: string; axis: TimeAxis; now: num
           )}
           style={{ left: `${axis.place(tick)}%` }}
         >
-          {tick === 1440 ? WEEKDAY_ABBR[weekdayOf(addDays(date, 1))] : clockOfMinutes(tick)}
+          {tick === 1440
+            ? WEEKDAY_ABBR[weekdayOf(addDays(date, 1))]
+            : clockOfMinutes(tick).replace(':00 ', ' ')}
         </span>
       ))}
       {axis.to > 1440 && (

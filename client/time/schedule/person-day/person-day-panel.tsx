@@ -4,6 +4,7 @@ import { spanText } from '../../../../model/time/pattern-words'
 import type { DayAttendance, PersonDay } from '../../../../model/time/schedule'
 import type { Arrangement } from '../../../../model/time/work-pattern'
 import type { Go } from '../../../core/app-context'
+import { onClock } from '../../../core/own-clock'
 import { Avatar } from '../../../ui/avatar'
 import { Badge } from '../../../ui/badge'
 import { Button } from '../../../ui/button'
@@ -75,7 +76,7 @@ export function PersonDayPanel({ day, onChanged, onOpenPerson, onAsk, go }: Pers
       )}
       {review && (
         <Block title="Check-in review">
-          <p className="text-sm">{review.text || 'A check-in rule raised a flag.'}</p>
+          <p className="text-sm">{onClock(review.text) || 'A check-in rule raised a flag.'}</p>
           <Button variant="outline" className="mt-2" onClick={() => setReviewing(true)}>
             Open review
           </Button>
@@ -154,7 +155,7 @@ function Plan({ day: { scope, plan } }: { day: PersonDay }) {
   const facts: Fact[] = [
     ['Hours', hours],
     ['Expected', expectedMin && durationText(expectedMin)],
-    ['Break', breakMin && `${breakMin} min${breakWindow ? `, ${spanText(breakWindow)}` : ''}`],
+    ['Break', breakMin && `${breakMin} min${breakWindow ? `, ${onClock(spanText(breakWindow))}` : ''}`],
     ['A week', weekMin && durationText(weekMin)],
   ]
   return (
@@ -166,7 +167,7 @@ function Plan({ day: { scope, plan } }: { day: PersonDay }) {
         </p>
       )}
       <Facts facts={facts} />
-      {summary && <p className="mt-2 text-compact text-muted">{summary}</p>}
+      {summary && <p className="mt-2 text-compact text-muted">{onClock(summary)}</p>}
     </>
   )
 }
@@ -200,11 +201,11 @@ function WhatHappened({ actual }: { actual: Actual }) {
       )}
       <Facts
         facts={[
-          ['Checked in', came],
-          ['Checked out', out],
+          ['Checked in', onClock(came)],
+          ['Checked out', onClock(out)],
           ...breaks.map(([from, to], place): Fact => {
             const label = breaks.length > 1 ? 'Breaks' : 'Break'
-            return [place ? '' : label, `${from}–${to || 'now'}`]
+            return [place ? '' : label, onClock(`${from}–${to || 'now'}`)]
           }),
           [
             'Worked',

@@ -1,8 +1,8 @@
 import { fireEvent, render, screen } from '@testing-library/react'
 import { useState } from 'react'
 import { expect, test } from 'vitest'
-import { TimeInput } from '../../ui/inputs/time-input'
-import { installClockFormat, setClockFormat } from './clock-format'
+import { keepClock } from '../../core/own-clock'
+import { TimeInput } from './time-input'
 
 function Form() {
   const [time, setTime] = useState('17:00')
@@ -15,8 +15,7 @@ function Form() {
 }
 
 test("a time is entered and shown on the person's clock, and kept as it always is", () => {
-  installClockFormat()
-  setClockFormat('12')
+  keepClock('12')
   render(<Form />)
   const entry = screen.getByRole<HTMLInputElement>('textbox')
   expect(entry.value).toBe('5:00 pm')
@@ -24,7 +23,7 @@ test("a time is entered and shown on the person's clock, and kept as it always i
   fireEvent.blur(entry)
   expect(entry.value).toBe('9:42 pm')
   expect(screen.getByRole('status').textContent).toBe('21:42')
-  setClockFormat('24')
+  keepClock('24')
   fireEvent.change(entry, { target: { value: '' } })
   expect(screen.getByRole('status').textContent).toBe('')
   expect(entry.placeholder).toBe('09:00')

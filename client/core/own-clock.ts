@@ -1,0 +1,26 @@
+import { type Clock, timesOnClock } from '../../model/clock'
+import { deviceStorage } from './device-storage'
+
+const KEY = 'vkx.clock'
+let clock = savedClock()
+
+export const ownClock = () => clock
+
+/** Keeps the person's clock ("12" or "24", else the locale decides); true when times shown before now read otherwise. */
+export function keepClock(wanted: string | undefined) {
+  const before = clock
+  clock = toClock(wanted)
+  deviceStorage.set(KEY, clock)
+  return clock !== before && savedClock() === clock
+}
+
+/** The times of day in a text as the person's clock tells them. Whatever shows one goes through this. */
+export const onClock = (text: string) => timesOnClock(text, clock)
+
+function savedClock() {
+  return toClock(deviceStorage.get(KEY))
+}
+
+function toClock(text: string | undefined): Clock {
+  return text === '12' || text === '24' ? text : ''
+}

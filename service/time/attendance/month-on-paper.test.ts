@@ -1,0 +1,179 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { daysOf, weekdayOf } from '../../../model/dates'
+import { People } from '../../people'
+import { openTestCompany, type TestCompany } from '../../testing'
+
+// February 2026: 28 days from a Sunday on, closed on Fridays and on the 21st, a Saturday
+const [FRIDAY, SATURDAY] = [5, 6]
+
+let company: TestCompany
+let templates: Record<string, string>
+
+beforeEach(async () => {
+  company = openTestCompany({ now: '2026-02-01T02:00:00Z' })
+  await owner().rpc('time.settings.save', {
+    attendanceOn: true,
+    setupDone: true,
+    overtimeOn: true,
+    latesPerDay: 3,
+  })
+  await owner().rpc('time.holidays.save', { day: '2026-02-21', name: 'Mother Language Day', kind: 'general' })
+  templates = {}
+  for (const { key, name, body } of (await owner().rpc('time.patterns.list')).templates)
+    templates[key] = (await owner().rpc('time.patterns.save', { ...body, name }, '')).pattern.id
+})
+afterEach(() => company.close())
+
+const owner = () => company.as('ayesha')
+const goTo = (moment: string) => {
+  company.clock.now = new Date(`${moment}:00+06:00`)
+}
+const hire = (name: string, startDate = '2020-01-05', more = {}) =>
+  company.add({ name, role: 'member', startDate, ...more }).id
+const give = (template: string, person: string, from = '2026-02-01') =>
+  owner().rpc('time.patterns.assign', {
+    patternId: templates[template] ?? '',
+    scope: 'person',
+    keys: [person],
+    from,
+    consent: [person],
+  })
+const worked = (who: string, days: string[], times = { in: '09:00', out: '18:00' }) =>
+  owner().rpc(
+    'time.attendance.import',
+    days.map(day => ({ who: `${who}@meghna.test`, day, ...times })),
+  )
+const february = async () => (await owner().rpc('time.attendance.month', '2026-02', '')).rows
+const totals = async () => Object.fromEntries((await february()).map(row => [row.name, row.totals]))
+const without = (days: string[], ...missed: string[]) => days.filter(day => !missed.includes(day))
+const open = (from: string, to: string, ...closed: number[]) =>
+  daysOf(`2026-02-${from}`, `2026-02-${to}`).filter(
+    day => ![FRIDAY, ...closed].includes(weekdayOf(day)) && day !== '2026-02-21',
+  )
+
+test('a month of people whose time is no usual one comes out as on paper, and stays so', async () => {
+  await owner().rpc('people.depts.save', { name: 'Sewing', headId: '' })
+  const stores = (await owner().rpc('people.depts.save', { name: 'Stores', headId: '' })).at(-1)?.id ?? ''
+  hire('Joined Midweek', '2026-02-11')
+  const moved = hire('Moved Department', undefined, { departmentIds: [stores] })
+  const returned = hire('Returned Later')
+  const night = hire('Night Guard')
+  hire('Corrected Later')
+  await give('night', night)
+  await owner().rpc('time.patterns.assign', {
+    patternId: templates.office ?? '',
+    scope: 'dept',
+    keys: [stores],
+    from: '2026-02-01',
+    consent: [],
+  })
+
+  goTo('2026-02-08T09:00')
+  company.inside(call =>
+    call.records(People).change(returned, { status: 'Left', lastDay: '2026-02-07', signIn: false }),
+  )
+  goTo('2026-02-16T09:00')
+  await owner().rpc('people.update', moved, { department: 'Sewing' })
+  goTo('2026-02-18T08:00')
+  await owner().rpc('people.restore', returned, { reason: 'Rejoining', rehire: true })
+
+  goTo('2026-03-05T10:00')
+  // misses one day
+  await worked('joined', without(open('11', '28'), '2026-02-25'))
+  // stays at home on Saturdays, also on the 28th, when the new department works
+  await worked('moved', open('01', '28', SATURDAY))
+  // was away for ten days, misses one before
+  await worked('returned', without([...open('01', '07'), ...open('18', '28')], '2026-02-04'))
+  // goes home the next morning, also from the last night; came after midnight once, and half an hour late thrice
+  const nights = open('01', '28')
+  await worked('night', nights.slice(4), { in: '22:00', out: '06:00' })
+  await worked('night', nights.slice(1, 4), { in: '22:30', out: '06:00' })
+  await worked('night', nights.slice(0, 1), { in: '00:10', out: '06:00' })
+  // nobody knows when they left on the 10th, nor that they came on the 11th
+  await worked('corrected', without(open('01', '28'), '2026-02-10', '2026-02-11'))
+  await worked('corrected', ['2026-02-10'], { in: '09:00', out: '' })
+
+  const onPaper = { late: 0, half: 0, leave: 0, unpaid: 0, overtimeMin: 0 }
+  const expected = {
+    'Joined Midweek': { ...onPaper, present: 13, absent: 1, deductDays: 1 },
+    'Moved Department': { ...onPaper, present: 20, absent: 1, deductDays: 1 },
+    'Returned Later': { ...onPaper, present: 13, absent: 1, deductDays: 1 },
+    'Night Guard': { ...onPaper, present: 22, late: 3, half: 1, absent: 0, deductDays: 1.5 },
+    'Corrected Later': { ...onPaper, present: 22, absent: 1, deductDays: 1 },
+  }
+  expect(await totals()).toMatchObject(expected)
+
+  goTo('2026-03-28T10:00')
+  await worked('corrected', ['2026-02-10', '2026-02-11'], { in: '09:00', out: '19:00' })
+  expect(await totals()).toMatchObject({
+    ...expected,
+    'Corrected Later': { ...onPaper, present: 23, absent: 0, overtimeMin: 120, deductDays: 0 },
+  })
+
+  const paid = await february()
+  await owner().rpc('time.settings.save', { latesPerDay: 2, overtimeOn: false, weeklyOff: [] })
+  expect(await february()).toEqual(paid)
+  expect((await owner().rpc('time.attendance.month', '2026-02', '')).latesPerDay).toBe(3)
+  await owner().rpc('time.settings.save', { attendanceOn: false })
+  expect(await february()).toEqual(paid)
+})
+
+test('nobody is absent for the days on which attendance was switched off', async () => {
+  hire('Stays Home')
+  goTo('2026-02-10T10:00')
+  await owner().rpc('time.settings.save', { attendanceOn: false })
+  goTo('2026-02-24T10:00')
+  await owner().rpc('time.settings.save', { attendanceOn: true })
+  goTo('2026-03-28T10:00')
+  // eight days before, four after
+  expect((await totals())['Stays Home']).toMatchObject({ absent: 12, deductDays: 12 })
+  // an owner may still count from a day within
+  await owner().rpc('time.settings.save', { attendanceFrom: '2026-02-22' })
+  expect((await totals())['Stays Home']).toMatchObject({ absent: 6 })
+})
+
+test('rules for people in two departments change places from today on', async () => {
+  const departments = await Promise.all(
+    ['Stores', 'Sewing'].map(
+      async name =>
+        (await owner().rpc('people.depts.save', { name, headId: '' })).find(one => one.name === name)?.id ??
+        '',
+    ),
+  )
+  hire('Works Inboth', undefined, { departmentIds: departments })
+  for (const [index, template] of ['office', 'factory'].entries())
+    await owner().rpc('time.patterns.assign', {
+      patternId: templates[template] ?? '',
+      scope: 'dept',
+      keys: [departments[index] ?? ''],
+      from: '2026-02-01',
+      consent: [],
+    })
+  goTo('2026-03-28T10:00')
+  const before = await february()
+  const ids = async () =>
+    (await owner().rpc('time.patterns.list')).rules
+      .filter(({ scope }) => scope === 'dept')
+      .map(({ key }) => key)
+  const { rules } = await owner().rpc('time.patterns.list')
+  const order = rules.filter(({ scope }) => scope === 'dept').map(({ id }) => id)
+  const keys = await ids()
+  await owner().rpc('time.patterns.rules.order', order.reverse())
+  expect(await ids()).toEqual(keys.reverse())
+  expect(await february()).toEqual(before)
+})
+
+test("time taken off a day of free hours isn't charged to its week once more", async () => {
+  const flexible = hire('Works Flexibly')
+  const { patterns } = await owner().rpc('time.patterns.list')
+  const pattern = patterns.find(({ id }) => id === templates.flexible)
+  const costly = { ...pattern?.body, id: pattern?.id, name: 'Flexible', shortCostsPay: 'prorata' }
+  await owner().rpc('time.patterns.save', costly as never, '2026-02-01')
+  await give('flexible', flexible)
+  goTo('2026-03-05T10:00')
+  await worked('works', open('01', '28', SATURDAY), { in: '09:00', out: '17:00' })
+  const before = (await totals())['Works Flexibly']?.deductDays
+  const taken = { personId: flexible, day: '2026-02-17', minutes: 240, reason: 'Left for the afternoon' }
+  await owner().rpc('time.deductions.add', taken)
+  expect([before, (await totals())['Works Flexibly']?.deductDays]).toEqual([0, 0.5])
+})
