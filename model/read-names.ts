@@ -11,6 +11,8 @@ export function isReadMethod(name: string) {
 
 const MISNAMED: Partial<Record<MethodName, 'read' | 'change'>> = {
   'documents.open': 'read',
+  'documents.pack': 'read',
+  'documents.version': 'change',
   'export.pdf': 'read',
   'fields.defs': 'read',
   'fields.listed': 'read',

@@ -1,10 +1,35 @@
 import type { FileData } from '../kernel/files'
+import type {
+  DocumentAsk,
+  DocumentChanges,
+  DocumentDetail,
+  DocumentFilter,
+  DocumentPage,
+  DocumentsBoot,
+  DocumentUpload,
+} from './hub'
 import type { FolderChange, PersonRecords, RecordFolder, RecordUpload } from './records'
 
 export interface DocumentMethods extends RecordMethods {
   /** `download` says that it will be saved */
   'documents.open'(id: string, download?: boolean): FileData
-  'documents.save'(changes: { id: string; title: string }): void
+  'documents.boot'(): DocumentsBoot
+  'documents.list'(filter: DocumentFilter): DocumentPage
+  'documents.get'(id: string): DocumentDetail
+  'documents.upload'(upload: DocumentUpload): { id: string } | { duplicate: { id: string; title: string } }
+  /** files an upload that waits in To sort */
+  'documents.save'(changes: DocumentChanges): void
+  /** files each as it was suggested */
+  'documents.accept'(ids: string[]): { filed: number }
+  /** answers the record of the new version */
+  'documents.version'(id: string, file: FileData): { id: string }
+  'documents.star'(id: string, yes: boolean): void
+  'documents.archive'(id: string, yes: boolean): void
+  'documents.delete'(id: string, reason: string): void
+  'documents.pack'(ids: string[], name?: string): FileData & { count: number }
+  'documents.ask'(ask: DocumentAsk): { asked: number }
+  'documents.ask.cancel'(request: string): void
+  'documents.type.add'(name: string): { key: string; label: string }
 }
 
 interface RecordMethods {

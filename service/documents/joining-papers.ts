@@ -12,7 +12,7 @@ import { fileDocument } from './documents'
 /** Files what somebody sent and signed when joining into their record. */
 export function fileJoiningPapers(call: ChangeCall, personId: string) {
   const { nidFront, nidBack } = lockedFile(call, personId)
-  const scan = { type: 'id_scan', personId, module: 'people' } as const
+  const scan = { type: 'nid', personId, module: 'people' } as const
   // lists begin with the newest
   if (nidBack) fileDocument(call, { ...scan, title: 'NID, back', file: nidBack })
   if (nidFront) fileDocument(call, { ...scan, title: 'NID, front', file: nidFront })

@@ -1,8 +1,12 @@
 import { hasStarted } from '../../model/people/person'
 import type { Module } from '../kernel/module'
 import { everyone } from '../people'
+import { OwnKinds } from './document-kinds'
 import { Documents } from './documents'
+import { Requests } from './hub/requests'
+import { Stars } from './hub/stars'
 import { fileAgreement, fileJoiningPapers } from './joining-papers'
+import { DocumentLinks } from './links'
 import { methods } from './methods'
 import { FolderChanges } from './record-folders'
 import { sample } from './sample'
@@ -10,7 +14,13 @@ import { sample } from './sample'
 export const documents: Module = {
   name: 'documents',
   methods,
-  kinds: [Documents, FolderChanges],
+  kinds: [Documents, DocumentLinks, FolderChanges, OwnKinds, Requests, Stars],
+  notifies: {
+    documents: {
+      'document.asked': { label: 'Somebody asks you for a document' },
+      'document.sent': { label: 'Somebody sends a document you asked for' },
+    },
+  },
   jobs: [fileAgreement],
   begin(call) {
     for (const person of everyone(call).list) if (hasStarted(person)) fileJoiningPapers(call, person.id)

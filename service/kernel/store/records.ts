@@ -5,8 +5,10 @@ import type { Database } from './database'
 import type { Field, Kind, Rec, Stored } from './kind'
 
 type Value = string | number | boolean | null
-type Condition = Value | { in: Value[] } | { not: Value } | { from?: string | number; to?: string | number }
-export type Where<T> = { [Name in Field<T>]?: Condition }
+type Condition =
+  Value | { in: Value[] } | { not: Value | Value[] } | { from?: string | number; to?: string | number }
+/** All of its conditions, and one of those under `any`. */
+export type Where<T> = { [Name in Field<T>]?: Condition } & { id?: Condition; any?: Where<T>[] }
 
 export interface Order<T> {
   by?: Field<T> | 'seq'
@@ -156,12 +158,19 @@ export class Records<T> {
       conditions.push(sql)
       values.push(...more)
     }
-    for (const [name, condition] of Object.entries(where) as [Field<T>, Condition | undefined][]) {
+    const { any, ...fields } = where
+    if (any) {
+      const ways = any.map(way => this.filter(way))
+      const sql = ways.map(way => `(${way.conditions.join(' AND ') || 'TRUE'})`)
+      add(`(${sql.join(' OR ') || 'FALSE'})`, ...ways.flatMap(way => way.values))
+    }
+    for (const [name, condition] of Object.entries(fields) as [Field<T>, Condition | undefined][]) {
       if (condition === undefined) continue
       const column = this.column(name)
       if (condition === null) add(`${column} IS NULL`)
       else if (typeof condition !== 'object') add(`${column} = ?`, columnValue(condition))
-      else if ('not' in condition) add(`${column} IS NOT ?`, columnValue(condition.not))
+      else if ('not' in condition)
+        for (const other of [condition.not].flat()) add(`${column} IS NOT ?`, columnValue(other))
       else if ('in' in condition)
         add(`${column} IN (SELECT value FROM json_each(?))`, JSON.stringify(condition.in.map(columnValue)))
       else {
@@ -172,8 +181,8 @@ export class Records<T> {
     return { conditions, sql: whereSql(conditions), values }
   }
 
-  private column(name: Field<T> | 'seq') {
-    if (name === 'seq') return name
+  private column(name: Field<T> | 'seq' | 'id') {
+    if (name === 'seq' || name === 'id') return name
     const { columns = [], unique = [] } = this.kind
     if (!columns.includes(name as Field<T>) && !unique.includes(name as Field<T>))
       throw new Error(`${this.kind.name} declares no column ${name}`)
