@@ -15,6 +15,7 @@ export interface PrimaryAction {
   onClick(): void
   /** the name a guided tour points at */
   tour?: string
+  disabled?: boolean
 }
 
 /** A module whose pages share a title and a row of tabs provides them here. */
@@ -61,7 +62,12 @@ export function PageHeader({ title, desc, info, back, actions, primary }: PageHe
         >
           {actions}
           {Icon && (
-            <Button data-tour={primary.tour} onClick={primary.onClick} className="max-sm:hidden">
+            <Button
+              data-tour={primary.tour}
+              disabled={primary.disabled}
+              onClick={primary.onClick}
+              className="max-sm:hidden"
+            >
               <Icon />
               {primary.label}
             </Button>
@@ -78,6 +84,7 @@ export function PageHeader({ title, desc, info, back, actions, primary }: PageHe
           type="button"
           data-tour={primary.tour}
           aria-label={primary.label}
+          disabled={primary.disabled}
           onClick={primary.onClick}
           className="vkx-fab grid size-14 place-items-center rounded-xl bg-primary text-on-primary shadow-float active:scale-95 sm:hidden"
         >

@@ -9,7 +9,8 @@ import { fileAgreement, fileJoiningPapers } from './joining-papers'
 import { DocumentLinks } from './links'
 import { methods } from './methods'
 import { FolderChanges } from './record-folders'
-import { sample } from './sample'
+import { papers } from './sample-papers'
+import { records } from './sample-records'
 
 export const documents: Module = {
   name: 'documents',
@@ -28,5 +29,5 @@ export const documents: Module = {
   on: {
     'person.joined': (call, { person }) => fileJoiningPapers(call, person),
   },
-  sample,
+  sample: [records, papers],
 }
