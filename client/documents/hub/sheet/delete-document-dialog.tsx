@@ -17,6 +17,7 @@ export const DeleteDocumentDialog = ({ open, title, onClose, ...rest }: DeleteDo
   <FormModal
     open={open}
     onClose={onClose}
+    guard={false}
     title={`Delete “${title}” permanently?`}
     desc="Documents the law says to keep can only be archived. Add a reason for the activity log."
   >
