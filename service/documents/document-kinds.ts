@@ -337,9 +337,34 @@ export function addKind(call: ChangeCall, label: string) {
 
 /** What a file's name says it is; certain when only one kind fits. */
 export function typeFromName(fileName: string, among = KEYS): { type: BuiltIn; sure: boolean } {
-  const words = fileName.toLowerCase().replaceAll(/[^a-z0-9]+/g, ' ')
-  const [type = 'other', ...others] = among.filter(type => builtIn(type).words?.test(words))
+  const [type = 'other', ...others] = kindsInText(fileName).filter(type => among.includes(type))
   return { type, sure: type !== 'other' && !others.length }
+}
+
+/** The kinds of papers that a text names. */
+export function kindsInText(text: string) {
+  const words = text.toLowerCase().replaceAll(/[^\p{L}\p{M}\d]+/gu, ' ')
+  return KEYS.filter(type => builtIn(type).words?.test(words) || BANGLA_WORDS[type]?.test(words))
+}
+
+const BANGLA_WORDS: Partial<Record<BuiltIn, RegExp>> = {
+  nid: /জাতীয় পরিচয়/,
+  passport: /পাসপোর্ট/,
+  id_scan: /জন্ম নিবন্ধন|ড্রাইভিং লাইসেন্স/,
+  contract: /নিয়োগ ?পত্র|চাকরির চুক্তি/,
+  exit_paper: /পদত্যাগ|ছাড়পত্র/,
+  leave_paper: /ছুটির আবেদন/,
+  payslip: /বেতন স্লিপ|বেতন বিবরণী/,
+  incorporation: /নিগমন|নিবন্ধন সনদ/,
+  lease: /ভাড়া চুক্তি|ইজারা/,
+  minutes: /কার্যবিবরণী/,
+  bank_statement: /হিসাব বিবরণী/,
+  invoice: /চালানপত্র|ইনভয়েস/,
+  bill: /রসিদ|ক্যাশ মেমো/,
+  challan: /ট্রেজারি চালান|চালান/,
+  trade_licence: /ট্রেড লাইসেন্স/,
+  fire_licence: /ফায়ার লাইসেন্স|অগ্নি/,
+  environment: /পরিবেশগত ছাড়পত্র/,
 }
 
 /** The same for a file that goes into somebody's record. */
