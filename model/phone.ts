@@ -3,9 +3,11 @@ export function bdPhoneDigits(phone = '') {
   return phone.replace(/\D/g, '').replace(/^880/, '').replace(/^0+/, '').slice(-10)
 }
 
-/** Whether these digits are part of a number: with the country's code, a leading zero, or neither. */
-export const phoneHas = (phone: string, digits: string) =>
-  [phone.replace(/\D/g, ''), `880${bdPhoneDigits(phone)}`].some(number => number.includes(digits))
+/** The digits a number is looked up by: with the country's code, a leading zero, or neither. */
+export function phoneForms(phone: string) {
+  const digits = phone.replace(/\D/g, '')
+  return digits ? [digits, `880${bdPhoneDigits(phone)}`] : []
+}
 
 export function telLink(phone?: string) {
   const digits = bdPhoneDigits(phone)

@@ -1,8 +1,7 @@
 import type { DocumentSource } from '../../model/documents/document'
 import type { DocumentAccess, DocumentStatus, DocumentSuggestion } from '../../model/documents/hub'
-import type { ChangeCall } from '../kernel/call'
 import { kind } from '../kernel/store/kind'
-import { accessOf, type DocumentType } from './document-kinds'
+import type { DocumentType } from './document-kinds'
 
 /** A paper the company keeps, whichever module it comes from. */
 export interface Document {
@@ -33,14 +32,18 @@ export interface Document {
   suggest?: DocumentSuggestion
   fields?: Record<string, string>
   summary?: string
+  /** the file's and the person's name, and each word of the text once */
+  names?: string[]
+  words?: string
   withdrawn?: { by: string; at: string; why: string; ref?: string }
 }
 
-const ENDLESS = '9999-12-31'
+/** Sorts behind every last day. */
+export const ENDLESS = '9999-12-31'
 
 export const Documents = kind<Document>('document', {
   area: 'documents',
-  personal: ['title', 'suggest', 'fields', 'summary'],
+  personal: ['title', 'suggest', 'fields', 'summary', 'names', 'words'],
   history: true,
   columns: [
     'personId',
@@ -66,6 +69,7 @@ export const Documents = kind<Document>('document', {
     ['file'],
     ['first'],
   ],
+  foundBy: { texts: ['title', 'names', 'summary', 'words'] },
   about: 'personId',
   onChange: (_before, after, now) => ({
     ...after,
@@ -82,45 +86,3 @@ export const Documents = kind<Document>('document', {
     }),
   ],
 })
-
-type Paper = Pick<Document, 'title' | 'type' | 'personId' | 'module'> & Partial<Document> & { id?: string }
-
-/**
- * Files a paper, into the record of the person it is about if there is one; with the id of an earlier one, in its place.
- * What was replaced is kept for People admins, as a withdrawn paper is.
- */
-export function fileDocument(call: ChangeCall, paper: Paper) {
-  const documents = call.records(Documents)
-  const at = call.now.toISOString()
-  const earlier = paper.id && documents.get(paper.id)
-  if (earlier) {
-    if (earlier.file && paper.file && paper.file !== earlier.file)
-      documents.add({
-        ...earlier,
-        id: undefined,
-        status: 'withdrawn',
-        changedAt: at,
-        withdrawn: { by: call.me.id, at, why: 'Replaced by a newer one' },
-      })
-    return documents.change(earlier.id, paper)
-  }
-  return documents.add({
-    access: accessOf(paper.type),
-    issued: '',
-    expires: '',
-    until: paper.expires || ENDLESS,
-    file: '',
-    folder: '',
-    status: 'filed',
-    at,
-    changedAt: at,
-    by: '',
-    ...paper,
-  })
-}
-
-/** Takes a paper off all lists; it is kept for People admins, with the reference that no other paper gets. */
-export function takeBackDocument(call: ChangeCall, id: string, why: string, ref?: string) {
-  const withdrawn = { by: call.me.id, at: call.now.toISOString(), why, ...(ref && { ref }) }
-  call.records(Documents).change(id, { status: 'withdrawn', withdrawn }, why)
-}

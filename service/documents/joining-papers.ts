@@ -7,7 +7,7 @@ import { receiveFile } from '../kernel/files/receive-file'
 import { job } from '../kernel/job'
 import { drawHead, INK, openPdf, pdfFile, write } from '../kernel/pdf/document'
 import { lockedFile, People } from '../people'
-import { fileDocument } from './documents'
+import { fileDocument } from './file-document'
 
 /** Files what somebody sent and signed when joining into their record. */
 export function fileJoiningPapers(call: ChangeCall, personId: string) {

@@ -8,6 +8,7 @@ import { Stars } from './hub/stars'
 import { fileAgreement, fileJoiningPapers } from './joining-papers'
 import { DocumentLinks } from './links'
 import { methods } from './methods'
+import { reading, readLater } from './reading/read-document'
 import { FolderChanges } from './record-folders'
 import { papers } from './sample-papers'
 import { records } from './sample-records'
@@ -22,7 +23,12 @@ export const documents: Module = {
       'document.sent': { label: 'Somebody sends a document you asked for' },
     },
   },
-  jobs: [fileAgreement],
+  jobs: [fileAgreement, reading],
+  catchUp: {
+    'documents.words': call => {
+      for (const { id, file } of call.records(Documents).find()) if (file) readLater(call, id)
+    },
+  },
   begin(call) {
     for (const person of everyone(call).list) if (hasStarted(person)) fileJoiningPapers(call, person.id)
   },

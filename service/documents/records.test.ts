@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { FolderChange, RecordUpload } from '../../model/documents/records'
 import { openTestCompany, type TestCompany } from '../testing'
-import { fileDocument } from './documents'
+import { fileDocument } from './file-document'
 
 let company: TestCompany
 let rafi: string

@@ -17,7 +17,8 @@ import type { Job } from './job'
 import type { Method } from './method'
 import type { PushSenders } from './push-sender'
 import type { SampleStep } from './sample'
-import type { Kind } from './store/kind'
+import type { Kind, Rec } from './store/kind'
+import type { Findable, Where } from './store/records'
 
 /** One part of the product on the service's side; `service/modules.ts` lists them all. */
 export interface Module {
@@ -95,20 +96,18 @@ export interface Members {
   named(call: ReadCall, idOrName: string): string[]
 }
 
-export interface SearchSource {
+export interface SearchSource<T = any> {
   key: SearchKind
   label: string
   /** the method that lists the same records: whoever may call it finds them */
   listedBy: MethodName
-  /** what the caller may see, in the order to offer it */
-  records(call: ReadCall): Findable[]
-}
-
-/** A record and what it's found by beside its title and key: only what the caller may see of it. */
-export interface Findable {
-  hit: SearchHit
-  texts?: string[]
-  phones?: string[]
+  kind: Kind<T>
+  /** what the caller may find, and by what */
+  among(call: ReadCall): Findable<T>[]
+  /** what stands behind others that fit as well */
+  last?: Where<T>
+  /** how a record that was found shows */
+  hit(call: ReadCall, record: Rec<T>): SearchHit
 }
 
 export interface NotifyEvent {

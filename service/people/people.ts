@@ -28,7 +28,11 @@ export const People = kind<Person>('person', {
   ],
   onChange: notePosition,
   history: true,
-  columns: ['name', 'status', 'profileId', 'newEmail'],
+  columns: ['name', 'status', 'profileId', 'newEmail', 'removed'],
   indexes: [['name'], ['profileId'], ['newEmail']],
   about: 'id',
+  foundBy: {
+    texts: ['name', 'preferredName', 'nameBangla', 'jobTitle', 'email'],
+    phones: ['phone', 'whatsapp'],
+  },
 })

@@ -1,41 +1,41 @@
 import { isOnStaff, type Person } from '../../model/people/person'
-import { isSeen } from '../../model/people/profile-fields'
+import { isSeen, type Scope } from '../../model/people/profile-fields'
 import type { ReadCall } from '../kernel/call'
-import type { Findable, SearchSource } from '../kernel/module'
-import type { Rec } from '../kernel/store/kind'
+import type { SearchSource } from '../kernel/module'
+import type { Findable } from '../kernel/store/records'
 import { everyone } from './everyone'
-import { scopes } from './scope'
+import { People } from './people'
+import { isPeopleAdmin, reachOf } from './scope'
 
 /** People by name, job title, address or number, as far as the caller sees these. */
-export const search: SearchSource = {
+export const search: SearchSource<Person> = {
   key: 'people',
   label: 'People',
   listedBy: 'people.dir',
-  records(call) {
-    const { list } = everyone(call)
-    return [...list.filter(isOnStaff), ...list.filter(person => !isOnStaff(person))].map(findable(call))
-  },
+  kind: People,
+  among: call => findable(call).map(({ fields, where }) => ({ fields, where: { ...where, removed: null } })),
+  last: { status: 'Left' },
+  hit: (call, person) => ({
+    id: person.id,
+    title: everyone(call).nameOf(person.id),
+    sub: [person.jobTitle, !isOnStaff(person) && 'Left'].filter(Boolean).join(' · '),
+    page: 'people.profile',
+    params: { id: person.id },
+  }),
 }
 
-type FoundBy = 'preferredName' | 'nameBangla' | 'jobTitle' | 'email' | 'phone' | 'whatsapp'
-
-function findable(call: ReadCall) {
-  const scopeOf = scopes(call)
-  const { nameOf } = everyone(call)
-  return (person: Readonly<Rec<Person>>): Findable => {
-    const { id, jobTitle } = person
-    const scope = scopeOf(id)
-    const seen = (...keys: FoundBy[]) => keys.filter(key => isSeen(key, scope)).map(key => person[key])
-    return {
-      hit: {
-        id,
-        title: nameOf(id),
-        sub: [jobTitle, !isOnStaff(person) && 'Left'].filter(Boolean).join(' · '),
-        page: 'people.profile',
-        params: { id },
-      },
-      texts: seen('preferredName', 'nameBangla', 'jobTitle', 'email'),
-      phones: seen('phone', 'whatsapp'),
-    }
-  }
+function findable(call: ReadCall): Findable<Person>[] {
+  if (isPeopleAdmin(call)) return [{}]
+  return [
+    { fields: fieldsSeen('directory') },
+    { fields: fieldsSeen('manager'), where: { id: reachOf(call) } },
+    { where: { id: call.me.id } },
+  ]
 }
+
+const fieldsSeen = (scope: Scope): Findable<Person>['fields'] => [
+  'name',
+  ...(['preferredName', 'nameBangla', 'jobTitle', 'email', 'phone', 'whatsapp'] as const).filter(key =>
+    isSeen(key, scope),
+  ),
+]

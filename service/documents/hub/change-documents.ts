@@ -6,7 +6,9 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { documentKinds, isKeptForGood } from '../document-kinds'
 import { type Document, Documents } from '../documents'
+import { namesOn } from '../file-document'
 import { documentScope, editedDocument, mayAdd, mayEdit } from '../reach'
+import { withoutIdentity } from '../reading/read-document'
 import { newestVersion, versionsOf } from './versions'
 
 /** Changes what is said of a document; an upload that waits in To sort is filed by that. */
@@ -18,7 +20,13 @@ export function saveDocument(call: ChangeCall, { id, ...changes }: DocumentChang
     refuse("You can't add to this record.", 'forbidden')
   if (access === 'owners' && document.access !== 'owners' && call.me.role !== 'owner')
     refuse('Only an owner can keep a document for owners.', 'forbidden')
-  call.records(Documents).change(id, { ...changes, ...(document.status === 'review' && FILED) })
+  const changed = withoutIdentity({
+    ...document,
+    ...changes,
+    ...(personId !== document.personId && { names: namesOn(call, { ...document, personId }) }),
+    ...(document.status === 'review' && FILED),
+  })
+  call.records(Documents).save({ ...document, ...changed })
 }
 
 const FILED = { status: 'filed', suggest: undefined } as const

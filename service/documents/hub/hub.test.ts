@@ -2,7 +2,7 @@ import { unzipSync } from 'fflate'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { DocumentUpload } from '../../../model/documents/hub'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
-import { fileDocument } from '../documents'
+import { fileDocument } from '../file-document'
 
 let company: StaffedCompany
 beforeEach(() => {

@@ -49,12 +49,13 @@ export function viewOf(call: ReadCall, view: DocumentView, within = EXPIRING): W
   }
 }
 
-function chosen(call: ReadCall, { person, shelf, type, module, link, from, to }: DocumentFilter) {
+function chosen(call: ReadCall, { person, shelf, type, module, link, from, to, q }: DocumentFilter) {
   const kinds = shelf && documentKinds(call).filter(kind => kind.shelf === shelf)
   return {
     ...(person && { personId: person }),
     ...(kinds && { type: { in: kinds.map(({ key }) => key) } }),
     ...(type && { type }),
+    ...(q && { typed: q }),
     ...(module && { module }),
     ...(link && { id: { in: linkedTo(call, link) } }),
     ...(from && { at: { from: momentOf(from), ...(to && { to: momentOf(addDays(to, 1)) }) } }),

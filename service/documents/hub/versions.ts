@@ -4,6 +4,7 @@ import type { ReceivedFile } from '../../kernel/files/receive-file'
 import type { Rec } from '../../kernel/store/kind'
 import { type Document, Documents } from '../documents'
 import { editedDocument, mayEdit } from '../reach'
+import { readLater } from '../reading/read-document'
 
 /** The new file gets a record of its own, which takes the place of the one before on all lists. */
 export function addVersion(call: ChangeCall, id: string, received: ReceivedFile) {
@@ -12,6 +13,7 @@ export function addVersion(call: ChangeCall, id: string, received: ReceivedFile)
   const at = call.now.toISOString()
   const { id: added } = documents.add({
     ...newest,
+    names: [received.name, ...(newest.names ?? []).slice(1)],
     first: newest.first ?? earlier,
     version: (newest.version ?? 1) + 1,
     file: keepFile(call, received, { owner: newest.personId ? `person:${newest.personId}` : 'documents' }).id,
@@ -20,6 +22,7 @@ export function addVersion(call: ChangeCall, id: string, received: ReceivedFile)
     by: call.me.id,
   })
   documents.change(earlier, { status: 'older' })
+  readLater(call, added)
   return { id: added }
 }
 

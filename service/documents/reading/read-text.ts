@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
 import { unzipSync } from 'fflate'
+import sharp from 'sharp'
 
 const run = promisify(execFile)
 
@@ -83,8 +84,29 @@ const pdfText = (content: Buffer) =>
     return { scanned: texts.join('\n\f') }
   })
 
+/** The width of a page at 200 dots an inch, at which most letters are read best. */
+const WIDTH = 1700
+
+/**
+ * The line above Bangla letters makes large headings look like ruled lines, which are passed over: they are read from a
+ * smaller copy, and stand first.
+ */
 async function recognise(picture: string) {
-  const { stdout } = await run('tesseract', [picture, '-', '-l', 'eng+ben'], {
+  const text = await recogniseAt(picture, WIDTH)
+  const small = await recogniseAt(picture, WIDTH / 2)
+  const headings = small
+    .split('\n')
+    .filter(line => /\p{Script=Bengali}{3}/u.test(line) && !text.includes(line.trim()))
+  return [...headings.slice(0, MOST_HEADINGS), text].join('\n')
+}
+
+const MOST_HEADINGS = 6
+
+async function recogniseAt(picture: string, width: number) {
+  const copy = `${picture}-${width}.png`
+  // photos lie on their side, and are larger than their letters need
+  await sharp(picture).rotate().resize({ width, withoutEnlargement: true }).greyscale().png().toFile(copy)
+  const { stdout } = await run('tesseract', [copy, '-', '-l', 'eng+ben'], {
     ...TOOL,
     env: { ...process.env, OMP_THREAD_LIMIT: '1' },
   })

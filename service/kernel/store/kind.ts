@@ -15,6 +15,8 @@ interface KindOptions<T> {
   indexes?: Field<T>[][]
   /** fields in which no two records may hold the same value */
   unique?: Field<T>[]
+  /** what people find records by when they type */
+  foundBy?: FoundBy<T>
   /** the field that says whom a record is about, or `id`: it goes when that person is erased */
   about?: Field<T> | 'id'
   /** the law or the owners need it also then: it stays, without its personal fields */
@@ -31,7 +33,20 @@ interface KindOptions<T> {
   upgrades?: ((old: any) => unknown)[]
 }
 
+export interface FoundBy<T> {
+  /** the first is the title; sealed texts are never among them */
+  texts: TextField<T>[]
+  /** found by their digits, with the country's code and without it */
+  phones?: TextField<T>[]
+  /** ids to which searches are narrowed, such as the conversation of a message: then nothing else is looked through */
+  within?: Field<T>[]
+}
+
 export type Field<T> = keyof T & string
+
+export type TextField<T> = {
+  [Name in Field<T>]-?: T[Name] extends string | string[] | null | undefined ? Name : never
+}[Field<T>]
 
 /** What the store adds to each record. */
 export interface Stored {

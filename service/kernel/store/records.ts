@@ -2,13 +2,19 @@ import { PAGE_LENGTH, type Page, type PageAsked } from '../../../model/page'
 import { randomText } from '../ids'
 import { refuse, refuseUnseen } from '../refusal'
 import type { Database } from './database'
-import type { Field, Kind, Rec, Stored } from './kind'
+import type { Field, Kind, Rec, Stored, TextField } from './kind'
+import { forgetWords, indexWords, wordIndexOf, wordsDiffer } from './word-index'
+import { everyWord, narrowed, titleBegins, titleHasWord } from './word-match'
 
 type Value = string | number | boolean | null
 type Condition =
   Value | { in: Value[] } | { not: Value | Value[] } | { from?: string | number; to?: string | number }
-/** All of its conditions, and one of those under `any`. */
-export type Where<T> = { [Name in Field<T>]?: Condition } & { id?: Condition; any?: Where<T>[] }
+/** All of its conditions, one of those under `any`, and every word of those typed. */
+export type Where<T> = { [Name in Field<T>]?: Condition } & {
+  id?: Condition
+  any?: Where<T>[]
+  typed?: string
+}
 
 export interface Order<T> {
   by?: Field<T> | 'seq'
@@ -20,6 +26,20 @@ interface PageOrder<T> extends PageAsked {
   where?: Where<T>
   by: AlwaysSet<T>
   down?: boolean
+}
+
+/** Records that the caller may find, by these of their texts; by all when none are named. */
+export interface Findable<T> {
+  where?: Where<T>
+  fields?: TextField<T>[]
+}
+
+interface Search<T> extends Findable<T>, PageAsked {}
+
+interface Best<T> {
+  among: Findable<T>[]
+  last?: Where<T> | undefined
+  limit: number
 }
 
 /** Fields that no record leaves empty: what is empty has no place in an order. */
@@ -99,6 +119,52 @@ export class Records<T> {
     }
   }
 
+  /** A page of the records that hold every typed word, newest first. */
+  search(typed: string, { limit = PAGE_LENGTH, after, ...findable }: Search<T> = {}): Page<Rec<T>> {
+    const found = this.holding(typed, findable)
+    if (!found) return { items: [] }
+    const rows = this.db.all<Row & { place: number }>(
+      `SELECT ${STORED}, place ${found.sql} AND place < ? ORDER BY place DESC LIMIT ?`,
+      ...found.values,
+      after ? rowidIn(after) : Number.MAX_SAFE_INTEGER,
+      limit + 1,
+    )
+    const last = rows.length > limit && rows[limit - 1]
+    return {
+      items: rows.slice(0, limit).map(row => this.read(row)),
+      ...(last && { next: String(last.place) }),
+    }
+  }
+
+  /**
+   * The few that fit a typed text best, and how many hold every word of it. Titles that begin with it come first, then those
+   * in which a word does; among equals the newest, but for those that stand `last`.
+   */
+  best(typed: string, { among, last = {}, limit }: Best<T>): { items: Rec<T>[]; total: number } {
+    const found = among.flatMap(findable => this.holding(typed, findable) ?? [])
+    if (!found.length) return { items: [], total: 0 }
+    const { table } = this.kind
+    const index = wordIndexOf(this.kind)
+    const isLast = this.filter(last)
+    const rows = this.db.all<{ place: number; total: number }>(
+      `SELECT place, COUNT(*) OVER () AS total
+       FROM (${found.map(({ sql }) => `SELECT place ${sql}`).join(' UNION ')}) CROSS JOIN ${table} ON ${table}.rowid = place
+       ORDER BY place IN (SELECT rowid FROM ${index} WHERE ${index} MATCH ?) DESC,
+         place IN (SELECT rowid FROM ${index} WHERE ${index} MATCH ?) DESC,
+         ${isLast.conditions.join(' AND ') || '0'}, place DESC
+       LIMIT ?`,
+      ...found.flatMap(({ values }) => values),
+      titleBegins(this.kind, typed),
+      titleHasWord(this.kind, typed),
+      ...isLast.values,
+      limit,
+    )
+    const items = rows.flatMap(({ place }) =>
+      this.db.all<Row>(`SELECT ${STORED} FROM ${table} WHERE rowid = ?`, place).map(row => this.read(row)),
+    )
+    return { items, total: rows[0]?.total ?? 0 }
+  }
+
   /** What was written since a change of the company, and the ids of what was removed; of kinds with a live area. */
   since(seq: number): { written: Rec<T>[]; removed: string[] } {
     const written = this.db
@@ -151,6 +217,21 @@ export class Records<T> {
     return this.db.get<{ n: number }>(`SELECT ${what} AS n FROM ${this.kind.table} ${sql}`, ...values)?.n ?? 0
   }
 
+  /** The rowids of records that hold every typed word, as `place`: the index is asked first, whatever else is known. */
+  private holding(typed: string, { where = {}, fields }: Findable<T>) {
+    if (!this.kind.foundBy) throw new Error(`${this.kind.name} doesn't say what it is found by`)
+    const words = everyWord(this.kind, typed, fields)
+    if (!words) return undefined
+    const { table } = this.kind
+    const index = wordIndexOf(this.kind)
+    const { conditions, values } = this.filter(where)
+    return {
+      sql: `FROM (SELECT rowid AS place FROM ${index} WHERE ${index} MATCH ?) CROSS JOIN ${table} ON ${table}.rowid = place
+        ${whereSql(['1', ...conditions])}`,
+      values: [[words, ...narrowed(this.kind, where)].join(' AND '), ...values],
+    }
+  }
+
   private filter(where: Where<T>) {
     const conditions: string[] = []
     const values: unknown[] = []
@@ -158,7 +239,13 @@ export class Records<T> {
       conditions.push(sql)
       values.push(...more)
     }
-    const { any, ...fields } = where
+    const { any, typed, ...fields } = where
+    if (typed) {
+      const index = wordIndexOf(this.kind)
+      const words = everyWord(this.kind, typed)
+      if (words) add(`rowid IN (SELECT rowid FROM ${index} WHERE ${index} MATCH ?)`, words)
+      else add('FALSE')
+    }
     if (any) {
       const ways = any.map(way => this.filter(way))
       const sql = ways.map(way => `(${way.conditions.join(' AND ') || 'TRUE'})`)
@@ -207,13 +294,14 @@ export class WritableRecords<T> extends Records<T> {
   add(record: T & { id?: string }, why?: string): Rec<T> {
     const id = record.id ?? randomText()
     const added = this.stored(record, id, 1)
-    this.db.run(
+    const { lastInsertRowid } = this.db.run(
       `INSERT INTO ${this.kind.table} (id, rev, seq, doc) VALUES (?, ?, ?, ?)`,
       id,
       added.rev,
       added.seq,
       documentOf(added),
     )
+    indexWords(this.db, this.kind, lastInsertRowid, added)
     this.journal.wrote(this.kind, id, undefined, added, why)
     return added
   }
@@ -236,6 +324,7 @@ export class WritableRecords<T> extends Records<T> {
       documentOf(saved),
       record.id,
     )
+    if (wordsDiffer(this.kind, before, saved)) indexWords(this.db, this.kind, this.rowid(record.id), saved)
     this.journal.wrote(this.kind, record.id, before, saved, why)
     return saved
   }
@@ -252,6 +341,7 @@ export class WritableRecords<T> extends Records<T> {
 
   remove(id: string, why?: string) {
     const before = this.need(id)
+    forgetWords(this.db, this.kind, this.rowid(id))
     this.db.run(`DELETE FROM ${this.kind.table} WHERE id = ?`, id)
     this.journal.wrote(this.kind, id, before, undefined, why)
   }
@@ -269,6 +359,10 @@ export class WritableRecords<T> extends Records<T> {
     this.db.run('DELETE FROM history WHERE kind = ? AND id = ?', this.kind.name, id)
   }
 
+  private rowid(id: string) {
+    return this.db.get<{ rowid: number }>(`SELECT rowid FROM ${this.kind.table} WHERE id = ?`, id)?.rowid ?? 0
+  }
+
   private stored(record: T, id: string, rev: number): Rec<T> {
     return { ...record, id, rev, seq: this.journal.seq() }
   }
@@ -284,6 +378,9 @@ function placeIn(after: string): [string | number, number] {
   } catch {}
   return refuse('This list has changed. Open it again.')
 }
+
+const rowidIn = (after: string) =>
+  /^\d{1,15}$/.test(after) ? Number(after) : refuse('This list has changed. Open it again.')
 
 interface Row extends Stored {
   doc: string

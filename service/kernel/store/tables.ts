@@ -1,5 +1,6 @@
 import type { Database } from './database'
 import type { Kind } from './kind'
+import { fillWordIndex, forgetWords, prepareWordIndex } from './word-index'
 
 /** Brings a company's file up to what this build declares: new tables, columns and indexes. */
 export function prepareTables(db: Database, kinds: Kind[]) {
@@ -12,6 +13,7 @@ export function prepareTables(db: Database, kinds: Kind[]) {
     }
     addColumns(db, kind)
     setIndexes(db, kind)
+    prepareWordIndex(db, kind)
   }
 }
 
@@ -19,13 +21,17 @@ const BATCH = 5_000
 
 /**
  * Upgrades older records a batch at a time. Killed in the middle, it goes on after the last whole batch: each version is
- * finished before the next begins, as a newer build may take over there.
+ * finished before the next begins, as a newer build may take over there. What they are found by is indexed last.
  */
 export function upgradeRecords(db: Database, kinds: Kind[]) {
-  for (const kind of kinds) while (upgradeBatch(db, kind)) {}
+  for (const kind of kinds) {
+    while (upgradeBatch(db, kind)) {}
+    fillWordIndex(db, kind)
+  }
 }
 
-function upgradeBatch(db: Database, { name, table, upgrades = [] }: Kind) {
+function upgradeBatch(db: Database, kind: Kind) {
+  const { name, table, upgrades = [] } = kind
   const place = `upgraded:${name}`
   return db.transaction(() => {
     const version = db.get<{ version: number }>('SELECT version FROM kind WHERE name = ?', name)?.version ?? 0
@@ -37,8 +43,10 @@ function upgradeBatch(db: Database, { name, table, upgrades = [] }: Kind) {
       last,
       BATCH,
     )
-    for (const { rowid, doc } of rows)
+    for (const { rowid, doc } of rows) {
       db.run(`UPDATE ${table} SET doc = ? WHERE rowid = ?`, JSON.stringify(upgrade(JSON.parse(doc))), rowid)
+      forgetWords(db, kind, rowid)
+    }
     const end = rows.at(-1)?.rowid
     if (end !== undefined) db.run('INSERT OR REPLACE INTO counter (name, value) VALUES (?, ?)', place, end)
     else {

@@ -1,0 +1,69 @@
+import { phoneForms } from '../../../model/phone'
+import type { Database } from './database'
+import type { Kind } from './kind'
+import { lettersOf } from './letters'
+
+/** The full-text index of a kind. Its rows have the rowids of the records, and hold nothing but tokens. */
+export const wordIndexOf = ({ name }: Kind) => `words_${name.replaceAll(/\W/g, '_')}`
+
+/** Made anew, and then filled, when the kind names other texts than before. */
+export function prepareWordIndex(db: Database, kind: Kind) {
+  const table = wordIndexOf(kind)
+  const wanted = kind.foundBy && createIndex(table, indexedFields(kind))
+  const present = db.get<{ sql: string }>('SELECT sql FROM sqlite_master WHERE name = ?', table)?.sql
+  if (present === wanted) return
+  if (present) db.script(`DROP TABLE ${table}`)
+  if (wanted) db.script(wanted)
+}
+
+const createIndex = (table: string, fields: string[]) =>
+  `CREATE VIRTUAL TABLE ${table} USING fts5(${fields.map(field => `"${field}"`).join(', ')}, content='', ` +
+  `contentless_delete=1, tokenize="unicode61 remove_diacritics 0 categories 'L* M* N*' tokenchars '_'")`
+
+const BATCH = 5_000
+
+/** Adds the records that aren't in it yet, a batch at a time: killed in the middle, it goes on there. */
+export function fillWordIndex(db: Database, kind: Kind) {
+  if (!kind.foundBy) return
+  const missing = `
+    SELECT rowid, doc FROM ${kind.table}
+    WHERE rowid > ? AND rowid NOT IN (SELECT id FROM ${wordIndexOf(kind)}_docsize) ORDER BY rowid LIMIT ?`
+  for (let last: number | undefined = 0; last !== undefined; )
+    last = db.transaction(() => {
+      const rows = db.all<{ rowid: number; doc: string }>(missing, last, BATCH)
+      for (const { rowid, doc } of rows) indexWords(db, kind, rowid, JSON.parse(doc))
+      return rows.at(-1)?.rowid
+    })
+}
+
+export function indexWords(db: Database, kind: Kind, rowid: number | bigint, record: object) {
+  if (!kind.foundBy) return
+  const { texts, phones = [], within = [] } = kind.foundBy
+  const fields = indexedFields(kind)
+  db.run(
+    `INSERT OR REPLACE INTO ${wordIndexOf(kind)} (rowid, ${fields.map(field => `"${field}"`).join(', ')})
+     VALUES (?${', ?'.repeat(fields.length)})`,
+    rowid,
+    ...texts.map(field => lettersOf(valuesOf(record, field).join('\n'))),
+    ...phones.map(field => lettersOf(valuesOf(record, field).flatMap(phoneForms).join('\n'))),
+    ...within.map(field => valuesOf(record, field).join('\n')),
+  )
+}
+
+/** Most changes of a record don't touch what it is found by. */
+export const wordsDiffer = (kind: Kind, before: object, after: object) =>
+  indexedFields(kind).some(field => valuesOf(before, field).join('\n') !== valuesOf(after, field).join('\n'))
+
+function valuesOf(record: object, field: string) {
+  const value = (record as Record<string, string | string[] | null | undefined>)[field]
+  return [value ?? []].flat()
+}
+
+export function forgetWords(db: Database, kind: Kind, rowid: number | bigint) {
+  if (kind.foundBy) db.run(`DELETE FROM ${wordIndexOf(kind)} WHERE rowid = ?`, rowid)
+}
+
+function indexedFields({ foundBy }: Kind) {
+  const { texts = [], phones = [], within = [] } = foundBy ?? {}
+  return [...texts, ...phones, ...within]
+}
