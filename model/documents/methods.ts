@@ -9,8 +9,9 @@ import type {
   DocumentUpload,
 } from './hub'
 import type { FolderChange, PersonRecords, RecordFolder, RecordUpload } from './records'
+import type { FilingStatus, SortAsked, SortHold, SortRunItem } from './sorting'
 
-export interface DocumentMethods extends RecordMethods {
+export interface DocumentMethods extends RecordMethods, SortingMethods {
   /** `download` says that it will be saved */
   'documents.open'(id: string, download?: boolean): FileData
   'documents.boot'(): DocumentsBoot
@@ -30,6 +31,22 @@ export interface DocumentMethods extends RecordMethods {
   'documents.ask'(ask: DocumentAsk): { asked: number }
   'documents.ask.cancel'(request: string): void
   'documents.type.add'(name: string): { key: string; label: string }
+}
+
+interface SortingMethods {
+  /** keeps automatic filing away for some minutes, and tells what became of each */
+  'documents.sort.hold'(asked: SortAsked): { items: SortHold[] }
+  'documents.sort.run'(asked: SortAsked): { items: SortRunItem[] }
+  /** renames and files each as proposed */
+  'documents.sort.apply'(asked: { ids: string[] }): { filed: number; ids: string[] }
+  /** takes a filing back */
+  'documents.sort.reclaim'(id: string): { items: SortHold[] }
+  'documents.sort.release'(asked: { ids: string[] }): void
+  'documents.router.list'(): FilingStatus
+  'documents.router.run'(asked: SortAsked): void
+  'documents.router.accept'(placement: string): void
+  'documents.router.reject'(placement: string, reason: string): void
+  'documents.router.undo'(placement: string): void
 }
 
 interface RecordMethods {

@@ -32,18 +32,25 @@ export interface Document {
   suggest?: DocumentSuggestion
   fields?: Record<string, string>
   summary?: string
+  /** when its words were read; nothing before that */
+  readAt?: string
+  /** how it waited in To sort, for whoever takes its filing back */
+  before?: Sorted
   /** the file's and the person's name, and each word of the text once */
   names?: string[]
   words?: string
   withdrawn?: { by: string; at: string; why: string; ref?: string }
 }
 
+/** What sorting decides. */
+export type Sorted = Pick<Document, 'title' | 'type' | 'personId' | 'issued' | 'expires' | 'access'>
+
 /** Sorts behind every last day. */
 export const ENDLESS = '9999-12-31'
 
 export const Documents = kind<Document>('document', {
   area: 'documents',
-  personal: ['title', 'suggest', 'fields', 'summary', 'names', 'words'],
+  personal: ['title', 'suggest', 'fields', 'summary', 'names', 'words', 'before'],
   history: true,
   columns: [
     'personId',
@@ -58,6 +65,7 @@ export const Documents = kind<Document>('document', {
     'by',
     'file',
     'first',
+    'readAt',
   ],
   indexes: [
     ['personId', 'at'],
@@ -68,6 +76,7 @@ export const Documents = kind<Document>('document', {
     ['by', 'status'],
     ['file'],
     ['first'],
+    ['readAt'],
   ],
   foundBy: { texts: ['title', 'names', 'summary', 'words'] },
   about: 'personId',

@@ -1,8 +1,7 @@
-import type { ChangeCall, ReadCall } from '../kernel/call'
-import { Files } from '../kernel/files/stored-file'
-import { everyone } from '../people'
+import type { ChangeCall } from '../kernel/call'
 import { accessOf } from './document-kinds'
 import { type Document, Documents, ENDLESS } from './documents'
+import { namesOn } from './names-on'
 import { readLater } from './reading/read-document'
 
 type Paper = Pick<Document, 'title' | 'type' | 'personId' | 'module'> & Partial<Document> & { id?: string }
@@ -44,10 +43,6 @@ export function fileDocument(call: ChangeCall, paper: Paper) {
   if (filed.file) readLater(call, filed.id)
   return filed
 }
-
-/** What a document is found by beside what it says: its file, and whom it is about. */
-export const namesOn = (call: ReadCall, { file = '', personId }: Pick<Paper, 'file' | 'personId'>) =>
-  [call.records(Files).get(file)?.name, everyone(call).nameOf(personId)].filter(name => name !== undefined)
 
 /** Takes a paper off all lists; it is kept for People admins, with the reference that no other paper gets. */
 export function takeBackDocument(call: ChangeCall, id: string, why: string, ref?: string) {

@@ -10,7 +10,7 @@ import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { addToRecord, moveDocument, suggestFolder, withdrawDocument } from './change-records'
 import { addKind } from './document-kinds'
 import { addDocument } from './hub/add-documents'
-import { archiveDocument, deleteDocument, fileAsSuggested, saveDocument } from './hub/change-documents'
+import { archiveDocument, deleteDocument, saveDocument } from './hub/change-documents'
 import { documentDetail } from './hub/document-detail'
 import { documentsBoot } from './hub/documents-boot'
 import { listDocuments } from './hub/list-documents'
@@ -22,6 +22,10 @@ import { logOpened, logPacked } from './log-opened'
 import { personRecords } from './person-records'
 import { seenDocument } from './reach'
 import { changeFolders, recordFolders } from './record-folders'
+import { fileAsSuggested, reclaimDocument } from './sorting/file-documents'
+import { acceptPlacement, filingStatus, readAgain, rejectPlacement, undoPlacement } from './sorting/filing'
+import { holdDocuments, releaseDocuments } from './sorting/holds'
+import { proposeSorting } from './sorting/sort-run'
 
 /** Of people's records; each document says itself who may see it. */
 const area = 'people'
@@ -81,6 +85,8 @@ const CHANGES = z.object({
   fields: WORDS.optional(),
   summary: z.string().max(2000).optional(),
 })
+const SOME = z.object({ ids: z.array(z.string()).max(1000) })
+const ASKED = SOME.partial()
 const ASK = z.object({
   people: z.array(z.string()).min(1).max(1000),
   type: z.string(),
@@ -170,6 +176,69 @@ export const methods: MethodsOf<DocumentMethods> = {
     run: call => call.prepared,
     mark: (call, ids, _name) => logPacked(call, ids),
     markViewAs: true,
+  }),
+  'documents.sort.hold': change({
+    ...hub,
+    title: 'Sort documents by hand',
+    takes: [as('documents', ASKED)],
+    run: holdDocuments,
+  }),
+  'documents.sort.run': read({
+    ...hub,
+    title: 'See what sorting suggests',
+    takes: [as('documents', ASKED)],
+    run: proposeSorting,
+  }),
+  'documents.sort.apply': change({
+    ...hub,
+    title: 'Rename and file documents as suggested',
+    takes: [as('documents', SOME)],
+    run: (call, { ids }) => fileAsSuggested(call, ids),
+  }),
+  'documents.sort.reclaim': change({
+    ...hub,
+    title: 'Take the filing of a document back',
+    takes: [id('document')],
+    run(call, document) {
+      reclaimDocument(call, document)
+      return holdDocuments(call, { ids: [document] })
+    },
+  }),
+  'documents.sort.release': change({
+    ...hub,
+    title: 'Let go of documents that were being sorted',
+    takes: [as('documents', SOME)],
+    run: releaseDocuments,
+  }),
+  'documents.router.list': read({
+    ...hub,
+    title: 'See what was filed by itself',
+    takes: [],
+    run: filingStatus,
+  }),
+  'documents.router.run': change({
+    ...hub,
+    title: 'Read documents again',
+    takes: [as('documents', ASKED)],
+    run: readAgain,
+  }),
+  'documents.router.accept': change({
+    ...hub,
+    title: 'File a document where it is suggested',
+    takes: [id('placement')],
+    run: acceptPlacement,
+  }),
+  'documents.router.reject': change({
+    ...hub,
+    title: 'Say that a document belongs elsewhere',
+    takes: [id('placement'), text('reason', 500)],
+    run: rejectPlacement,
+  }),
+  'documents.router.undo': change({
+    ...hub,
+    title: 'Take a filing back',
+    takes: [id('placement')],
+    run: undoPlacement,
   }),
   'documents.ask': change({
     ...hub,

@@ -12,11 +12,13 @@ import { reading, readLater } from './reading/read-document'
 import { FolderChanges } from './record-folders'
 import { papers } from './sample-papers'
 import { records } from './sample-records'
+import { Holds } from './sorting/hold-records'
+import { Placements } from './sorting/placements'
 
 export const documents: Module = {
   name: 'documents',
   methods,
-  kinds: [Documents, DocumentLinks, FolderChanges, OwnKinds, Requests, Stars],
+  kinds: [Documents, DocumentLinks, FolderChanges, Holds, OwnKinds, Placements, Requests, Stars],
   notifies: {
     documents: {
       'document.asked': { label: 'Somebody asks you for a document' },

@@ -3,12 +3,12 @@ import type { DocumentChanges } from '../../../model/documents/hub'
 import type { ChangeCall } from '../../kernel/call'
 import { dropFile } from '../../kernel/files/keep-file'
 import { refuse } from '../../kernel/refusal'
-import type { Rec } from '../../kernel/store/kind'
 import { documentKinds, isKeptForGood } from '../document-kinds'
 import { type Document, Documents } from '../documents'
-import { namesOn } from '../file-document'
+import { namesOn } from '../names-on'
 import { documentScope, editedDocument, mayAdd, mayEdit } from '../reach'
 import { withoutIdentity } from '../reading/read-document'
+import { filedNow } from '../sorting/file-documents'
 import { newestVersion, versionsOf } from './versions'
 
 /** Changes what is said of a document; an upload that waits in To sort is filed by that. */
@@ -24,34 +24,9 @@ export function saveDocument(call: ChangeCall, { id, ...changes }: DocumentChang
     ...document,
     ...changes,
     ...(personId !== document.personId && { names: namesOn(call, { ...document, personId }) }),
-    ...(document.status === 'review' && FILED),
+    ...(document.status === 'review' && filedNow(document)),
   })
   call.records(Documents).save({ ...document, ...changed })
-}
-
-const FILED = { status: 'filed', suggest: undefined } as const
-
-/** Files each as it is suggested; what has left To sort since is passed over. */
-export function fileAsSuggested(call: ChangeCall, ids: string[]) {
-  const documents = call.records(Documents)
-  const waiting = ids
-    .map(id => documents.get(id))
-    .filter((document): document is Rec<Document> => document?.status === 'review')
-  for (const { id, title, type, suggest = {} } of waiting) {
-    const {
-      title: newTitle = title,
-      type: newType = type,
-      personId,
-      issued,
-      expires,
-      fields,
-      summary,
-    } = suggest
-    const read = { personId, issued, expires, fields, summary }
-    const known = Object.fromEntries(Object.entries(read).filter(([, value]) => value !== undefined))
-    saveDocument(call, { id, title: newTitle, type: newType, ...known })
-  }
-  return { filed: waiting.length }
 }
 
 export function archiveDocument(call: ChangeCall, id: string, yes: boolean) {

@@ -8,6 +8,7 @@ import { report } from '../../kernel/log'
 import { everyone } from '../../people'
 import { accessOf, folderOf } from '../document-kinds'
 import { type Document, Documents } from '../documents'
+import { placeDocument } from '../sorting/placements'
 import { type KnownPerson, readFacts } from './read-facts'
 import { readText } from './read-text'
 
@@ -26,9 +27,12 @@ export const reading = job('documents.read', {
     const { prepared } = call
     if (!document || !prepared) return
     const { facts, words } = prepared
-    call
-      .records(Documents)
-      .change(id, { words, ...(document.status === 'review' && sortedBy(document, facts)) })
+    const read = {
+      words,
+      readAt: call.now.toISOString(),
+      ...(document.status === 'review' && sortedBy(document, facts)),
+    }
+    placeDocument(call, call.records(Documents).change(id, withoutIdentity({ ...document, ...read })))
   },
 })
 
@@ -71,7 +75,7 @@ function sortedBy({ suggest = {}, type, personId }: Document, facts: DocumentSug
       }
     : { ...facts, personId: suggest.personId ?? facts.personId }
   const { type: read = 'other', confidence = 0 } = known
-  return { suggest: known, type: read, access: confidence >= SURE ? accessOf(read) : 'hr' }
+  return { suggest: known, access: confidence >= SURE ? accessOf(read) : 'hr' }
 }
 
 /** The numbers on somebody's identity papers are sealed wherever else they lie. */

@@ -18,16 +18,21 @@ interface Read {
 
 /** What a paper is, whom it is about and which days it names, told from its words alone. */
 export function readFacts({ text, scanned, fileName, today, people }: Read): DocumentSuggestion {
-  const { type, confidence } = kindOf(text, fileName)
+  const { type, certainty } = kindOf(text, fileName)
   const person = personIn(text, people)
   const days = datesIn(text)
   const issued = issuedOn(text, days, today)
   const expires = DOCUMENT_KINDS[type].expires && expiresOn(text, days, issued)
   const fields = numbersIn(text)
+  // a paper that has what papers of its kind have is more surely one
+  const evidence = [expires, Object.keys(fields).length, DOCUMENT_KINDS[type].folder && person].filter(
+    Boolean,
+  )
+  const confidence = certainty && certainty + 0.07 * evidence.length
   return {
     title: titleOf({ text, fileName, type, person, fields }),
     type,
-    confidence: Math.round((scanned ? confidence * 0.9 : confidence) * 100) / 100,
+    confidence: Math.round(Math.min(0.97, scanned ? confidence * 0.95 : confidence) * 100) / 100,
     ...(person && { personId: person.id }),
     ...(issued && { issued }),
     ...(expires && { expires }),
@@ -47,10 +52,9 @@ function kindOf(text: string, fileName: string) {
   weigh(fileName, 3)
   weigh(text.slice(0, 160), 4)
   weigh(text.slice(0, 1500), 1)
-  const [best, second] = [...weights].sort(([, one], [, other]) => other - one)
-  if (!best) return { type: 'other' as const, confidence: 0 }
-  const lead = best[1] - (second?.[1] ?? 0)
-  return { type: best[0], confidence: Math.min(0.95, 0.45 + 0.05 * best[1] + 0.08 * Math.min(lead, 4)) }
+  const [best, [, other = 0] = []] = [...weights].sort(([, one], [, other]) => other - one)
+  if (!best) return { type: 'other' as const, certainty: 0 }
+  return { type: best[0], certainty: 0.4 + 0.06 * best[1] - 0.03 * other }
 }
 
 /** Somebody whose whole name it says, when that is nobody else's. */
