@@ -94,6 +94,8 @@ export interface DocumentsBoot {
   asks: DocumentRequest[]
   asked: DocumentRequest[]
   sections: { accounting: { can_see: boolean; can_use: boolean } }
+  /** what this installation can't read, in a sentence; empty when it reads everything */
+  unread: string
 }
 
 interface NamedPerson {

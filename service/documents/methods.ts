@@ -21,6 +21,7 @@ import { addVersion } from './hub/versions'
 import { logOpened, logPacked } from './log-opened'
 import { personRecords } from './person-records'
 import { seenDocument } from './reach'
+import { unreadKinds } from './reading/read-text'
 import { changeFolders, recordFolders } from './record-folders'
 import { fileAsSuggested, reclaimDocument } from './sorting/file-documents'
 import { acceptPlacement, filingStatus, readAgain, rejectPlacement, undoPlacement } from './sorting/filing'
@@ -102,7 +103,13 @@ const FOLDER_CHANGE = z.union([
 ])
 
 export const methods: MethodsOf<DocumentMethods> = {
-  'documents.boot': read({ ...hub, title: 'Open Documents', takes: [], run: documentsBoot }),
+  'documents.boot': read({
+    ...hub,
+    title: 'Open Documents',
+    takes: [],
+    prepare: unreadKinds,
+    run: documentsBoot,
+  }),
   'documents.list': read({
     ...hub,
     title: 'List documents',

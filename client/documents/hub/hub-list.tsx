@@ -6,6 +6,8 @@ import { MoreRows } from '../../ui/more-rows'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { EmptyState, ErrorState } from '../../ui/states'
 import { DocumentTable } from './document-table'
+import { VexoFilingView } from './sorting/filing-view'
+import { ToSortQueue } from './sorting/to-sort-queue'
 import type { Hub } from './use-hub'
 import { WithdrawnList } from './withdrawn-list'
 
@@ -25,7 +27,15 @@ export function HubList(props: HubListProps) {
   const counts = boot.data?.counts
   const error = list.items ? undefined : list.error
   if (error || (!boot.data && boot.error)) return <ErrorState error={error ?? boot.error} retry={refresh} />
+  if (view === 'filing') return <VexoFilingView onOpen={onOpen} />
   if (!list.items) return <SectionSkeleton rows={6} label="Loading documents" className="mt-6" />
+  if (view === 'review' && boot.data && !query.trim())
+    return (
+      <div className="mt-4">
+        <ToSortQueue items={list.items} boot={boot.data} onDone={refresh} onOpen={onOpen} />
+        <MoreRows next={list.next} more={list.more} />
+      </div>
+    )
   return (
     <div className="mt-4 grid gap-4">
       {view === 'all' && Boolean(counts?.review) && (

@@ -19,6 +19,7 @@ import { AskedPopover } from './requests/asked-popover'
 import { RequestsToMe } from './requests/requests-to-me'
 import { SelectionBar } from './selection-bar'
 import { DocumentSheet } from './sheet/document-sheet'
+import { SortWithVexo } from './sorting/sort-with-vexo'
 import { useAddDocuments } from './use-add-documents'
 import { type Hub, type HubFilter, useHub } from './use-hub'
 import { usePackDocuments } from './use-pack-documents'
@@ -60,6 +61,7 @@ export function DocumentsPage({ params }: PageProps) {
                   Ask for a document
                 </Button>
               )}
+              {boot.counts.review > 0 && <SortWithVexo boot={boot} onDone={refresh} />}
             </>
           )
         }

@@ -12,7 +12,7 @@ import { askable, requestsBy, requestsTo } from './requests'
 const ACCESS_LABELS = { everyone: 'Everyone', managers: 'Managers', hr: 'HR and owners', owners: 'Owners' }
 
 /** Everything the hub needs beside its list. */
-export function documentsBoot(call: ReadCall): DocumentsBoot {
+export function documentsBoot(call: ReadCall & { prepared: string }): DocumentsBoot {
   const kinds = documentKinds(call)
   const groups = call
     .records(Documents)
@@ -23,7 +23,7 @@ export function documentsBoot(call: ReadCall): DocumentsBoot {
   const modules = [...new Set(groups.map(({ module }) => module as DocumentSource))]
   return {
     counts: viewCounts(call),
-    me: { filing: false, canManage: managesDocuments(call) },
+    me: { filing: managesDocuments(call), canManage: managesDocuments(call) },
     shelves: Object.entries(SHELVES).map(([key, label]) => ({
       key,
       label,
@@ -43,6 +43,7 @@ export function documentsBoot(call: ReadCall): DocumentsBoot {
     asks: requestsTo(call),
     asked: requestsBy(call),
     sections: { accounting: { can_see: false, can_use: false } },
+    unread: call.prepared,
   }
 }
 

@@ -148,3 +148,10 @@ export function readingTools() {
   )
   return tools
 }
+
+/** For those who wonder why a paper isn't read. */
+export async function unreadKinds() {
+  const { pdf, scans } = await readingTools()
+  if (pdf && scans) return ''
+  return `${pdf ? "Scans aren't" : "PDFs and scans aren't"} read on this service, only named and filed by hand.`
+}

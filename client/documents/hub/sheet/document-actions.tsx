@@ -1,7 +1,7 @@
 import { Download, Ellipsis, ExternalLink, Eye, Pencil, X } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { toast } from 'sonner'
-import type { DocumentDetail } from '../../../../model/documents/hub'
+import type { DocumentDetail, DocumentsBoot } from '../../../../model/documents/hub'
 import { useApp } from '../../../core/app-context'
 import { saveWithFile } from '../../../core/files'
 import { downloadFileData, openFileData } from '../../../core/open-file'
@@ -15,11 +15,13 @@ import {
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
 import { useStep } from '../../../ui/form/use-saving'
+import { SortWithVexo } from '../sorting/sort-with-vexo'
 import { DeleteDocumentDialog } from './delete-document-dialog'
 import { sourcePage } from './source-page'
 
 interface DocumentActionsProps {
   document: DocumentDetail
+  boot: DocumentsBoot
   isEditing: boolean
   onEdit(): void
   onVersion(id: string): void
@@ -29,7 +31,7 @@ interface DocumentActionsProps {
 
 export function DocumentActions(props: DocumentActionsProps) {
   const { document, isEditing, onEdit, onClose } = props
-  const { id, file, canEdit, moduleLabel, withdrawn } = document
+  const { id, file, canEdit, module, moduleLabel, status, withdrawn } = document
   const { go, allows } = useApp()
   const { busy, step } = useStep()
   const source = withdrawn ? undefined : sourcePage(document)
@@ -72,6 +74,15 @@ export function DocumentActions(props: DocumentActionsProps) {
           <ExternalLink />
           Open in {moduleLabel}
         </Button>
+      )}
+      {canEdit && module === 'hub' && !withdrawn && (
+        <SortWithVexo
+          ids={[id]}
+          boot={props.boot}
+          size="default"
+          label={status === 'review' ? 'Sort it' : 'Sort with Vexo'}
+          onDone={props.onChanged}
+        />
       )}
       {!withdrawn && <MoreActions {...props} />}
     </div>

@@ -77,6 +77,7 @@ function OpenDocument({ id, open, boot, onClose, onChanged }: DocumentSheetProps
           {document.withdrawn && <WithdrawnNote withdrawn={document.withdrawn} />}
           <DocumentActions
             document={document}
+            boot={boot}
             isEditing={isEditing}
             onEdit={() => setEditing(!isEditing)}
             onVersion={setVersion}
