@@ -149,5 +149,9 @@ export function dayText(date: Date, { weekday = false, year = false } = {}) {
   return parts.filter(Boolean).join(' ')
 }
 
-export const isDay = (text: string) =>
-  /^\d{4}-\d\d-\d\d$/.test(text) && !Number.isNaN(parseIsoDate(text).getTime())
+/** Whether the calendar has such a day: 31 February is none. */
+export function isDay(text: string) {
+  if (!/^\d{4}-\d\d-\d\d$/.test(text)) return false
+  const date = parseIsoDate(text)
+  return !Number.isNaN(date.getTime()) && isoDate(date) === text
+}

@@ -5,10 +5,11 @@ import { createServer } from 'node:net'
 import { findChromium, which } from './find-chromium.mjs'
 import { installPackages, run } from './install.mjs'
 
+const READER = ['tesseract-ocr', 'tesseract-ocr-ben']
 const REPORTS = { unit: 'dist/unit.json', browser: 'dist/browser.json' }
 
 installPackages()
-installBrowser()
+installTools()
 for (const report of Object.values(REPORTS)) rmSync(report, { force: true })
 
 const steps = await Promise.all([
@@ -67,12 +68,20 @@ function freePort() {
   })
 }
 
-function installBrowser() {
-  if (findChromium()) return
+/** A browser, and what reads papers; on other people's machines only the browser is a must. */
+function installTools() {
+  const missing = [
+    !findChromium() && 'chromium',
+    !which('pdftotext') && 'poppler-utils',
+    !which('tesseract') && READER,
+  ]
+    .filter(Boolean)
+    .flat()
+  if (!missing.length) return
   if (process.getuid?.() === 0 && which('apt-get')) {
     run('apt-get', ['update', '-qq'])
-    run('apt-get', ['install', '-y', '-qq', 'chromium'])
-  } else run('npx', ['playwright', 'install', 'chromium'])
+    run('apt-get', ['install', '-y', '-qq', ...missing])
+  } else if (!findChromium()) run('npx', ['playwright', 'install', 'chromium'])
 }
 
 function unitCounts() {

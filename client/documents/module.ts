@@ -1,13 +1,41 @@
-import type { ClientModule } from '../core/client-module'
+import { Files } from 'lucide-react'
+import type { ClientModule, Need } from '../core/client-module'
+
+const notGuest: Need = ({ role }) => role !== 'guest'
 
 export const documents: ClientModule = {
   name: 'documents',
   areas: ['people'],
   pages: {
+    documents: {
+      area: 'docs',
+      load: () => import('./hub/hub-page').then(({ DocumentsPage }) => DocumentsPage),
+    },
     'people.records': {
       area: 'people',
       load: () => import('./records/records-page').then(({ PersonRecordsPage }) => PersonRecordsPage),
     },
+  },
+  navigation: [
+    {
+      section: 'Operations',
+      at: 2,
+      id: 'documents',
+      label: 'Documents',
+      icon: Files,
+      page: 'documents.hub',
+      need: notGuest,
+    },
+  ],
+  search: {
+    pages: [
+      {
+        at: 48,
+        label: 'Documents: every document in one place',
+        words: 'files papers scans contracts licences',
+        page: 'documents.hub',
+      },
+    ],
   },
   profile: [
     {
@@ -21,7 +49,7 @@ export const documents: ClientModule = {
       under: 'people.directory',
       detail: 'Records',
       noun: 'the record',
-      need: ({ role }) => role !== 'guest',
+      need: notGuest,
     },
   },
 }

@@ -18,6 +18,7 @@ export interface PrimaryAction {
   quiet?: boolean
   /** the name a guided tour points at */
   tour?: string
+  disabled?: boolean
 }
 
 /** A module whose pages share a title and a row of tabs provides them here. */
@@ -64,6 +65,7 @@ export function PageHeader({ title, desc, info, back, actions, primary }: PageHe
             <Button
               variant={primary.quiet ? 'outline' : 'default'}
               data-tour={primary.tour}
+              disabled={primary.disabled}
               onClick={primary.onClick}
             >
               <Icon />
@@ -83,7 +85,7 @@ export function PageHeader({ title, desc, info, back, actions, primary }: PageHe
 }
 
 /** Out of the way of what people scroll down to; it comes back as they turn round. */
-function FloatingButton({ icon: Icon, label, quiet, tour, onClick }: PrimaryAction & { icon: LucideIcon }) {
+function FloatingButton({ icon: Icon, label, quiet, tour, ...press }: PrimaryAction & { icon: LucideIcon }) {
   const button = useRef<HTMLButtonElement>(null)
   const isAway = useScrollsDown(button)
   return (
@@ -93,7 +95,7 @@ function FloatingButton({ icon: Icon, label, quiet, tour, onClick }: PrimaryActi
       data-tour={tour}
       data-away={isAway || undefined}
       aria-label={label}
-      onClick={onClick}
+      {...press}
       className={mergeClasses(
         'vkx-fab grid size-14 place-items-center rounded-xl bg-primary text-on-primary shadow-float active:scale-95',
         quiet && 'bg-card text-foreground ring-1 ring-line-strong',

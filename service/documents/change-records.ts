@@ -5,23 +5,17 @@ import type { ReceivedFile } from '../kernel/files/receive-file'
 import { Files } from '../kernel/files/stored-file'
 import { refuse } from '../kernel/refusal'
 import { People, scopeOf } from '../people'
-import { DOCUMENT_KINDS, type DocumentType, typeFromName, typeOfUpload } from './document-kinds'
-import {
-  Documents,
-  editedDocument,
-  fileDocument,
-  mayAdd,
-  mayEdit,
-  mayMove,
-  takeBackDocument,
-} from './documents'
+import { type DocumentType, folderOf, typeInRecord, typeOfUpload } from './document-kinds'
+import { Documents } from './documents'
+import { fileDocument, takeBackDocument } from './file-document'
 import { papersOf } from './person-records'
+import { editedDocument, mayAdd, mayEdit, mayMove } from './reach'
 import { pathOf, recordFolders, shownFolder } from './record-folders'
 
 /** Where a file of this name belongs. */
 export function suggestFolder(call: ReadCall, fileName: string) {
-  const { type, sure } = typeFromName(fileName)
-  return { folder: shownFolder(recordFolders(call), DOCUMENT_KINDS[type].folder).key, sure }
+  const { type, sure } = typeInRecord(fileName)
+  return { folder: shownFolder(recordFolders(call), folderOf(type)).key, sure }
 }
 
 /** Files added by hand are for the person and the People admins alone. */
@@ -56,12 +50,7 @@ export function moveDocument(call: ChangeCall, id: string, folder: string) {
   if (picked) openFolder(call, picked)
   call.records(Documents).change(id, { folder: picked })
   const folders = recordFolders(call)
-  return { path: pathOf(folders, shownFolder(folders, picked || DOCUMENT_KINDS[type].folder)) }
-}
-
-export function renameDocument(call: ChangeCall, id: string, title: string) {
-  editedDocument(call, id, mayEdit)
-  call.records(Documents).change(id, { title })
+  return { path: pathOf(folders, shownFolder(folders, picked || folderOf(type))) }
 }
 
 export function withdrawDocument(call: ChangeCall, id: string, why: string) {
@@ -77,8 +66,7 @@ function openFolder(call: ReadCall, key: string) {
 }
 
 /** Nothing where papers of this type lie anyway. */
-const handPicked = (folder: string, type: DocumentType) =>
-  folder === DOCUMENT_KINDS[type].folder ? '' : folder
+const handPicked = (folder: string, type: DocumentType) => (folder === folderOf(type) ? '' : folder)
 
 function sameFileIn(call: ReadCall, personId: string, { sha256 }: ReceivedFile) {
   const same = new Set(

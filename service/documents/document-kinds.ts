@@ -1,99 +1,382 @@
-/** Who sees a paper beside the person it is about and the People admins: their managers, or nobody. */
-export type DocumentAccess = 'managers' | 'hr'
+import type { DocumentAccess, DocumentKind } from '../../model/documents/hub'
+import { normText } from '../../model/words'
+import type { ChangeCall, ReadCall } from '../kernel/call'
+import { kind } from '../kernel/store/kind'
 
-interface DocumentKind {
+export const SHELVES = {
+  company: 'Company',
+  board: 'Board and shares',
+  people: 'People',
+  salary: 'Salary',
+  finance: 'Finance',
+  licences: 'Licences',
+  other: 'Other',
+}
+
+interface BuiltInKind {
   label: string
-  /** where in a person's record papers of this kind file themselves */
-  folder: string
+  shelf: keyof typeof SHELVES
   access: DocumentAccess
-  /** words in a file's name that tell it */
+  /** where in a person's record papers of this kind file themselves; those without are the company's own */
+  folder?: string
+  expires?: true
+  /** years for which the law wants it kept, or that it wants it for good */
+  keep?: number | 'always'
+  /** words that tell it, in a file's name or in its text */
   words?: RegExp
 }
 
-const kinds = <const Key extends string>(table: Record<Key, DocumentKind>) => table
+const kinds = <const Key extends string>(table: Record<Key, BuiltInKind>) => table
 
 /** Managers see no identity and no pay, and contracts and offers name the pay. */
 export const DOCUMENT_KINDS = kinds({
   contract: {
     label: 'Contract',
+    shelf: 'people',
     folder: 'contracts',
     access: 'hr',
     words: /\b(contract|offer|appointment|employment)\b/,
   },
-  agreement: { label: 'Signed agreement', folder: 'contracts', access: 'managers', words: /\bagreement\b/ },
+  agreement: {
+    label: 'Signed agreement',
+    shelf: 'people',
+    folder: 'contracts',
+    access: 'managers',
+    words: /\bagreement\b/,
+  },
   job_change: {
     label: 'Job change',
+    shelf: 'people',
     folder: 'job_changes',
     access: 'managers',
     words: /\b(promotion|transfer|confirmation|probation)\b/,
   },
-  id_scan: {
-    label: 'ID scan',
+  nid: {
+    label: 'NID',
+    shelf: 'people',
     folder: 'id_scans',
     access: 'hr',
-    words: /\b(nid|passport|national id|id card|birth|driving licen[cs]e)\b/,
+    words: /\b(nid|national id|id card)\b/,
+  },
+  passport: {
+    label: 'Passport',
+    shelf: 'people',
+    folder: 'id_scans',
+    access: 'hr',
+    expires: true,
+    words: /\bpassport\b/,
+  },
+  id_scan: {
+    label: 'Other ID',
+    shelf: 'people',
+    folder: 'id_scans',
+    access: 'hr',
+    expires: true,
+    words: /\b(birth|driving licen[cs]e)\b/,
   },
   background: {
     label: 'CV or degree',
+    shelf: 'people',
     folder: 'background',
     access: 'hr',
     words: /\b(cv|resume|degree|diploma|transcript|reference)\b/,
   },
-  payslip: { label: 'Payslip', folder: 'payslips', access: 'hr', words: /\b(pay ?slips?|salary slips?)\b/ },
+  payslip: {
+    label: 'Payslip',
+    shelf: 'salary',
+    folder: 'payslips',
+    access: 'hr',
+    keep: 12,
+    words: /\b(pay ?slips?|salary slips?)\b/,
+  },
   pay_change: {
     label: 'Pay letter',
+    shelf: 'salary',
     folder: 'pay_changes',
     access: 'hr',
     words: /\b(increment|raise|bonus|salary (?!slips?))/,
   },
-  tax_paper: { label: 'Tax paper', folder: 'tax', access: 'hr', words: /\b(tax|tin|return)\b/ },
+  tax_paper: {
+    label: 'Tax paper',
+    shelf: 'salary',
+    folder: 'tax',
+    access: 'hr',
+    words: /\b(tax|tin|return)\b/,
+  },
   review: {
     label: 'Review',
+    shelf: 'people',
     folder: 'reviews',
     access: 'managers',
     words: /\b(appraisal|evaluation|performance|review)\b/,
   },
   warning: {
     label: 'Warning',
+    shelf: 'people',
     folder: 'warnings',
     access: 'managers',
     words: /\b(warning|show cause|disciplinary)\b/,
   },
   leave_paper: {
     label: 'Leave paper',
+    shelf: 'people',
     folder: 'leave',
     access: 'managers',
     words: /\b(leave|medical|sick|maternity)\b/,
   },
   exit_paper: {
     label: 'Exit paper',
+    shelf: 'people',
     folder: 'exit',
     access: 'managers',
     words: /\b(resignation|clearance|release|experience|termination)\b/,
   },
   certificate: {
     label: 'Certificate',
+    shelf: 'people',
     folder: 'certificates',
     access: 'managers',
+    expires: true,
     words: /\b(certificate|training|course)\b/,
   },
-  paper: { label: 'Document', folder: 'other', access: 'hr' },
+
+  incorporation: {
+    label: 'Certificate of incorporation',
+    shelf: 'company',
+    access: 'managers',
+    keep: 'always',
+    words: /\bincorporation\b/,
+  },
+  articles: {
+    label: 'Memorandum and articles',
+    shelf: 'company',
+    access: 'managers',
+    keep: 'always',
+    words: /\b(memorandum|articles of association)\b/,
+  },
+  company_tin: {
+    label: 'TIN certificate',
+    shelf: 'company',
+    access: 'managers',
+    words: /\b(e ?tin|taxpayer.? identification)\b/,
+  },
+  company_bin: {
+    label: 'VAT registration',
+    shelf: 'company',
+    access: 'managers',
+    words: /\b(bin certificate|vat registration|mushak 2 3)\b/,
+  },
+  policy: {
+    label: 'Policy',
+    shelf: 'company',
+    access: 'everyone',
+    words: /\b(policy|handbook|code of conduct)\b/,
+  },
+  lease: {
+    label: 'Lease',
+    shelf: 'company',
+    access: 'hr',
+    expires: true,
+    words: /\b(lease|tenancy|rent deed)\b/,
+  },
+  insurance: {
+    label: 'Insurance',
+    shelf: 'company',
+    access: 'hr',
+    expires: true,
+    words: /\b(insurance|cover note)\b/,
+  },
+  deal: {
+    label: 'Business agreement',
+    shelf: 'company',
+    access: 'hr',
+    expires: true,
+    keep: 12,
+    words: /\b(memorandum of understanding|mou|nda|non disclosure|service agreement|supply agreement)\b/,
+  },
+
+  minutes: { label: 'Minutes', shelf: 'board', access: 'owners', keep: 'always', words: /\bminutes\b/ },
+  resolution: {
+    label: 'Resolution',
+    shelf: 'board',
+    access: 'owners',
+    keep: 'always',
+    words: /\b(resolution|board decision)\b/,
+  },
+  share_paper: {
+    label: 'Share paper',
+    shelf: 'board',
+    access: 'owners',
+    keep: 'always',
+    words: /\b(share certificate|share transfer|allotment|form 117)\b/,
+  },
+
+  bank_statement: {
+    label: 'Bank statement',
+    shelf: 'finance',
+    access: 'owners',
+    keep: 12,
+    words: /\b(bank statement|statement of account|account statement)\b/,
+  },
+  invoice: { label: 'Invoice', shelf: 'finance', access: 'owners', keep: 12, words: /\binvoice\b/ },
+  bill: {
+    label: 'Bill or receipt',
+    shelf: 'finance',
+    access: 'owners',
+    keep: 12,
+    words: /\b(bill|receipt|voucher|cash memo)\b/,
+  },
+  challan: {
+    label: 'Challan',
+    shelf: 'finance',
+    access: 'owners',
+    keep: 12,
+    words: /\b(challan|treasury deposit)\b/,
+  },
+  vat_return: {
+    label: 'VAT return',
+    shelf: 'finance',
+    access: 'owners',
+    keep: 12,
+    words: /\b(vat return|mushak 9 1)\b/,
+  },
+  audit: {
+    label: 'Audit report',
+    shelf: 'finance',
+    access: 'owners',
+    keep: 12,
+    words: /\b(audit report|audited|financial statements)\b/,
+  },
+
+  trade_licence: {
+    label: 'Trade licence',
+    shelf: 'licences',
+    access: 'managers',
+    expires: true,
+    words: /\btrade licen[cs]e\b/,
+  },
+  fire_licence: {
+    label: 'Fire licence',
+    shelf: 'licences',
+    access: 'managers',
+    expires: true,
+    words: /\bfire (licen[cs]e|safety (licen[cs]e|plan))\b/,
+  },
+  factory_licence: {
+    label: 'Factory licence',
+    shelf: 'licences',
+    access: 'managers',
+    expires: true,
+    words: /\bfactory licen[cs]e\b/,
+  },
+  environment: {
+    label: 'Environmental clearance',
+    shelf: 'licences',
+    access: 'managers',
+    expires: true,
+    words: /\benvironment\w* clearance\b/,
+  },
+  trade_registration: {
+    label: 'Import or export registration',
+    shelf: 'licences',
+    access: 'managers',
+    expires: true,
+    words: /\b(irc|erc|import registration|export registration|bond licen[cs]e)\b/,
+  },
+  membership: {
+    label: 'Membership',
+    shelf: 'licences',
+    access: 'managers',
+    expires: true,
+    words: /\bmembership\b/,
+  },
+
+  other: { label: 'Other', shelf: 'other', folder: 'other', access: 'hr' },
 })
 
-export type DocumentType = keyof typeof DOCUMENT_KINDS
+type BuiltIn = keyof typeof DOCUMENT_KINDS
+/** A built-in kind, or the id of one that the company added. */
+export type DocumentType = BuiltIn | (string & {})
 
-const TYPES = Object.keys(DOCUMENT_KINDS) as DocumentType[]
+const KEYS = Object.keys(DOCUMENT_KINDS) as BuiltIn[]
+
+/** Kinds of papers about the company, also where one belongs to a person. */
+export const COMPANY_KINDS: string[] = KEYS.filter(key => !builtIn(key).folder)
+
+/** Kinds that somebody of the company added; everybody can pick them. */
+export const OwnKinds = kind<{ label: string }>('document_kind', { area: 'documents', history: true })
+
+function builtIn(type: DocumentType): BuiltInKind {
+  return DOCUMENT_KINDS[type as BuiltIn] ?? DOCUMENT_KINDS.other
+}
+
+/** Where papers of a kind lie in a person's record. */
+export const folderOf = (type: DocumentType) => builtIn(type).folder ?? 'other'
+export const accessOf = (type: DocumentType) => builtIn(type).access
+export const isKeptForGood = (type: DocumentType) => builtIn(type).keep === 'always'
+
+export function documentKinds(call: ReadCall): DocumentKind[] {
+  const own = call.records(OwnKinds).find()
+  return [
+    ...KEYS.map(key => kindOf(key, DOCUMENT_KINDS[key].label)),
+    ...own.map(({ id, label }) => kindOf(id, label)),
+  ]
+}
+
+/** What the company added counts as Other in all but its name. */
+function kindOf(key: string, label: string): DocumentKind {
+  const { shelf, access, expires = false, keep = 0, folder } = builtIn(key)
+  return { key, label, shelf, access, expires, keep: keep === 'always' ? 0 : keep, personal: Boolean(folder) }
+}
+
+/** The new kind, or the one that has this name already. */
+export function addKind(call: ChangeCall, label: string) {
+  const same = documentKinds(call).find(kind => normText(kind.label) === normText(label))
+  return same ?? kindOf(call.records(OwnKinds).add({ label }).id, label)
+}
 
 /** What a file's name says it is; certain when only one kind fits. */
-export function typeFromName(fileName: string): { type: DocumentType; sure: boolean } {
-  const words = fileName.toLowerCase().replaceAll(/[^a-z]+/g, ' ')
-  const [type = 'paper', ...others] = TYPES.filter(type => DOCUMENT_KINDS[type].words?.test(words))
-  return { type, sure: type !== 'paper' && !others.length }
+export function typeFromName(fileName: string, among = KEYS): { type: BuiltIn; sure: boolean } {
+  const [type = 'other', ...others] = kindsInText(fileName).filter(type => among.includes(type))
+  return { type, sure: type !== 'other' && !others.length }
 }
+
+/** The kinds of papers that a text names. */
+export function kindsInText(text: string) {
+  const words = text.toLowerCase().replaceAll(/[^\p{L}\p{M}\d]+/gu, ' ')
+  return KEYS.filter(type => builtIn(type).words?.test(words) || BANGLA_WORDS[type]?.test(words))
+}
+
+const BANGLA_WORDS: Partial<Record<BuiltIn, RegExp>> = {
+  nid: /জাতীয় পরিচয়/,
+  passport: /পাসপোর্ট/,
+  id_scan: /জন্ম নিবন্ধন|ড্রাইভিং লাইসেন্স/,
+  contract: /নিয়োগ ?পত্র|চাকরির চুক্তি/,
+  exit_paper: /পদত্যাগ|ছাড়পত্র/,
+  leave_paper: /ছুটির আবেদন/,
+  payslip: /বেতন স্লিপ|বেতন বিবরণী/,
+  incorporation: /নিগমন|নিবন্ধন সনদ/,
+  lease: /ভাড়া চুক্তি|ইজারা/,
+  minutes: /কার্যবিবরণী/,
+  bank_statement: /হিসাব বিবরণী/,
+  invoice: /চালানপত্র|ইনভয়েস/,
+  bill: /রসিদ|ক্যাশ মেমো/,
+  challan: /ট্রেজারি চালান|চালান/,
+  trade_licence: /ট্রেড লাইসেন্স/,
+  fire_licence: /ফায়ার লাইসেন্স|অগ্নি/,
+  environment: /পরিবেশগত ছাড়পত্র/,
+}
+
+/** The same for a file that goes into somebody's record. */
+export const typeInRecord = (fileName: string) =>
+  typeFromName(
+    fileName,
+    KEYS.filter(type => builtIn(type).folder),
+  )
 
 /** What a file added by hand is: what its name says for certain, else what belongs where it was put. */
 export function typeOfUpload(fileName: string, folder: string): DocumentType {
-  const { type, sure } = typeFromName(fileName)
-  if (sure || DOCUMENT_KINDS[type].folder === folder) return type
-  return TYPES.find(type => DOCUMENT_KINDS[type].folder === folder) ?? type
+  const { type, sure } = typeInRecord(fileName)
+  if (sure || folderOf(type) === folder) return type
+  return KEYS.find(type => builtIn(type).folder === folder) ?? type
 }

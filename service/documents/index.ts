@@ -1,1 +1,1 @@
-export { fileDocument, takeBackDocument } from './documents'
+export { fileDocument, takeBackDocument } from './file-document'

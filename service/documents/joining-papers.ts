@@ -7,12 +7,12 @@ import { receiveFile } from '../kernel/files/receive-file'
 import { job } from '../kernel/job'
 import { drawHead, INK, openPdf, pdfFile, write } from '../kernel/pdf/document'
 import { lockedFile, People } from '../people'
-import { fileDocument } from './documents'
+import { fileDocument } from './file-document'
 
 /** Files what somebody sent and signed when joining into their record. */
 export function fileJoiningPapers(call: ChangeCall, personId: string) {
   const { nidFront, nidBack } = lockedFile(call, personId)
-  const scan = { type: 'id_scan', personId, module: 'people' } as const
+  const scan = { type: 'nid', personId, module: 'people' } as const
   // lists begin with the newest
   if (nidBack) fileDocument(call, { ...scan, title: 'NID, back', file: nidBack })
   if (nidFront) fileDocument(call, { ...scan, title: 'NID, front', file: nidFront })

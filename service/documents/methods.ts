@@ -1,19 +1,36 @@
 import { z } from 'zod'
 import { LONGEST_TITLE } from '../../model/documents/document'
+import { DOCUMENT_ACCESS, DOCUMENT_VIEWS, LARGEST_DOCUMENT } from '../../model/documents/hub'
 import type { DocumentMethods } from '../../model/documents/methods'
 import { LARGEST_RECORD_FILE, LONGEST_FOLDER_NAME } from '../../model/documents/records'
-import { as, FILE, flag, id, optional, person, reason, text } from '../kernel/arguments'
+import { as, DAY, FILE, flag, id, listOf, optional, PAGE, person, reason, text } from '../kernel/arguments'
 import { fileDataOf } from '../kernel/files/file-data'
 import { receiveFile } from '../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
-import { addToRecord, moveDocument, renameDocument, suggestFolder, withdrawDocument } from './change-records'
-import { seenDocument } from './documents'
-import { logOpened } from './log-opened'
+import { addToRecord, moveDocument, suggestFolder, withdrawDocument } from './change-records'
+import { addKind } from './document-kinds'
+import { addDocument } from './hub/add-documents'
+import { archiveDocument, deleteDocument, saveDocument } from './hub/change-documents'
+import { documentDetail } from './hub/document-detail'
+import { documentsBoot } from './hub/documents-boot'
+import { listDocuments } from './hub/list-documents'
+import { packDocuments } from './hub/pack-documents'
+import { askForDocument, cancelRequest } from './hub/requests'
+import { starDocument } from './hub/stars'
+import { addVersion } from './hub/versions'
+import { logOpened, logPacked } from './log-opened'
 import { personRecords } from './person-records'
+import { seenDocument } from './reach'
+import { unreadKinds } from './reading/read-text'
 import { changeFolders, recordFolders } from './record-folders'
+import { fileAsSuggested, reclaimDocument } from './sorting/file-documents'
+import { acceptPlacement, filingStatus, readAgain, rejectPlacement, undoPlacement } from './sorting/filing'
+import { holdDocuments, releaseDocuments } from './sorting/holds'
+import { proposeSorting } from './sorting/sort-run'
 
-/** Every document so far is about a person. */
+/** Of people's records; each document says itself who may see it. */
 const area = 'people'
+const hub = { area: 'docs', may: 'member' } as const
 
 const TYPES = [
   'application/pdf',
@@ -28,7 +45,56 @@ const TYPES = [
 ]
 
 const TITLE = z.string().trim().min(1).max(LONGEST_TITLE)
+const TYPE_NAME = z
+  .string()
+  .transform(name => name.trim().replaceAll(/\s+/g, ' '))
+  .pipe(z.string().min(2).max(38))
 const LABEL = z.string().trim().min(1).max(LONGEST_FOLDER_NAME)
+const EMPTY_OR_DAY = z.union([z.literal(''), DAY])
+const PERSON_OR_COMPANY = z.string().max(80)
+const WORDS = z.record(z.string().max(60), z.string().max(1000))
+const FILTER = z.object({
+  ...PAGE,
+  view: z.enum(DOCUMENT_VIEWS).optional(),
+  person: z.string().optional(),
+  shelf: z.string().optional(),
+  module: z.string().optional(),
+  link: z.string().max(200).optional(),
+  type: z.string().optional(),
+  from: DAY.optional(),
+  to: DAY.optional(),
+  within: z.number().int().min(1).max(3660).optional(),
+  sort: z.enum(['updated', 'added', 'expiry', 'name']).optional(),
+  q: z.string().trim().max(200).optional(),
+})
+const HUB_UPLOAD = FILE.extend({
+  askId: z.string().optional(),
+  force: z.boolean().optional(),
+  from: z
+    .object({ shelf: z.string().optional(), type: z.string().optional(), person: z.string().optional() })
+    .optional(),
+  type: z.string().optional(),
+})
+const CHANGES = z.object({
+  id: z.string(),
+  title: TITLE.optional(),
+  type: z.string().optional(),
+  personId: PERSON_OR_COMPANY.optional(),
+  issued: EMPTY_OR_DAY.optional(),
+  expires: EMPTY_OR_DAY.optional(),
+  access: z.enum(DOCUMENT_ACCESS).optional(),
+  fields: WORDS.optional(),
+  summary: z.string().max(2000).optional(),
+})
+const SOME = z.object({ ids: z.array(z.string()).max(1000) })
+const ASKED = SOME.partial()
+const ASK = z.object({
+  people: z.array(z.string()).min(1).max(1000),
+  type: z.string(),
+  title: z.string().trim().max(LONGEST_TITLE),
+  note: z.string().trim().max(1000),
+  due: EMPTY_OR_DAY,
+})
 const UPLOAD = FILE.extend({ personId: z.string(), folder: z.string(), title: TITLE, force: z.boolean() })
 const FOLDER_CHANGE = z.union([
   z.strictObject({ key: z.string(), label: LABEL }),
@@ -37,9 +103,27 @@ const FOLDER_CHANGE = z.union([
 ])
 
 export const methods: MethodsOf<DocumentMethods> = {
+  'documents.boot': read({
+    ...hub,
+    title: 'Open Documents',
+    takes: [],
+    prepare: unreadKinds,
+    run: documentsBoot,
+  }),
+  'documents.list': read({
+    ...hub,
+    title: 'List documents',
+    takes: [as('filter', FILTER)],
+    run: listDocuments,
+  }),
+  'documents.get': read({
+    ...hub,
+    title: "See a document's details",
+    takes: [id('document')],
+    run: documentDetail,
+  }),
   'documents.open': read({
     title: 'Open a document',
-    area,
     may: 'member',
     takes: [id('document'), optional(flag('download'))],
     prepare: (call, [document]) => fileDataOf(call, seenDocument(call, document).file),
@@ -47,12 +131,142 @@ export const methods: MethodsOf<DocumentMethods> = {
     mark: logOpened,
     markViewAs: true,
   }),
+  'documents.upload': change({
+    ...hub,
+    title: 'Add a document',
+    takes: [as('file', HUB_UPLOAD)],
+    prepare: (call, [file]) => receiveFile(call, file, { types: TYPES, most: LARGEST_DOCUMENT }),
+    run: (call, upload) => addDocument(call, upload, call.prepared),
+  }),
   'documents.save': change({
-    title: 'Rename a document',
-    area,
+    title: "Change a document's details",
     may: 'member',
-    takes: [as('changes', z.object({ id: z.string(), title: TITLE }))],
-    run: (call, { id, title }) => renameDocument(call, id, title),
+    takes: [as('changes', CHANGES)],
+    run: saveDocument,
+  }),
+  'documents.accept': change({
+    ...hub,
+    title: 'File uploads as suggested',
+    takes: [listOf(id('documents'))],
+    run: fileAsSuggested,
+  }),
+  'documents.version': change({
+    ...hub,
+    title: 'Add a new version of a document',
+    takes: [id('document'), as('file', FILE)],
+    prepare: (call, [, file]) => receiveFile(call, file, { types: TYPES, most: LARGEST_DOCUMENT }),
+    run: (call, document) => addVersion(call, document, call.prepared),
+  }),
+  'documents.star': change({
+    ...hub,
+    title: 'Star a document',
+    takes: [id('document'), flag('yes')],
+    run: starDocument,
+  }),
+  'documents.archive': change({
+    ...hub,
+    title: 'Archive a document',
+    takes: [id('document'), flag('yes')],
+    run: archiveDocument,
+  }),
+  'documents.delete': danger({
+    ...hub,
+    title: 'Delete a document for good',
+    takes: [id('document'), text('reason', 1000)],
+    run: deleteDocument,
+  }),
+  'documents.pack': read({
+    ...hub,
+    title: 'Download documents as one ZIP',
+    takes: [listOf(id('documents'), 1000), optional(text('name'))],
+    prepare: (call, [ids]) => packDocuments(call, ids),
+    run: call => call.prepared,
+    mark: (call, ids, _name) => logPacked(call, ids),
+    markViewAs: true,
+  }),
+  'documents.sort.hold': change({
+    ...hub,
+    title: 'Sort documents by hand',
+    takes: [as('documents', ASKED)],
+    run: holdDocuments,
+  }),
+  'documents.sort.run': read({
+    ...hub,
+    title: 'See what sorting suggests',
+    takes: [as('documents', ASKED)],
+    run: proposeSorting,
+  }),
+  'documents.sort.apply': change({
+    ...hub,
+    title: 'Rename and file documents as suggested',
+    takes: [as('documents', SOME)],
+    run: (call, { ids }) => fileAsSuggested(call, ids),
+  }),
+  'documents.sort.reclaim': change({
+    ...hub,
+    title: 'Take the filing of a document back',
+    takes: [id('document')],
+    run(call, document) {
+      reclaimDocument(call, document)
+      return holdDocuments(call, { ids: [document] })
+    },
+  }),
+  'documents.sort.release': change({
+    ...hub,
+    title: 'Let go of documents that were being sorted',
+    takes: [as('documents', SOME)],
+    run: releaseDocuments,
+  }),
+  'documents.router.list': read({
+    ...hub,
+    title: 'See what was filed by itself',
+    takes: [],
+    run: filingStatus,
+  }),
+  'documents.router.run': change({
+    ...hub,
+    title: 'Read documents again',
+    takes: [as('documents', ASKED)],
+    run: readAgain,
+  }),
+  'documents.router.accept': change({
+    ...hub,
+    title: 'File a document where it is suggested',
+    takes: [id('placement')],
+    run: acceptPlacement,
+  }),
+  'documents.router.reject': change({
+    ...hub,
+    title: 'Say that a document belongs elsewhere',
+    takes: [id('placement'), text('reason', 500)],
+    run: rejectPlacement,
+  }),
+  'documents.router.undo': change({
+    ...hub,
+    title: 'Take a filing back',
+    takes: [id('placement')],
+    run: undoPlacement,
+  }),
+  'documents.ask': change({
+    ...hub,
+    title: 'Ask people for a document',
+    takes: [as('request', ASK)],
+    run: askForDocument,
+  }),
+  'documents.ask.cancel': change({
+    ...hub,
+    title: 'Cancel a request for a document',
+    takes: [id('request')],
+    run: cancelRequest,
+  }),
+  'documents.type.add': change({
+    ...hub,
+    title: 'Add a type of documents',
+    takes: [as('name', TYPE_NAME)],
+    run(call, name) {
+      const { key, label } = addKind(call, name)
+      return { key, label }
+    },
   }),
 
   'records.boot': read({

@@ -1,18 +1,37 @@
 import { hasStarted } from '../../model/people/person'
 import type { Module } from '../kernel/module'
 import { everyone } from '../people'
+import { OwnKinds } from './document-kinds'
 import { Documents } from './documents'
+import { Requests } from './hub/requests'
+import { Stars } from './hub/stars'
 import { fileAgreement, fileJoiningPapers } from './joining-papers'
+import { DocumentLinks } from './links'
 import { methods } from './methods'
+import { reading, readLater } from './reading/read-document'
 import { FolderChanges } from './record-folders'
-import { sample } from './sample'
+import { papers } from './sample-papers'
+import { records } from './sample-records'
 import { search } from './search'
+import { Holds } from './sorting/hold-records'
+import { Placements } from './sorting/placements'
 
 export const documents: Module = {
   name: 'documents',
   methods,
-  kinds: [Documents, FolderChanges],
-  jobs: [fileAgreement],
+  kinds: [Documents, DocumentLinks, FolderChanges, Holds, OwnKinds, Placements, Requests, Stars],
+  notifies: {
+    documents: {
+      'document.asked': { label: 'Somebody asks you for a document' },
+      'document.sent': { label: 'Somebody sends a document you asked for' },
+    },
+  },
+  jobs: [fileAgreement, reading],
+  catchUp: {
+    'documents.words': call => {
+      for (const { id, file } of call.records(Documents).find()) if (file) readLater(call, id)
+    },
+  },
   begin(call) {
     for (const person of everyone(call).list) if (hasStarted(person)) fileJoiningPapers(call, person.id)
   },
@@ -20,5 +39,5 @@ export const documents: Module = {
     'person.joined': (call, { person }) => fileJoiningPapers(call, person),
   },
   search,
-  sample,
+  sample: [records, papers],
 }

@@ -8,8 +8,9 @@ import { Files } from '../kernel/files/stored-file'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { everyone, People, scopeOf } from '../people'
-import { DOCUMENT_KINDS } from './document-kinds'
-import { type Document, Documents, mayAdd, mayEdit, mayMove, maySee } from './documents'
+import { documentKinds, folderOf } from './document-kinds'
+import { type Document, Documents } from './documents'
+import { mayAdd, mayEdit, mayMove, seenDocuments } from './reach'
 import { pathOf, recordFolders, shownFolder } from './record-folders'
 
 /** Somebody's record as the caller may see it: a manager's part is smaller, and colleagues have none. */
@@ -40,27 +41,24 @@ export function personRecords(call: ReadCall, personId: string): PersonRecords {
 }
 
 /** What lies in somebody's record, as far as the caller may see it; the newest first. */
-export function papersOf(call: ReadCall, personId: string) {
-  const scope = scopeOf(call, personId)
-  return call
+export const papersOf = (call: ReadCall, personId: string) =>
+  call
     .records(Documents)
-    .find({ personId }, { by: 'at', down: true })
-    .filter(document => !document.withdrawn && maySee(scope, document))
-}
+    .find({ ...seenDocuments(call), personId, status: 'filed' }, { by: 'at', down: true })
 
 function recordFiles(call: ReadCall, scope: Scope) {
   const folders = recordFolders(call)
   const { nameOf } = everyone(call)
   const today = todayBd(call.now)
+  const labels = new Map(documentKinds(call).map(({ key, label }) => [key, label]))
   return (document: Rec<Document>): RecordFile => {
     const { id, title, type, file, module, by, issued, at, expires } = document
-    const kind = DOCUMENT_KINDS[type]
-    const folder = shownFolder(folders, document.folder || kind.folder)
+    const folder = shownFolder(folders, document.folder || folderOf(type))
     const stored = call.records(Files).get(file)
     return {
       id,
       title,
-      kindLabel: kind.label,
+      kindLabel: labels.get(type) ?? '',
       folder: folder.key,
       path: pathOf(folders, folder),
       ...(stored && { file: { name: stored.name, size: stored.size, mime: stored.mime } }),

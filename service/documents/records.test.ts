@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { FolderChange, RecordUpload } from '../../model/documents/records'
 import { openTestCompany, type TestCompany } from '../testing'
-import { Documents, fileDocument } from './documents'
+import { Documents } from './documents'
+import { fileDocument } from './file-document'
 
 let company: TestCompany
 let rafi: string
@@ -112,7 +113,7 @@ test('a document is moved, files itself again, gets another title and is withdra
   const { id } = await newest()
   const farhana = company.as('farhana')
   expect(await farhana.rpc('records.move', id, 'exit')).toEqual({ path: ['Exit'] })
-  expect(await newest()).toMatchObject({ folder: 'exit', picked: true, kindLabel: 'ID scan' })
+  expect(await newest()).toMatchObject({ folder: 'exit', picked: true, kindLabel: 'Passport' })
   expect(await farhana.rpc('records.move', id, 'auto')).toEqual({ path: ['Identity', 'ID scans'] })
   await farhana.rpc('documents.save', { id, title: ' Passport ' })
   expect(await newest()).toMatchObject({ title: 'Passport', folder: 'id_scans', picked: false })

@@ -1,32 +1,23 @@
-import type { ReadCall } from '../kernel/call'
 import type { SearchSource } from '../kernel/module'
-import type { Findable } from '../kernel/store/word-search'
-import { everyone, isPeopleAdmin, reachOf } from '../people'
-import { DOCUMENT_KINDS } from './document-kinds'
+import { everyone } from '../people'
+import { documentKinds } from './document-kinds'
 import { type Document, Documents } from './documents'
-import { recordFolders, shownFolder } from './record-folders'
+import { seenDocuments } from './reach'
 
-/** Papers by their titles, in the records that the caller may open. */
+/** Documents by their titles, their words and whom they are about. */
 export const search: SearchSource<Document> = {
   key: 'documents',
   label: 'Documents',
-  listedBy: 'records.boot',
+  listedBy: 'documents.list',
   kind: Documents,
-  among,
-  hit(call, { id, title, type, folder, personId }) {
-    const shown = shownFolder(recordFolders(call), folder || DOCUMENT_KINDS[type].folder)
-    return {
-      id,
-      title,
-      sub: everyone(call).nameOf(personId),
-      page: 'people.records',
-      params: { id: personId, folder: shown.key },
-    }
-  },
-}
-
-/** What `maySee` allows, as conditions; nobody searches what was withdrawn. */
-function among(call: ReadCall): Findable<Document>[] {
-  if (isPeopleAdmin(call)) return [{}]
-  return [{ where: { personId: call.me.id } }, { where: { personId: reachOf(call), access: 'managers' } }]
+  among: call => [{ where: { ...seenDocuments(call), status: 'filed' } }],
+  hit: (call, { id, title, type, personId }) => ({
+    id,
+    title,
+    sub: [documentKinds(call).find(({ key }) => key === type)?.label, everyone(call).nameOf(personId)]
+      .filter(Boolean)
+      .join(' · '),
+    page: 'documents.hub',
+    params: { id },
+  }),
 }

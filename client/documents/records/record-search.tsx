@@ -1,8 +1,7 @@
-import { Search, X } from 'lucide-react'
 import type { PersonRecords, RecordFile } from '../../../model/documents/records'
 import { firstName } from '../../../model/names'
 import { normText } from '../../../model/words'
-import { Input } from '../../ui/input'
+import { SearchField } from '../../ui/search-field'
 import { EmptyState } from '../../ui/states'
 import { RecordFileList } from './record-file-list'
 import { useRecords } from './use-records'
@@ -13,34 +12,9 @@ interface RecordSearchProps {
   onChange(value: string): void
 }
 
-export function RecordSearch({ records, value, onChange }: RecordSearchProps) {
-  return (
-    <div className="relative max-w-md">
-      <Search
-        aria-hidden="true"
-        className="pointer-events-none absolute top-1/2 left-3 size-4 -translate-y-1/2 text-faint"
-      />
-      <Input
-        aria-label="Search this record"
-        placeholder={placeholderFor(records)}
-        enterKeyHint="search"
-        className="px-9 max-sm:h-11"
-        value={value}
-        onChange={event => onChange(event.target.value)}
-      />
-      {value && (
-        <button
-          type="button"
-          aria-label="Clear the search"
-          onClick={() => onChange('')}
-          className="hit absolute top-1/2 right-1 grid size-7 -translate-y-1/2 place-items-center rounded-sm text-muted transition-colors hover:bg-hover hover:text-foreground"
-        >
-          <X className="size-4" />
-        </button>
-      )}
-    </div>
-  )
-}
+export const RecordSearch = ({ records, ...search }: RecordSearchProps) => (
+  <SearchField {...search} label="Search this record" placeholder={placeholderFor(records)} />
+)
 
 function placeholderFor(records?: PersonRecords) {
   if (!records) return 'Search'

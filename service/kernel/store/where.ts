@@ -1,9 +1,15 @@
 import type { Field, Kind } from './kind'
+import { wordIndexOf } from './word-index'
+import { everyWord } from './word-match'
 
 type Value = string | number | boolean | null
 type Condition =
-  Value | { in: readonly Value[] } | { not: Value } | { from?: string | number; to?: string | number }
-export type Where<T> = { [Name in Field<T> | 'id']?: Condition }
+  | Value
+  | { in: readonly Value[] }
+  | { not: Value | readonly Value[] }
+  | { from?: string | number; to?: string | number }
+/** All of its conditions, one of those under `any`, and every word of what was `typed`. */
+export type Where<T> = { [Name in Field<T> | 'id']?: Condition } & { any?: Where<T>[]; typed?: string }
 
 export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
   const conditions: string[] = []
@@ -12,12 +18,26 @@ export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
     conditions.push(sql)
     values.push(...more)
   }
-  for (const [name, condition] of Object.entries(where) as [Field<T> | 'id', Condition | undefined][]) {
+  const { any, typed, ...fields } = where
+  if (typed) {
+    const index = wordIndexOf(kind)
+    add(
+      `rowid IN (SELECT rowid FROM ${index} WHERE ${index} MATCH ?)`,
+      everyWord(kind.foundBy ?? { texts: [] }, typed),
+    )
+  }
+  if (any) {
+    const ways = any.map(way => filterOf(kind, way))
+    const sql = ways.map(way => `(${way.conditions.join(' AND ') || 'TRUE'})`)
+    add(`(${sql.join(' OR ') || 'FALSE'})`, ...ways.flatMap(way => way.values))
+  }
+  for (const [name, condition] of Object.entries(fields) as [Field<T> | 'id', Condition | undefined][]) {
     if (condition === undefined) continue
     const column = columnOf(kind, name)
     if (condition === null) add(`${column} IS NULL`)
     else if (typeof condition !== 'object') add(`${column} = ?`, columnValue(condition))
-    else if ('not' in condition) add(`${column} IS NOT ?`, columnValue(condition.not))
+    else if ('not' in condition)
+      for (const other of [condition.not].flat()) add(`${column} IS NOT ?`, columnValue(other))
     else if ('in' in condition)
       add(`${column} IN (SELECT value FROM json_each(?))`, JSON.stringify(condition.in.map(columnValue)))
     else {

@@ -3,6 +3,7 @@ import type { FoundBy, Kind, TextField } from './kind'
 import { phraseOf } from './letters'
 import { filterOf, type Where } from './where'
 import { wordIndexOf } from './word-index'
+import { everyWord, NOTHING } from './word-match'
 
 /** Records that the caller may find, by these of their texts; by all when none are named. */
 export interface Findable<T> {
@@ -72,23 +73,6 @@ function holding<T>(kind: Kind<T>, typed: string, { where = {}, fields }: Findab
   }
 }
 
-/** An empty phrase finds nothing. */
-const NOTHING = '""'
-
-/** Every word of a typed text, each in any of these fields. */
-function everyWord({ texts, phones = [] }: FoundBy<any>, typed: string, fields?: string[]) {
-  const inFields = (names: string[], phrase: string) => {
-    const asked = fields ? names.filter(name => fields.includes(name)) : names
-    return asked.length && phrase ? [`{${asked.map(name => `"${name}"`).join(' ')}} : ${phrase}`] : []
-  }
-  const words = typed.split(/\s+/).filter(word => phraseOf(word))
-  const ways = words.map(word => [
-    ...inFields(texts, phraseOf(word)),
-    ...inFields(phones, phraseOf(phoneDigits(word))),
-  ])
-  return ways.map(either => `(${either.join(' OR ') || NOTHING})`).join(' AND ') || NOTHING
-}
-
 /** The title begins as typed, a word of it does, or neither; in each, what stands last comes last. */
 function ranks<T>({ foundBy }: Kind<T>, typed: string, last: Where<T> = {}) {
   const title = `"${foundBy?.texts[0]}"`
@@ -117,10 +101,4 @@ function idsIn(condition: unknown) {
   return condition && typeof condition === 'object' && 'in' in condition
     ? (condition.in as string[])
     : undefined
-}
-
-/** The digits of what may be a part of a phone number; fewer than three would find nearly everybody. */
-function phoneDigits(word: string) {
-  const digits = /^[+(]?\d[\d()-]*$/.test(word) ? word.replaceAll(/\D/g, '') : ''
-  return digits.length < 3 ? '' : digits
 }

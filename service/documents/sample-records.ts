@@ -3,10 +3,10 @@ import { addDays, shortDate, todayBd } from '../../model/dates'
 import type { FileData } from '../../model/kernel/files'
 import type { Person } from '../../model/people/person'
 import { daysText } from '../../model/words'
-import { drawHead, openPdf, pdfFile, write } from '../kernel/pdf/document'
 import type { Sample, SampleStep } from '../kernel/sample'
 import type { Rec } from '../kernel/store/kind'
 import { People } from '../people'
+import { drawLetter } from './sample-letter'
 
 const PEOPLE_OFFICER = 'shafiqul@padma.example'
 const COMPANY = 'Padma Garments'
@@ -73,35 +73,27 @@ const PAPERS: Record<string, SamplePaper[]> = {
   ],
 }
 
-export const sample: SampleStep[] = [
-  {
-    key: 'documents.records',
-    async run(sample) {
-      const today = todayBd(sample.now)
-      for (const [who, later] of Object.entries(PAPERS)) {
-        const person = sample.inside(sample.now, call =>
-          call.records(People).first({ email: `${who}@padma.example` }),
-        )
-        if (!person) continue
-        const { name, jobTitle, startDate } = person
-        await file(sample, person, BROUGHT_OVER, {
-          folder: 'contracts',
-          title: 'Appointment letter',
-          text: `is appointed as ${jobTitle.toLowerCase()} from ${shortDate(startDate)}, with a probation of six months.`,
-        })
-        await add(
-          sample,
-          person,
-          BROUGHT_OVER,
-          { folder: 'id_scans', title: 'NID card' },
-          await drawCard(name),
-        )
-        for (const { ago, ...paper } of later) await file(sample, person, addDays(today, -ago), paper)
-        await attachDoctorsNote(sample, person, today)
-      }
-    },
+export const records: SampleStep = {
+  key: 'documents.records',
+  async run(sample) {
+    const today = todayBd(sample.now)
+    for (const [who, later] of Object.entries(PAPERS)) {
+      const person = sample.inside(sample.now, call =>
+        call.records(People).first({ email: `${who}@padma.example` }),
+      )
+      if (!person) continue
+      const { name, jobTitle, startDate } = person
+      await file(sample, person, BROUGHT_OVER, {
+        folder: 'contracts',
+        title: 'Appointment letter',
+        text: `is appointed as ${jobTitle.toLowerCase()} from ${shortDate(startDate)}, with a probation of six months.`,
+      })
+      await add(sample, person, BROUGHT_OVER, { folder: 'id_scans', title: 'NID card' }, await drawCard(name))
+      for (const { ago, ...paper } of later) await file(sample, person, addDays(today, -ago), paper)
+      await attachDoctorsNote(sample, person, today)
+    }
   },
-]
+}
 
 async function file(
   sample: Sample,
@@ -130,20 +122,6 @@ async function attachDoctorsNote({ call }: Sample, { name, email }: Rec<Person>,
     text,
   })
   await call(email, `${ill.start}T06:00:00Z`, 'time.leave.attach', ill.id, note)
-}
-
-interface Letter {
-  title: string
-  from: string
-  day: string
-  text: string
-}
-
-function drawLetter({ title, from, day, text }: Letter) {
-  const pdf = openPdf({ title, now: new Date(day) })
-  drawHead(pdf, title, [from, shortDate(day)])
-  write(pdf, 11).text(text)
-  return pdfFile(pdf, title)
 }
 
 const add = (

@@ -1,0 +1,147 @@
+import './hub-tour'
+import { Send, Upload } from 'lucide-react'
+import { useState } from 'react'
+import type { DocumentsBoot } from '../../../model/documents/hub'
+import { useApp } from '../../core/app-context'
+import type { PageProps } from '../../core/client-module'
+import { Button } from '../../ui/button'
+import { Page } from '../../ui/page'
+import { PageHeader } from '../../ui/page-header'
+import { SearchField } from '../../ui/search-field'
+import { Spinner } from '../../ui/spinner'
+import { useIsDesktop } from '../../ui/use-media'
+import { DropZone } from './drop-zone'
+import { HubFilters } from './hub-filters'
+import { HubList } from './hub-list'
+import { HubViewChips, HubViews } from './hub-views'
+import { AskForDocumentDialog } from './requests/ask-for-document-dialog'
+import { AskedPopover } from './requests/asked-popover'
+import { RequestsToMe } from './requests/requests-to-me'
+import { SelectionBar } from './selection-bar'
+import { DocumentSheet } from './sheet/document-sheet'
+import { SortWithVexo } from './sorting/sort-with-vexo'
+import { useAddDocuments } from './use-add-documents'
+import { type Hub, type HubFilter, useHub } from './use-hub'
+import { usePackDocuments } from './use-pack-documents'
+import { VIEWS } from './views'
+
+/** Every document of the company that somebody may see, whichever part of the product filed it. */
+export function DocumentsPage({ params }: PageProps) {
+  const { back } = useApp()
+  const isDesktop = useIsDesktop()
+  const hub = useHub(params)
+  const { filter, refresh, query, setQuery } = hub
+  const boot = hub.boot.data
+  const [opened, setOpened] = useState(params.id ?? '')
+  const [selected, setSelected] = useState<ReadonlySet<string>>(new Set())
+  const [isAsking, setAsking] = useState(false)
+  const { adding, addFiles, pick, picker } = useAddDocuments(filter, refresh)
+  const { packing, pack } = usePackDocuments()
+  const busy = adding || packing
+  const clearSelection = () => setSelected(new Set())
+
+  const close = () => {
+    setOpened('')
+    // whoever came for this one document goes back to where they came from
+    if (opened === params.id) back('documents.hub')
+  }
+
+  return (
+    <Page width="split">
+      <PageHeader
+        title={titleOf(filter, boot)}
+        desc={DESCRIPTIONS[filter.view] ?? 'Every document in one place, from every part of VexoKX.'}
+        actions={
+          boot && (
+            <>
+              <AskedPopover asked={boot.asked} onDone={refresh} />
+              {(boot.me.canManage || boot.askable.length > 0) && (
+                <Button variant="outline" onClick={() => setAsking(true)}>
+                  <Send />
+                  Ask for a document
+                </Button>
+              )}
+              {boot.counts.review > 0 && <SortWithVexo boot={boot} onDone={refresh} />}
+            </>
+          )
+        }
+        primary={{
+          icon: Upload,
+          label: 'Upload',
+          onClick: () => pick(),
+          tour: 'docs-upload',
+          disabled: Boolean(busy),
+        }}
+      />
+      {picker}
+      {boot && <RequestsToMe requests={boot.asks} onUpload={pick} />}
+      <div className="grid gap-x-10 lg:grid-cols-[212px_minmax(0,1fr)]">
+        {boot && isDesktop && <HubViews hub={hub} boot={boot} onLeave={clearSelection} />}
+        <div className="min-w-0 max-lg:col-span-full lg:col-start-2">
+          {boot && !isDesktop && <HubViewChips hub={hub} boot={boot} />}
+          {filter.view !== 'filing' && (
+            <SearchField
+              label="Search documents"
+              value={query}
+              onChange={setQuery}
+              tour="docs-search"
+              className="mb-3"
+            />
+          )}
+          {boot && filter.view !== 'review' && filter.view !== 'filing' && (
+            <HubFilters hub={hub} boot={boot} />
+          )}
+          {busy && (
+            <p role="status" className="mt-4 flex items-center gap-2 text-muted text-sm">
+              <Spinner />
+              {busy}
+            </p>
+          )}
+          <HubList
+            hub={hub}
+            selected={selected}
+            onSelect={setSelected}
+            onOpen={setOpened}
+            onUpload={busy ? undefined : () => pick()}
+          />
+          {selected.size > 0 && filter.view !== 'review' && (
+            <SelectionBar
+              count={selected.size}
+              busy={Boolean(busy)}
+              onPack={() => pack([...selected])}
+              onClear={clearSelection}
+            />
+          )}
+        </div>
+      </div>
+      {boot && (
+        <>
+          <DocumentSheet id={opened} boot={boot} onClose={close} onChanged={refresh} />
+          <AskForDocumentDialog
+            open={isAsking}
+            boot={boot}
+            onClose={() => setAsking(false)}
+            onDone={refresh}
+          />
+        </>
+      )}
+      <DropZone onDrop={addFiles} />
+    </Page>
+  )
+}
+
+const DESCRIPTIONS: Partial<Record<HubFilter['view'], string>> = {
+  filing: 'Vexo files each document where it proves something. Sure ones are done; the rest wait for you.',
+  review: 'Uploaded documents with what VexoKX read from them. Check, change if needed, and file.',
+  withdrawn:
+    'Papers taken back where they were issued: a letter withdrawn, a decision undone, a meeting cancelled. Kept read-only, with who, when and why. They show nowhere else.',
+}
+
+function titleOf({ view, person, shelf, module }: Hub['filter'], boot?: DocumentsBoot) {
+  const labels = [
+    boot?.people.find(({ id }) => id === person)?.name,
+    boot?.shelves.find(({ key }) => key === shelf)?.label,
+    boot?.modules.find(({ key }) => key === module)?.label,
+  ]
+  return labels.find(Boolean) ?? (view === 'all' ? 'Documents' : VIEWS[view].label)
+}

@@ -1,0 +1,45 @@
+import { shortDate } from '../../../../model/dates'
+import type { DocumentDetail } from '../../../../model/documents/hub'
+import { upperFirst } from '../../../../model/words'
+import { fileSizeText } from '../../../core/sizes'
+import { DetailList, type DetailRow } from '../../../ui/form/detail-list'
+import { ValidityBadge } from '../validity-badge'
+
+const ACCESS_LABELS = { everyone: 'Everyone', managers: 'Managers', hr: 'HR and owners', owners: 'Owners' }
+
+export function DocumentDetails({ document }: { document: DocumentDetail }) {
+  const { module, moduleLabel, access, issued, expires, fields, summary, keepYears, at, by, file, links } =
+    document
+  const rows: DetailRow[] = [
+    ['Who can see it', module === 'hub' ? ACCESS_LABELS[access] : `As in ${moduleLabel}`],
+    ['Document date', shortDate(issued)],
+    ['Expires', expires && <ValidityBadge {...document} />],
+    ...Object.entries(fields).map(([name, value]): DetailRow => [fieldLabel(name), value]),
+    ['About', summary],
+    ['Keep', keepYears ? `${keepYears} years` : 'For good'],
+    [
+      'Added',
+      `${shortDate(at)} by ${by || 'VexoKX'}${file ? ` · ${file.name}, ${fileSizeText(file.size)}` : ''}`,
+    ],
+  ]
+  return (
+    <>
+      <DetailList rows={rows.filter(([, value]) => value)} />
+      {links.length > 0 && (
+        <section>
+          <h3 className="mb-2 font-medium text-sm">Linked to</h3>
+          <ul className="flex flex-wrap gap-2">
+            {links.map(({ kind, ref, label }) => (
+              <li key={kind + ref} className="rounded-full bg-surface px-3 py-1 text-compact">
+                {label || ref}
+              </li>
+            ))}
+          </ul>
+        </section>
+      )}
+    </>
+  )
+}
+
+/** "invoice_no" reads "Invoice no". */
+const fieldLabel = (name: string) => upperFirst(name.replaceAll(/[_-]+/g, ' ').trim())

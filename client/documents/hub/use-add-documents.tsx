@@ -1,0 +1,93 @@
+import { useRef, useState } from 'react'
+import { toast } from 'sonner'
+import { LARGEST_DOCUMENT } from '../../../model/documents/hub'
+import { errorOrRetry } from '../../core/error-texts'
+import { saveWithFile } from '../../core/files'
+import { rpc } from '../../core/rpc'
+import type { HubFilter } from './use-hub'
+
+const TYPES = '.pdf,.png,.jpg,.jpeg,.webp,.doc,.docx,.xls,.xlsx,.csv,.txt'
+
+/** Sends files one after the other, each read and sorted by the service; `pick` asks for them. */
+export function useAddDocuments({ shelf, type, person }: HubFilter, refresh: () => void) {
+  const [adding, setAdding] = useState('')
+  const input = useRef<HTMLInputElement>(null)
+  /** the request that the files picked next answer */
+  const answered = useRef('')
+
+  const send = (file: File, options: { askId?: string; force?: boolean }) =>
+    saveWithFile(file, content =>
+      rpc('documents.upload', { ...content, ...options, from: given({ shelf, type, person }) }),
+    )
+
+  async function addFiles(files: File[], askId?: string) {
+    if (!files.length) return
+    setAdding(files.length > 1 ? `Adding ${files.length} files…` : `Adding ${files[0]?.name}…`)
+    let added = 0
+    let doubled = 0
+    for (const [place, file] of files.entries()) {
+      if (file.size > LARGEST_DOCUMENT) {
+        toast.error(`${file.name} is over 15 MB.`)
+        continue
+      }
+      setAdding(`Adding ${place + 1} of ${files.length}: ${file.name}`)
+      try {
+        const answer = await send(file, given({ askId }))
+        if ('duplicate' in answer) {
+          doubled++
+          offerAnyway(file, answer.duplicate.title, askId)
+        } else added++
+      } catch (error) {
+        toast.error(`${file.name}: ${errorOrRetry(error)}`)
+      }
+    }
+    setAdding('')
+    if (added) toast.success(askId ? 'Sent. Thank you.' : `${added} added.`)
+    else if (doubled) toast('Nothing new was added.')
+    refresh()
+  }
+
+  function offerAnyway(file: File, title: string, askId?: string) {
+    const addAnyway = async () => {
+      try {
+        await send(file, given({ askId, force: true }))
+        refresh()
+      } catch (error) {
+        toast.error(`${file.name}: ${errorOrRetry(error)}`)
+      }
+    }
+    toast(`${file.name} is already here as "${title}".`, {
+      action: { label: 'Add anyway', onClick: addAnyway },
+    })
+  }
+
+  return {
+    /** what is being sent; empty when nothing is */
+    adding,
+    addFiles,
+    pick: (askId = '') => {
+      answered.current = askId
+      input.current?.click()
+    },
+    picker: (
+      <input
+        ref={input}
+        type="file"
+        multiple
+        hidden
+        accept={TYPES}
+        onChange={({ target }) => {
+          const files = [...(target.files ?? [])]
+          // so that the same file can be picked again
+          target.value = ''
+          void addFiles(files, answered.current)
+          answered.current = ''
+        }}
+      />
+    ),
+  }
+}
+
+/** Without what isn't set. */
+const given = <Values extends object>(values: Values) =>
+  Object.fromEntries(Object.entries(values).filter(([, value]) => value)) as Partial<Values>

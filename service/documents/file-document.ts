@@ -1,0 +1,51 @@
+import type { ChangeCall } from '../kernel/call'
+import { accessOf } from './document-kinds'
+import { type Document, Documents, ENDLESS } from './documents'
+import { namesOn } from './names-on'
+import { readLater } from './reading/read-document'
+
+type Paper = Pick<Document, 'title' | 'type' | 'personId' | 'module'> & Partial<Document> & { id?: string }
+
+/**
+ * Files a paper, into the record of the person it is about if there is one; with the id of an earlier one, in its place.
+ * What was replaced is kept for People admins, as a withdrawn paper is.
+ */
+export function fileDocument(call: ChangeCall, paper: Paper) {
+  const documents = call.records(Documents)
+  const at = call.now.toISOString()
+  const earlier = paper.id && documents.get(paper.id)
+  if (earlier) {
+    if (earlier.file && paper.file && paper.file !== earlier.file)
+      documents.add({
+        ...earlier,
+        id: undefined,
+        status: 'withdrawn',
+        changedAt: at,
+        withdrawn: { by: call.me.id, at, why: 'Replaced by a newer one' },
+      })
+    if (paper.file && paper.file !== earlier.file) readLater(call, earlier.id)
+    return documents.change(earlier.id, { ...paper, names: namesOn(call, { ...earlier, ...paper }) })
+  }
+  const filed = documents.add({
+    access: accessOf(paper.type),
+    issued: '',
+    expires: '',
+    until: paper.expires || ENDLESS,
+    file: '',
+    folder: '',
+    status: 'filed',
+    at,
+    changedAt: at,
+    by: '',
+    names: namesOn(call, paper),
+    ...paper,
+  })
+  if (filed.file) readLater(call, filed.id)
+  return filed
+}
+
+/** Takes a paper off all lists; it is kept for People admins, with the reference that no other paper gets. */
+export function takeBackDocument(call: ChangeCall, id: string, why: string, ref?: string) {
+  const withdrawn = { by: call.me.id, at: call.now.toISOString(), why, ...(ref && { ref }) }
+  call.records(Documents).change(id, { status: 'withdrawn', withdrawn }, why)
+}

@@ -1,0 +1,55 @@
+import { bdMoment } from '../../../model/dates'
+import type { DocumentDetail } from '../../../model/documents/hub'
+import type { ReadCall } from '../../kernel/call'
+import { Files } from '../../kernel/files/stored-file'
+import type { PastChange } from '../../kernel/store/records'
+import { everyone } from '../../people'
+import { documentKinds } from '../document-kinds'
+import { type Document, Documents } from '../documents'
+import { seenDocument } from '../reach'
+import { documentItems } from './document-item'
+import { versionsOf } from './versions'
+
+export function documentDetail(call: ReadCall, id: string): DocumentDetail {
+  const document = seenDocument(call, id)
+  const { nameOf } = everyone(call)
+  return {
+    ...documentItems(call)(document),
+    fields: document.fields ?? {},
+    summary: document.summary ?? '',
+    versions: versionsOf(call, document).map(({ id, version = 1, file, at, by }) => ({
+      id,
+      version,
+      name: call.records(Files).get(file)?.name ?? '',
+      at: bdMoment(new Date(at)),
+      by: nameOf(by),
+    })),
+    activity: call
+      .records(Documents)
+      .past(id)
+      .flatMap(change => {
+        const text = changeText(call, change)
+        return text ? { at: bdMoment(new Date(change.at)), by: nameOf(change.by ?? ''), text } : []
+      })
+      .reverse(),
+  }
+}
+
+/** What somebody did to it, in a few words; nothing for what only the system keeps. */
+function changeText(call: ReadCall, { changes, why }: PastChange<Document>) {
+  const { status, title, type, personId, access, expires } = changes
+  if (changes.at) return 'Added'
+  if (status?.[1] === 'withdrawn') return `Withdrawn: ${why}`
+  if (status?.[1] === 'older') return 'Replaced by a newer version'
+  if (status?.[1] === 'archived') return 'Archived'
+  if (status?.[0] === 'archived') return 'Brought back from the archive'
+  const said = [
+    status?.[0] === 'review' && 'Filed',
+    title && `Renamed from “${title[0]}”`,
+    type && `Type set to ${documentKinds(call).find(({ key }) => key === type[1])?.label}`,
+    personId && `Moved to ${everyone(call).nameOf(personId[1] ?? '') || 'the company'}`,
+    access && 'Changed who can see it',
+    expires && 'Changed the last day',
+  ]
+  return said.filter(Boolean).join(', ')
+}

@@ -1,0 +1,53 @@
+import { AREA_LABELS } from '../../../model/access'
+import { bdMoment, todayBd } from '../../../model/dates'
+import { validityOf } from '../../../model/documents/document'
+import type { DocumentItem } from '../../../model/documents/hub'
+import type { ReadCall } from '../../kernel/call'
+import { Files } from '../../kernel/files/stored-file'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { documentKinds } from '../document-kinds'
+import type { Document } from '../documents'
+import { linksOf } from '../links'
+import { documentScope, mayEdit } from '../reach'
+import { starsOf } from './stars'
+
+/** A document as lists show it, for whoever calls. */
+export function documentItems(call: ReadCall) {
+  const kinds = new Map(documentKinds(call).map(kind => [kind.key, kind]))
+  const { nameOf } = everyone(call)
+  const today = todayBd(call.now)
+  const stars = starsOf(call)
+  return (document: Rec<Document>): DocumentItem => {
+    const { id, title, type, personId, access, issued, expires, module, status, withdrawn } = document
+    const file = call.records(Files).get(document.file)
+    const canEdit = mayEdit(call, documentScope(call, personId), document)
+    return {
+      id,
+      title,
+      type,
+      typeLabel: kinds.get(type)?.label ?? '',
+      personId,
+      personName: nameOf(personId),
+      issued,
+      expires,
+      validity: validityOf(expires, today),
+      access,
+      keepYears: kinds.get(type)?.keep ?? 0,
+      module,
+      moduleLabel: AREA_LABELS[module === 'hub' ? 'docs' : module],
+      links: linksOf(call, id),
+      status,
+      star: stars.has(id),
+      ...(withdrawn && {
+        withdrawn: { ...withdrawn, by: nameOf(withdrawn.by), ref: withdrawn.ref ?? '' },
+      }),
+      ...(file && { file: { name: file.name, mime: file.mime, size: file.size } }),
+      at: bdMoment(new Date(document.at)),
+      by: nameOf(document.by),
+      canEdit,
+      canDelete: canEdit,
+      ...(status === 'review' && { suggest: document.suggest }),
+    }
+  }
+}

@@ -1,0 +1,157 @@
+import { unzipSync } from 'fflate'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { DocumentUpload } from '../../../model/documents/hub'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { fileDocument } from '../file-document'
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+const pdf = (text: string) => Buffer.from(`%PDF-1.4 ${text}`).toString('base64')
+const add = async (who: string, name: string, more: Partial<DocumentUpload> = {}) => {
+  const file = { name, mime: 'application/pdf', b64: pdf(name), ...more }
+  const added = await company.as(who).rpc('documents.upload', file)
+  return 'id' in added ? added.id : added.duplicate.title
+}
+const titles = async (who: string, filter = {}) =>
+  (await company.as(who).rpc('documents.list', filter)).items.map(({ title }) => title).sort()
+
+test('each finds what they may see, in lists, counts, details, ZIPs and by id alike', async () => {
+  const { rafi, lipi, farhana } = company.ids
+  company.inside(call => {
+    const own = { module: 'hub', personId: '' } as const
+    fileDocument(call, { ...own, type: 'policy', title: 'Handbook' })
+    fileDocument(call, { ...own, type: 'trade_licence', title: 'Trade licence' })
+    fileDocument(call, { ...own, type: 'lease', title: 'Lease' })
+    fileDocument(call, { ...own, type: 'minutes', title: 'Minutes' })
+    fileDocument(call, { module: 'time', personId: rafi, type: 'warning', title: "Rafi's warning" })
+    fileDocument(call, { module: 'payroll', personId: rafi, type: 'payslip', title: "Rafi's payslip" })
+    fileDocument(call, { module: 'people', personId: lipi, type: 'nid', title: "Lipi's NID" })
+    fileDocument(call, { module: 'payroll', personId: farhana, type: 'payslip', title: "Farhana's payslip" })
+    fileDocument(call, { ...own, personId: farhana, type: 'audit', title: 'What we found at Farhana' })
+  })
+  const everything = await titles('ayesha')
+  expect(everything).toHaveLength(9)
+  const seen = {
+    farhana: everything.filter(title => !['Minutes', 'What we found at Farhana'].includes(title)),
+    tanvir: ['Handbook', "Rafi's warning", 'Trade licence'],
+    rafi: ['Handbook', "Rafi's payslip", "Rafi's warning"],
+    lipi: ['Handbook', "Lipi's NID"],
+  }
+  const all = (await company.as('ayesha').rpc('documents.list', {})).items
+  for (const [who, expected] of Object.entries(seen)) {
+    const asked = company.as(who)
+    expect(await titles(who)).toEqual(expected)
+    const { counts, shelves } = await asked.rpc('documents.boot')
+    expect(counts.all).toBe(expected.length)
+    expect(shelves.reduce((sum, { count }) => sum + count, 0)).toBe(expected.length)
+    for (const { id, title } of all) {
+      const isSeen = expected.includes(title)
+      expect(await outcome(asked.rpc('documents.get', id).then(({ title }) => title))).toBe(
+        isSeen ? title : 'notfound',
+      )
+    }
+  }
+  expect(await outcome(company.as('adnan').rpc('documents.list', {}))).toBe('forbidden')
+})
+
+test('an upload waits for whoever sorts, is filed by what they say, and is never shown wider by that', async () => {
+  const id = await add('rafi', 'Fire licence 2026.pdf')
+  expect(await titles('farhana', { view: 'review' })).toEqual(['Fire licence 2026'])
+  for (const who of ['tanvir', 'lipi']) expect(await titles(who, { view: 'review' })).toEqual([])
+  const [item] = (await company.as('farhana').rpc('documents.list', { view: 'review' })).items
+  expect(item).toMatchObject({ type: 'fire_licence', status: 'review', suggest: { confidence: 0.7 } })
+
+  expect(await add('rafi', 'Fire licence 2026.pdf')).toBe('Fire licence 2026')
+  expect(await add('lipi', 'Fire licence 2026.pdf')).not.toBe('Fire licence 2026')
+
+  await company.as('farhana').rpc('documents.save', { id, expires: '2026-12-20', access: 'everyone' })
+  expect(await titles('lipi', { view: 'expiring' })).toEqual(['Fire licence 2026'])
+  expect(await titles('lipi', { view: 'expiring', within: 7 })).toEqual([])
+  expect(await titles('lipi', { shelf: 'licences', from: '2026-12-01', to: '2026-12-01' })).toHaveLength(1)
+  expect(await outcome(company.as('lipi').rpc('documents.save', { id, title: 'Mine' }))).toBe('forbidden')
+  expect(await outcome(company.as('rafi').rpc('documents.save', { id, personId: company.ids.lipi }))).toBe(
+    'forbidden',
+  )
+})
+
+test('a new version takes the place of the old one, which stays beside it', async () => {
+  const id = await add('farhana', 'Lease.pdf')
+  const farhana = company.as('farhana')
+  await farhana.rpc('documents.accept', [id])
+  await company.pass({ minutes: 1 })
+  const file = { name: 'Lease 2.pdf', mime: 'application/pdf', b64: pdf('two') }
+  const { id: second } = await farhana.rpc('documents.version', id, file)
+  await company.pass({ minutes: 1 })
+  // an old screen still shows the first one
+  const { id: third } = await farhana.rpc('documents.version', id, { ...file, b64: pdf('three') })
+  expect((await farhana.rpc('documents.list', {})).items.map(item => item.id)).toEqual([third])
+  const { versions, activity } = await farhana.rpc('documents.get', second)
+  expect(versions.map(({ version, id }) => [version, id])).toEqual([
+    [1, id],
+    [2, second],
+    [3, third],
+  ])
+  expect(activity.map(({ text }) => text)).toEqual(['Replaced by a newer version', 'Added'])
+  await farhana.rpc('documents.delete', second, 'The flat is given up')
+  expect(await outcome(farhana.rpc('documents.get', id))).toBe('notfound')
+})
+
+test('what the law wants kept is archived and not deleted, until its years are over', async () => {
+  const farhana = company.as('farhana')
+  const [bill = '', articles = ''] = [
+    await add('farhana', 'Bill.pdf'),
+    await add('farhana', 'Memorandum.pdf'),
+  ]
+  await farhana.rpc('documents.save', { id: bill, type: 'bill', issued: '2015-01-01' })
+  await farhana.rpc('documents.save', { id: articles, type: 'articles', issued: '2001-01-01' })
+  for (const id of [bill, articles])
+    await expect(farhana.rpc('documents.delete', id, 'Not needed')).rejects.toThrow(/The law wants/)
+  await farhana.rpc('documents.archive', articles, true)
+  expect(await titles('farhana', { view: 'archived' })).toEqual(['Memorandum'])
+  await company.pass({ days: 60 })
+  await farhana.rpc('documents.delete', bill, 'Not needed')
+})
+
+test('a manager asks their people, who answer with a file; only those who wait hear of it', async () => {
+  const { rafi, lipi } = company.ids
+  const asked = { people: [rafi], type: 'certificate', title: '', note: '', due: '2026-12-20' }
+  const manager = company.as('tanvir')
+  expect(await outcome(manager.rpc('documents.ask', { ...asked, people: [rafi, lipi] }))).toBe('forbidden')
+  expect(await manager.rpc('documents.ask', asked)).toEqual({ asked: 1 })
+  const [request] = (await company.as('rafi').rpc('documents.boot')).asks
+  expect(request).toMatchObject({ title: 'Certificate', by_name: 'Tanvir Ahmed', due: '2026-12-20' })
+  const askId = request?.id ?? ''
+
+  expect(await outcome(add('lipi', 'a.pdf', { askId }))).toBe('notfound')
+  const id = await add('rafi', 'IMG_2041.pdf', { askId })
+  expect(await outcome(add('rafi', 'again.pdf', { askId }))).toBe('stale')
+  expect((await manager.rpc('documents.boot')).asked).toEqual([])
+  expect(await outcome(manager.rpc('documents.ask.cancel', askId))).toBe('stale')
+  const [item] = (await company.as('farhana').rpc('documents.list', { view: 'review' })).items
+  expect(item).toMatchObject({ id, title: 'Certificate', type: 'certificate', personId: rafi })
+})
+
+test('a ZIP holds each file that the caller may see once, under names of their own', async () => {
+  const ids = [await add('rafi', 'Scan.pdf'), await add('rafi', 'Scan.pdf', { b64: pdf('other') })]
+  const hidden = await add('lipi', 'Lipi.pdf')
+  const zip = await company.as('rafi').rpc('documents.pack', [...ids, hidden])
+  expect(zip.count).toBe(2)
+  expect(Object.keys(unzipSync(Buffer.from(zip.b64, 'base64')))).toEqual(['Scan.pdf', 'Scan (2).pdf'])
+  expect(await outcome(company.as('rafi').rpc('documents.pack', [hidden]))).toBe('error')
+})
+
+test('a withdrawn paper is kept for those who answer for it, with who and why', async () => {
+  const id = await add('farhana', 'Notice.pdf')
+  await company.as('farhana').rpc('documents.save', { id, type: 'policy', access: 'everyone' })
+  await company.as('rafi').rpc('documents.star', id, true)
+  expect(await titles('rafi', { view: 'starred' })).toEqual(['Notice'])
+  await company.as('farhana').rpc('records.withdraw', id, 'A wrong name')
+  for (const view of ['all', 'starred', 'withdrawn'] as const)
+    expect(await titles('rafi', { view })).toEqual([])
+  const [item] = (await company.as('farhana').rpc('documents.list', { view: 'withdrawn' })).items
+  expect(item?.withdrawn).toMatchObject({ by: 'Farhana Akter', why: 'A wrong name' })
+})

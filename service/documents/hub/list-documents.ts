@@ -1,0 +1,66 @@
+import { addDays, monthStart, todayBd } from '../../../model/dates'
+import type { DocumentFilter, DocumentPage, DocumentView } from '../../../model/documents/hub'
+import type { ReadCall } from '../../kernel/call'
+import type { Where } from '../../kernel/store/where'
+import { documentKinds } from '../document-kinds'
+import { type Document, Documents } from '../documents'
+import { linkedTo } from '../links'
+import { seenDocuments } from '../reach'
+import { documentItems } from './document-item'
+import { starsOf } from './stars'
+
+const EXPIRING = 30
+
+export function listDocuments(call: ReadCall, filter: DocumentFilter): DocumentPage {
+  const { after, limit, view = 'all', sort = view === 'expiring' ? 'expiry' : 'updated' } = filter
+  const page = call.records(Documents).page({
+    where: { ...seenDocuments(call), ...viewOf(call, view, filter.within), ...chosen(call, filter) },
+    ...ORDERS[sort],
+    after,
+    limit,
+  })
+  return { ...page, items: page.items.map(documentItems(call)) }
+}
+
+const ORDERS = {
+  updated: { by: 'changedAt', down: true },
+  added: { by: 'at', down: true },
+  expiry: { by: 'until' },
+  name: { by: 'title' },
+} as const
+
+export function viewOf(call: ReadCall, view: DocumentView, within = EXPIRING): Where<Document> {
+  const today = todayBd(call.now)
+  switch (view) {
+    case 'review':
+    case 'archived':
+    case 'withdrawn':
+      return { status: view }
+    case 'mine':
+      return { status: 'filed', personId: call.me.id }
+    case 'expiring':
+      return { status: 'filed', until: { to: addDays(today, within) } }
+    case 'starred':
+      return { status: { in: ['filed', 'archived'] }, id: { in: [...starsOf(call)] } }
+    case 'recent':
+      return { status: 'filed', at: { from: momentOf(monthStart(today)) } }
+    default:
+      return { status: 'filed' }
+  }
+}
+
+function chosen(call: ReadCall, { person, shelf, type, module, link, from, to, q }: DocumentFilter) {
+  const kinds = shelf && documentKinds(call).filter(kind => kind.shelf === shelf)
+  return {
+    ...(person && { personId: person }),
+    ...(kinds && { type: { in: kinds.map(({ key }) => key) } }),
+    ...(type && { type }),
+    ...(q && { typed: q }),
+    ...(module && { module }),
+    ...(link && { id: { in: linkedTo(call, link) } }),
+    ...(from && { at: { from: momentOf(from), ...(to && { to: momentOf(addDays(to, 1)) }) } }),
+  }
+}
+
+/** When a day begins in Bangladesh. */
+const momentOf = (day: string) => new Date(`${day}T00:00:00+06:00`).toISOString()

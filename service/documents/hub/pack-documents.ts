@@ -1,0 +1,40 @@
+import { zipSync } from 'fflate'
+import { todayBd } from '../../../model/dates'
+import { LARGEST_PACK } from '../../../model/documents/hub'
+import type { ReadCall } from '../../kernel/call'
+import { contentOf } from '../../kernel/files/receive-file'
+import { Files, type StoredFile } from '../../kernel/files/stored-file'
+import { refuse } from '../../kernel/refusal'
+import { Documents } from '../documents'
+import { seenDocuments } from '../reach'
+
+/** One ZIP of those that the caller may see and that have a file. */
+export async function packDocuments(call: ReadCall, ids: string[]) {
+  const files = call
+    .records(Documents)
+    .find({ ...seenDocuments(call), id: { in: ids } })
+    .map(({ file }) => call.records(Files).get(file))
+    .filter(file => file !== undefined)
+  if (!files.length) refuse('None of these has a file.')
+  if (files.reduce((sum, { size }) => sum + size, 0) > LARGEST_PACK)
+    refuse('These are over 200 MB together. Choose fewer at a time.')
+
+  const content: Record<string, Uint8Array> = {}
+  for (const file of files) content[freeName(file, content)] = await contentOf(call.company, file)
+  return {
+    count: files.length,
+    name: `Documents ${todayBd(call.now)}.zip`,
+    mime: 'application/zip',
+    // what is packed is mostly packed already
+    b64: Buffer.from(zipSync(content, { level: 1 })).toString('base64'),
+  }
+}
+
+/** "Scan.pdf", "Scan (2).pdf" */
+function freeName({ name }: StoredFile, taken: object) {
+  const [, stem = name, extension = ''] = /^(.+?)(\.\w+)?$/.exec(name) ?? []
+  for (let count = 1; ; count++) {
+    const free = count > 1 ? `${stem} (${count})${extension}` : name
+    if (!(free in taken)) return free
+  }
+}

@@ -1,0 +1,108 @@
+import { shortDay } from '../../../model/dates'
+import type { DocumentAsk, DocumentRequest } from '../../../model/documents/hub'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { kind, type Rec } from '../../kernel/store/kind'
+import { notify } from '../../notify'
+import { everyone, reachOf } from '../../people'
+import { documentKinds } from '../document-kinds'
+import { managesDocuments } from '../reach'
+
+interface Request extends Omit<DocumentAsk, 'people'> {
+  /** who is asked, and who asks */
+  personId: string
+  by: string
+  at: string
+  status: 'waiting' | 'done' | 'cancelled'
+  /** what came as the answer */
+  document: string
+}
+
+/** Papers that people are asked for. */
+export const Requests = kind<Request>('document_request', {
+  area: 'documents',
+  personal: ['title', 'note'],
+  history: true,
+  columns: ['personId', 'by', 'status', 'at'],
+  indexes: [
+    ['personId', 'status', 'at'],
+    ['by', 'status', 'at'],
+  ],
+  about: 'personId',
+})
+
+/** Whom the caller may ask: those they manage, or everybody else. */
+export function askable(call: ReadCall) {
+  const { list, nameOf } = everyone(call)
+  const reached = managesDocuments(call) ? undefined : new Set(reachOf(call)?.in)
+  return list
+    .filter(({ id, signIn }) => signIn && id !== call.me.id && (!reached || reached.has(id)))
+    .map(({ id }) => ({ id, name: nameOf(id) }))
+}
+
+export function askForDocument(call: ChangeCall, { people, ...ask }: DocumentAsk) {
+  const label =
+    documentKinds(call).find(({ key }) => key === ask.type)?.label ?? refuse('There is no such type.')
+  const mayAsk = new Set(askable(call).map(({ id }) => id))
+  const title = ask.title || label
+  for (const personId of new Set(people)) {
+    if (!mayAsk.has(personId)) refuse('You can only ask people you manage.', 'forbidden')
+    const at = call.now.toISOString()
+    call
+      .records(Requests)
+      .add({ ...ask, title, personId, by: call.me.id, at, status: 'waiting', document: '' })
+    notify(call, {
+      to: personId,
+      kind: 'documents',
+      event: 'document.asked',
+      text: `${call.me.name} asks you for a document: ${title}${ask.due && `, by ${shortDay(ask.due)}`}`,
+      link: 'documents.hub',
+    })
+  }
+  return { asked: new Set(people).size }
+}
+
+export function cancelRequest(call: ChangeCall, id: string) {
+  const request = call.records(Requests).need(id)
+  if (request.by !== call.me.id) refuseUnseen()
+  if (request.status === 'done') refuse(`${nameIn(call, request)} has sent it already.`, 'stale')
+  call.records(Requests).change(id, { status: 'cancelled' })
+}
+
+/** The request that an upload of the caller answers. */
+export function openRequest(call: ReadCall, id: string) {
+  const request = call.records(Requests).need(id)
+  if (request.personId !== call.me.id) refuseUnseen()
+  if (request.status !== 'waiting') refuse('Nobody waits for this any more.', 'stale')
+  return request
+}
+
+export function answerRequest(call: ChangeCall, { id, by, title }: Rec<Request>, document: string) {
+  call.records(Requests).change(id, { status: 'done', document })
+  notify(call, {
+    to: by,
+    kind: 'documents',
+    event: 'document.sent',
+    text: `${call.me.name} sent what you asked for: ${title}`,
+    link: `documents.hub?id=${document}`,
+  })
+}
+
+export const requestsTo = (call: ReadCall): DocumentRequest[] =>
+  waiting(call, { personId: call.me.id }).map(request => ({
+    ...shown(request),
+    by_name: everyone(call).nameOf(request.by),
+  }))
+
+export const requestsBy = (call: ReadCall): DocumentRequest[] =>
+  waiting(call, { by: call.me.id }).map(request => ({
+    ...shown(request),
+    personName: nameIn(call, request),
+  }))
+
+const waiting = (call: ReadCall, whose: { personId: string } | { by: string }) =>
+  call.records(Requests).find({ ...whose, status: 'waiting' }, { by: 'at' })
+
+const shown = ({ id, title, due, note }: Rec<Request>) => ({ id, title, due, note })
+
+const nameIn = (call: ReadCall, { personId }: Request) => everyone(call).nameOf(personId)

@@ -1,0 +1,36 @@
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { keepFile } from '../../kernel/files/keep-file'
+import type { ReceivedFile } from '../../kernel/files/receive-file'
+import type { Rec } from '../../kernel/store/kind'
+import { type Document, Documents } from '../documents'
+import { editedDocument, mayEdit } from '../reach'
+import { readLater } from '../reading/read-document'
+
+/** The new file gets a record of its own, which takes the place of the one before on all lists. */
+export function addVersion(call: ChangeCall, id: string, received: ReceivedFile) {
+  const { id: earlier, ...newest } = newestVersion(call, editedDocument(call, id, mayEdit))
+  const documents = call.records(Documents)
+  const at = call.now.toISOString()
+  const { id: added } = documents.add({
+    ...newest,
+    names: [received.name, ...(newest.names ?? []).slice(1)],
+    first: newest.first ?? earlier,
+    version: (newest.version ?? 1) + 1,
+    file: keepFile(call, received, { owner: newest.personId ? `person:${newest.personId}` : 'documents' }).id,
+    at,
+    changedAt: at,
+    by: call.me.id,
+  })
+  documents.change(earlier, { status: 'older' })
+  readLater(call, added)
+  return { id: added }
+}
+
+/** Every version of a document, the first one first. */
+export function versionsOf(call: ReadCall, { id, first = id }: Rec<Document>) {
+  const documents = call.records(Documents)
+  return [documents.need(first), ...documents.find({ first }, { by: 'at' })]
+}
+
+export const newestVersion = (call: ReadCall, document: Rec<Document>) =>
+  versionsOf(call, document).find(({ status }) => status !== 'older') ?? document

@@ -1,0 +1,86 @@
+import { outranks, type Role } from '../../model/access'
+import { ACCESS_OF_DOCUMENTS, DOCUMENT_ACCESS, type DocumentAccess } from '../../model/documents/hub'
+import type { Scope } from '../../model/people/profile-fields'
+import type { ReadCall } from '../kernel/call'
+import { refuse, refuseUnseen } from '../kernel/refusal'
+import { isOpenTo, roleIn } from '../kernel/rights'
+import type { Rec } from '../kernel/store/kind'
+import type { Where } from '../kernel/store/where'
+import { isPeopleAdmin, reachOf, scopeOf } from '../people'
+import { COMPANY_KINDS } from './document-kinds'
+import { type Document, Documents } from './documents'
+
+/**
+ * The documents that the caller may see, as a condition for every list and every look at one. What nobody has filed yet
+ * and what is withdrawn is for those who answer for all of them.
+ */
+export function seenDocuments(call: ReadCall): Where<Document> {
+  const me = call.me.id
+  if (call.me.role === 'owner') return {}
+  return {
+    any: [
+      ...companyPapers(call),
+      ...othersPapers(call),
+      // nobody is shown what the company notes about them for itself
+      { ...FILED, personId: me, type: { not: COMPANY_KINDS } },
+      { ...FILED, by: me, personId: { in: ['', me] } },
+      { by: me, status: 'review' },
+    ],
+  }
+}
+
+const FILED = { status: { not: ['review', 'withdrawn'] } }
+
+function companyPapers(call: ReadCall): Where<Document>[] {
+  if (!isOpenTo(call.me, ACCESS_OF_DOCUMENTS, 'read')) return []
+  const role = roleIn(call.me, ACCESS_OF_DOCUMENTS)
+  const access = { in: DOCUMENT_ACCESS.filter(access => outranks(role, LEAST[access])) }
+  if (outranks(role, 'admin')) return [{ personId: '', access }]
+  return [{ ...FILED, personId: '', access }]
+}
+
+const LEAST: Record<DocumentAccess, Role> = {
+  everyone: 'member',
+  managers: 'manager',
+  hr: 'admin',
+  owners: 'owner',
+}
+
+function othersPapers(call: ReadCall): Where<Document>[] {
+  const me = call.me.id
+  if (isPeopleAdmin(call)) return [{ personId: { not: ['', me] }, access: { not: 'owners' } }]
+  const led = reachOf(call)?.in.filter(id => id !== me) ?? []
+  if (!led.length) return []
+  return [{ ...FILED, personId: { in: led }, access: { in: ['everyone', 'managers'] } }]
+}
+
+export const seenDocument = (call: ReadCall, id: string) =>
+  call.records(Documents).first({ ...seenDocuments(call), id }) ?? refuseUnseen()
+
+/** Whoever answers for the company's papers: they sort what comes in, and ask anybody for one. */
+export const managesDocuments = (call: ReadCall) => outranks(roleIn(call.me, ACCESS_OF_DOCUMENTS), 'admin')
+
+/** How far the caller answers for the papers of a person, or for the company's own. */
+export function documentScope(call: ReadCall, personId: string): Scope {
+  if (personId) return scopeOf(call, personId)
+  return managesDocuments(call) ? 'all' : 'directory'
+}
+
+export const mayAdd = (scope: Scope) => scope === 'all' || scope === 'self'
+
+/** Those who answer for a record put every paper where it belongs, and others what they added to their own. */
+export const mayMove = (call: ReadCall, scope: Scope, { module, by, status, personId }: Document) =>
+  status !== 'withdrawn' &&
+  (scope === 'all' || (module === 'hub' && by === call.me.id && (scope === 'self' || !personId)))
+
+/** What a module filed is renamed and taken back there. */
+export const mayEdit = (call: ReadCall, scope: Scope, document: Document) =>
+  document.module === 'hub' && mayMove(call, scope, document)
+
+export function editedDocument(call: ReadCall, id: string, may: typeof mayEdit): Rec<Document> {
+  const document = seenDocument(call, id)
+  if (document.status === 'withdrawn') refuse('This document has been withdrawn.', 'stale')
+  if (!may(call, documentScope(call, document.personId), document))
+    refuse("You can't change this document.", 'forbidden')
+  return document
+}

@@ -1,0 +1,100 @@
+import { todayBd } from '../../../model/dates'
+import type { DocumentSuggestion } from '../../../model/documents/hub'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { contentOf } from '../../kernel/files/receive-file'
+import { Files } from '../../kernel/files/stored-file'
+import { job } from '../../kernel/job'
+import { report } from '../../kernel/log'
+import { everyone } from '../../people'
+import { accessOf, folderOf } from '../document-kinds'
+import { type Document, Documents } from '../documents'
+import { placeDocument } from '../sorting/placements'
+import { type KnownPerson, readFacts } from './read-facts'
+import { readText } from './read-text'
+
+/** From so sure on, the kind of an upload says who may see it. */
+const SURE = 0.7
+/** What somebody said themselves. */
+export const CERTAIN = 0.9
+
+/** Reads a file once it is in: its words are found by the search, and what it is helps whoever sorts it. */
+export const readLater = (call: ChangeCall, id: string) => call.later(reading, { id }, { key: id })
+
+export const reading = job('documents.read', {
+  prepare: (call: ReadCall, { id }: { id: string }) => contentsOf(call, id),
+  run(call, { id }) {
+    const document = call.records(Documents).get(id)
+    const { prepared } = call
+    if (!document || !prepared) return
+    const { facts, words } = prepared
+    const read = {
+      words,
+      readAt: call.now.toISOString(),
+      ...(document.status === 'review' && sortedBy(document, facts)),
+    }
+    placeDocument(call, call.records(Documents).change(id, withoutIdentity({ ...document, ...read })))
+  },
+})
+
+async function contentsOf(call: ReadCall, id: string) {
+  const document = call.records(Documents).get(id)
+  const stored = call.records(Files).get(document?.file ?? '')
+  if (!document || !stored || isIdentity(document)) return undefined
+  const context = { today: todayBd(call.now), people: everyone(call).list }
+  return readDocument({ ...stored, content: await contentOf(call.company, stored) }, context)
+}
+
+interface FileToRead {
+  name: string
+  mime: string
+  content: Buffer
+}
+
+/** What a file says and what it is: the one place that reads papers, whatever does the reading. */
+export async function readDocument(
+  { name, mime, content }: FileToRead,
+  context: { today: string; people: readonly KnownPerson[] },
+): Promise<{ facts: DocumentSuggestion; text: string; words: string }> {
+  const { text, scanned } = await readText(content, { name, mime }).catch(error => {
+    // a broken file stays unread however often it is tried
+    report('reading a document', error)
+    return { text: '', scanned: false }
+  })
+  return { facts: readFacts({ text, scanned, fileName: name, ...context }), text, words: eachWordOnce(text) }
+}
+
+function sortedBy({ suggest = {}, type, personId }: Document, facts: DocumentSuggestion): Partial<Document> {
+  const isChosen = (suggest.confidence ?? 0) >= CERTAIN
+  const known = isChosen
+    ? {
+        ...facts,
+        title: suggest.title,
+        type,
+        confidence: suggest.confidence,
+        personId: personId || facts.personId,
+      }
+    : { ...facts, personId: suggest.personId ?? facts.personId }
+  const { type: read = 'other', confidence = 0 } = known
+  return { suggest: known, access: confidence >= SURE ? accessOf(read) : 'hr' }
+}
+
+/** The numbers on somebody's identity papers are sealed wherever else they lie. */
+export const withoutIdentity = (document: Document): Document =>
+  isIdentity(document)
+    ? {
+        ...document,
+        words: '',
+        summary: '',
+        fields: {},
+        ...(document.suggest && { suggest: hidden(document.suggest) }),
+      }
+    : document
+
+const isIdentity = ({ type }: Document) => folderOf(type) === 'id_scans'
+
+const hidden = ({ fields: _fields, summary: _summary, ...suggest }: DocumentSuggestion) => suggest
+
+const MOST_WORDS = 4000
+
+const eachWordOnce = (text: string) =>
+  [...new Set(text.toLowerCase().match(/[\p{L}\p{M}\p{N}]{2,40}/gu))].slice(0, MOST_WORDS).join(' ')

@@ -1,0 +1,143 @@
+import { latinDigits } from '../../../model/bangla-digits'
+import type { DocumentSuggestion } from '../../../model/documents/hub'
+import { datesIn, type WrittenDay } from '../../../model/read-dates'
+import { DOCUMENT_KINDS, type DocumentType, kindsInText } from '../document-kinds'
+
+export interface KnownPerson {
+  id: string
+  name: string
+}
+
+interface Read {
+  text: string
+  scanned: boolean
+  fileName: string
+  today: string
+  people: readonly KnownPerson[]
+}
+
+/** What a paper is, whom it is about and which days it names, told from its words alone. */
+export function readFacts({ text, scanned, fileName, today, people }: Read): DocumentSuggestion {
+  const { type, certainty } = kindOf(text, fileName)
+  const person = personIn(text, people)
+  const days = datesIn(text)
+  const issued = issuedOn(text, days, today)
+  const expires = DOCUMENT_KINDS[type].expires && expiresOn(text, days, issued)
+  const fields = numbersIn(text)
+  // a paper that has what papers of its kind have is more surely one
+  const evidence = [expires, Object.keys(fields).length, DOCUMENT_KINDS[type].folder && person].filter(
+    Boolean,
+  )
+  const confidence = certainty && certainty + 0.07 * evidence.length
+  return {
+    title: titleOf({ text, fileName, type, person, fields }),
+    type,
+    confidence: Math.round(Math.min(0.97, scanned ? confidence * 0.95 : confidence) * 100) / 100,
+    ...(person && { personId: person.id }),
+    ...(issued && { issued }),
+    ...(expires && { expires }),
+    fields,
+    summary: firstSentence(text),
+    language: isBangla(text) ? 'bn' : 'en',
+    by: 'rules',
+  }
+}
+
+/** What a paper calls itself stands at its top, and counts more than what it mentions. */
+function kindOf(text: string, fileName: string) {
+  const weights = new Map<keyof typeof DOCUMENT_KINDS, number>()
+  const weigh = (words: string, weight: number) => {
+    for (const type of kindsInText(words)) weights.set(type, (weights.get(type) ?? 0) + weight)
+  }
+  weigh(fileName, 3)
+  weigh(text.slice(0, 160), 4)
+  weigh(text.slice(0, 1500), 1)
+  const [best, [, other = 0] = []] = [...weights].sort(([, one], [, other]) => other - one)
+  if (!best) return { type: 'other' as const, certainty: 0 }
+  return { type: best[0], certainty: 0.4 + 0.06 * best[1] - 0.03 * other }
+}
+
+/** Somebody whose whole name it says, when that is nobody else's. */
+function personIn(text: string, people: readonly KnownPerson[]) {
+  const words = ` ${wordsOf(text)} `
+  const found = people.filter(({ name }) => name.includes(' ') && words.includes(` ${wordsOf(name)} `))
+  return found.length === 1 ? found[0] : undefined
+}
+
+const wordsOf = (text: string) =>
+  text
+    .toLowerCase()
+    .replaceAll(/[^\p{L}\p{M}\d]+/gu, ' ')
+    .trim()
+
+const ISSUED = /(date of issue|issue date|issued|dated?|তারিখ)\W{0,12}$/iu
+const EXPIRES = /(expir\w*|valid (?:until|till|up ?to|to|through)|until|মেয়াদ)[^.\n]{0,24}$/iu
+const TO_THE_END = /^[^.\n]{0,12}(পর্যন্ত)/u
+
+function issuedOn(text: string, days: WrittenDay[], today: string) {
+  const past = days.filter(({ day }) => day <= today)
+  return (past.find(({ at }) => ISSUED.test(text.slice(Math.max(0, at - 30), at))) ?? past[0])?.day ?? ''
+}
+
+const expiresOn = (text: string, days: WrittenDay[], issued: string) =>
+  days.find(
+    ({ day, at }) =>
+      day > issued &&
+      (EXPIRES.test(text.slice(Math.max(0, at - 50), at)) || TO_THE_END.test(text.slice(at + 6, at + 40))),
+  )?.day ?? ''
+
+const NUMBERS: [field: string, form: RegExp][] = [
+  ['invoice_no', /\binvoice\s*(?:no|number|#)?[\s.:#]*([A-Z0-9][\w/-]*\d[\w/-]*)/i],
+  ['licence_no', /\blicen[cs]e\s*(?:no|number)[\s.:#]*([A-Z0-9][\w/-]*\d[\w/-]*)/i],
+  ['tin', /\b(?:e-?)?tin\b\D{0,12}(\d{12})\b/i],
+  ['bin', /\bbin\b\D{0,12}(\d{9}-?\d{4})\b/i],
+  ['amount', /(?:grand total|total|amount)\D{0,20}?(?:tk\.?|bdt|৳)?\s*([\d,]{3,}(?:\.\d\d)?)/i],
+]
+
+function numbersIn(text: string) {
+  const read = latinDigits(text)
+  return Object.fromEntries(
+    NUMBERS.flatMap(([field, form]) => {
+      const found = form.exec(read.slice(0, 20_000))?.[1]
+      return found ? [[field, found]] : []
+    }),
+  )
+}
+
+interface Named {
+  text: string
+  fileName: string
+  type: DocumentType
+  person: KnownPerson | undefined
+  fields: Record<string, string>
+}
+
+/** A name that somebody gave the file stays; a camera's or a scanner's says nothing. */
+function titleOf({ text, fileName, type, person, fields }: Named) {
+  const given = fileName
+    .replace(/\.\w{2,5}$/, '')
+    .replaceAll(/[_\s]+/g, ' ')
+    .trim()
+  if (!MADE_UP.test(given)) return given
+  const label = type === 'other' ? '' : DOCUMENT_KINDS[type as keyof typeof DOCUMENT_KINDS].label
+  if (!label)
+    return (
+      text
+        .split('\n')
+        .map(line => line.trim())
+        .find(line => /\p{L}{3}/u.test(line))
+        ?.slice(0, 80) || given
+    )
+  return [label, fields.invoice_no ?? person?.name].filter(Boolean).join(' ')
+}
+
+const MADE_UP =
+  /^(img|dsc|scan|doc|document|photo|image|file|whatsapp image|screenshot|untitled|\d)[\W_\d]*.{0,24}$/i
+
+function firstSentence(text: string) {
+  const sentences = text.replaceAll(/\s+/g, ' ').match(/[^.!?।]{30,}[.!?।]/gu) ?? []
+  return (sentences[0] ?? '').trim().slice(0, 240)
+}
+
+const isBangla = (text: string) =>
+  (text.match(/\p{Script=Bengali}/gu)?.length ?? 0) > (text.match(/[a-z]/gi)?.length ?? 0)

@@ -1,0 +1,157 @@
+import { execFile } from 'node:child_process'
+import { mkdtemp, readdir, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { promisify } from 'node:util'
+import { unzipSync } from 'fflate'
+import sharp from 'sharp'
+
+const run = promisify(execFile)
+
+/** What a file says; nothing where it says nothing, or where this machine can't read its kind. */
+export interface ReadText {
+  text: string
+  /** read from a picture: letters may be wrong */
+  scanned: boolean
+}
+
+/** Longer ones are read as far as this: what a paper is stands at its beginning. */
+const LONGEST = 400_000
+const LARGEST_UNFOLDED = 100 * 1024 * 1024
+const SCANNED_PAGES = 12
+/** With less, a PDF holds pictures of its pages. */
+const LEAST_TEXT = 40
+const TOOL = { timeout: 120_000, maxBuffer: 32 * 1024 * 1024 }
+
+/** The words in a file, whatever its form. PDFs and pictures need the tools that the README names. */
+export async function readText(
+  content: Buffer,
+  { mime, name }: { mime: string; name: string },
+): Promise<ReadText> {
+  const text = await textOf(content, mime, name)
+  if (typeof text !== 'string') return { text: tidy(text.scanned), scanned: true }
+  return { text: tidy(text), scanned: false }
+}
+
+async function textOf(content: Buffer, mime: string, name: string): Promise<string | { scanned: string }> {
+  if (mime.startsWith('text/')) return plainText(content)
+  if (mime === 'application/pdf') return pdfText(content)
+  if (mime.startsWith('image/')) return { scanned: await inFolder(content, recognise) }
+  if (/officedocument/.test(mime) && !isModest(content)) return ''
+  if (/wordprocessingml|docx$/.test(mime + name)) {
+    const { default: mammoth } = await import('mammoth')
+    return (await mammoth.extractRawText({ buffer: content })).value
+  }
+  if (/spreadsheetml|xlsx$/.test(mime + name)) {
+    const { default: readWorkbook } = await import('read-excel-file/node')
+    const sheets = await readWorkbook(content)
+    return sheets
+      .flatMap(({ data }) => data.map(row => row.filter(cell => cell !== null).join('\t')))
+      .join('\n')
+  }
+  return ''
+}
+
+/** Office files are ZIPs, and a small one can unfold to more than a machine holds. */
+function isModest(content: Buffer) {
+  let size = 0
+  unzipSync(content, {
+    filter: ({ originalSize }) => {
+      size += originalSize
+      return false
+    },
+  })
+  return size < LARGEST_UNFOLDED
+}
+
+/** Older programs here write their tables in the encoding of Windows. */
+function plainText(content: Buffer) {
+  if (content[0] === 0xff && content[1] === 0xfe) return content.toString('utf16le')
+  const text = content.toString('utf8')
+  return text.includes('\uFFFD') ? content.toString('latin1') : text
+}
+
+const pdfText = (content: Buffer) =>
+  inFolder(content, async (file, folder) => {
+    const { stdout } = await run('pdftotext', ['-layout', '-enc', 'UTF-8', file, '-'], TOOL)
+    if (stdout.replaceAll(/\s/g, '').length >= LEAST_TEXT) return stdout
+    const pages = join(folder, 'page')
+    await run('pdftoppm', ['-r', '200', '-gray', '-png', '-l', String(SCANNED_PAGES), file, pages], TOOL)
+    const pictures = (await readdir(folder)).filter(name => name.startsWith('page')).sort()
+    const texts: string[] = []
+    // one after the other: a machine that reads scans still has a company to serve
+    for (const picture of pictures) texts.push(await recognise(join(folder, picture)))
+    return { scanned: texts.join('\n\f') }
+  })
+
+/** The width of a page at 200 dots an inch, at which most letters are read best. */
+const WIDTH = 1700
+
+/**
+ * The line above Bangla letters makes large headings look like ruled lines, which are passed over: they are read from a
+ * smaller copy, and stand first.
+ */
+async function recognise(picture: string) {
+  const text = await recogniseAt(picture, WIDTH)
+  const small = await recogniseAt(picture, WIDTH / 2)
+  const headings = small
+    .split('\n')
+    .filter(line => /\p{Script=Bengali}{3}/u.test(line) && !text.includes(line.trim()))
+  return [...headings.slice(0, MOST_HEADINGS), text].join('\n')
+}
+
+const MOST_HEADINGS = 6
+
+async function recogniseAt(picture: string, width: number) {
+  const copy = `${picture}-${width}.png`
+  // photos lie on their side, and are larger than their letters need
+  await sharp(picture).rotate().resize({ width, withoutEnlargement: true }).greyscale().png().toFile(copy)
+  const { stdout } = await run('tesseract', [copy, '-', '-l', 'eng+ben'], {
+    ...TOOL,
+    env: { ...process.env, OMP_THREAD_LIMIT: '1' },
+  })
+  return stdout
+}
+
+/** The tools take files: nothing of what somebody sent reaches their command line. */
+async function inFolder<Text>(content: Buffer, read: (file: string, folder: string) => Promise<Text>) {
+  const folder = await mkdtemp(join(tmpdir(), 'vkx-read-'))
+  try {
+    const file = join(folder, 'file')
+    await writeFile(file, content, { mode: 0o600 })
+    return await read(file, folder)
+  } finally {
+    await rm(folder, { recursive: true, force: true })
+  }
+}
+
+const tidy = (text: string) =>
+  text
+    .normalize('NFC')
+    .replaceAll(/[^\P{C}\n\t\f\u200c\u200d]/gu, '')
+    .slice(0, LONGEST)
+
+let tools: Promise<{ pdf: boolean; scans: boolean }> | undefined
+
+/** What this machine can read beside office files and texts. */
+export function readingTools() {
+  const works = (tool: string, ...args: string[]) =>
+    run(tool, args, TOOL).then(
+      ({ stdout }) => stdout || 'yes',
+      () => '',
+    )
+  tools ??= Promise.all([works('pdftotext', '-v'), works('tesseract', '--list-langs')]).then(
+    ([pdf, languages]) => ({
+      pdf: Boolean(pdf),
+      scans: /^ben$/m.test(languages) && /^eng$/m.test(languages),
+    }),
+  )
+  return tools
+}
+
+/** For those who wonder why a paper isn't read. */
+export async function unreadKinds() {
+  const { pdf, scans } = await readingTools()
+  if (pdf && scans) return ''
+  return `${pdf ? "Scans aren't" : "PDFs and scans aren't"} read on this service, only named and filed by hand.`
+}

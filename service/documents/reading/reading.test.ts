@@ -1,0 +1,92 @@
+import { execFileSync } from 'node:child_process'
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, expect, test } from 'vitest'
+import { openPdf, pdfFile, write } from '../../kernel/pdf/document'
+import { openStaffedCompany } from '../../testing'
+import { readDocument } from './read-document'
+import { readFacts } from './read-facts'
+import { readingTools } from './read-text'
+
+const folder = mkdtempSync(join(tmpdir(), 'vkx-scan-'))
+afterAll(() => rmSync(folder, { recursive: true }))
+
+const context = {
+  today: '2026-12-01',
+  people: [
+    { id: 'rafi', name: 'Md. Rafi Islam' },
+    { id: 'lipi', name: 'Lipi Akter' },
+  ],
+}
+const told = (text: string, fileName = 'IMG_2041.jpg') =>
+  readFacts({ text, scanned: false, fileName, ...context })
+
+test.each([
+  [
+    'GAZIPUR CITY CORPORATION\nTrade Licence\nLicence No: GCC/2026/118\nDate of issue: 01/07/2026. Valid until 30/06/2027.',
+    { type: 'trade_licence', issued: '2026-07-01', expires: '2027-06-30', title: 'Trade licence' },
+  ],
+  [
+    'INVOICE\nInvoice No. TT-2211  Date 12 Nov 2026\nGrand total Tk 84,000.00 due by 12 Dec 2026',
+    {
+      type: 'invoice',
+      issued: '2026-11-12',
+      title: 'Invoice TT-2211',
+      fields: { invoice_no: 'TT-2211', amount: '84,000.00' },
+    },
+  ],
+  [
+    'To whom it may concern. This experience certificate says that Md Rafi Islam worked here from 01/02/2020.',
+    { personId: 'rafi', type: 'exit_paper' },
+  ],
+  [
+    'গাজীপুর সিটি কর্পোরেশন ট্রেড লাইসেন্স মেয়াদ ৩০/০৬/২০২৭ পর্যন্ত',
+    { type: 'trade_licence', expires: '2027-06-30', language: 'bn' },
+  ],
+  ['Lipi Akter and Md. Rafi Islam had lunch', { type: 'other', confidence: 0 }],
+])('%s', (text, facts) => {
+  expect(told(text)).toMatchObject(facts)
+})
+
+test('a name that somebody gave a file stays its title', () => {
+  expect(told('Invoice No. 7', 'Thread for line 4.pdf').title).toBe('Thread for line 4')
+})
+
+const { scans } = await readingTools()
+test.runIf(scans || process.env.CI)('a scanned page is read in both languages', async () => {
+  const pdf = openPdf({ title: 'Scan', now: new Date() })
+  write(pdf, 18).text('Fire Licence of Padma Garments').moveDown().text('ঢাকা জেলা প্রশাসকের কার্যালয়')
+  const file = await pdfFile(pdf, 'scan')
+  writeFileSync(join(folder, 'page.pdf'), Buffer.from(file.b64, 'base64'))
+  execFileSync('pdftoppm', [
+    '-r',
+    '170',
+    '-png',
+    '-singlefile',
+    join(folder, 'page.pdf'),
+    join(folder, 'page'),
+  ])
+  const scan = { name: 'scan.png', mime: 'image/png', content: readFileSync(join(folder, 'page.png')) }
+  const { text, facts } = await readDocument(scan, context)
+  expect(text).toContain('Fire Licence of Padma Garments')
+  expect(text).toContain('জেলা')
+  expect(facts).toMatchObject({ type: 'fire_licence' })
+})
+
+test('an upload is found by a word inside it, and identity papers by none', async () => {
+  const company = openStaffedCompany()
+  const send = (name: string, text: string) =>
+    company
+      .as('farhana')
+      .rpc('documents.upload', { name, mime: 'text/plain', b64: Buffer.from(text).toString('base64') })
+  await send('notes.txt', 'Minutes of the canteen committee: more lentils')
+  await send('NID Rafi.txt', 'National ID 1990123456789')
+  await company.pass({ minutes: 1 })
+  const find = async (q: string) =>
+    (await company.as('farhana').rpc('documents.list', { view: 'review', q })).items.map(({ title }) => title)
+  expect(await find('lentil')).toEqual(['notes'])
+  expect(await find('nid')).toEqual(['NID Rafi'])
+  expect(await find('1990123')).toEqual([])
+  company.close()
+})

@@ -1,0 +1,72 @@
+import type { FilingPlacement, FilingTarget } from '../../../model/documents/sorting'
+import type { ChangeCall } from '../../kernel/call'
+import { kind, type Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { documentKinds, SHELVES } from '../document-kinds'
+import { type Document, Documents } from '../documents'
+import { asSuggested } from './file-documents'
+import { isHeld } from './hold-records'
+
+export interface Placement {
+  target: FilingTarget
+  area: string
+  label: string
+  reason: string
+  checks: FilingPlacement['checks']
+  /** from 0 to 100 */
+  score: number
+  status: FilingPlacement['status'] | 'rejected'
+  /** empty for automatic filing */
+  by: string
+  at: string
+}
+
+/** Where a document belongs, by the id of the document. */
+export const Placements = kind<Placement>('document_placement', {
+  area: 'documents',
+  personal: ['label', 'reason', 'checks'],
+  history: true,
+  columns: ['status', 'at', 'by'],
+  indexes: [['status', 'at']],
+})
+
+/** From this score on, one place clearly fits. */
+const CLEAR = 80
+
+/** Finds the place of an upload that was read. A clear one is taken, unless somebody sorts it just now. */
+export function placeDocument(call: ChangeCall, document: Rec<Document>) {
+  const placements = call.records(Placements)
+  if (document.status !== 'review' || placements.get(document.id)?.status === 'rejected') return
+  const found = placeFor(call, document)
+  if (!found) return
+  const isTaken = found.score >= CLEAR && !isHeld(call, document.id)
+  const at = call.now.toISOString()
+  placements.put({ id: document.id, ...found, status: isTaken ? 'filed' : 'review', by: '', at })
+  if (isTaken)
+    call.records(Documents).change(document.id, asSuggested(call, document, document.suggest?.personId))
+}
+
+function placeFor(call: ChangeCall, { suggest = {}, type }: Document) {
+  const { confidence = 0, personId = '' } = suggest
+  const kind = documentKinds(call).find(({ key }) => key === (suggest.type ?? type))
+  if (!kind || kind.key === 'other' || !confidence) return undefined
+  const name = everyone(call).nameOf(personId)
+  const isWhole = !kind.personal || Boolean(name)
+  return {
+    ...(kind.personal
+      ? { target: 'person' as const, area: 'People', label: name || 'Somebody of your people' }
+      : {
+          target: 'shelf' as const,
+          area: 'Documents',
+          label: `${SHELVES[kind.shelf as keyof typeof SHELVES]}, ${kind.label}`,
+        }),
+    reason: [`Its words say that it is: ${kind.label}`, name && `it names ${name}`]
+      .filter(Boolean)
+      .join('; '),
+    checks: [
+      { ok: confidence >= 0.7, label: `It is clearly: ${kind.label}` },
+      ...(kind.personal ? [{ ok: Boolean(name), label: 'It names one of your people' }] : []),
+    ],
+    score: Math.round(confidence * (isWhole ? 100 : 60)),
+  }
+}

@@ -1,0 +1,50 @@
+import type { SortAsked, SortRunItem } from '../../../model/documents/sorting'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { documentKinds } from '../document-kinds'
+import type { Document } from '../documents'
+import { documentsAsked } from './holds'
+
+/** What sorting would make of each, for somebody to approve. */
+export function proposeSorting(call: ReadCall, asked: SortAsked) {
+  const labels = new Map(documentKinds(call).map(({ key, label }) => [key, label]))
+  const { nameOf } = everyone(call)
+  return {
+    items: documentsAsked(call, asked).map((document): SortRunItem => {
+      const { id, title, status, suggest = {} } = document
+      const proposed = proposalFor(document)
+      const { confidence = 0 } = suggest
+      const label = labels.get(proposed.type) ?? ''
+      return {
+        id,
+        current: { title },
+        proposed: { ...proposed, typeLabel: label, personName: nameOf(proposed.personId) },
+        changes: [
+          ...(status === 'review' ? ['status'] : []),
+          ...FIELDS.filter(field => proposed[field] !== document[field]),
+        ],
+        preselect: confidence >= PRESELECTED,
+        reason:
+          proposed.type === 'other' ? 'Nothing in it says what it is' : `Its words say that it is: ${label}`,
+        money: false,
+      }
+    }),
+  }
+}
+
+const PRESELECTED = 0.7
+const FIELDS = ['title', 'type', 'personId', 'issued', 'expires'] as const
+
+/** What was read holds until somebody filed it otherwise. */
+function proposalFor({ status, suggest = {}, ...document }: Rec<Document>) {
+  const { title, type, personId, issued, expires } = document
+  if (status !== 'review') return { title, type, personId, issued, expires }
+  return {
+    title: suggest.title ?? title,
+    type: suggest.type ?? type,
+    personId: suggest.personId ?? personId,
+    issued: suggest.issued ?? issued,
+    expires: suggest.expires ?? expires,
+  }
+}
