@@ -2,6 +2,8 @@
 export type TimePolicy = Record<PolicyCheck, number> & {
   /** checks that are switched off; their numbers are kept */
   off: PolicyCheck[]
+  /** as it was read: it isn't saved over what somebody else saved since */
+  rev?: number | undefined
 }
 
 interface CheckRules {

@@ -1,7 +1,7 @@
 import type { CompanyData } from '../../model/shell/methods'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
-import { kind, type Rec } from '../kernel/store/kind'
+import { kind, ownPart, type Rec } from '../kernel/store/kind'
 
 /** Who took the company's data with them, and when. */
 export const DataDownloads = kind<{ by: string; at: string }>('data_download', { area: null })
@@ -15,10 +15,10 @@ export function beginDownload(call: ChangeCall): CompanyData {
 export function allRecords(call: ReadCall): CompanyData['records'] {
   const kinds = call.modules.kinds.filter(({ download = true }) => download)
   return call.company.db.snapshot(() =>
-    Object.fromEntries(kinds.map(kind => [kind.name, call.records(kind).find().map(ownPart)])),
+    Object.fromEntries(kinds.map(kind => [kind.name, call.records(kind).find().map(withoutSealed)])),
   )
 }
 
-function ownPart({ rev: _rev, seq: _seq, ...record }: Rec<object>) {
-  return JSON.parse(JSON.stringify(record, (_name, value) => (value?.sealed ? undefined : value)))
+function withoutSealed(record: Rec<object>) {
+  return JSON.parse(JSON.stringify(ownPart(record), (_name, value) => (value?.sealed ? undefined : value)))
 }

@@ -2,6 +2,7 @@ import { todayBd } from '../../model/dates'
 import { sumOf } from '../../model/numbers'
 import type { TimeBoot } from '../../model/time/boot'
 import type { ReadCall } from '../kernel/call'
+import { ownPart } from '../kernel/store/kind'
 import { countWaiting } from '../kernel/waits'
 import { Attendances } from './attendance/attendance-records'
 import { punchState } from './attendance/punch-state'
@@ -27,7 +28,7 @@ export function timeBoot(call: ReadCall): TimeBoot {
     holidays: call
       .records(Holidays)
       .find({ day: { from: `${Number(today.slice(0, 4)) - 1}-01-01` } }, { by: 'day' })
-      .map(({ rev: _rev, seq: _seq, ...holiday }) => holiday),
+      .map(ownPart),
     types: leaveTypes(call),
     settings: timeSettings(call),
     pending: sumOf(['time.leave', 'time.fix', 'time.place'] as const, sort => countWaiting(call, sort)),

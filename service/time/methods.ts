@@ -18,7 +18,7 @@ import { leaveMethods } from './leave/leave-methods'
 import { fitFirstPattern } from './patterns/first-patterns'
 import { patternMethods } from './patterns/pattern-methods'
 import { placeMethods } from './places/place-methods'
-import { saveTimePolicy } from './policy'
+import { policy } from './policy'
 import { closeDaysLater } from './reviews/review-jobs'
 import { reviewMethods } from './reviews/review-methods'
 import { scheduleMethods } from './schedule/schedule-methods'
@@ -61,6 +61,7 @@ const POLICY = z.strictObject({
     }),
   ),
   off: z.array(z.enum(policyKeys as [PolicyCheck])),
+  rev: z.number().int().optional(),
 }) as unknown as z.ZodType<TimePolicy>
 
 export const methods: MethodsOf<TimeMethods> = {
@@ -92,7 +93,7 @@ export const methods: MethodsOf<TimeMethods> = {
     area: 'time',
     may: 'admin',
     takes: [as('policy', POLICY)],
-    run: saveTimePolicy,
+    run: (call, changed) => policy.save(call, changed),
   }),
   'time.approvals': read({
     title: 'See what waits for approval',

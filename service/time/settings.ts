@@ -4,6 +4,7 @@ import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { randomText } from '../kernel/ids'
 import { refuse } from '../kernel/refusal'
+import { single } from '../kernel/single'
 import { kind } from '../kernel/store/kind'
 
 export const Settings = kind<TimeSettings>('time_settings', {
@@ -36,9 +37,10 @@ export const FIRST_SETTINGS: TimeSettings & { id: string } = {
   locationLogMonths: 12,
 }
 
+const settings = single(Settings, ID, FIRST_SETTINGS)
+
 export function timeSettings(call: ReadCall): TimeSettings {
-  const { id: _id, rev: _rev, seq: _seq, ...settings } = call.records(Settings).need(ID)
-  return settings
+  return settings.get(call)
 }
 
 /** Every change of the settings, oldest first. */
@@ -50,7 +52,7 @@ export function changeTimeSettings(call: ChangeCall, { offices, ...patch }: Time
   if (call.me.role !== 'owner' && OWNERS_SETTINGS.some(key => patch[key] !== undefined))
     refuse('Only an owner can change this.', 'forbidden')
   const before = timeSettings(call)
-  call.records(Settings).change(ID, {
+  settings.save(call, {
     // counting begins with the day on which attendance is switched on for the first time
     ...(patch.attendanceOn && !before.attendanceFrom && { attendanceFrom: todayBd(call.now) }),
     ...patch,

@@ -65,6 +65,11 @@ export interface Stored {
 
 export type Rec<T> = T & Stored
 
+/** What a module wrote, with its id: what only the store counts stays behind. */
+export function ownPart<T>({ rev: _rev, seq: _seq, ...record }: Rec<T>) {
+  return record
+}
+
 /** What a record may hold: plain data, and sealed texts. */
 export type Plain = string | number | boolean | null | undefined | Sealed | Plain[] | { [key: string]: Plain }
 

@@ -5,7 +5,7 @@ import type { Person } from '../../../model/people/person'
 import { normText, plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import type { Rec } from '../../kernel/store/kind'
+import { ownPart, type Rec } from '../../kernel/store/kind'
 import { everyone } from '../everyone'
 import { leftWith } from '../leaving/hand-over'
 import { People } from '../people'
@@ -19,8 +19,8 @@ export function roleSetup(call: ReadCall): RoleSetup {
   const profiles = call.records(RoleProfiles).find()
   const builtins = call.records(BuiltinRules).find()
   return {
-    profiles: profiles.map(({ rev: _rev, seq: _seq, ...profile }) => ({
-      ...profile,
+    profiles: profiles.map(profile => ({
+      ...ownPart(profile),
       people: list.filter(({ profileId }) => profileId === profile.id).length,
     })),
     caps: call.modules.list.flatMap(module => module.abilities ?? []),

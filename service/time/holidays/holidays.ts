@@ -1,6 +1,6 @@
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { kind } from '../../kernel/store/kind'
+import { kind, ownPart } from '../../kernel/store/kind'
 import { reviewEverybodyLater } from '../reviews/review-jobs'
 import { timeSettings } from '../settings'
 import { governmentDays } from './government-days'
@@ -16,7 +16,7 @@ export const holidaysIn = (call: ReadCall, year: number): CompanyHoliday[] =>
   call
     .records(Holidays)
     .find({ day: { from: `${year}-01-01`, to: `${year}-12-31` } }, { by: 'day' })
-    .map(({ rev: _rev, seq: _seq, ...holiday }) => holiday)
+    .map(ownPart)
 
 /** Adds the government's days that are missing; one moved by hand is there already. */
 export function addGovernmentDays(call: ChangeCall, year: number) {

@@ -64,6 +64,18 @@ test('hours are counted for finished days, and flags follow the policy', async (
   expect((await company.as('nusrat').rpc('time.hours', query())).flags).toMatchObject([])
 })
 
+test('a policy is not saved over what somebody else saved since it was read', async () => {
+  const owner = company.as('ayesha')
+  for (const latesMonth of [5, 6]) {
+    const { policy } = await owner.rpc('time.hours', query())
+    await owner.rpc('time.policy.save', { ...policy, latesMonth })
+    await expect(owner.rpc('time.policy.save', { ...policy, latesMonth: 1 })).rejects.toMatchObject({
+      code: 'stale',
+    })
+    expect((await owner.rpc('time.hours', query())).policy.latesMonth).toBe(latesMonth)
+  }
+})
+
 test('people see their own hours, managers those of their people', async () => {
   const own = await company.as('rafi').rpc('time.hours', query({ period: 'week' }))
   expect(own).toMatchObject({ scope: 'self', from: '2026-12-12', bucketKind: 'day', canSetPolicy: false })

@@ -1,6 +1,7 @@
 import type { LeaveType } from '../../../model/time/leave'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { ownPart } from '../../kernel/store/kind'
 import { LeaveTypes } from './leave-records'
 
 /** The kinds of leave that the company keeps, in the order in which they were added. */
@@ -9,7 +10,7 @@ export const leaveTypes = (call: ReadCall): LeaveType[] =>
     .records(LeaveTypes)
     .find()
     .filter(({ removed }) => !removed)
-    .map(({ removed: _removed, rev: _rev, seq: _seq, ...type }) => type)
+    .map(({ removed: _removed, ...type }) => ownPart(type))
 
 export function leaveTypeOf(call: ReadCall, id: string): LeaveType {
   return (
