@@ -2,7 +2,7 @@ import type { ChangeCall } from '../kernel/call'
 import { logDisclosure } from '../people'
 import { folderOf } from './document-kinds'
 import { Documents } from './documents'
-import { seenDocuments } from './reach'
+import { seenAmong } from './reach'
 
 /** Somebody's identity papers lie in their record too: whoever else opens them there is noted as well. */
 export function logOpened(call: ChangeCall, id: string, download = false) {
@@ -12,6 +12,5 @@ export function logOpened(call: ChangeCall, id: string, download = false) {
 }
 
 export function logPacked(call: ChangeCall, ids: string[]) {
-  for (const { id } of call.records(Documents).find({ ...seenDocuments(call), id: { in: ids } }))
-    logOpened(call, id, true)
+  for (const { id } of seenAmong(call, ids)) logOpened(call, id, true)
 }

@@ -100,6 +100,33 @@ test('a new version takes the place of the old one, which stays beside it', asyn
   expect(await outcome(farhana.rpc('documents.get', id))).toBe('notfound')
 })
 
+test.each(['the newest', 'an old'])(
+  'whoever may no longer see a document has lost each of its versions, when %s screen says so',
+  async screen => {
+    const { rafi, lipi } = company.ids
+    const [farhana, member] = [company.as('farhana'), company.as('rafi')]
+    const changes = {
+      narrowed: (id: string) => farhana.rpc('documents.save', { id, access: 'hr' }),
+      moved: (id: string) => farhana.rpc('documents.save', { id, personId: lipi }),
+      withdrawn: (id: string) => farhana.rpc('records.withdraw', id, 'A wrong paper'),
+    }
+    for (const [name, change] of Object.entries(changes)) {
+      const first = await add('farhana', `${name}.pdf`)
+      const personId = name === 'narrowed' ? '' : rafi
+      await farhana.rpc('documents.save', { id: first, type: 'certificate', personId, access: 'everyone' })
+      const file = { name: 'New.pdf', mime: 'application/pdf', b64: pdf(`new ${name}`) }
+      const { id: newest } = await farhana.rpc('documents.version', first, file)
+      expect(await outcome(member.rpc('documents.open', first))).toMatchObject({ name: `${name}.pdf` })
+      await change(screen === 'an old' ? first : newest)
+      for (const id of [first, newest]) {
+        expect(await outcome(member.rpc('documents.open', id))).toBe('notfound')
+        expect(await outcome(member.rpc('documents.get', id))).toBe('notfound')
+        expect(await outcome(member.rpc('documents.pack', [id]))).toBe('error')
+      }
+    }
+  },
+)
+
 test('what the law wants kept is archived and not deleted, until its years are over', async () => {
   const farhana = company.as('farhana')
   const [bill = '', articles = ''] = [
