@@ -79,10 +79,17 @@ export function documentScope(call: ReadCall, personId: string): Scope {
 
 export const mayAdd = (scope: Scope) => scope === 'all' || scope === 'self'
 
-/** Those who answer for a record put every paper where it belongs, and others what they added to their own. */
-export const mayMove = (call: ReadCall, scope: Scope, { module, by, status, personId }: Document) =>
+/**
+ * Those who answer for a record put every paper where it belongs, and others what they added to their own. Once somebody
+ * else filed that, it stays what they saw.
+ */
+export const mayMove = (call: ReadCall, scope: Scope, { module, by, status, personId, filedBy }: Document) =>
   status !== 'withdrawn' &&
-  (scope === 'all' || (module === 'hub' && by === call.me.id && (scope === 'self' || !personId)))
+  (scope === 'all' ||
+    (module === 'hub' &&
+      by === call.me.id &&
+      (!filedBy || filedBy === by) &&
+      (scope === 'self' || !personId)))
 
 /** What a module filed is renamed and taken back there. */
 export const mayEdit = (call: ReadCall, scope: Scope, document: Document) =>

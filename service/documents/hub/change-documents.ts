@@ -24,7 +24,7 @@ export function saveDocument(call: ChangeCall, { id, ...changes }: DocumentChang
     ...document,
     ...changes,
     ...(personId !== document.personId && { names: namesOn(call, { ...document, personId }) }),
-    ...(document.status === 'review' && filedNow(document)),
+    ...(document.status === 'review' && filedNow(call, document)),
   })
   call.records(Documents).save({ ...document, ...changed })
 }

@@ -127,6 +127,21 @@ test.each(['the newest', 'an old'])(
   },
 )
 
+test('what somebody else has filed stays the file they saw, whoever sent it', async () => {
+  const [farhana, member] = [company.as('farhana'), company.as('rafi')]
+  const other = { name: 'Other.pdf', mime: 'application/pdf', b64: pdf('other') }
+  const [handbook, contract] = [await add('rafi', 'Handbook.pdf'), await add('rafi', 'Contract.pdf')]
+  await member.rpc('documents.version', handbook, other)
+  const [{ id = '' } = {}] = (await farhana.rpc('documents.list', { view: 'review', q: 'handbook' })).items
+  await farhana.rpc('documents.save', { id, type: 'policy', access: 'everyone' })
+  await farhana.rpc('documents.save', { id: contract, type: 'contract', personId: company.ids.rafi })
+  for (const filed of [id, contract]) {
+    expect((await member.rpc('documents.get', filed)).canEdit).toBe(false)
+    expect(await outcome(member.rpc('documents.version', filed, other))).toBe('forbidden')
+    expect(await outcome(member.rpc('documents.delete', filed, 'Not needed'))).toBe('forbidden')
+  }
+})
+
 test('what the law wants kept is archived and not deleted, until its years are over', async () => {
   const farhana = company.as('farhana')
   const [bill = '', articles = ''] = [
