@@ -1,6 +1,7 @@
 import { unzipSync } from 'fflate'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { DocumentUpload } from '../../../model/documents/hub'
+import { Disclosures } from '../../people/disclosures'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { fileDocument } from '../file-document'
 
@@ -140,6 +141,19 @@ test('what somebody else has filed stays the file they saw, whoever sent it', as
     expect(await outcome(member.rpc('documents.version', filed, other))).toBe('forbidden')
     expect(await outcome(member.rpc('documents.delete', filed, 'Not needed'))).toBe('forbidden')
   }
+})
+
+test('whoever opens an identity paper is noted, whatever it is called at the time', async () => {
+  const farhana = company.as('farhana')
+  const noted = () => company.inside(call => call.records(Disclosures).count({ person: company.ids.rafi }))
+  const id = await add('rafi', 'NID.pdf', { from: { person: company.ids.rafi } })
+  await farhana.rpc('documents.open', id)
+  expect(noted()).toBe(1)
+  await farhana.rpc('documents.save', { id, type: 'other' })
+  await farhana.rpc('documents.open', id)
+  expect(noted()).toBe(2)
+  await company.as('rafi').rpc('documents.open', id)
+  expect(noted()).toBe(2)
 })
 
 test('what the law wants kept is archived and not deleted, until its years are over', async () => {
