@@ -3,7 +3,7 @@ import { mkdtemp, readdir, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
-import { unzipSync } from 'fflate'
+import { unzipSync, zipSync } from 'fflate'
 import sharp from 'sharp'
 
 const run = promisify(execFile)
@@ -37,14 +37,13 @@ async function textOf(content: Buffer, mime: string, name: string): Promise<stri
   if (mime.startsWith('text/')) return plainText(content)
   if (mime === 'application/pdf') return pdfText(content)
   if (mime.startsWith('image/')) return { scanned: await inFolder(content, recognise) }
-  if (/officedocument/.test(mime) && !isModest(content)) return ''
   if (/wordprocessingml|docx$/.test(mime + name)) {
     const { default: mammoth } = await import('mammoth')
-    return (await mammoth.extractRawText({ buffer: content })).value
+    return (await mammoth.extractRawText({ buffer: unfoldedOnce(content) })).value
   }
   if (/spreadsheetml|xlsx$/.test(mime + name)) {
     const { default: readWorkbook } = await import('read-excel-file/node')
-    const sheets = await readWorkbook(content)
+    const sheets = await readWorkbook(unfoldedOnce(content))
     return sheets
       .flatMap(({ data }) => data.map(row => row.filter(cell => cell !== null).join('\t')))
       .join('\n')
@@ -52,16 +51,20 @@ async function textOf(content: Buffer, mime: string, name: string): Promise<stri
   return ''
 }
 
-/** Office files are ZIPs, and a small one can unfold to more than a machine holds. */
-function isModest(content: Buffer) {
+/**
+ * Office files are ZIPs, and a small one can unfold to more than a machine holds, whatever it says of its sizes. Here
+ * each part is unfolded as far as it says and no further; what reads the file gets only that.
+ */
+function unfoldedOnce(content: Buffer) {
   let size = 0
-  unzipSync(content, {
-    filter: ({ originalSize }) => {
+  const parts = unzipSync(content, {
+    filter({ originalSize }) {
       size += originalSize
-      return false
+      if (size > LARGEST_UNFOLDED) throw new Error('An office file unfolds to too much.')
+      return true
     },
   })
-  return size < LARGEST_UNFOLDED
+  return Buffer.from(zipSync(parts, { level: 0 }))
 }
 
 /** Older programs here write their tables in the encoding of Windows. */
