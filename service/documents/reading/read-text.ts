@@ -19,6 +19,8 @@ export interface ReadText {
 const LONGEST = 400_000
 const LARGEST_UNFOLDED = 100 * 1024 * 1024
 const SCANNED_PAGES = 12
+/** Of an A4 page at 200 dots an inch. A page may say that it is as large as a field. */
+const LONG_SIDE = 2340
 /** With less, a PDF holds pictures of its pages. */
 const LEAST_TEXT = 40
 const TOOL = { timeout: 120_000, maxBuffer: 32 * 1024 * 1024 }
@@ -79,7 +81,8 @@ const pdfText = (content: Buffer) =>
     const { stdout } = await run('pdftotext', ['-layout', '-enc', 'UTF-8', file, '-'], TOOL)
     if (stdout.replaceAll(/\s/g, '').length >= LEAST_TEXT) return stdout
     const pages = join(folder, 'page')
-    await run('pdftoppm', ['-r', '200', '-gray', '-png', '-l', String(SCANNED_PAGES), file, pages], TOOL)
+    const size = ['-scale-to', String(LONG_SIDE), '-l', String(SCANNED_PAGES)]
+    await run('pdftoppm', ['-gray', '-png', ...size, file, pages], TOOL)
     const pictures = (await readdir(folder)).filter(name => name.startsWith('page')).sort()
     const texts: string[] = []
     // one after the other: a machine that reads scans still has a company to serve
