@@ -45,17 +45,16 @@ export function addToRecord(
 }
 
 export function moveDocument(call: ChangeCall, id: string, folder: string) {
-  const { type } = editedDocument(call, id, mayMove)
+  const { id: newest, type } = editedDocument(call, id, mayMove)
   const picked = folder === 'auto' ? '' : handPicked(folder, type)
   if (picked) openFolder(call, picked)
-  call.records(Documents).change(id, { folder: picked })
+  call.records(Documents).change(newest, { folder: picked })
   const folders = recordFolders(call)
   return { path: pathOf(folders, shownFolder(folders, picked || folderOf(type))) }
 }
 
 export function withdrawDocument(call: ChangeCall, id: string, why: string) {
-  editedDocument(call, id, mayEdit)
-  takeBackDocument(call, id, why)
+  takeBackDocument(call, editedDocument(call, id, mayEdit).id, why)
 }
 
 /** The labels on the way to a folder that can take a paper. */

@@ -34,6 +34,8 @@ export interface Document {
   summary?: string
   /** when its words were read; nothing before that */
   readAt?: string
+  /** who filed an upload; empty when it filed itself */
+  filedBy?: string
   /** how it waited in To sort, for whoever takes its filing back */
   before?: Sorted
   /** the file's and the person's name, and each word of the text once */

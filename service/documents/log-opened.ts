@@ -1,17 +1,26 @@
-import type { ChangeCall } from '../kernel/call'
+import type { ChangeCall, ReadCall } from '../kernel/call'
 import { logDisclosure } from '../people'
 import { folderOf } from './document-kinds'
 import { Documents } from './documents'
-import { seenDocuments } from './reach'
+import { seenAmong } from './reach'
 
 /** Somebody's identity papers lie in their record too: whoever else opens them there is noted as well. */
 export function logOpened(call: ChangeCall, id: string, download = false) {
-  const { type, title, personId } = call.records(Documents).need(id)
-  if (folderOf(type) === 'id_scans' && call.actor?.id !== personId)
+  const { title, personId } = call.records(Documents).need(id)
+  if (wasIdentityPaper(call, id) && call.actor?.id !== personId)
     logDisclosure(call, personId, title, download ? 'Saved from their record' : 'Opened in their record')
 }
 
 export function logPacked(call: ChangeCall, ids: string[]) {
-  for (const { id } of call.records(Documents).find({ ...seenDocuments(call), id: { in: ids } }))
-    logOpened(call, id, true)
+  for (const { id } of seenAmong(call, ids)) logOpened(call, id, true)
+}
+
+/** Also what waits to be filed as one, or is called something else just now. */
+function wasIdentityPaper(call: ReadCall, id: string) {
+  const { type, suggest } = call.records(Documents).need(id)
+  const earlier = call
+    .records(Documents)
+    .past(id)
+    .flatMap(({ changes }) => changes.type ?? [])
+  return [type, suggest?.type, ...earlier].some(type => type && folderOf(type) === 'id_scans')
 }

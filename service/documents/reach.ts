@@ -9,6 +9,7 @@ import type { Where } from '../kernel/store/where'
 import { isPeopleAdmin, reachOf, scopeOf } from '../people'
 import { COMPANY_KINDS } from './document-kinds'
 import { type Document, Documents } from './documents'
+import { newestVersion } from './newest-version'
 
 /**
  * The documents that the caller may see, as a condition for every list and every look at one. What nobody has filed yet
@@ -54,8 +55,18 @@ function othersPapers(call: ReadCall): Where<Document>[] {
   return [{ ...FILED, personId: { in: led }, access: { in: ['everyone', 'managers'] } }]
 }
 
-export const seenDocument = (call: ReadCall, id: string) =>
-  call.records(Documents).first({ ...seenDocuments(call), id }) ?? refuseUnseen()
+/** Those of some that the caller may see, as they are now: an earlier version is opened by itself alone. */
+export const seenAmong = (call: ReadCall, ids: string[], limit?: number) =>
+  call
+    .records(Documents)
+    .find({ ...seenDocuments(call), id: { in: ids }, status: { not: 'older' } }, { limit })
+
+export function seenDocument(call: ReadCall, id: string): Rec<Document> {
+  const document = call.records(Documents).first({ ...seenDocuments(call), id }) ?? refuseUnseen()
+  // whoever may no longer see a document has lost its earlier versions as well
+  if (document.status === 'older') seenDocument(call, newestVersion(call, document).id)
+  return document
+}
 
 /** Whoever answers for the company's papers: they sort what comes in, and ask anybody for one. */
 export const managesDocuments = (call: ReadCall) => outranks(roleIn(call.me, ACCESS_OF_DOCUMENTS), 'admin')
@@ -68,17 +79,25 @@ export function documentScope(call: ReadCall, personId: string): Scope {
 
 export const mayAdd = (scope: Scope) => scope === 'all' || scope === 'self'
 
-/** Those who answer for a record put every paper where it belongs, and others what they added to their own. */
-export const mayMove = (call: ReadCall, scope: Scope, { module, by, status, personId }: Document) =>
+/**
+ * Those who answer for a record put every paper where it belongs, and others what they added to their own. Once somebody
+ * else filed that, it stays what they saw.
+ */
+export const mayMove = (call: ReadCall, scope: Scope, { module, by, status, personId, filedBy }: Document) =>
   status !== 'withdrawn' &&
-  (scope === 'all' || (module === 'hub' && by === call.me.id && (scope === 'self' || !personId)))
+  (scope === 'all' ||
+    (module === 'hub' &&
+      by === call.me.id &&
+      (!filedBy || filedBy === by) &&
+      (scope === 'self' || !personId)))
 
 /** What a module filed is renamed and taken back there. */
 export const mayEdit = (call: ReadCall, scope: Scope, document: Document) =>
   document.module === 'hub' && mayMove(call, scope, document)
 
+/** The newest version, also where an old screen names an earlier one. */
 export function editedDocument(call: ReadCall, id: string, may: typeof mayEdit): Rec<Document> {
-  const document = seenDocument(call, id)
+  const document = newestVersion(call, seenDocument(call, id))
   if (document.status === 'withdrawn') refuse('This document has been withdrawn.', 'stale')
   if (!may(call, documentScope(call, document.personId), document))
     refuse("You can't change this document.", 'forbidden')

@@ -89,8 +89,12 @@ test('the search finds the papers that somebody may open, until they are withdra
   expect(await find('rafi')).toEqual(['Late in June', 'Paid in June'])
   expect(await find('nila')).toEqual(['Late in June'])
   expect([await find('lipi'), await find('adnan')]).toEqual([[], []])
-  const withdrawn = { by: '', at: company.clock.now.toISOString(), why: 'Sent by mistake' }
-  company.inside(call => call.records(Documents).change(late, { withdrawn }))
+  company.inside(call => {
+    call.records(Documents).change(late, {
+      status: 'withdrawn',
+      withdrawn: { by: '', at: call.now.toISOString(), why: 'Sent by mistake' },
+    })
+  })
   expect(await find('farhana')).toEqual(['Paid in June'])
 })
 

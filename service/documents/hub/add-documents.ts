@@ -61,6 +61,6 @@ function sameDocument(call: ReadCall, { sha256 }: ReceivedFile) {
   return call.records(Documents).first({
     ...seenDocuments(call),
     file: { in: same.map(({ id }) => id) },
-    status: { not: 'withdrawn' },
+    status: { not: ['withdrawn', 'older'] },
   })
 }

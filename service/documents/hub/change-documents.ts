@@ -6,10 +6,10 @@ import { refuse } from '../../kernel/refusal'
 import { documentKinds, isKeptForGood } from '../document-kinds'
 import { type Document, Documents } from '../documents'
 import { namesOn } from '../names-on'
+import { versionsOf } from '../newest-version'
 import { documentScope, editedDocument, mayAdd, mayEdit } from '../reach'
 import { withoutIdentity } from '../reading/read-document'
 import { filedNow } from '../sorting/file-documents'
-import { newestVersion, versionsOf } from './versions'
 
 /** Changes what is said of a document; an upload that waits in To sort is filed by that. */
 export function saveDocument(call: ChangeCall, { id, ...changes }: DocumentChanges) {
@@ -24,13 +24,13 @@ export function saveDocument(call: ChangeCall, { id, ...changes }: DocumentChang
     ...document,
     ...changes,
     ...(personId !== document.personId && { names: namesOn(call, { ...document, personId }) }),
-    ...(document.status === 'review' && filedNow(document)),
+    ...(document.status === 'review' && filedNow(call, document)),
   })
   call.records(Documents).save({ ...document, ...changed })
 }
 
 export function archiveDocument(call: ChangeCall, id: string, yes: boolean) {
-  const { id: newest } = newestVersion(call, editedDocument(call, id, mayEdit))
+  const { id: newest } = editedDocument(call, id, mayEdit)
   call.records(Documents).change(newest, { status: yes ? 'archived' : 'filed' })
 }
 

@@ -6,9 +6,9 @@ import type { PastChange } from '../../kernel/store/records'
 import { everyone } from '../../people'
 import { documentKinds } from '../document-kinds'
 import { type Document, Documents } from '../documents'
+import { versionsOf } from '../newest-version'
 import { seenDocument } from '../reach'
 import { documentItems } from './document-item'
-import { versionsOf } from './versions'
 
 export function documentDetail(call: ReadCall, id: string): DocumentDetail {
   const document = seenDocument(call, id)

@@ -1,6 +1,7 @@
 import { unzipSync } from 'fflate'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { DocumentUpload } from '../../../model/documents/hub'
+import { Disclosures } from '../../people/disclosures'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { fileDocument } from '../file-document'
 
@@ -98,6 +99,61 @@ test('a new version takes the place of the old one, which stays beside it', asyn
   expect(activity.map(({ text }) => text)).toEqual(['Replaced by a newer version', 'Added'])
   await farhana.rpc('documents.delete', second, 'The flat is given up')
   expect(await outcome(farhana.rpc('documents.get', id))).toBe('notfound')
+})
+
+test.each(['the newest', 'an old'])(
+  'whoever may no longer see a document has lost each of its versions, when %s screen says so',
+  async screen => {
+    const { rafi, lipi } = company.ids
+    const [farhana, member] = [company.as('farhana'), company.as('rafi')]
+    const changes = {
+      narrowed: (id: string) => farhana.rpc('documents.save', { id, access: 'hr' }),
+      moved: (id: string) => farhana.rpc('documents.save', { id, personId: lipi }),
+      withdrawn: (id: string) => farhana.rpc('records.withdraw', id, 'A wrong paper'),
+    }
+    for (const [name, change] of Object.entries(changes)) {
+      const first = await add('farhana', `${name}.pdf`)
+      const personId = name === 'narrowed' ? '' : rafi
+      await farhana.rpc('documents.save', { id: first, type: 'certificate', personId, access: 'everyone' })
+      const file = { name: 'New.pdf', mime: 'application/pdf', b64: pdf(`new ${name}`) }
+      const { id: newest } = await farhana.rpc('documents.version', first, file)
+      expect(await outcome(member.rpc('documents.open', first))).toMatchObject({ name: `${name}.pdf` })
+      await change(screen === 'an old' ? first : newest)
+      for (const id of [first, newest]) {
+        expect(await outcome(member.rpc('documents.open', id))).toBe('notfound')
+        expect(await outcome(member.rpc('documents.get', id))).toBe('notfound')
+        expect(await outcome(member.rpc('documents.pack', [id]))).toBe('error')
+      }
+    }
+  },
+)
+
+test('what somebody else has filed stays the file they saw, whoever sent it', async () => {
+  const [farhana, member] = [company.as('farhana'), company.as('rafi')]
+  const other = { name: 'Other.pdf', mime: 'application/pdf', b64: pdf('other') }
+  const [handbook, contract] = [await add('rafi', 'Handbook.pdf'), await add('rafi', 'Contract.pdf')]
+  await member.rpc('documents.version', handbook, other)
+  const [{ id = '' } = {}] = (await farhana.rpc('documents.list', { view: 'review', q: 'handbook' })).items
+  await farhana.rpc('documents.save', { id, type: 'policy', access: 'everyone' })
+  await farhana.rpc('documents.save', { id: contract, type: 'contract', personId: company.ids.rafi })
+  for (const filed of [id, contract]) {
+    expect((await member.rpc('documents.get', filed)).canEdit).toBe(false)
+    expect(await outcome(member.rpc('documents.version', filed, other))).toBe('forbidden')
+    expect(await outcome(member.rpc('documents.delete', filed, 'Not needed'))).toBe('forbidden')
+  }
+})
+
+test('whoever opens an identity paper is noted, whatever it is called at the time', async () => {
+  const farhana = company.as('farhana')
+  const noted = () => company.inside(call => call.records(Disclosures).count({ person: company.ids.rafi }))
+  const id = await add('rafi', 'NID.pdf', { from: { person: company.ids.rafi } })
+  await farhana.rpc('documents.open', id)
+  expect(noted()).toBe(1)
+  await farhana.rpc('documents.save', { id, type: 'other' })
+  await farhana.rpc('documents.open', id)
+  expect(noted()).toBe(2)
+  await company.as('rafi').rpc('documents.open', id)
+  expect(noted()).toBe(2)
 })
 
 test('what the law wants kept is archived and not deleted, until its years are over', async () => {

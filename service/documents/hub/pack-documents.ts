@@ -5,14 +5,11 @@ import type { ReadCall } from '../../kernel/call'
 import { contentOf } from '../../kernel/files/receive-file'
 import { Files, type StoredFile } from '../../kernel/files/stored-file'
 import { refuse } from '../../kernel/refusal'
-import { Documents } from '../documents'
-import { seenDocuments } from '../reach'
+import { seenAmong } from '../reach'
 
 /** One ZIP of those that the caller may see and that have a file. */
 export async function packDocuments(call: ReadCall, ids: string[]) {
-  const files = call
-    .records(Documents)
-    .find({ ...seenDocuments(call), id: { in: ids } })
+  const files = seenAmong(call, ids)
     .map(({ file }) => call.records(Files).get(file))
     .filter(file => file !== undefined)
   if (!files.length) refuse('None of these has a file.')

@@ -1,14 +1,13 @@
-import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { ChangeCall } from '../../kernel/call'
 import { keepFile } from '../../kernel/files/keep-file'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
-import type { Rec } from '../../kernel/store/kind'
-import { type Document, Documents } from '../documents'
+import { Documents } from '../documents'
 import { editedDocument, mayEdit } from '../reach'
 import { readLater } from '../reading/read-document'
 
 /** The new file gets a record of its own, which takes the place of the one before on all lists. */
 export function addVersion(call: ChangeCall, id: string, received: ReceivedFile) {
-  const { id: earlier, ...newest } = newestVersion(call, editedDocument(call, id, mayEdit))
+  const { id: earlier, ...newest } = editedDocument(call, id, mayEdit)
   const documents = call.records(Documents)
   const at = call.now.toISOString()
   const { id: added } = documents.add({
@@ -25,12 +24,3 @@ export function addVersion(call: ChangeCall, id: string, received: ReceivedFile)
   readLater(call, added)
   return { id: added }
 }
-
-/** Every version of a document, the first one first. */
-export function versionsOf(call: ReadCall, { id, first = id }: Rec<Document>) {
-  const documents = call.records(Documents)
-  return [documents.need(first), ...documents.find({ first }, { by: 'at' })]
-}
-
-export const newestVersion = (call: ReadCall, document: Rec<Document>) =>
-  versionsOf(call, document).find(({ status }) => status !== 'older') ?? document

@@ -3,7 +3,7 @@ import { mkdtemp, readdir, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
-import { unzipSync } from 'fflate'
+import { unzipSync, zipSync } from 'fflate'
 import sharp from 'sharp'
 
 const run = promisify(execFile)
@@ -19,6 +19,8 @@ export interface ReadText {
 const LONGEST = 400_000
 const LARGEST_UNFOLDED = 100 * 1024 * 1024
 const SCANNED_PAGES = 12
+/** Of an A4 page at 200 dots an inch. A page may say that it is as large as a field. */
+const LONG_SIDE = 2340
 /** With less, a PDF holds pictures of its pages. */
 const LEAST_TEXT = 40
 const TOOL = { timeout: 120_000, maxBuffer: 32 * 1024 * 1024 }
@@ -37,14 +39,13 @@ async function textOf(content: Buffer, mime: string, name: string): Promise<stri
   if (mime.startsWith('text/')) return plainText(content)
   if (mime === 'application/pdf') return pdfText(content)
   if (mime.startsWith('image/')) return { scanned: await inFolder(content, recognise) }
-  if (/officedocument/.test(mime) && !isModest(content)) return ''
   if (/wordprocessingml|docx$/.test(mime + name)) {
     const { default: mammoth } = await import('mammoth')
-    return (await mammoth.extractRawText({ buffer: content })).value
+    return (await mammoth.extractRawText({ buffer: unfoldedOnce(content) })).value
   }
   if (/spreadsheetml|xlsx$/.test(mime + name)) {
     const { default: readWorkbook } = await import('read-excel-file/node')
-    const sheets = await readWorkbook(content)
+    const sheets = await readWorkbook(unfoldedOnce(content))
     return sheets
       .flatMap(({ data }) => data.map(row => row.filter(cell => cell !== null).join('\t')))
       .join('\n')
@@ -52,16 +53,20 @@ async function textOf(content: Buffer, mime: string, name: string): Promise<stri
   return ''
 }
 
-/** Office files are ZIPs, and a small one can unfold to more than a machine holds. */
-function isModest(content: Buffer) {
+/**
+ * Office files are ZIPs, and a small one can unfold to more than a machine holds, whatever it says of its sizes. Here
+ * each part is unfolded as far as it says and no further; what reads the file gets only that.
+ */
+function unfoldedOnce(content: Buffer) {
   let size = 0
-  unzipSync(content, {
-    filter: ({ originalSize }) => {
+  const parts = unzipSync(content, {
+    filter({ originalSize }) {
       size += originalSize
-      return false
+      if (size > LARGEST_UNFOLDED) throw new Error('An office file unfolds to too much.')
+      return true
     },
   })
-  return size < LARGEST_UNFOLDED
+  return Buffer.from(zipSync(parts, { level: 0 }))
 }
 
 /** Older programs here write their tables in the encoding of Windows. */
@@ -76,7 +81,8 @@ const pdfText = (content: Buffer) =>
     const { stdout } = await run('pdftotext', ['-layout', '-enc', 'UTF-8', file, '-'], TOOL)
     if (stdout.replaceAll(/\s/g, '').length >= LEAST_TEXT) return stdout
     const pages = join(folder, 'page')
-    await run('pdftoppm', ['-r', '200', '-gray', '-png', '-l', String(SCANNED_PAGES), file, pages], TOOL)
+    const size = ['-scale-to', String(LONG_SIDE), '-l', String(SCANNED_PAGES)]
+    await run('pdftoppm', ['-gray', '-png', ...size, file, pages], TOOL)
     const pictures = (await readdir(folder)).filter(name => name.startsWith('page')).sort()
     const texts: string[] = []
     // one after the other: a machine that reads scans still has a company to serve

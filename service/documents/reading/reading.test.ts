@@ -2,12 +2,14 @@ import { execFileSync } from 'node:child_process'
 import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { Zip, ZipDeflate } from 'fflate'
 import { afterAll, expect, test } from 'vitest'
+import { MB } from '../../kernel/files/receive-file'
 import { openPdf, pdfFile, write } from '../../kernel/pdf/document'
 import { openStaffedCompany } from '../../testing'
 import { readDocument } from './read-document'
 import { readFacts } from './read-facts'
-import { readingTools } from './read-text'
+import { readingTools, readText } from './read-text'
 
 const folder = mkdtempSync(join(tmpdir(), 'vkx-scan-'))
 afterAll(() => rmSync(folder, { recursive: true }))
@@ -53,7 +55,40 @@ test('a name that somebody gave a file stays its title', () => {
   expect(told('Invoice No. 7', 'Thread for line 4.pdf').title).toBe('Thread for line 4')
 })
 
+test('a small office file that unfolds to more than it says takes no memory for that', async () => {
+  const file = { name: 'Notes.docx', mime: '' }
+  const read = (parts: Buffer) => readText(parts, file).catch(() => ({ text: '' }))
+  // the first one also loads what reads them
+  await read(officeFile(1, 1))
+  const before = process.resourceUsage().maxRSS
+  expect((await read(officeFile(200, 1))).text).toBe('')
+  expect(process.resourceUsage().maxRSS - before).toBeLessThan(100 * 1024)
+})
+
+/** Holds so many MB of spaces, and says that it is less. */
+function officeFile(size: number, said: number) {
+  const pieces: Uint8Array[] = []
+  const zip = new Zip((_error, piece) => pieces.push(piece))
+  const text = new ZipDeflate('word/document.xml')
+  zip.add(text)
+  const spaces = Buffer.alloc(MB, ' ')
+  for (let place = 1; place <= size; place++) text.push(spaces, place === size)
+  zip.end()
+  const file = Buffer.concat(pieces)
+  // in the list at the end, which readers go by
+  file.writeUInt32LE(said * MB, file.lastIndexOf('PK\x01\x02') + 24)
+  return file
+}
+
 const { scans } = await readingTools()
+test.runIf(scans || process.env.CI)('a page as large as a field is read like any other', async () => {
+  const page = '<</Type/Page/Parent 2 0 R/MediaBox[0 0 9000 9000]>>'
+  const objects = ['<</Type/Catalog/Pages 2 0 R>>', '<</Type/Pages/Kids[3 0 R]/Count 1>>', page]
+  const body = objects.map((object, place) => `${place + 1} 0 obj\n${object}\nendobj\n`).join('')
+  const content = Buffer.from(`%PDF-1.4\n${body}trailer<</Size 4/Root 1 0 R>>\n%%EOF`)
+  expect(await readText(content, { name: 'a.pdf', mime: 'application/pdf' })).toMatchObject({ scanned: true })
+})
+
 test.runIf(scans || process.env.CI)('a scanned page is read in both languages', async () => {
   const pdf = openPdf({ title: 'Scan', now: new Date() })
   write(pdf, 18).text('Fire Licence of Padma Garments').moveDown().text('ঢাকা জেলা প্রশাসকের কার্যালয়')

@@ -34,11 +34,15 @@ export function asSuggested(
     summary: suggest.summary,
     personId,
     names: namesOn(call, { ...document, personId }),
-    ...filedNow(document),
+    ...filedNow(call, document),
   }
 }
 
-export const filedNow = (document: Document) => ({ status: 'filed' as const, before: sortedAs(document) })
+export const filedNow = (call: ChangeCall, document: Document) => ({
+  status: 'filed' as const,
+  filedBy: call.actor?.id ?? '',
+  before: sortedAs(document),
+})
 
 const sortedAs = ({ title, type, personId, issued, expires, access }: Document): Sorted => ({
   title,
@@ -53,5 +57,7 @@ const sortedAs = ({ title, type, personId, issued, expires, access }: Document):
 export function reclaimDocument(call: ChangeCall, id: string) {
   const document = editedDocument(call, id, mayEdit)
   if (document.status === 'filed' && document.before)
-    call.records(Documents).change(id, { ...document.before, status: 'review', before: undefined })
+    call
+      .records(Documents)
+      .change(id, { ...document.before, status: 'review', filedBy: undefined, before: undefined })
 }

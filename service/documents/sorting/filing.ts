@@ -6,7 +6,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { type Document, Documents } from '../documents'
 import { requestsBy } from '../hub/requests'
-import { editedDocument, managesDocuments, mayEdit, seenDocuments } from '../reach'
+import { editedDocument, managesDocuments, mayEdit, seenAmong } from '../reach'
 import { readLater } from '../reading/read-document'
 import { fileAsSuggested, reclaimDocument } from './file-documents'
 import { documentsAsked, isEditable } from './holds'
@@ -25,7 +25,7 @@ export function filingStatus(call: ReadCall): FilingStatus {
     .records(Placements)
     .find({ status: { in: ['filed', 'undone'] } }, { by: 'at', down: true, limit: SHOWN })
     .flatMap(placement => {
-      const document = call.records(Documents).first({ ...seenDocuments(call), id: placement.id })
+      const [document] = seenAmong(call, [placement.id])
       return document ? [shownPlacement(call, document, placement)] : []
     })
   const week = weekStart(todayBd(call.now))

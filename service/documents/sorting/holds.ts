@@ -5,7 +5,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { documentKinds, SHELVES } from '../document-kinds'
 import { type Document, Documents } from '../documents'
-import { documentScope, mayEdit, seenDocuments } from '../reach'
+import { documentScope, mayEdit, seenAmong, seenDocuments } from '../reach'
 import { Holds, holdersOf } from './hold-records'
 import { Placements } from './placements'
 
@@ -29,9 +29,9 @@ export function releaseDocuments(call: ChangeCall, { ids }: { ids: string[] }) {
 }
 
 export const documentsAsked = (call: ReadCall, { ids }: SortAsked) =>
-  call
-    .records(Documents)
-    .find({ ...seenDocuments(call), ...(ids ? { id: { in: ids } } : { status: 'review' }) }, { limit: MOST })
+  ids
+    ? seenAmong(call, ids, MOST)
+    : call.records(Documents).find({ ...seenDocuments(call), status: 'review' }, { limit: MOST })
 
 /** So many are sorted at a time. */
 const MOST = 200

@@ -1,4 +1,5 @@
 import { todayBd } from '../../../model/dates'
+import type { LeaveType } from '../../../model/time/leave'
 import type { LeaveAmendInput, LeaveRequestInput } from '../../../model/time/leave-request'
 import { lowerFirst } from '../../../model/words'
 import { fileDocument } from '../../documents'
@@ -27,7 +28,7 @@ export function askForLeave(
   const { type, span: tidy } = admitted(call, { personId, typeId, ...span })
   if (type.needsDoc && !document) refuse(`${type.name} needs a document. Attach it first.`)
 
-  const isApproved = !own || type.autoApprove
+  const isApproved = !own || approvesItself(call, type)
   const leave = call.records(Leaves).add({
     ...tidy,
     personId,
@@ -62,7 +63,7 @@ export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...sp
   const { type, span: tidy } = admitted(call, { personId, typeId, ...span, instead: id })
   if (type.needsDoc && !before.file) refuse(`${type.name} needs a document. Attach it first.`)
   takeBackNotice(call, id)
-  const isApproved = own ? type.autoApprove : status === 'approved'
+  const isApproved = own ? approvesItself(call, type) : status === 'approved'
   const leave = call.records(Leaves).change(id, {
     ...tidy,
     typeId,
@@ -84,6 +85,10 @@ export function attachDocument(call: ChangeCall, id: string, document: ReceivedF
   if (status !== 'pending' && status !== 'approved') refuse('This request is closed.')
   return keepDocument(call, id, document)
 }
+
+/** Whoever set up a kind of leave last would decide on their own by that; only owners do. */
+const approvesItself = (call: ChangeCall, { id, autoApprove }: LeaveType) =>
+  autoApprove && (call.me.role === 'owner' || call.records(LeaveTypes).past(id).at(-1)?.by !== call.me.id)
 
 function admitted(call: ChangeCall, wish: Parameters<typeof weighLeave>[1]) {
   const weighed = weighLeave(call, wish)

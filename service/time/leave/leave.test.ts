@@ -204,6 +204,24 @@ test('who has no manager asks the People team; a company of one answers itself',
   expect(await statusOf('ayesha', own.id)).toBe('approved')
 })
 
+test('nobody approves their own leave by how they set up its kind', async () => {
+  company.add({ name: 'Farhana Akter', role: 'admin', startDate: '2020-01-05' })
+  const [owner, admin] = [company.as('ayesha'), company.as('farhana')]
+  const { types } = await admin.rpc('time.boot')
+  const { code: _code, ...casual } = types.find(({ code }) => code === 'CL') as (typeof types)[number]
+  await admin.rpc('time.types.save', { ...casual, autoApprove: true })
+  const { id } = await admin.rpc('time.leave.request', ask('CL', '2026-12-08'))
+  expect((await owner.rpc('time.leave.get', id)).status).toBe('pending')
+  await admin.rpc('time.leave.amend', id, ask('CL', '2026-12-09'))
+  expect((await owner.rpc('time.leave.get', id)).status).toBe('pending')
+  // it does for everybody else, and for them once an owner saved it so
+  expect((await company.as('omar').rpc('time.leave.request', ask('CL', '2026-12-08'))).status).toBe(
+    'approved',
+  )
+  await owner.rpc('time.types.save', { ...casual, amount: casual.amount + 1, autoApprove: true })
+  expect((await admin.rpc('time.leave.request', ask('CL', '2026-12-10'))).status).toBe('approved')
+})
+
 test('a document is what it says, and only those concerned open it', async () => {
   const [rafi, mita] = [company.as('rafi'), company.as('mita')]
   const { id } = await rafi.rpc('time.leave.request', ask('SL', '2026-12-08'))

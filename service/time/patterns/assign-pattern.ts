@@ -11,7 +11,7 @@ import { answersFor, isTimeAdmin } from '../rights'
 import { NightConsents, Patterns, patternNames } from './pattern-records'
 import { addRule, sourceText } from './pattern-rules'
 import { isNightWork, patternWarnings } from './pattern-warnings'
-import { checkStart, hoursChanged, patternOn } from './save-pattern'
+import { checkReachesOthers, checkStart, hoursChanged, patternOn } from './save-pattern'
 
 /** Who would move to a pattern, who keeps their own and why, and what to check first. */
 export function whoChanges(call: ReadCall, request: PreviewRequest): ServedWhoChanges {
@@ -96,9 +96,11 @@ export function assignPattern(call: ChangeCall, { consent, ...request }: AssignR
   for (const { personId } of consentNeeded)
     call.records(NightConsents).put({ id: personId, by: call.me.id, at: call.now.toISOString() })
 
-  const [onlyMe, ...others] = [...skipped, ...changes]
-  if (scope !== 'person' && onlyMe?.personId === call.me.id && skipped.length && !others.length)
-    refuse('This reaches nobody but you. Somebody else sets your hours.', 'forbidden')
+  if (scope !== 'person')
+    checkReachesOthers(
+      call,
+      [...skipped, ...changes].map(({ personId }) => personId),
+    )
   const left = new Set(skipped.map(({ personId }) => personId))
   for (const key of keys.filter(key => !left.has(key)))
     addRule(call, {

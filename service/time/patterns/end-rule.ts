@@ -4,7 +4,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { companyCalendar, plannedPerson, staff } from '../calendar'
 import { PatternRules } from './pattern-records'
-import { hoursChanged } from './save-pattern'
+import { checkReachesOthers, hoursChanged } from './save-pattern'
 
 /** A rule that hasn't begun by its last day was never in force. */
 export function endRule(call: ChangeCall, id: string, lastDay: string) {
@@ -19,6 +19,7 @@ export function endRule(call: ChangeCall, id: string, lastDay: string) {
   const concerned = new Set(
     ruleOfEach().flatMap(({ id: person, rule: now }) => (now?.id === id ? person : [])),
   )
+  checkReachesOthers(call, [...concerned])
   if (lastDay < rule.from) call.records(PatternRules).remove(id)
   else call.records(PatternRules).change(id, { to: lastDay })
   const moved = ruleOfEach().filter(({ id: person }) => concerned.has(person))

@@ -79,7 +79,7 @@ export const patternMethods: MethodsOf<PatternMethods> = {
     area,
     may: 'admin',
     takes: [as('pattern', PATTERN), as('start day', z.union([DAY, z.literal('')]))],
-    run: savePattern,
+    run: (call, pattern, from) => savePattern(call, pattern, from),
   }),
   'time.patterns.preview': read({
     title: 'See who changes with a work pattern',

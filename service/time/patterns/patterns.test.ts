@@ -94,6 +94,25 @@ test("a People admin sets nobody's hours for themselves alone", async () => {
   await expect(team).rejects.toMatchObject({ code: 'forbidden' })
 })
 
+test('nor does one by changing, archiving or ending the hours that an owner gave them', async () => {
+  const farhana = company.add({ name: 'Farhana Akter', role: 'admin' }).id
+  const [owner, admin] = [company.as('ayesha'), company.as('farhana')]
+  await owner.rpc('time.patterns.assign', give('factory', { keys: [farhana], from: '2026-12-01' }))
+  const { templates: known, rules } = await owner.rpc('time.patterns.list')
+  const { name = '', body } = known.find(({ key }) => key === 'factory') ?? {}
+  const [id = '', other = ''] = [templates.factory, templates.office]
+  const rule = rules.find(({ patternId }) => patternId === id)?.id ?? ''
+  const unrecorded = { ...(body as NonNullable<typeof body>), id, name, tracking: 'off' } as const
+  const ways = [
+    () => admin.rpc('time.patterns.save', unrecorded, ''),
+    () => admin.rpc('time.patterns.archive', id, other),
+    () => admin.rpc('time.patterns.rules.end', rule, '2026-12-01'),
+  ]
+  for (const way of ways) await expect(way()).rejects.toMatchObject({ code: 'forbidden' })
+  await owner.rpc('time.patterns.assign', give('factory', { keys: [ids.omar as string], from: '2026-12-01' }))
+  await admin.rpc('time.patterns.save', unrecorded, '')
+})
+
 test('temporary hours pass, and what is over keeps its hours when rules end', async () => {
   const owner = company.as('ayesha')
   const everyone = { scope: 'company' as const, keys: ['*'] }

@@ -14,11 +14,12 @@ import { NightConsents, PatternRules, Patterns, PatternVersions } from './patter
 import { changeFromToday, defaultPattern } from './pattern-rules'
 import { isNightWork, patternWarnings } from './pattern-warnings'
 
-/** Saves a new pattern, or a new version of one that counts from a day on. */
+/** Saves a new pattern, or a new version of one that counts from a day on; `reached` are all whose hours change with it. */
 export function savePattern(
   call: ChangeCall,
   { id, name, ...body }: NamedPattern,
   startDay: string,
+  reached?: string[],
 ): SavedPattern {
   if (isNameTaken(call, name, id)) refuse(`There is a pattern called ${name} already.`)
   const from = startDay || todayBd(call.now)
@@ -35,6 +36,7 @@ export function savePattern(
   call.records(Patterns).change(id, { name })
   const saved = { pattern: { id, name }, warnings: patternWarnings(body), from }
   if (isDeepStrictEqual(body, patternOn(call, id, from))) return saved
+  checkReachesOthers(call, reached ?? followers)
   const same = versions.first({ patternId: id, from })
   if (same) versions.change(same.id, { body, by: call.me.id })
   else versions.add({ patternId: id, from, body, by: call.me.id })
@@ -55,6 +57,7 @@ export function stopWorkingOn(call: ChangeCall, weekday: number, patterns: strin
     days: days.map((day, place) => (place % 7 === weekday ? { ...day, on: false, segments: [] } : day)),
   })
   const versions = call.records(PatternVersions)
+  const reached = patterns.flatMap(id => followersOf(call, id))
   for (const id of patterns) {
     const { name } = call.records(Patterns).need(id)
     for (const later of versions.find({ patternId: id }).filter(version => version.from > from))
@@ -62,7 +65,7 @@ export function stopWorkingOn(call: ChangeCall, weekday: number, patterns: strin
     const before = patternOn(call, id, from)
     const after = without(before)
     const renamed = name.replace(daysText(before), daysText(after))
-    savePattern(call, { id, name: isNameTaken(call, renamed, id) ? name : renamed, ...after }, from)
+    savePattern(call, { id, name: isNameTaken(call, renamed, id) ? name : renamed, ...after }, from, reached)
   }
 }
 
@@ -79,12 +82,19 @@ export function archivePattern(call: ChangeCall, id: string, moveTo: string) {
   if (call.records(Patterns).need(moveTo).archived || moveTo === id)
     refuse('Choose another pattern for its people.')
   const followers = followersOf(call, id)
+  checkReachesOthers(call, followers)
   const today = todayBd(call.now)
   checkNightConsent(call, followers, patternOn(call, moveTo, today))
   for (const rule of call.records(PatternRules).find({ patternId: id }))
     changeFromToday(call, rule, { patternId: moveTo })
   call.records(Patterns).change(id, { archived: true })
   hoursChanged(call, followers, { id: moveTo, from: today })
+}
+
+/** Nobody but an owner sets their own hours, also not by a change that is for everyone on them. */
+export function checkReachesOthers(call: ReadCall, people: string[]) {
+  if (call.me.role !== 'owner' && people.length && people.every(id => id === call.me.id))
+    refuse('This reaches nobody but you. Somebody else sets your hours.', 'forbidden')
 }
 
 /** Hours of months that are over have been counted and paid. */
