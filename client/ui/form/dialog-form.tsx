@@ -10,7 +10,11 @@ interface DialogFormProps {
   disabled?: boolean
   label?: string
   busyLabel?: string
+  /** its step takes something away */
+  destructive?: boolean
   cancel?: string
+  /** another way out, at the far end */
+  aside?: ReactNode
   onSave(): void
   onClose(): void
   children: ReactNode
@@ -23,7 +27,9 @@ export function DialogForm({
   disabled = false,
   label = 'Save',
   busyLabel = 'Saving…',
+  destructive = false,
   cancel = 'Cancel',
+  aside,
   onSave,
   onClose,
   children,
@@ -34,15 +40,18 @@ export function DialogForm({
       className="grid gap-4"
       onSubmit={event => {
         event.preventDefault()
+        // a dialog opened within another form would send that one too
+        event.stopPropagation()
         if (!busy && !disabled) onSave()
       }}
     >
       {children}
       <DialogFooter error={error}>
+        {aside}
         <Button variant="outline" onClick={onClose}>
           {cancel}
         </Button>
-        <Button type="submit" disabled={busy || disabled}>
+        <Button type="submit" variant={destructive ? 'destructive' : 'default'} disabled={busy || disabled}>
           {busy ? busyLabel : label}
         </Button>
       </DialogFooter>
