@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import type { KeyboardEvent, ReactNode } from 'react'
 import { Button } from '../button'
 import { DialogFooter } from '../dialog'
 
@@ -38,6 +38,7 @@ export function DialogForm({
     <form
       noValidate
       className="grid gap-4"
+      onKeyDown={keepSearching}
       onSubmit={event => {
         event.preventDefault()
         // a dialog opened within another form would send that one too
@@ -57,4 +58,11 @@ export function DialogForm({
       </DialogFooter>
     </form>
   )
+}
+
+/** Enter in a search within the form looks for something; it doesn't save. */
+function keepSearching(event: KeyboardEvent) {
+  const { key, target } = event
+  if (key === 'Enter' && target instanceof HTMLInputElement && target.type === 'search')
+    event.preventDefault()
 }

@@ -5,7 +5,7 @@ import { Field } from './field'
 import { FormTextArea } from './form-entries'
 import { useSaving } from './use-saving'
 
-interface ReasonFormProps
+interface ReasonFormProps<Result>
   extends Pick<ComponentProps<typeof DialogForm>, 'busyLabel' | 'cancel' | 'destructive' | 'onClose'> {
   question?: string
   hint?: string
@@ -15,12 +15,12 @@ interface ReasonFormProps
   /** it may be done without one */
   optional?: boolean
   maxLength?: number
-  run(reason: string): Promise<unknown>
-  onDone(): void
+  run(reason: string): Promise<Result>
+  onDone(result: Result): void
 }
 
 /** A step that is done once somebody has said why. */
-export function ReasonForm({
+export function ReasonForm<Result>({
   question = 'Why',
   hint,
   placeholder,
@@ -30,7 +30,7 @@ export function ReasonForm({
   onDone,
   onClose,
   ...step
-}: ReasonFormProps) {
+}: ReasonFormProps<Result>) {
   const [text, setText] = useState('')
   const reason = text.trim()
   const saving = useSaving()
@@ -42,9 +42,9 @@ export function ReasonForm({
       onSave={() =>
         saving.save(
           () => run(reason),
-          () => {
+          result => {
             onClose()
-            onDone()
+            onDone(result)
           },
         )
       }
