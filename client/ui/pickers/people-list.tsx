@@ -59,7 +59,7 @@ export function PeopleList({
   const matches = groups.flatMap(([group, members]) => (isOpen(group) ? members : []))
   const listed = new Set(matches.slice(0, MOST_LISTED))
   return (
-    <Command label={label} loop shouldFilter={false} defaultValue={value || 'anyone'} className="w-72">
+    <Command label={label} loop shouldFilter={false} defaultValue={value || (anyone ? 'anyone' : undefined)}>
       <CommandInput
         autoFocus
         autoComplete="off"

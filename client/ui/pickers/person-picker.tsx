@@ -13,14 +13,16 @@ export function PersonPicker({ everyone, align, onChange, ...list }: PersonPicke
   return (
     <Picker label="Person" text={chosen?.name ?? everyone} align={align}>
       {close => (
-        <PeopleList
-          anyone={everyone}
-          {...list}
-          onChange={person => {
-            onChange(person)
-            close()
-          }}
-        />
+        <div className="w-72">
+          <PeopleList
+            anyone={everyone}
+            {...list}
+            onChange={person => {
+              onChange(person)
+              close()
+            }}
+          />
+        </div>
       )}
     </Picker>
   )
