@@ -1,11 +1,12 @@
 import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { fakeScreen } from '../../core/testing'
 import { DialogForm } from './dialog-form'
 import { FormInput } from './form-entries'
 import { FormModal } from './form-modal'
 
-beforeEach(() => vi.stubGlobal('matchMedia', () => new EventTarget()))
+beforeEach(() => fakeScreen())
 
 const noop = () => {}
 
