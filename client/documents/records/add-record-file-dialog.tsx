@@ -5,13 +5,13 @@ import { folderIndex, type PersonRecords, type RecordFolder } from '../../../mod
 import { firstName } from '../../../model/names'
 import { rpc } from '../../core/rpc'
 import { fileSizeText } from '../../core/sizes'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { LinkButton } from '../../ui/form/link-button'
 import { useFileSaving } from '../../ui/form/use-file-saving'
-import { useStep } from '../../ui/form/use-saving'
-import { ChangeForm } from './change-form'
+import { useSaving } from '../../ui/form/use-saving'
 import { FolderPicker } from './folder-picker'
 import { useRecords } from './use-records'
 
@@ -31,17 +31,20 @@ export function AddRecordFileDialog({ file, open, onClose, onDone }: AddRecordFi
   const [folder, setFolder] = useState(() => startingFolder(records, shown))
   const suggestion = useSuggestion(name, suggested => setFolder(chosen => chosen || suggested))
   const [duplicate, setDuplicate] = useState('')
-  const { busy, step } = useStep()
+  const saving = useSaving()
   const { sent, saveFile } = useFileSaving()
 
   const add = (force: boolean) =>
-    step('add', async () => {
-      const answer = await saveFile(file, content =>
-        rpc('records.upload', { personId: person.id, folder, ...content, title, force }),
-      )
-      if ('duplicate' in answer) setDuplicate(answer.duplicate.title)
-      else onDone(answer.path, answer.folder)
-    })
+    saving.save(
+      () =>
+        saveFile(file, content =>
+          rpc('records.upload', { personId: person.id, folder, ...content, title, force }),
+        ),
+      answer => {
+        if ('duplicate' in answer) setDuplicate(answer.duplicate.title)
+        else onDone(answer.path, answer.folder)
+      },
+    )
 
   const label = folderIndex(folders).get(folder)?.label
   return (
@@ -52,10 +55,11 @@ export function AddRecordFileDialog({ file, open, onClose, onDone }: AddRecordFi
       title={person.self ? 'Add to your record' : `Add to ${firstName(person.name)}'s record`}
       desc="Filed at once, kept to owners, People admins and the person, never read by an AI."
     >
-      <ChangeForm
+      <DialogForm
+        {...saving}
         label={`Add to ${label ?? 'record'}`}
-        busy={Boolean(busy)}
-        ready={Boolean(folder && title.trim())}
+        busyLabel="Adding…"
+        disabled={!folder || !title.trim()}
         onSave={() => add(false)}
         onClose={onClose}
       >
@@ -87,12 +91,12 @@ export function AddRecordFileDialog({ file, open, onClose, onDone }: AddRecordFi
         {duplicate && (
           <p role="status" className="text-sm">
             This file is already in the record as "{duplicate}".{' '}
-            <LinkButton disabled={Boolean(busy)} onClick={() => add(true)}>
+            <LinkButton disabled={saving.busy} onClick={() => add(true)}>
               Add anyway
             </LinkButton>
           </p>
         )}
-      </ChangeForm>
+      </DialogForm>
     </FormModal>
   )
 }

@@ -2,9 +2,9 @@ import { useState } from 'react'
 import type { RecordFile } from '../../../model/documents/records'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { FormModal } from '../../ui/form/form-modal'
-import { useStep } from '../../ui/form/use-saving'
-import { ChangeForm } from './change-form'
+import { useSaving } from '../../ui/form/use-saving'
 import { FolderPicker } from './folder-picker'
 import { useRecords } from './use-records'
 
@@ -23,8 +23,12 @@ export function MoveRecordFileDialog({
 }: FileDialogProps<(path: string[]) => void>) {
   const { records } = useRecords()
   const [folder, setFolder] = useState(file.folder)
-  const { busy, step } = useStep()
-  const move = (to: string) => step('move', async () => onDone((await rpc('records.move', file.id, to)).path))
+  const saving = useSaving()
+  const move = (to: string) =>
+    saving.save(
+      () => rpc('records.move', file.id, to),
+      ({ path }) => onDone(path),
+    )
   return (
     <FormModal
       open={open}
@@ -39,16 +43,17 @@ export function MoveRecordFileDialog({
         </>
       }
     >
-      <ChangeForm
+      <DialogForm
+        {...saving}
         label="Move"
-        busy={Boolean(busy)}
-        ready={folder !== file.folder}
+        busyLabel="Moving…"
+        disabled={folder === file.folder}
         aside={
           file.picked && (
             <Button
               variant="ghost"
               className="sm:mr-auto"
-              disabled={Boolean(busy)}
+              disabled={saving.busy}
               onClick={() => move('auto')}
             >
               Back to where it files itself
@@ -59,7 +64,7 @@ export function MoveRecordFileDialog({
         onClose={onClose}
       >
         <FolderPicker records={records} value={folder} onChange={setFolder} className="max-h-[52dvh]" />
-      </ChangeForm>
+      </DialogForm>
     </FormModal>
   )
 }

@@ -1,22 +1,18 @@
 import { useState } from 'react'
 import { LONGEST_TITLE } from '../../../model/documents/document'
 import { rpc } from '../../core/rpc'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
-import { useStep } from '../../ui/form/use-saving'
-import { ChangeForm } from './change-form'
+import { useSaving } from '../../ui/form/use-saving'
 import type { FileDialogProps } from './move-record-file-dialog'
 
 export function RenameRecordFileDialog({ file, open, onClose, onDone }: FileDialogProps<() => void>) {
   const [text, setText] = useState(file.title)
   const title = text.trim()
-  const { busy, step } = useStep()
-  const rename = () =>
-    step('rename', async () => {
-      await rpc('documents.save', { id: file.id, title })
-      onDone()
-    })
+  const saving = useSaving()
+  const rename = () => saving.save(() => rpc('documents.save', { id: file.id, title }), onDone)
   return (
     <FormModal
       open={open}
@@ -24,17 +20,11 @@ export function RenameRecordFileDialog({ file, open, onClose, onDone }: FileDial
       title="Rename"
       desc="The file stays as it is. The change is kept in its history."
     >
-      <ChangeForm
-        label="Save"
-        busy={Boolean(busy)}
-        ready={Boolean(title) && title !== file.title}
-        onSave={rename}
-        onClose={onClose}
-      >
+      <DialogForm {...saving} disabled={!title || title === file.title} onSave={rename} onClose={onClose}>
         <Field label="Title">
           <FormInput value={text} onChange={setText} maxLength={LONGEST_TITLE} autoFocus />
         </Field>
-      </ChangeForm>
+      </DialogForm>
     </FormModal>
   )
 }

@@ -1,24 +1,11 @@
-import { useState } from 'react'
-import { isReason } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
-import { Field } from '../../ui/form/field'
-import { FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
-import { useStep } from '../../ui/form/use-saving'
-import { ChangeForm } from './change-form'
+import { ReasonForm } from '../../ui/form/reason-form'
 import type { FileDialogProps } from './move-record-file-dialog'
 
 export function WithdrawRecordFileDialog({ file, open, onClose, onDone }: FileDialogProps<() => void>) {
   const { allows } = useApp()
-  const [text, setText] = useState('')
-  const reason = text.trim()
-  const { busy, step } = useStep()
-  const withdraw = () =>
-    step('withdraw', async () => {
-      await rpc('records.withdraw', file.id, reason)
-      onDone()
-    })
   return (
     <FormModal
       open={open}
@@ -35,18 +22,15 @@ export function WithdrawRecordFileDialog({ file, open, onClose, onDone }: FileDi
         </>
       }
     >
-      <ChangeForm
+      <ReasonForm
+        hint="For example: the wrong person's scan, or uploaded twice."
         label="Withdraw"
+        busyLabel="Withdrawing…"
         destructive
-        busy={Boolean(busy)}
-        ready={isReason(reason)}
-        onSave={withdraw}
+        run={reason => rpc('records.withdraw', file.id, reason)}
+        onDone={onDone}
         onClose={onClose}
-      >
-        <Field label="Why" hint="For example: the wrong person's scan, or uploaded twice.">
-          <FormTextArea value={text} onChange={setText} maxLength={1000} autoFocus />
-        </Field>
-      </ChangeForm>
+      />
     </FormModal>
   )
 }

@@ -6,8 +6,7 @@ import type { AccessPerson, RoleProfile } from '../../../model/people/access-pag
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Avatar } from '../../ui/avatar'
-import { Button } from '../../ui/button'
-import { DialogFooter } from '../../ui/dialog'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { errorMessage } from '../../ui/form/error-message'
 import { Field } from '../../ui/form/field'
 import { FormSelect } from '../../ui/form/form-entries'
@@ -60,34 +59,35 @@ export function BulkAccessDialog({ open, title, people, profiles, onClose, onDon
       title={`Set access: ${title}`}
       desc="Pick only what should change; everything else stays as each person has it."
     >
-      <Faces people={changeable} />
-      <Field label="Role" hint={roleHelp(role, profiles)}>
-        <FormSelect
-          placeholder="Keep as it is"
-          value={role}
-          disabled={saving}
-          onChange={setRole}
-          options={[
-            ...profiles.map(({ id, name, baseRole }) => [id, `${name} (${ROLE_LABELS[baseRole]})`] as const),
-            ...BUILTIN_ROLES.filter(one => one !== 'owner').map(
-              one => [builtinKey(one), ROLE_LABELS[one]] as const,
-            ),
-          ]}
-        />
-      </Field>
-      <SetApart people={people.filter(person => !isChangeable(person))} />
-      <DialogFooter>
-        <Button variant="outline" disabled={saving} onClick={onClose}>
-          Cancel
-        </Button>
-        <Button disabled={saving || !changing.length} onClick={apply}>
-          {saving && 'Saving…'}
-          {!saving &&
-            (changing.length
-              ? `Apply to ${plural(changing.length, 'person', 'people')}`
-              : 'Nothing to change')}
-        </Button>
-      </DialogFooter>
+      <DialogForm
+        busy={saving}
+        error=""
+        label={
+          changing.length ? `Apply to ${plural(changing.length, 'person', 'people')}` : 'Nothing to change'
+        }
+        disabled={!changing.length}
+        onSave={apply}
+        onClose={() => saving || onClose()}
+      >
+        <Faces people={changeable} />
+        <Field label="Role" hint={roleHelp(role, profiles)}>
+          <FormSelect
+            placeholder="Keep as it is"
+            value={role}
+            disabled={saving}
+            onChange={setRole}
+            options={[
+              ...profiles.map(
+                ({ id, name, baseRole }) => [id, `${name} (${ROLE_LABELS[baseRole]})`] as const,
+              ),
+              ...BUILTIN_ROLES.filter(one => one !== 'owner').map(
+                one => [builtinKey(one), ROLE_LABELS[one]] as const,
+              ),
+            ]}
+          />
+        </Field>
+        <SetApart people={people.filter(person => !isChangeable(person))} />
+      </DialogForm>
     </FormModal>
   )
 }

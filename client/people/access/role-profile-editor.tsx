@@ -5,10 +5,9 @@ import { NO_RULES } from '../../../model/access'
 import type { ExtraAbility, RoleProfile, RoleProfileDraft } from '../../../model/people/access-page'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
-import { DialogFooter } from '../../ui/dialog'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { FormModal } from '../../ui/form/form-modal'
-import { useStep } from '../../ui/form/use-saving'
-import { Spinner } from '../../ui/spinner'
+import { useSaving } from '../../ui/form/use-saving'
 import { RoleProfileFields } from './role-profile-fields'
 
 const NEW_ROLE: RoleProfileDraft = {
@@ -35,19 +34,23 @@ interface RoleProfileEditorProps {
 export function RoleProfileEditor({ open, profile, abilities, onClose, onSaved }: RoleProfileEditorProps) {
   const [draft, setDraft] = useState(() => draftOf(profile))
   const set = (change: Partial<RoleProfileDraft>) => setDraft(before => ({ ...before, ...change }))
-  const { busy, step } = useStep()
+  const saving = useSaving()
+  const { busy } = saving
   const { name } = draft
 
-  const change = async (what: 'save' | 'remove', done: string, work: () => Promise<unknown>) => {
-    const isDone = await step(what, async () => {
-      await work()
-      await onSaved()
-      toast.success(done)
-    })
-    if (isDone) onClose()
-  }
+  const change = (done: string, work: () => Promise<unknown>) =>
+    saving.save(
+      async () => {
+        await work()
+        await onSaved()
+      },
+      () => {
+        toast.success(done)
+        onClose()
+      },
+    )
   const save = () =>
-    change('save', profile ? `${name} saved.` : `${name} is ready. Give it to people from People.`, () =>
+    change(profile ? `${name} saved.` : `${name} is ready. Give it to people from People.`, () =>
       rpc('people.profile.save', draft),
     )
 
@@ -59,27 +62,28 @@ export function RoleProfileEditor({ open, profile, abilities, onClose, onSaved }
       title={profile ? `Change ${profile.name}` : 'A role of your own'}
       desc="Name it after the job (Engineer, Sales, Finance). It starts from one of the base levels; you pick what it opens on top. Anyone on it can still be adjusted one by one."
     >
-      <RoleProfileFields draft={draft} abilities={abilities} onChange={set} />
-      <DialogFooter>
-        {profile && (
-          <RemoveRole
-            profile={profile}
-            disabled={Boolean(busy)}
-            onRemove={() =>
-              change('remove', `${profile.name} removed. Its people keep their access.`, () =>
-                rpc('people.profile.delete', profile.id),
-              )
-            }
-          />
-        )}
-        <Button variant="outline" disabled={Boolean(busy)} onClick={onClose}>
-          Cancel
-        </Button>
-        <Button disabled={Boolean(busy) || name.trim().length < 2} onClick={save}>
-          {busy === 'save' && <Spinner />}
-          {profile ? 'Save' : 'Make the role'}
-        </Button>
-      </DialogFooter>
+      <DialogForm
+        {...saving}
+        label={profile ? 'Save' : 'Make the role'}
+        disabled={name.trim().length < 2}
+        aside={
+          profile && (
+            <RemoveRole
+              profile={profile}
+              disabled={busy}
+              onRemove={() =>
+                change(`${profile.name} removed. Its people keep their access.`, () =>
+                  rpc('people.profile.delete', profile.id),
+                )
+              }
+            />
+          )
+        }
+        onSave={save}
+        onClose={onClose}
+      >
+        <RoleProfileFields draft={draft} abilities={abilities} onChange={set} />
+      </DialogForm>
     </FormModal>
   )
 }

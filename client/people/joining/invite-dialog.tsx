@@ -8,6 +8,7 @@ import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
+import { PersonField } from '../../ui/pickers/person-field'
 import { usePeople } from '../use-people'
 
 export function InviteDialog({ open, onClose }: { open: boolean; onClose(): void }) {
@@ -83,10 +84,7 @@ function InviteForm({ onClose }: { onClose(): void }) {
         </Field>
         {boot.isAdmin && (
           <Field label="Reports to">
-            <FormSelect
-              {...entry('reportsTo')}
-              options={boot.team.map(({ id, name }) => [id, name] as const)}
-            />
+            <PersonField {...entry('reportsTo')} people={boot.team} />
           </Field>
         )}
       </div>

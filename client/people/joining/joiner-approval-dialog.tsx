@@ -10,6 +10,7 @@ import { toggled } from '../../core/toggled'
 import { BlockedNote } from '../../ui/blocked-note'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { FormError } from '../../ui/form/form-error'
@@ -62,28 +63,31 @@ export function JoinerApprovalDialog({ open, joiner, onClose, onDecided }: Joine
         title={`Send back to ${first}`}
         desc="Pick what needs fixing. They get a link to correct it."
       >
-        <div className="flex flex-wrap gap-2">
-          {SEND_BACK_TOPICS.map(topic => (
-            <ToggleChip key={topic} on={topics.includes(topic)} onClick={() => toggle(topic)}>
-              {topic}
-            </ToggleChip>
-          ))}
-        </div>
-        <Field label="Note to them">
-          <FormTextArea
-            value={note}
-            onChange={setNote}
-            placeholder="The NID back photo is blurry. Please take it again in daylight."
-          />
-        </Field>
-        <DialogFooter error={error}>
-          <Button variant="outline" onClick={() => setIsSendingBack(false)}>
-            Back
-          </Button>
-          <Button disabled={busy || !note.trim()} onClick={sendBack}>
-            Send back
-          </Button>
-        </DialogFooter>
+        <DialogForm
+          busy={busy}
+          error={error}
+          label="Send back"
+          busyLabel="Sending…"
+          cancel="Back"
+          disabled={!note.trim()}
+          onSave={sendBack}
+          onClose={() => setIsSendingBack(false)}
+        >
+          <div className="flex flex-wrap gap-2">
+            {SEND_BACK_TOPICS.map(topic => (
+              <ToggleChip key={topic} on={topics.includes(topic)} onClick={() => toggle(topic)}>
+                {topic}
+              </ToggleChip>
+            ))}
+          </div>
+          <Field label="Note to them">
+            <FormTextArea
+              value={note}
+              onChange={setNote}
+              placeholder="The NID back photo is blurry. Please take it again in daylight."
+            />
+          </Field>
+        </DialogForm>
       </FormModal>
     )
   return (

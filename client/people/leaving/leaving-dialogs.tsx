@@ -6,10 +6,10 @@ import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { FormModal } from '../../ui/form/form-modal'
+import { ReasonForm } from '../../ui/form/reason-form'
 import { useSaving } from '../../ui/form/use-saving'
 import { usePeople } from '../use-people'
 import { LeavingFields } from './leaving-fields'
-import { ReasonForm } from './reason-form'
 
 interface ChangeLeavingDialogProps {
   open: boolean

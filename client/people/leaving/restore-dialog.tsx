@@ -2,7 +2,7 @@ import { toast } from 'sonner'
 import { firstName } from '../../../model/names'
 import { rpc } from '../../core/rpc'
 import { FormModal } from '../../ui/form/form-modal'
-import { ReasonForm } from './reason-form'
+import { ReasonForm } from '../../ui/form/reason-form'
 
 interface RestoreDialogProps {
   open: boolean

@@ -11,6 +11,7 @@ import { DetailList, type DetailRow } from '../../ui/form/detail-list'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
+import { ReasonForm } from '../../ui/form/reason-form'
 import { useSaving } from '../../ui/form/use-saving'
 import { usePeople } from '../use-people'
 
@@ -26,20 +27,19 @@ export function PayoutReviewDialog({ open, change, onClose, onDone }: PayoutRevi
   const { isOwner } = usePeople().boot
   const { id, name, where, accountName, by, at, status, verifiedBy, verifyNote, sharedWith, waits } = change
   const [note, setNote] = useState('')
-  const [reason, setReason] = useState('')
   const [isRejecting, setIsRejecting] = useState(false)
   const { busy, error, save } = useSaving()
   const first = firstName(name)
   const isCheck = status === 'Requested'
 
-  const decide = (start: () => Promise<PayoutChange[]>, done: string) => () =>
-    save(start, changes => {
-      toast.success(done)
-      onDone(changes)
-    })
-  const check = decide(() => rpc('people.payout.verify', id, note), 'Checked. An owner approves next.')
-  const approve = decide(() => rpc('people.payout.approve', id), 'Approved. It starts in 72 hours.')
-  const reject = decide(() => rpc('people.payout.cancel', id, reason.trim()), 'Request rejected.')
+  const decided = (done: string) => (changes: PayoutChange[]) => {
+    toast.success(done)
+    onDone(changes)
+  }
+  const check = () =>
+    save(() => rpc('people.payout.verify', id, note), decided('Checked. An owner approves next.'))
+  const approve = () =>
+    save(() => rpc('people.payout.approve', id), decided('Approved. It starts in 72 hours.'))
 
   return (
     <FormModal
@@ -62,46 +62,44 @@ export function PayoutReviewDialog({ open, change, onClose, onDone }: PayoutRevi
         ]}
       />
       {isRejecting ? (
-        <Field label="Why are you rejecting it?">
-          <FormInput value={reason} onChange={setReason} placeholder="They didn't ask for this change" />
-        </Field>
+        <ReasonForm
+          question="Why are you rejecting it?"
+          placeholder="They didn't ask for this change"
+          label="Reject request"
+          busyLabel="Rejecting…"
+          destructive
+          cancel="Back"
+          run={reason => rpc('people.payout.cancel', id, reason)}
+          onDone={decided('Request rejected.')}
+          onClose={() => setIsRejecting(false)}
+        />
       ) : (
-        isCheck &&
-        !waits && (
-          <Field label="How you checked">
-            <FormInput
-              value={note}
-              onChange={setNote}
-              placeholder="Called their usual number, they confirmed"
-            />
-          </Field>
-        )
-      )}
-      {waits && !isRejecting && <BlockedNote text={`You had a hand in this already. ${waits}`} />}
-      {isRejecting ? (
-        <DialogFooter error={error}>
-          <Button variant="outline" disabled={busy} onClick={() => setIsRejecting(false)}>
-            Back
-          </Button>
-          <Button variant="destructive" disabled={busy || !reason.trim()} onClick={reject}>
-            Reject request
-          </Button>
-        </DialogFooter>
-      ) : (
-        <DialogFooter error={error}>
-          <Button variant="outline" disabled={busy} onClick={() => setIsRejecting(true)}>
-            Reject…
-          </Button>
-          {isCheck ? (
-            <Button disabled={busy || !note.trim()} onClick={check}>
-              Mark as checked
-            </Button>
-          ) : (
-            <Button disabled={busy || !isOwner || Boolean(waits)} onClick={approve}>
-              {isOwner ? 'Approve' : 'Waiting for an owner'}
-            </Button>
+        <>
+          {isCheck && !waits && (
+            <Field label="How you checked">
+              <FormInput
+                value={note}
+                onChange={setNote}
+                placeholder="Called their usual number, they confirmed"
+              />
+            </Field>
           )}
-        </DialogFooter>
+          {waits && <BlockedNote text={`You had a hand in this already. ${waits}`} />}
+          <DialogFooter error={error}>
+            <Button variant="outline" disabled={busy} onClick={() => setIsRejecting(true)}>
+              Reject…
+            </Button>
+            {isCheck ? (
+              <Button disabled={busy || !note.trim()} onClick={check}>
+                Mark as checked
+              </Button>
+            ) : (
+              <Button disabled={busy || !isOwner || Boolean(waits)} onClick={approve}>
+                {isOwner ? 'Approve' : 'Waiting for an owner'}
+              </Button>
+            )}
+          </DialogFooter>
+        </>
       )}
     </FormModal>
   )

@@ -3,11 +3,11 @@ import { useId, useRef, useState } from 'react'
 import { firstName } from '../../../model/names'
 import type { Gender } from '../../../model/people/face'
 import { Button } from '../../ui/button'
-import { DialogFooter } from '../../ui/dialog'
 import { DialogFor } from '../../ui/dialog-for'
 import { useFace, useFigureMaker } from '../../ui/faces'
 import { FIGURE_BACKGROUNDS } from '../../ui/figures'
 import { ChoicePills } from '../../ui/form/choice-pills'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { FormModal } from '../../ui/form/form-modal'
 import { Spinner } from '../../ui/spinner'
 import { firstFigure, pickRandom, randomFigure, shavenUnlessMan, tabOf } from './figure-parts'
@@ -62,7 +62,20 @@ function Chooser({ person, isOwn, onClose }: Omit<CharacterChooserProps, 'open'>
   }
 
   return (
-    <>
+    <DialogForm
+      busy={busy}
+      error=""
+      disabled={!maker}
+      aside={
+        face?.fig && (
+          <Button variant="ghost" className="sm:mr-auto" disabled={busy} onClick={dropFigure}>
+            Use the one chosen for {isOwn ? 'me' : 'them'}
+          </Button>
+        )
+      }
+      onSave={() => saveFigure(shavenUnlessMan(figure, tab))}
+      onClose={onClose}
+    >
       <div className="grid items-start gap-x-8 gap-y-6 sm:grid-cols-[208px_minmax(0,1fr)]">
         <div className="grid justify-items-center gap-4 sm:sticky sm:top-0">
           {maker ? (
@@ -108,19 +121,6 @@ function Chooser({ person, isOwn, onClose }: Omit<CharacterChooserProps, 'open'>
           }}
         />
       </div>
-      <DialogFooter>
-        {face?.fig && (
-          <Button variant="ghost" className="sm:mr-auto" disabled={busy} onClick={dropFigure}>
-            Use the one chosen for {isOwn ? 'me' : 'them'}
-          </Button>
-        )}
-        <Button variant="outline" onClick={onClose}>
-          Cancel
-        </Button>
-        <Button disabled={busy || !maker} onClick={() => saveFigure(shavenUnlessMan(figure, tab))}>
-          Save
-        </Button>
-      </DialogFooter>
       <DialogFor value={photo}>
         {(file, open) => (
           <PhotoCropDialog
@@ -131,7 +131,7 @@ function Chooser({ person, isOwn, onClose }: Omit<CharacterChooserProps, 'open'>
           />
         )}
       </DialogFor>
-    </>
+    </DialogForm>
   )
 }
 

@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useState } from 'react'
 import { toast } from 'sonner'
 import { loadPicture } from '../../core/photo-to-jpeg'
 import { Button } from '../../ui/button'
-import { DialogFooter } from '../../ui/dialog'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { errorMessage } from '../../ui/form/error-message'
 import { FormModal } from '../../ui/form/form-modal'
 import { Spinner } from '../../ui/spinner'
@@ -59,67 +59,67 @@ export function PhotoCropDialog({
       title={title}
       desc="Drag the photo to move it, and zoom until your face fills the circle."
     >
-      <div
-        ref={setSquare}
-        role="application"
-        // biome-ignore lint/a11y/noNoninteractiveTabindex: keys move the photo in it
-        tabIndex={0}
-        aria-label="Photo position. Arrow keys move it, plus and minus zoom."
-        data-no-drag=""
-        className="relative mx-auto aspect-square w-full max-w-[340px] cursor-grab touch-none select-none overflow-clip rounded-lg bg-black active:cursor-grabbing"
-        {...gestures}
+      <DialogForm
+        busy={busy}
+        error={error ?? ''}
+        label="Use this photo"
+        disabled={!picture}
+        onSave={use}
+        onClose={() => busy || onCancel()}
       >
-        {picture && side > 0 ? (
-          <img
-            src={picture.src}
-            alt=""
-            draggable={false}
-            className="absolute top-1/2 left-1/2 max-w-none"
-            style={{
-              width: size[0] * cropScale(view, size, side),
-              height: size[1] * cropScale(view, size, side),
-              transform: `translate(-50%, -50%) translate(${view.x}px, ${view.y}px) rotate(${view.turns * 90}deg)`,
-            }}
-          />
-        ) : (
-          !error && <Spinner className="absolute inset-0 m-auto text-white" />
-        )}
-        <span className="pointer-events-none absolute inset-0 rounded-full shadow-[0_0_0_200px] shadow-black/65 ring-1 ring-white/60 ring-inset" />
-      </div>
-      <div className="mx-auto flex w-full max-w-[340px] items-center gap-1">
-        <ToolButton label="Zoom out" disabled={view.zoom <= 1} onClick={() => zoomTo(view.zoom - 0.25)}>
-          <ZoomOut />
-        </ToolButton>
-        <input
-          type="range"
-          aria-label="Zoom"
-          min={1}
-          max={CROP_MAX_ZOOM}
-          step={0.01}
-          value={view.zoom}
-          onChange={event => zoomTo(Number(event.target.value))}
-          className="min-w-0 grow accent-violet"
-        />
-        <ToolButton
-          label="Zoom in"
-          disabled={view.zoom >= CROP_MAX_ZOOM}
-          onClick={() => zoomTo(view.zoom + 0.25)}
+        <div
+          ref={setSquare}
+          role="application"
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: keys move the photo in it
+          tabIndex={0}
+          aria-label="Photo position. Arrow keys move it, plus and minus zoom."
+          data-no-drag=""
+          className="relative mx-auto aspect-square w-full max-w-[340px] cursor-grab touch-none select-none overflow-clip rounded-lg bg-black active:cursor-grabbing"
+          {...gestures}
         >
-          <ZoomIn />
-        </ToolButton>
-        <ToolButton label="Turn a quarter" onClick={() => change(turned)}>
-          <RotateCw />
-        </ToolButton>
-      </div>
-      <DialogFooter error={error}>
-        <Button variant="outline" disabled={busy} onClick={onCancel}>
-          Cancel
-        </Button>
-        <Button disabled={busy || !picture} onClick={use}>
-          {busy && <Spinner />}
-          Use this photo
-        </Button>
-      </DialogFooter>
+          {picture && side > 0 ? (
+            <img
+              src={picture.src}
+              alt=""
+              draggable={false}
+              className="absolute top-1/2 left-1/2 max-w-none"
+              style={{
+                width: size[0] * cropScale(view, size, side),
+                height: size[1] * cropScale(view, size, side),
+                transform: `translate(-50%, -50%) translate(${view.x}px, ${view.y}px) rotate(${view.turns * 90}deg)`,
+              }}
+            />
+          ) : (
+            !error && <Spinner className="absolute inset-0 m-auto text-white" />
+          )}
+          <span className="pointer-events-none absolute inset-0 rounded-full shadow-[0_0_0_200px] shadow-black/65 ring-1 ring-white/60 ring-inset" />
+        </div>
+        <div className="mx-auto flex w-full max-w-[340px] items-center gap-1">
+          <ToolButton label="Zoom out" disabled={view.zoom <= 1} onClick={() => zoomTo(view.zoom - 0.25)}>
+            <ZoomOut />
+          </ToolButton>
+          <input
+            type="range"
+            aria-label="Zoom"
+            min={1}
+            max={CROP_MAX_ZOOM}
+            step={0.01}
+            value={view.zoom}
+            onChange={event => zoomTo(Number(event.target.value))}
+            className="min-w-0 grow accent-violet"
+          />
+          <ToolButton
+            label="Zoom in"
+            disabled={view.zoom >= CROP_MAX_ZOOM}
+            onClick={() => zoomTo(view.zoom + 0.25)}
+          >
+            <ZoomIn />
+          </ToolButton>
+          <ToolButton label="Turn a quarter" onClick={() => change(turned)}>
+            <RotateCw />
+          </ToolButton>
+        </div>
+      </DialogForm>
     </FormModal>
   )
 }

@@ -1,6 +1,7 @@
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect, FormTextArea } from '../../ui/form/form-entries'
 import { DateInput } from '../../ui/inputs/date-input'
+import { PersonField } from '../../ui/pickers/person-field'
 import { usePeople } from '../use-people'
 import { ChoiceChips } from './choice-chips'
 import { choicesFor, fieldHint } from './field-editing'
@@ -17,13 +18,14 @@ interface FieldControlProps {
 export function FieldControl({ field, ...control }: FieldControlProps) {
   const { boot } = usePeople()
   const { profile } = useProfile()
-  const choices = () => choicesFor(field, profile.id, boot)
   return (
     <Field label={field.label} hint={fieldHint(field, profile, boot)}>
       {field.kind === 'multi' ? (
         <ChoiceChips {...control} choices={boot.depts} />
+      ) : field.key === 'reportsTo' ? (
+        <PersonField {...control} people={boot.team.filter(({ id }) => id !== profile.id)} anyone="Nobody" />
       ) : field.kind === 'select' ? (
-        <FormSelect {...control} options={choices()} />
+        <FormSelect {...control} options={choicesFor(field, boot)} />
       ) : field.kind === 'area' ? (
         <FormTextArea {...control} />
       ) : field.kind === 'date' ? (

@@ -24,13 +24,12 @@ export function changedTexts(fields: AnyField[], before: FieldTexts, now: FieldT
 }
 
 /** What can be chosen for a field: its own choices, else the company's. */
-export function choicesFor({ key, options }: AnyField, person: string, boot: PeopleBoot) {
+export function choicesFor({ key, options }: AnyField, boot: PeopleBoot) {
   if (options) return options
   if (key === 'department') return boot.depts
   if (key === 'function') return boot.functions
   if (key === 'employmentType') return employmentTypeOptions(boot.types)
-  if (key === 'payBasis') return boot.payBasis
-  return boot.team.filter(({ id }) => id !== person).map(({ id, name }) => [id, name] as const)
+  return boot.payBasis
 }
 
 export function fieldHint(field: AnyField, profile: PersonProfile, { depts }: PeopleBoot) {

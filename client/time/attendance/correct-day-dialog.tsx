@@ -5,8 +5,7 @@ import type { AttendanceDay } from '../../../model/time/attendance'
 import { onClock } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
-import { Button } from '../../ui/button'
-import { DialogFooter } from '../../ui/dialog'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
@@ -38,10 +37,10 @@ function CorrectDayForm({ row, day, onClose, onDone }: CorrectDayDialogProps & {
   const [came, setCame] = useState(row.in)
   const [left, setLeft] = useState(row.out)
   const [why, setWhy] = useState('')
-  const { busy, error, save } = useSaving()
+  const saving = useSaving()
   const isRemoval = !came && !left
   const send = () =>
-    save(
+    saving.save(
       () => rpc('time.attendance.edit', row.personId, day, came, left, why),
       () => {
         toast.success('Saved.')
@@ -50,7 +49,14 @@ function CorrectDayForm({ row, day, onClose, onDone }: CorrectDayDialogProps & {
       },
     )
   return (
-    <>
+    <DialogForm
+      {...saving}
+      label={isRemoval ? 'Remove this day' : 'Save'}
+      destructive={isRemoval}
+      disabled={!why.trim()}
+      onSave={send}
+      onClose={onClose}
+    >
       <div className="grid grid-cols-2 gap-4">
         <Field label="Came in">
           <TimeInput value={came} onChange={setCame} />
@@ -68,15 +74,7 @@ function CorrectDayForm({ row, day, onClose, onDone }: CorrectDayDialogProps & {
         />
       </Field>
       <DayHistory personId={row.personId} day={day} />
-      <DialogFooter error={error}>
-        <Button variant="outline" onClick={onClose}>
-          Cancel
-        </Button>
-        <Button variant={isRemoval ? 'destructive' : 'default'} disabled={busy || !why.trim()} onClick={send}>
-          {busy ? 'Saving…' : isRemoval ? 'Remove this day' : 'Save'}
-        </Button>
-      </DialogFooter>
-    </>
+    </DialogForm>
   )
 }
 

@@ -6,7 +6,7 @@ import { onClock } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
-import { DialogFooter } from '../../ui/dialog'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
@@ -36,10 +36,10 @@ function FixDayForm({ onClose }: { onClose(): void }) {
   const [came, setCame] = useState('')
   const [left, setLeft] = useState('')
   const [why, setWhy] = useState('')
-  const { busy, error, save } = useSaving()
+  const saving = useSaving()
   const isReady = day && (came || left) && why.trim()
   const send = () =>
-    save(
+    saving.save(
       () => rpc('time.fix.request', day, came, left, why),
       ({ status }) => {
         toast.success(status === 'approved' ? "Fixed. That day's hours count now." : 'Sent to your manager.')
@@ -47,7 +47,14 @@ function FixDayForm({ onClose }: { onClose(): void }) {
       },
     )
   return (
-    <>
+    <DialogForm
+      {...saving}
+      label="Send"
+      busyLabel="Sending…"
+      disabled={!isReady}
+      onSave={send}
+      onClose={onClose}
+    >
       <Field label="Day">
         <DateInput value={day} onChange={setDay} max={today} />
       </Field>
@@ -69,15 +76,7 @@ function FixDayForm({ onClose }: { onClose(): void }) {
         />
       </Field>
       <MyFixRequests />
-      <DialogFooter error={error}>
-        <Button variant="outline" onClick={onClose}>
-          Cancel
-        </Button>
-        <Button disabled={busy || !isReady} onClick={send}>
-          {busy ? 'Sending…' : 'Send'}
-        </Button>
-      </DialogFooter>
-    </>
+    </DialogForm>
   )
 }
 

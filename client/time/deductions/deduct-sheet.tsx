@@ -7,13 +7,12 @@ import { givenName } from '../../../model/names'
 import type { Deduction, DeductionContext } from '../../../model/time/deductions'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
-import { Button } from '../../ui/button'
-import { DialogFooter } from '../../ui/dialog'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { RadioCard } from '../../ui/form/radio-card'
-import { useStep } from '../../ui/form/use-saving'
+import { useSaving } from '../../ui/form/use-saving'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { minutesLong, parseMinutes } from './parse-minutes'
 
@@ -83,30 +82,35 @@ function DeductForm({
   const [choice, setChoice] = useState<'whole' | 'some'>()
   const [typed, setTyped] = useState('')
   const [why, setWhy] = useState('')
-  const { busy, step } = useStep()
+  const saving = useSaving()
   const amount = choice === 'whole' ? leftMin : choice === 'some' ? parseMinutes(typed) : 0
   const left = durationText(leftMin)
   const person = givenName(name)
   const isReady = amount > 0 && amount <= leftMin && why.trim().length >= 4
   const send = () =>
-    step('send', async () => {
-      const deduction = await rpc('time.deductions.add', {
-        personId,
-        day,
-        ...(choice === 'whole' ? { wholeDay: true } : { minutes: amount }),
-        reason: why.trim(),
-        ...(reviewId && { reviewId }),
-      })
-      toast.success(
-        deduction.status === 'approved'
-          ? `${durationText(deduction.minutes)} taken off ${person}'s hours`
-          : 'Sent to an owner to approve',
-      )
-      onClose()
-      onDone(deduction)
-    })
+    saving.save(
+      () =>
+        rpc('time.deductions.add', {
+          personId,
+          day,
+          ...(choice === 'whole' ? { wholeDay: true } : { minutes: amount }),
+          reason: why.trim(),
+          ...(reviewId && { reviewId }),
+        }),
+      deduction => {
+        toast.success(
+          deduction.status === 'approved'
+            ? `${durationText(deduction.minutes)} taken off ${person}'s hours`
+            : 'Sent to an owner to approve',
+        )
+        onClose()
+        onDone(deduction)
+      },
+    )
+  const label =
+    mode === 'owner' ? 'Send to an owner' : amount ? `Take ${durationText(amount)} off` : 'Take time off'
   return (
-    <>
+    <DialogForm {...saving} label={label} disabled={!isReady} onSave={send} onClose={onClose}>
       <div role="radiogroup" aria-label="How much to take off" className="grid gap-2">
         <RadioCard
           on={choice === 'whole'}
@@ -141,21 +145,7 @@ function DeductForm({
             : `Goes to an owner to approve. Nothing changes on ${person}'s hours until then.`}
         </p>
       )}
-      <DialogFooter>
-        <Button variant="outline" disabled={Boolean(busy)} onClick={onClose}>
-          Cancel
-        </Button>
-        <Button disabled={Boolean(busy) || !isReady} onClick={send}>
-          {busy
-            ? 'Saving…'
-            : mode === 'owner'
-              ? 'Send to an owner'
-              : amount
-                ? `Take ${durationText(amount)} off`
-                : 'Take time off'}
-        </Button>
-      </DialogFooter>
-    </>
+    </DialogForm>
   )
 }
 

@@ -2,8 +2,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { type CompanyHoliday, HOLIDAY_KINDS } from '../../../model/time/holidays'
 import { rpc } from '../../core/rpc'
-import { Button } from '../../ui/button'
-import { DialogFooter } from '../../ui/dialog'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
@@ -37,22 +36,18 @@ function HolidayForm({ holiday, onClose, onSaved }: Required<HolidayEditorProps>
   const [day, setDay] = useState(holiday.day ?? '')
   const [name, setName] = useState(holiday.name ?? '')
   const [kind, setKind] = useState(holiday.kind ?? 'company')
-  const { busy, error, save } = useSaving()
+  const saving = useSaving()
+  const save = () =>
+    saving.save(
+      () => rpc('time.holidays.save', { id: holiday.id, day, name, kind }),
+      () => {
+        toast.success('Saved.')
+        onSaved()
+      },
+    )
 
   return (
-    <form
-      className="grid gap-4"
-      onSubmit={event => {
-        event.preventDefault()
-        void save(
-          () => rpc('time.holidays.save', { id: holiday.id, day, name, kind }),
-          () => {
-            toast.success('Saved.')
-            onSaved()
-          },
-        )
-      }}
-    >
+    <DialogForm {...saving} disabled={!day || !name.trim()} onSave={save} onClose={onClose}>
       <Field label="Date">
         <DateInput value={day} onChange={setDay} />
       </Field>
@@ -66,14 +61,6 @@ function HolidayForm({ holiday, onClose, onSaved }: Required<HolidayEditorProps>
           options={Object.entries(HOLIDAY_KINDS)}
         />
       </Field>
-      <DialogFooter error={error}>
-        <Button variant="outline" onClick={onClose}>
-          Cancel
-        </Button>
-        <Button type="submit" disabled={busy || !day || !name.trim()}>
-          {busy ? 'Saving…' : 'Save'}
-        </Button>
-      </DialogFooter>
-    </form>
+    </DialogForm>
   )
 }

@@ -1,7 +1,7 @@
 import { SlidersHorizontal } from 'lucide-react'
 import { useState } from 'react'
 import { addDays } from '../../../model/dates'
-import type { HoursQuery, HoursReport } from '../../../model/time/hours'
+import type { HoursQuery, HoursReport, RosterPerson } from '../../../model/time/hours'
 import type { DatePreset } from '../../core/date-ranges'
 import { Button } from '../../ui/button'
 import { DownloadButtons } from '../../ui/export/download-buttons'
@@ -9,12 +9,13 @@ import { downloadCsv } from '../../ui/export/download-csv'
 import { DateRangePicker } from '../../ui/pickers/date-range-picker'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { MonthPicker } from '../../ui/pickers/month-picker'
+import type { PersonChoice } from '../../ui/pickers/people-list'
+import { PersonPicker } from '../../ui/pickers/person-picker'
 import { StepButton } from '../../ui/step-button'
 import { Tabs } from '../../ui/tabs'
 import { ToolbarRow } from '../../ui/toolbar'
 import { hoursTable } from './hours-table'
 import { weekSpanText } from './hours-words'
-import { PersonPicker } from './person-picker'
 
 interface HoursFilterBarProps {
   query: HoursQuery
@@ -82,14 +83,29 @@ export function HoursFilterBar({ query, onChange, report, today, onPolicy }: Hou
       {report && report.scope !== 'self' && <GroupFilter query={query} set={set} report={report} />}
       {report && report.scope !== 'self' && report.roster.length > 1 && (
         <PersonPicker
+          everyone="Anyone"
+          people={choicesOf(report.roster)}
+          ungrouped={NO_DEPARTMENT}
           value={query.personId}
-          roster={report.roster}
           onChange={personId => set({ personId })}
+          placeholder="Find a person or department"
+          nobody={search => `Nobody called “${search}”.`}
         />
       )}
     </ToolbarRow>
   )
 }
+
+const NO_DEPARTMENT = 'No department'
+
+const choicesOf = (roster: RosterPerson[]): PersonChoice[] =>
+  roster.map(({ id, name, pid, dept, team }) => ({
+    id,
+    name,
+    title: team === 'No team' ? '' : team,
+    group: dept,
+    words: pid,
+  }))
 
 interface PartProps {
   query: HoursQuery

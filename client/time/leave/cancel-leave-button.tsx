@@ -5,10 +5,8 @@ import { firstName } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
-import { DialogFooter } from '../../ui/dialog'
-import { Field } from '../../ui/form/field'
-import { FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
+import { ReasonForm } from '../../ui/form/reason-form'
 import { useStep } from '../../ui/form/use-saving'
 
 interface CancelLeaveButtonProps {
@@ -58,7 +56,7 @@ function CancelButton({ id, onDone, label = 'Cancel' }: CancelLeaveButtonProps) 
 }
 
 function WithdrawButton({ request, onDone }: { request: LeaveRequest; onDone(): void }) {
-  const { name, typeName, start, end, started } = request
+  const { id, name, typeName, start, end, started } = request
   const [open, setOpen] = useState(false)
   const close = () => setOpen(false)
   return (
@@ -76,54 +74,22 @@ function WithdrawButton({ request, onDone }: { request: LeaveRequest; onDone(): 
             : ''
         }The days go back to their balance and they're told, with your reason. The request is kept.`}
       >
-        <WithdrawForm
-          request={request}
-          onClose={close}
+        <ReasonForm
+          hint="For example: recorded with the wrong dates."
+          label="Withdraw leave"
+          busyLabel="Withdrawing…"
+          destructive
+          cancel="Keep it"
+          optional={!started}
+          maxLength={300}
+          run={reason => rpc('time.leave.cancel', id, reason)}
           onDone={() => {
-            close()
+            toast.success("Withdrawn. They've been told.")
             onDone()
           }}
+          onClose={close}
         />
       </FormModal>
-    </>
-  )
-}
-
-function WithdrawForm({
-  request: { id, started },
-  onClose,
-  onDone,
-}: {
-  request: LeaveRequest
-  onClose(): void
-  onDone(): void
-}) {
-  const [text, setText] = useState('')
-  const { busy, step } = useStep()
-  const reason = text.trim()
-  const withdraw = () =>
-    step('withdraw', async () => {
-      await rpc('time.leave.cancel', id, reason)
-      toast.success("Withdrawn. They've been told.")
-      onDone()
-    })
-  return (
-    <>
-      <Field label={started ? 'Why' : 'Why (optional)'} hint="For example: recorded with the wrong dates.">
-        <FormTextArea value={text} onChange={setText} maxLength={300} />
-      </Field>
-      <DialogFooter>
-        <Button variant="outline" onClick={onClose}>
-          Keep it
-        </Button>
-        <Button
-          variant="destructive"
-          disabled={Boolean(busy) || (started && reason.length < 4)}
-          onClick={withdraw}
-        >
-          {busy ? 'Withdrawing…' : 'Withdraw leave'}
-        </Button>
-      </DialogFooter>
     </>
   )
 }

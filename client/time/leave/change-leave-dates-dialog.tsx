@@ -3,8 +3,7 @@ import { toast } from 'sonner'
 import { firstName } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { rpc } from '../../core/rpc'
-import { Button } from '../../ui/button'
-import { DialogFooter } from '../../ui/dialog'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormSelect, FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
@@ -46,7 +45,7 @@ function ChangeForm({ request, onClose, onDone }: Omit<ChangeLeaveDatesDialogPro
   const [start, setStart] = useState(request.start)
   const [end, setEnd] = useState(request.end)
   const [reason, setReason] = useState(request.reason)
-  const { busy, error, save } = useSaving()
+  const saving = useSaving()
   const types = boot?.types.filter(({ id, active }) => active || id === request.typeId) ?? []
   const last = end < start ? start : end
   const changes = {
@@ -56,9 +55,18 @@ function ChangeForm({ request, onClose, onDone }: Omit<ChangeLeaveDatesDialogPro
     half: start === last ? request.half : ('none' as const),
     reason,
   }
+  const save = () =>
+    saving.save(
+      () => rpc('time.leave.amend', request.id, changes),
+      changed => {
+        const waitsAgain = changed.status === 'pending' && request.mine && request.status === 'approved'
+        toast.success(waitsAgain ? 'Changed. It waits for approval again.' : 'Changed.')
+        onDone(changed)
+      },
+    )
 
   return (
-    <>
+    <DialogForm {...saving} disabled={!start} onSave={save} onClose={onClose}>
       {types.length > 1 && (
         <Field label="Kind">
           <FormSelect
@@ -79,27 +87,6 @@ function ChangeForm({ request, onClose, onDone }: Omit<ChangeLeaveDatesDialogPro
       <Field label="Reason (optional)">
         <FormTextArea rows={2} value={reason} onChange={setReason} maxLength={1000} />
       </Field>
-      <DialogFooter error={error}>
-        <Button variant="outline" onClick={onClose}>
-          Cancel
-        </Button>
-        <Button
-          disabled={busy || !start}
-          onClick={() =>
-            save(
-              () => rpc('time.leave.amend', request.id, changes),
-              changed => {
-                const waitsAgain =
-                  changed.status === 'pending' && request.mine && request.status === 'approved'
-                toast.success(waitsAgain ? 'Changed. It waits for approval again.' : 'Changed.')
-                onDone(changed)
-              },
-            )
-          }
-        >
-          {busy ? 'Saving…' : 'Save'}
-        </Button>
-      </DialogFooter>
-    </>
+    </DialogForm>
   )
 }

@@ -1,6 +1,5 @@
 import { useState } from 'react'
-import { Button } from '../../ui/button'
-import { DialogFooter } from '../../ui/dialog'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
@@ -42,7 +41,16 @@ function DeclineForm({
   const [text, setText] = useState('')
   const reason = text.trim()
   return (
-    <>
+    <DialogForm
+      busy={busy}
+      error=""
+      label="Decline"
+      busyLabel="Declining…"
+      destructive
+      disabled={!reason}
+      onSave={() => onDecline(reason)}
+      onClose={onClose}
+    >
       <Field label="Why" hint={hint}>
         <FormTextArea
           value={text}
@@ -53,14 +61,6 @@ function DeclineForm({
           autoFocus
         />
       </Field>
-      <DialogFooter>
-        <Button variant="outline" onClick={onClose}>
-          Cancel
-        </Button>
-        <Button variant="destructive" disabled={busy || !reason} onClick={() => onDecline(reason)}>
-          {busy ? 'Declining…' : 'Decline'}
-        </Button>
-      </DialogFooter>
-    </>
+    </DialogForm>
   )
 }

@@ -12,9 +12,9 @@ import { FormError } from '../../ui/form/form-error'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { Card } from '../../ui/layout'
+import { PersonField } from '../../ui/pickers/person-field'
 import { useTimeBoot } from '../use-time-boot'
 import { balanceDaysText, readDays } from './balance-days'
-import { personOptions } from './record-leave-dialog'
 
 interface LeaveBalancesSheetProps {
   open: boolean
@@ -48,11 +48,11 @@ function Balances({ canAdjust, onClose, onDone }: Omit<LeaveBalancesSheetProps, 
   return (
     <>
       <Field label="Who" error={people ? undefined : error}>
-        <FormSelect
+        <PersonField
+          people={people ?? []}
+          placeholder={people || error ? 'Choose a person' : 'Loading…'}
           value={person}
           onChange={setPerson}
-          placeholder={people || error ? 'Choose a person' : 'Loading…'}
-          options={personOptions(people ?? [])}
         />
       </Field>
       {!people && error && (

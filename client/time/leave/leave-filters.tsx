@@ -6,6 +6,7 @@ import { downloadCsv } from '../../ui/export/download-csv'
 import { exportPdf } from '../../ui/export/export-pdf'
 import { DateRangePicker } from '../../ui/pickers/date-range-picker'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
+import { PersonPicker } from '../../ui/pickers/person-picker'
 import { ToolbarRow } from '../../ui/toolbar'
 import { useTime } from '../use-time-boot'
 import { leaveStatusWord } from './leave-status'
@@ -61,11 +62,11 @@ export function LeaveFilters({ filters, onChange, people, loadAll, subtitle }: L
         onChange={chosen => set({ range: chosen })}
       />
       {people.length > 1 && (
-        <FilterPicker
-          label="Person"
+        <PersonPicker
+          everyone="Everyone"
+          people={people}
           value={personId}
           onChange={id => set({ personId: id })}
-          options={[{ id: '', label: 'Everyone' }, ...people.map(({ id, name }) => ({ id, label: name }))]}
         />
       )}
       {types.length > 1 && (

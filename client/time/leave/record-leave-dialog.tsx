@@ -2,11 +2,10 @@ import { useState } from 'react'
 import type { TimePerson } from '../../../model/time/leave-request'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
-import { Button } from '../../ui/button'
-import { DialogFooter } from '../../ui/dialog'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
-import { FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
+import { PersonField } from '../../ui/pickers/person-field'
 import { TimeOffSheet } from './ask/time-off-sheet'
 
 interface RecordLeaveDialogProps {
@@ -38,30 +37,26 @@ export function RecordLeaveDialog({ open, onClose, onDone }: RecordLeaveDialogPr
 }
 
 function PersonForm({ onClose, onNext }: { onClose(): void; onNext(person: TimePerson): void }) {
-  const { data: people = [] } = useLoaded(() => rpc('time.people'))
+  const { data: people, error } = useLoaded(() => rpc('time.people'))
   const [id, setId] = useState('')
-  const person = people.find(one => one.id === id)
+  const person = people?.find(one => one.id === id)
   return (
-    <>
+    <DialogForm
+      busy={false}
+      error={(!people && error) || ''}
+      label="Next"
+      disabled={!person}
+      onSave={() => person && onNext(person)}
+      onClose={onClose}
+    >
       <Field label="Who">
-        <FormSelect
+        <PersonField
+          people={people ?? []}
+          placeholder={people || error ? 'Choose a person' : 'Loading…'}
           value={id}
           onChange={setId}
-          placeholder="Choose a person"
-          options={personOptions(people)}
         />
       </Field>
-      <DialogFooter>
-        <Button variant="outline" onClick={onClose}>
-          Cancel
-        </Button>
-        <Button disabled={!person} onClick={() => person && onNext(person)}>
-          Next
-        </Button>
-      </DialogFooter>
-    </>
+    </DialogForm>
   )
 }
-
-export const personOptions = (people: TimePerson[]) =>
-  people.map(({ id, name, title }) => [id, [name, title].filter(Boolean).join(' · ')] as const)

@@ -4,8 +4,7 @@ import { patternSummary } from '../../../model/time/pattern-words'
 import { onClock } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { Avatar } from '../../ui/avatar'
-import { Button } from '../../ui/button'
-import { DialogFooter } from '../../ui/dialog'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { FormModal } from '../../ui/form/form-modal'
 import { RadioCard } from '../../ui/form/radio-card'
 import { useSaving } from '../../ui/form/use-saving'
@@ -61,7 +60,7 @@ function AssignForm({ board, assigning, onClose, onDone }: Required<AssignPatter
   const [pick, setPick] = useState<WhoPick>({ scope: 'person', keys: assigning.people ?? [] })
   const [start, setStart] = useState<StartPick>({ mode: 'today', date: today })
   const [problem, setProblem] = useState('')
-  const { busy, error, save } = useSaving()
+  const saving = useSaving()
   const from = startDayOf(board, start)
   const request = { patternId, ...pick, from }
   const changes = useWhoChanges(patternId ? request : undefined)
@@ -71,7 +70,7 @@ function AssignForm({ board, assigning, onClose, onDone }: Required<AssignPatter
       (!patternId && 'Pick a pattern.') || (!pick.keys.length && "Choose who it's for.") || changes.problem
     setProblem(found)
     if (found) return
-    void save(
+    void saving.save(
       () => rpc('time.patterns.assign', { ...request, consent: changes.consent }),
       answer => {
         toast.success(movedText(answer, from, names[patternId]))
@@ -82,7 +81,14 @@ function AssignForm({ board, assigning, onClose, onDone }: Required<AssignPatter
   }
 
   return (
-    <>
+    <DialogForm
+      {...saving}
+      error={problem || saving.error}
+      label={changes.action}
+      disabled={changes.busy || !patternId || !pick.keys.length}
+      onSave={assign}
+      onClose={onClose}
+    >
       {assigning.people && (
         <ul className="flex flex-wrap gap-2">
           {people
@@ -130,14 +136,6 @@ function AssignForm({ board, assigning, onClose, onDone }: Required<AssignPatter
         <StartDatePicker board={board} start={start} onChange={setStart} />
       </LabelledField>
       <WhoChangesPanel changes={changes} />
-      <DialogFooter error={problem || error}>
-        <Button variant="outline" onClick={onClose}>
-          Cancel
-        </Button>
-        <Button disabled={busy || changes.busy || !patternId || !pick.keys.length} onClick={assign}>
-          {busy ? 'Saving…' : (changes.action ?? 'Save')}
-        </Button>
-      </DialogFooter>
-    </>
+    </DialogForm>
   )
 }

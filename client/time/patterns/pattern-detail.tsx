@@ -10,10 +10,11 @@ import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
-import { useStep } from '../../ui/form/use-saving'
+import { useSaving } from '../../ui/form/use-saving'
 import { LabelledField } from '../../ui/inputs/labelled-field'
 import { useLingering } from '../../ui/use-lingering'
 import { type BoardPattern, type PatternsBoard, sourceLabel } from './board'
@@ -147,15 +148,26 @@ interface ArchiveStepProps {
 function ArchiveStep({ board, pattern, people, onBack, onDone }: ArchiveStepProps) {
   const others = board.patterns.filter(({ id }) => id !== pattern.id)
   const [target, setTarget] = useState(others.find(({ isDefault }) => isDefault)?.id ?? '')
-  const { busy, step } = useStep()
+  const saving = useSaving()
   const archive = () =>
-    step('archive', async () => {
-      await rpc('time.patterns.archive', pattern.id, target)
-      toast.success(`${pattern.name} archived. Its people moved to ${board.names[target]}.`)
-      onDone()
-    })
+    saving.save(
+      () => rpc('time.patterns.archive', pattern.id, target),
+      () => {
+        toast.success(`${pattern.name} archived. Its people moved to ${board.names[target]}.`)
+        onDone()
+      },
+    )
   return (
-    <>
+    <DialogForm
+      {...saving}
+      label="Archive"
+      busyLabel="Archiving…"
+      destructive
+      cancel="Keep it"
+      disabled={!target}
+      onSave={archive}
+      onClose={onBack}
+    >
       <Field
         label={`Move its ${plural(people, 'person', 'people')} to`}
         hint="Its rules move too. Past days keep the hours they had."
@@ -168,14 +180,6 @@ function ArchiveStep({ board, pattern, people, onBack, onDone }: ArchiveStepProp
           options={others.map(({ id, name }) => [id, name] as const)}
         />
       </Field>
-      <DialogFooter>
-        <Button variant="outline" onClick={onBack}>
-          Keep it
-        </Button>
-        <Button variant="destructive" disabled={Boolean(busy) || !target} onClick={archive}>
-          {busy ? 'Archiving…' : 'Archive'}
-        </Button>
-      </DialogFooter>
-    </>
+    </DialogForm>
   )
 }

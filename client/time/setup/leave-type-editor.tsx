@@ -5,7 +5,7 @@ import { PALETTE_NAMES } from '../../core/palette'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { ColorDot } from '../../ui/color-dot'
-import { DialogFooter } from '../../ui/dialog'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
@@ -61,7 +61,7 @@ export function LeaveTypeEditor({ type, onClose, onSaved }: LeaveTypeEditorProps
 function TypeForm({ type, onClose, onSaved }: Required<LeaveTypeEditorProps>) {
   const [draft, setDraft] = useState(type)
   const set = (change: Partial<EditedType>) => setDraft(before => ({ ...before, ...change }))
-  const { busy, error, save } = useSaving()
+  const saving = useSaving()
   const { ask, dialog } = useConfirmDelete()
   const { id, name, color, rule } = draft
 
@@ -77,9 +77,29 @@ function TypeForm({ type, onClose, onSaved }: Required<LeaveTypeEditorProps>) {
         onSaved()
       },
     })
+  const save = () =>
+    saving.save(
+      () => rpc('time.types.save', draft),
+      () => {
+        toast.success('Saved.')
+        onSaved()
+      },
+    )
 
   return (
-    <>
+    <DialogForm
+      {...saving}
+      disabled={!name.trim()}
+      aside={
+        id && (
+          <Button variant="ghost" className="text-bad sm:mr-auto" disabled={saving.busy} onClick={remove}>
+            Remove…
+          </Button>
+        )
+      }
+      onSave={save}
+      onClose={onClose}
+    >
       <div className="grid gap-4 sm:grid-cols-[1fr_auto]">
         <Field label="Name">
           <FormInput
@@ -153,32 +173,8 @@ function TypeForm({ type, onClose, onSaved }: Required<LeaveTypeEditorProps>) {
         <ColorDot color={color} />
         Shows as "{name || 'this leave'}" on balances and calendars.
       </p>
-      <DialogFooter error={error}>
-        {id && (
-          <Button variant="ghost" className="text-bad sm:mr-auto" disabled={busy} onClick={remove}>
-            Remove…
-          </Button>
-        )}
-        <Button variant="outline" onClick={onClose}>
-          Cancel
-        </Button>
-        <Button
-          disabled={busy || !name.trim()}
-          onClick={() =>
-            save(
-              () => rpc('time.types.save', draft),
-              () => {
-                toast.success('Saved.')
-                onSaved()
-              },
-            )
-          }
-        >
-          {busy ? 'Saving…' : 'Save'}
-        </Button>
-      </DialogFooter>
       {dialog}
-    </>
+    </DialogForm>
   )
 }
 

@@ -1,9 +1,7 @@
 import { useState } from 'react'
-import { toast } from 'sonner'
 import type { NewOffice } from '../../../model/time/settings'
 import type { Spot } from '../../../model/time/where'
-import { Button } from '../../ui/button'
-import { DialogFooter } from '../../ui/dialog'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
@@ -43,17 +41,18 @@ function OfficeForm({ office, onClose, onSave }: OfficeDialogProps & { office: P
   const [spot, setSpot] = useState<Spot | null>(start)
   const [radius, setRadius] = useState(office.radius ?? USUAL_RADIUS)
   const [busy, setBusy] = useState(false)
+  const [problem, setProblem] = useState('')
 
   async function save() {
-    if (!name.trim()) return toast.error('Give the office a name.')
-    if (!spot) return toast.error('Place the office on the map.')
+    setProblem((!name.trim() && 'Give the office a name.') || (!spot && 'Place the office on the map.') || '')
+    if (!name.trim() || !spot) return
     setBusy(true)
     const isSaved = await onSave({ id, name: name.trim(), lat: spot.lat, lng: spot.lng, radius })
     setBusy(false)
     if (isSaved) onClose()
   }
   return (
-    <>
+    <DialogForm busy={busy} error={problem} onSave={save} onClose={onClose}>
       <Field label="Name">
         <FormInput value={name} onChange={setName} maxLength={80} placeholder="Head office" />
       </Field>
@@ -77,14 +76,6 @@ function OfficeForm({ office, onClose, onSave }: OfficeDialogProps & { office: P
           className="h-11 w-full accent-violet sm:h-8"
         />
       </Field>
-      <DialogFooter>
-        <Button variant="outline" onClick={onClose}>
-          Cancel
-        </Button>
-        <Button disabled={busy} onClick={save}>
-          {busy ? 'Saving…' : 'Save'}
-        </Button>
-      </DialogFooter>
-    </>
+    </DialogForm>
   )
 }

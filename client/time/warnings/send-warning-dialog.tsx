@@ -13,7 +13,7 @@ import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { ChoiceChips } from '../../ui/choice-chips'
-import { DialogFooter } from '../../ui/dialog'
+import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
@@ -62,13 +62,13 @@ function WarningForm({ person, period, reviews, onClose, onDone, ...start }: War
   const [reason, setReason] = useState(start.reason)
   const [facts, setFacts] = useState(start.facts.map((text, key) => ({ key, text })))
   const [isShort, setShort] = useState(false)
-  const { busy, error, save } = useSaving()
+  const saving = useSaving()
 
   function send() {
     const said = reason.trim()
     setShort(said.length < LEAST_REASON)
     if (said.length < LEAST_REASON) return
-    void save(
+    void saving.save(
       () =>
         rpc('warnings.issue', {
           personId: person.id,
@@ -88,7 +88,7 @@ function WarningForm({ person, period, reviews, onClose, onDone, ...start }: War
   }
 
   return (
-    <>
+    <DialogForm {...saving} label="Send warning" busyLabel="Sending…" onSave={send} onClose={onClose}>
       <div className="flex items-center gap-3 rounded-lg border border-line p-3">
         <Avatar id={person.id} name={person.name} size={40} />
         <p className="text-sm">
@@ -124,7 +124,7 @@ function WarningForm({ person, period, reviews, onClose, onDone, ...start }: War
       </section>
       <Field
         label="What it's about"
-        error={(isShort && 'Say what the warning is about, in a sentence or two.') || error || undefined}
+        error={isShort && 'Say what the warning is about, in a sentence or two.'}
       >
         <FormTextArea
           value={reason}
@@ -169,14 +169,6 @@ function WarningForm({ person, period, reviews, onClose, onDone, ...start }: War
         )}
       </fieldset>
       <p className="text-compact text-muted">They'll get an email, and it's kept on their profile.</p>
-      <DialogFooter>
-        <Button variant="outline" disabled={busy} onClick={onClose}>
-          Cancel
-        </Button>
-        <Button disabled={busy} onClick={send}>
-          {busy ? 'Sending…' : 'Send warning'}
-        </Button>
-      </DialogFooter>
-    </>
+    </DialogForm>
   )
 }

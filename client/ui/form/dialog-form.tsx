@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import type { KeyboardEvent, ReactNode } from 'react'
 import { Button } from '../button'
 import { DialogFooter } from '../dialog'
 
@@ -10,7 +10,11 @@ interface DialogFormProps {
   disabled?: boolean
   label?: string
   busyLabel?: string
+  /** its step takes something away */
+  destructive?: boolean
   cancel?: string
+  /** another way out, at the far end */
+  aside?: ReactNode
   onSave(): void
   onClose(): void
   children: ReactNode
@@ -23,7 +27,9 @@ export function DialogForm({
   disabled = false,
   label = 'Save',
   busyLabel = 'Saving…',
+  destructive = false,
   cancel = 'Cancel',
+  aside,
   onSave,
   onClose,
   children,
@@ -32,20 +38,31 @@ export function DialogForm({
     <form
       noValidate
       className="grid gap-4"
+      onKeyDown={keepSearching}
       onSubmit={event => {
         event.preventDefault()
+        // a dialog opened within another form would send that one too
+        event.stopPropagation()
         if (!busy && !disabled) onSave()
       }}
     >
       {children}
       <DialogFooter error={error}>
+        {aside}
         <Button variant="outline" onClick={onClose}>
           {cancel}
         </Button>
-        <Button type="submit" disabled={busy || disabled}>
+        <Button type="submit" variant={destructive ? 'destructive' : 'default'} disabled={busy || disabled}>
           {busy ? busyLabel : label}
         </Button>
       </DialogFooter>
     </form>
   )
+}
+
+/** Enter in a search within the form looks for something; it doesn't save. */
+function keepSearching(event: KeyboardEvent) {
+  const { key, target } = event
+  if (key === 'Enter' && target instanceof HTMLInputElement && target.type === 'search')
+    event.preventDefault()
 }

@@ -5,9 +5,10 @@ import { normText, plural, pluralWord } from '../../../../model/words'
 import { rpc } from '../../../core/rpc'
 import { DialogForm } from '../../../ui/form/dialog-form'
 import { Field } from '../../../ui/form/field'
-import { FormInput, FormSelect } from '../../../ui/form/form-entries'
+import { FormInput } from '../../../ui/form/form-entries'
 import { FormModal } from '../../../ui/form/form-modal'
 import { useSaving } from '../../../ui/form/use-saving'
+import { PersonField } from '../../../ui/pickers/person-field'
 
 interface DepartmentDialogProps {
   open: boolean
@@ -69,11 +70,12 @@ export function DepartmentDialog({ open, department, people, onClose, onSaved }:
           <FormInput autoFocus maxLength={60} placeholder="e.g. Product" value={typed} onChange={setTyped} />
         </Field>
         <Field label="Head" optional>
-          <FormSelect
+          <PersonField
             placeholder="No head"
+            anyone="No head"
+            people={people}
             value={headId}
             onChange={setHeadId}
-            options={people.map(person => [person.id, person.name] as const)}
           />
         </Field>
       </DialogForm>

@@ -1,15 +1,13 @@
-import { useId, useState } from 'react'
+import { useState } from 'react'
 import { toast } from 'sonner'
 import type { AccessPerson, Department } from '../../../../model/people/access-page'
 import { normText, plural } from '../../../../model/words'
 import { rpc } from '../../../core/rpc'
 import { Avatar } from '../../../ui/avatar'
-import { Checkbox } from '../../../ui/checkbox'
 import { DialogForm } from '../../../ui/form/dialog-form'
-import { FormInput } from '../../../ui/form/form-entries'
 import { FormModal } from '../../../ui/form/form-modal'
 import { useSaving } from '../../../ui/form/use-saving'
-import { VirtualList } from '../../../ui/virtual-list'
+import { TickList } from '../../../ui/pickers/tick-list'
 
 interface MembersDialogProps {
   open: boolean
@@ -24,14 +22,11 @@ export function MembersDialog({ open, department, people, onClose, onSaved }: Me
   const { id, name } = department
   const [before] = useState(() => new Set(department.members))
   const [picks, setPicks] = useState<ReadonlySet<string>>(before)
-  const [search, setSearch] = useState('')
   const { busy, error, save } = useSaving()
   const added = [...picks].filter(person => !before.has(person)).length
   const takenOut = [...before].filter(person => !picks.has(person)).length
 
-  const found = people
-    .filter(person => normText([person.name, person.title, person.dept].join(' ')).includes(normText(search)))
-    .toSorted((one, other) => Number(before.has(other.id)) - Number(before.has(one.id)))
+  const sorted = people.toSorted((one, other) => Number(before.has(other.id)) - Number(before.has(one.id)))
   const toggle = (person: string) => {
     const next = new Set(picks)
     if (!next.delete(person)) next.add(person)
@@ -63,34 +58,19 @@ export function MembersDialog({ open, department, people, onClose, onSaved }: Me
         onSave={submit}
         onClose={onClose}
       >
-        <FormInput
-          type="search"
-          aria-label="Find someone"
-          placeholder="Find someone"
-          value={search}
-          onChange={setSearch}
-        />
-        <div className="quiet-scroll h-[44dvh] overflow-y-auto rounded-md border border-line">
-          <VirtualList
-            animate={false}
-            items={found}
-            keyOf={person => person.id}
-            estimate={52}
-            divided
-            render={person => (
-              <MemberRow
-                person={person}
-                department={name}
-                picked={picks.has(person.id)}
-                disabled={busy}
-                onToggle={() => toggle(person.id)}
-              />
-            )}
-          />
-          {found.length === 0 && (
-            <p className="px-3 py-6 text-center text-muted text-sm">Nobody matches “{search.trim()}”.</p>
-          )}
-        </div>
+        <TickList
+          items={sorted}
+          keyOf={person => person.id}
+          textOf={person => [person.name, person.title, person.dept].join(' ')}
+          isPicked={person => picks.has(person.id)}
+          onToggle={person => toggle(person.id)}
+          disabled={busy}
+          searchLabel="Find someone"
+          nobody={typed => `Nobody matches “${typed}”.`}
+          className="h-[44dvh]"
+        >
+          {person => <Member person={person} department={name} />}
+        </TickList>
       </DialogForm>
     </FormModal>
   )
@@ -104,30 +84,18 @@ function changeText(name: string, added: number, takenOut: number) {
   return `${parts.filter(Boolean).join(', ')}.`
 }
 
-interface MemberRowProps {
-  person: AccessPerson
-  department: string
-  picked: boolean
-  disabled: boolean
-  onToggle(): void
-}
-
-function MemberRow({ person, department, picked, disabled, onToggle }: MemberRowProps) {
+function Member({ person, department }: { person: AccessPerson; department: string }) {
   const { id, name, title, depts } = person
-  const box = useId()
   const others = depts.filter(other => normText(other) !== normText(department)).join(', ')
   return (
-    <div className="flex min-h-12 items-center gap-3 px-3 text-sm hover:bg-hover">
-      <Checkbox id={box} checked={picked} disabled={disabled} onCheckedChange={onToggle} aria-label={name} />
-      <label htmlFor={box} className="flex min-w-0 grow items-center gap-2.5 py-1.5">
-        <Avatar id={id} name={name} size={26} />
-        <span className="min-w-0">
-          <span className="block truncate">{name}</span>
-          <span className="block truncate text-compact text-muted">
-            {[title, others && `Also in ${others}`].filter(Boolean).join(' · ')}
-          </span>
+    <>
+      <Avatar id={id} name={name} size={26} />
+      <span className="min-w-0">
+        <span className="block truncate">{name}</span>
+        <span className="block truncate text-compact text-muted">
+          {[title, others && `Also in ${others}`].filter(Boolean).join(' · ')}
         </span>
-      </label>
-    </div>
+      </span>
+    </>
   )
 }

@@ -4,8 +4,7 @@ import type { FileData } from '../../../../model/kernel/files'
 import { type CompanyDays, isOpen, type LeaveSpan } from '../../../../model/time/leave'
 import type { LeaveAsk, LeaveStatus, TimePerson } from '../../../../model/time/leave-request'
 import { rpc } from '../../../core/rpc'
-import { Button } from '../../../ui/button'
-import { DialogFooter } from '../../../ui/dialog'
+import { DialogForm } from '../../../ui/form/dialog-form'
 import { Field } from '../../../ui/form/field'
 import { FormTextArea } from '../../../ui/form/form-entries'
 import { useFileSaving } from '../../../ui/form/use-file-saving'
@@ -54,17 +53,24 @@ export function TimeOffForm({ forPerson, startDay, onClose, onSent }: TimeOffFor
     isCurrent,
     retry,
   } = useLeavePreview(type && days.start ? ask : undefined)
-  const { busy, error, save } = useSaving()
+  const saving = useSaving()
   const { sent, saveFile } = useFileSaving()
   const request = (file?: FileData) => rpc('time.leave.request', { ...ask, reason, file })
   const send = () =>
-    save(
+    saving.save(
       () => (file ? saveFile(file, request) : request()),
       ({ status }) => onSent(status),
     )
 
   return (
-    <>
+    <DialogForm
+      {...saving}
+      label={forPerson ? 'Record leave' : type?.autoApprove ? 'Take it' : 'Send request'}
+      busyLabel={`Sending… ${sent}`}
+      disabled={!isCurrent || !preview?.ok}
+      onSave={send}
+      onClose={onClose}
+    >
       <KindPicker
         types={types}
         value={typeId}
@@ -86,21 +92,7 @@ export function TimeOffForm({ forPerson, startDay, onClose, onSent }: TimeOffFor
         />
       </Field>
       <DocumentPicker file={file} onChange={setFile} needed={Boolean(type?.needsDoc)} />
-      <DialogFooter error={error}>
-        <Button variant="outline" onClick={onClose}>
-          Cancel
-        </Button>
-        <Button disabled={busy || !isCurrent || !preview?.ok} onClick={send}>
-          {busy
-            ? `Sending… ${sent}`
-            : forPerson
-              ? 'Record leave'
-              : type?.autoApprove
-                ? 'Take it'
-                : 'Send request'}
-        </Button>
-      </DialogFooter>
-    </>
+    </DialogForm>
   )
 }
 

@@ -2,12 +2,13 @@ import { render } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { ScheduleData } from '../../../../model/time/schedule'
+import { fakeScreen } from '../../../core/testing'
 import { dayCoverage } from '../day-coverage'
 import { indexSchedule } from '../schedule-index'
 import { gridItems } from './grid-items'
 import { PeopleGrid } from './people-grid'
 
-beforeEach(() => vi.stubGlobal('matchMedia', () => ({ matches: false })))
+beforeEach(() => fakeScreen())
 test('the grid is one stop for Tab; arrows go through its days, its names and its heads, and stop at the edges', async () => {
   const user = userEvent.setup()
   const onOpenPerson = vi.fn()

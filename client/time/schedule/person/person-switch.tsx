@@ -1,16 +1,7 @@
-import { Check, ChevronDown } from 'lucide-react'
+import { ChevronDown } from 'lucide-react'
 import { useState } from 'react'
-import { groupBy } from '../../../../model/group-by'
-import { normText, plural } from '../../../../model/words'
 import { Avatar } from '../../../ui/avatar'
-import {
-  Command,
-  CommandEmpty,
-  CommandGroup,
-  CommandInput,
-  CommandItem,
-  CommandList,
-} from '../../../ui/command'
+import { PeopleList } from '../../../ui/pickers/people-list'
 import { Popover, PopoverContent, PopoverTrigger } from '../../../ui/popover'
 
 /** Id, name, group and job title. */
@@ -26,7 +17,6 @@ interface PersonSwitchProps {
 /** Whose month is shown; pressed, it offers the others. */
 export function PersonSwitch({ pick, person, onPick, large = false }: PersonSwitchProps) {
   const [open, setOpen] = useState(false)
-  const [search, setSearch] = useState('')
   const [, name = ''] = pick.find(([id]) => id === person) ?? []
   const face = (
     <>
@@ -42,58 +32,24 @@ export function PersonSwitch({ pick, person, onPick, large = false }: PersonSwit
   )
   if (pick.length < 2) return <div className="flex items-center gap-3">{face}</div>
 
-  const wanted = normText(search)
-  const matches = pick.filter(choice => choice.slice(1).some(text => normText(text).includes(wanted)))
-  const groups = [...groupBy(matches, ([, , group]) => group || 'Other')].sort(
-    ([one], [other]) => Number(one === 'Other') - Number(other === 'Other') || one.localeCompare(other),
-  )
   return (
-    <Popover
-      open={open}
-      onOpenChange={shown => {
-        setOpen(shown)
-        setSearch('')
-      }}
-    >
+    <Popover open={open} onOpenChange={setOpen}>
       <PopoverTrigger className="no-hit -m-2 flex items-center gap-3 rounded-lg p-2 transition-colors hover:bg-hover data-[state=open]:bg-hover">
         {face}
         <ChevronDown className="size-4 text-muted" aria-hidden="true" />
       </PopoverTrigger>
       <PopoverContent align="start" className="w-[min(380px,calc(100vw-32px))] p-0">
-        <Command shouldFilter={false} defaultValue={person}>
-          <CommandInput
-            placeholder="Find a person"
-            aria-label={`Find a person, ${plural(matches.length, 'match', 'matches')}`}
-            value={search}
-            onValueChange={setSearch}
-          />
-          <CommandList>
-            <CommandEmpty>Nobody by that name.</CommandEmpty>
-            {groups.map(([group, choices]) => (
-              <CommandGroup key={group} heading={groups.length > 1 ? group : undefined}>
-                {choices
-                  .toSorted(([, one], [, other]) => one.localeCompare(other))
-                  .map(([id, name, , title]) => (
-                    <CommandItem
-                      key={id}
-                      value={id}
-                      onSelect={() => {
-                        setOpen(false)
-                        onPick(id)
-                      }}
-                    >
-                      <Avatar id={id} name={name} size={28} />
-                      <span className="min-w-0 grow">
-                        <span className="block truncate">{name}</span>
-                        <span className="block truncate text-muted text-xs">{title}</span>
-                      </span>
-                      {id === person && <Check className="size-4 text-violet-ink" aria-label="Shown now" />}
-                    </CommandItem>
-                  ))}
-              </CommandGroup>
-            ))}
-          </CommandList>
-        </Command>
+        <PeopleList
+          people={pick
+            .map(([id, name, group, title]) => ({ id, name, group, title }))
+            .sort((one, other) => one.name.localeCompare(other.name))}
+          value={person}
+          onChange={picked => {
+            setOpen(false)
+            onPick(picked)
+          }}
+          nobody={() => 'Nobody by that name.'}
+        />
       </PopoverContent>
     </Popover>
   )
