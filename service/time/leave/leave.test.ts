@@ -124,6 +124,8 @@ test('changing approved leave sends it back for approval; a manager changes it a
   })
 
   await company.pass({ days: 10 })
+  for (const who of [rafi, nusrat])
+    await expect(who.rpc('time.leave.amend', id, ask('CL', '2026-12-20'))).rejects.toThrow('has started')
   await expect(rafi.rpc('time.leave.cancel', id, '')).rejects.toMatchObject({ code: 'forbidden' })
   await expect(nusrat.rpc('time.leave.cancel', id, 'no')).rejects.toThrow('Say in a few words why')
   await nusrat.rpc('time.leave.cancel', id, 'Came to work after all')
