@@ -311,3 +311,14 @@ test('days that are carried over and booked in January are not taken in December
   })
   expect(await rafi.rpc('time.leave.preview', ask('EL', '2026-12-06'))).toMatchObject({ ok: true, after: 3 })
 })
+
+test('who sets balances leaves their own to somebody else', async () => {
+  company.add({ name: 'Farhana Akter', role: 'admin', startDate: '2020-01-05' })
+  const farhana = company.as('farhana')
+  const { me, types } = await farhana.rpc('time.boot')
+  const casual = types.find(({ code }) => code === 'CL')?.id ?? ''
+  const more = (who: typeof farhana) => who.rpc('time.balance.adjust', me.personId, casual, 5, 'Old register')
+  await expect(more(farhana)).rejects.toMatchObject({ code: 'forbidden' })
+  await more(company.as('ayesha'))
+  expect(await leftOf('farhana', 'CL')).toBe(15)
+})
