@@ -67,8 +67,12 @@ export function WorkforceSection({ insights }: { insights: PeopleInsights }) {
           title="Mix"
           desc="Employment type and gender"
           table={{
-            cols: ['Group', 'People'],
-            rows: [...byType, ...byGender].map(({ label, count }) => [label, count]),
+            // everybody is in both, so each adds up by itself
+            cols: ['Group', 'Employment type', 'Gender'],
+            rows: [
+              ...byType.map(({ label, count }) => [label, count, '']),
+              ...byGender.map(({ label, count }) => [label, '', count]),
+            ],
           }}
         >
           <div className="grid gap-6">

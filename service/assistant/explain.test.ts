@@ -101,6 +101,27 @@ test.each([
   ['no rows', ['Source', 'Leads'], [], 'Chart has no figures yet.'],
 ])('the finding of %s', (_, cols, rows, finding) => expect(explain(cols, rows)[0]).toBe(finding))
 
-test('nothing is made up where there is no table', () => {
-  expect(() => explainChart({ title: 'Leads' })).toThrow('no table')
+test('a card without a table is told as it reads, and nothing is made up', () => {
+  const told = (text: string) => explainChart({ title: 'Card', desc: 'What it is', text })
+  expect(told('Card\n\nWhat it is\n\nWithin 20 m\n55%\n20 to 50 m\n45%')).toEqual([
+    '**Within 20 m**: 55%.',
+    '- **20 to 50 m**: 45%.',
+  ])
+  expect(told('Card\n\nRafiqul Islam\n9 years · Finance\nThu 7 Jan\nRokeya Parvin')).toEqual([
+    'At the top: **Rafiqul Islam**, 9 years · Finance, Thu 7 Jan.',
+  ])
+  expect(told("Nobody's probation ends soon.")).toEqual(["Nobody's probation ends soon."])
+  expect(() => told('Card')).toThrow('nothing yet')
+})
+
+test('what groups everybody twice is added up for each of the two', () => {
+  const rows = [
+    ['Permanent', 30, ''],
+    ['Contract', 10, ''],
+    ['Male', '', 21],
+    ['Female', '', 19],
+  ]
+  const lines = explain(['Group', 'Employment type', 'Gender'], rows).join(' ')
+  expect(lines).toContain('30, 75% of all')
+  expect(lines).not.toContain('80')
 })

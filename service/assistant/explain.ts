@@ -10,8 +10,10 @@ export function explainChart({
   title,
   cols = [],
   rows = [],
-}: Pick<ExplainRequest, 'title' | 'cols' | 'rows'>) {
-  if (!cols.length) refuse("This chart has no table, so Vexo can't read its figures.")
+  desc = '',
+  text = '',
+}: Pick<ExplainRequest, 'title' | 'cols' | 'rows' | 'desc'> & { text?: string }) {
+  if (!cols.length) return tellText(text, [title, desc])
   const [main, ...others] = columnsOf(cols, rows)
   if (!main) return [`${plain(title)} has no figures yet.`]
   return [
@@ -22,6 +24,25 @@ export function explainChart({
         : tellParts(main)),
     ...others.slice(0, 4).map(tellBriefly),
   ]
+}
+
+/** A card without a table is told as it reads: its figures by name, else what stands at its top. */
+function tellText(text: string, heads: string[]) {
+  const lines = text
+    .split('\n')
+    .map(plain)
+    .filter(line => line && !heads.map(plain).includes(line))
+  const [first, ...others] = lines
+  if (!first) return refuse('This card shows nothing yet that Vexo can read.')
+  const named = lines.flatMap((line, place) => {
+    const label = lines[place - 1]
+    return label && figureIn(line) && !figureIn(label) ? [`${bold(label)}: ${line}`] : []
+  })
+  // names that come back belong to groups, which a flat text doesn't tell apart
+  const isClear = new Set(named.map(one => one.split(':')[0])).size === named.length
+  if (named.length > 1 && isClear)
+    return named.slice(0, 6).map((figure, place) => `${place ? '- ' : ''}${figure}.`)
+  return [others.length ? `At the top: ${[bold(first), ...others.slice(0, 2)].join(', ')}.` : first]
 }
 
 interface Point extends Figure {

@@ -17,6 +17,13 @@ const tell = job<{ text: string }>('note.tell', { run: (_call, { text }) => void
 
 const post = job('note.post', { prepare: async () => void told.push('posted'), run: () => {} })
 
+/** What happens while a job waits for the world outside. */
+let meanwhile = () => {}
+const pay = job<{ text: string }>('note.pay', {
+  prepare: async () => meanwhile(),
+  run: (_call, { text }) => void told.push(text),
+})
+
 const add = change<[string], number, undefined>({
   title: 'Add a note',
   area: 'docs',
@@ -33,7 +40,7 @@ const add = change<[string], number, undefined>({
 const notes: Module = {
   name: 'notes',
   kinds: [Notes],
-  jobs: [post, tell],
+  jobs: [post, tell, pay],
   methods: {
     'notes.add': add,
     'notes.slow': { ...add, prepare: () => new Promise(resolve => setTimeout(resolve, 20)) } as typeof add,
@@ -170,4 +177,18 @@ test.each([
 ] as const)('%s with %j answers in a plain sentence or works', async (fn, args) => {
   const outcome = await call(company.as('ayesha'), fn as MethodName, ...args).catch(error => error)
   if (outcome instanceof Error) expect(outcome.message).toMatch(/^[A-Z“].*\.$/)
+})
+
+test('a job that was replaced while it waited is not done all the same', async () => {
+  const payLater = (text: string, hours: number) => () =>
+    company.inside(inside =>
+      inside.later(pay, { text }, { at: new Date(inside.now.getTime() + hours * 3_600_000), key: 'july' }),
+    )
+  payLater('old sum', 0)()
+  meanwhile = payLater('new sum', 2)
+  await company.pass({ minutes: 1 })
+  expect(told).toEqual([])
+  meanwhile = () => {}
+  await company.pass({ hours: 3 })
+  expect(told).toEqual(['new sum'])
 })

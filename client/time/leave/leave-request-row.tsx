@@ -1,5 +1,5 @@
 import { Paperclip } from 'lucide-react'
-import { dayRangeText } from '../../../model/dates'
+import { pastRangeText } from '../../../model/dates'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
@@ -92,7 +92,7 @@ function LeaveDays({ request: { start, end, half, days, reason } }: { request: L
   return (
     <>
       <span className="num">
-        {dayRangeText(start, end)}
+        {pastRangeText(start, end)}
         {half !== 'none' && (half === 'first' ? ' · morning' : ' · afternoon')} · {daysText(days)}
       </span>
       {reason && <em> · “{reason}”</em>}

@@ -331,3 +331,14 @@ async function templateOf(key: string) {
   if (!template) throw new Error(`There is no pattern ${key}`)
   return { ...template.body, name: template.name }
 }
+
+test('nobody is sent their own wish to fix a day, also where they answer for everybody', async () => {
+  company.add({ name: 'Farhana Akter', role: 'admin', startDate: '2020-01-05' })
+  at('2026-12-02', '10:00')
+  const farhana = company.as('farhana')
+  const { id, status } = await farhana.rpc('time.fix.request', '2026-12-01', '09:00', '18:00', 'Forgot')
+  expect([status, (await farhana.rpc('time.approvals')).fixes]).toEqual(['pending', []])
+  await expect(farhana.rpc('time.fix.decide', id, 'approve', '')).rejects.toMatchObject({ code: 'notfound' })
+  await company.as('ayesha').rpc('time.fix.decide', id, 'approve', '')
+  await expect(company.as('ayesha').rpc('time.fix.decide', id, 'reject', 'No')).rejects.toThrow('already')
+})

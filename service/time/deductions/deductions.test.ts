@@ -44,6 +44,14 @@ test("a manager's wish goes to an owner, and counts once approved", async () => 
   expect(await worked()).toBe(480)
 })
 
+test('no more is taken off than was worked, also when the day has fewer hours by the time an owner answers', async () => {
+  const wish = { personId: rafi, day: DAY, minutes: 400, reason: 'Left for a personal errand' }
+  const { id } = await company.as('nusrat').rpc('time.deductions.add', wish)
+  await company.as('nusrat').rpc('time.attendance.edit', rafi, DAY, '09:00', '13:00', 'Left at one')
+  await expect(company.as('ayesha').rpc('time.deductions.approve', id)).rejects.toThrow('fewer hours by now')
+  expect(await worked()).toBe(240)
+})
+
 test('an owner takes a whole day off at once; nobody takes from their own', async () => {
   const taken = { personId: rafi, day: DAY, wholeDay: true, reason: 'Someone else checked in' }
   const { status, minutes } = await company.as('ayesha').rpc('time.deductions.add', taken)

@@ -124,6 +124,8 @@ test('changing approved leave sends it back for approval; a manager changes it a
   })
 
   await company.pass({ days: 10 })
+  for (const who of [rafi, nusrat])
+    await expect(who.rpc('time.leave.amend', id, ask('CL', '2026-12-20'))).rejects.toThrow('has started')
   await expect(rafi.rpc('time.leave.cancel', id, '')).rejects.toMatchObject({ code: 'forbidden' })
   await expect(nusrat.rpc('time.leave.cancel', id, 'no')).rejects.toThrow('Say in a few words why')
   await nusrat.rpc('time.leave.cancel', id, 'Came to work after all')
@@ -326,4 +328,15 @@ test('days that are carried over and booked in January are not taken in December
     warnings: ['The earned leave left is booked for 2027 already.'],
   })
   expect(await rafi.rpc('time.leave.preview', ask('EL', '2026-12-06'))).toMatchObject({ ok: true, after: 3 })
+})
+
+test('who sets balances leaves their own to somebody else', async () => {
+  company.add({ name: 'Farhana Akter', role: 'admin', startDate: '2020-01-05' })
+  const farhana = company.as('farhana')
+  const { me, types } = await farhana.rpc('time.boot')
+  const casual = types.find(({ code }) => code === 'CL')?.id ?? ''
+  const more = (who: typeof farhana) => who.rpc('time.balance.adjust', me.personId, casual, 5, 'Old register')
+  await expect(more(farhana)).rejects.toMatchObject({ code: 'forbidden' })
+  await more(company.as('ayesha'))
+  expect(await leftOf('farhana', 'CL')).toBe(15)
 })

@@ -134,6 +134,9 @@ test('temporary hours pass, and what is over keeps its hours when rules end', as
     ['Sewing', null],
     ['Everyone', null],
   ])
+  await expect(later.rpc('time.patterns.rules.end', rules[0]?.id ?? '', '2026-12-05')).rejects.toThrow(
+    'keep the hours they had',
+  )
   await later.rpc('time.patterns.rules.end', rules[0]?.id ?? '', '2026-12-14')
   expect(await hoursOf('rafi', '2026-12-08')).toBe('09:00-15:30')
   await expect(later.rpc('time.patterns.rules.end', rules[1]?.id ?? '', '2026-12-20')).rejects.toThrow(
