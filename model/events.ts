@@ -1,8 +1,9 @@
 import type { KernelEvents } from './kernel/events'
 import type { NotifyEvents } from './notify/events'
 import type { PeopleEvents } from './people/events'
+import type { SigningEvents } from './signing/events'
 
 /** What modules tell each other, inside the transaction in which it happened; outside tools hear of the same. */
-export interface Events extends KernelEvents, NotifyEvents, PeopleEvents {}
+export interface Events extends KernelEvents, NotifyEvents, PeopleEvents, SigningEvents {}
 
 export type EventName = keyof Events

@@ -5,6 +5,7 @@ import { type KernelMethods, kernelTraits } from './kernel/methods'
 import { type NotifyMethods, notifyTraits } from './notify/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
 import { type ShellMethods, shellTraits } from './shell/methods'
+import { type SigningMethods, signingTraits } from './signing/methods'
 import { type TimeMethods, timeTraits } from './time/methods'
 import { type UndoMethods, undoTraits } from './undo/methods'
 
@@ -18,6 +19,7 @@ export interface Methods
     DocumentMethods,
     InsightsMethods,
     FieldsMethods,
+    SigningMethods,
     UndoMethods {}
 
 /** What names don't tell of some of them. */
@@ -29,6 +31,7 @@ export const TRAITS = {
   ...notifyTraits,
   ...peopleTraits,
   ...shellTraits,
+  ...signingTraits,
   ...timeTraits,
   ...undoTraits,
 }

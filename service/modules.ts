@@ -7,6 +7,7 @@ import type { Module } from './kernel/module'
 import { notify } from './notify/module'
 import { people } from './people/module'
 import { shell } from './shell/module'
+import { signing } from './signing/module'
 import { time } from './time/module'
 import { undo } from './undo/module'
 
@@ -18,6 +19,7 @@ export const modules: Module[] = [
   undo,
   time,
   documents,
+  signing,
   fields,
   insights,
   assistant,

@@ -64,6 +64,8 @@ export interface Run {
   look?: Partial<Look>
   /** before the next run, unless the line ends here */
   gap?: number
+  /** what this becomes once somebody has signed: their initials, or the day of it */
+  signed?: { by: string; initials?: string }
 }
 
 interface List {

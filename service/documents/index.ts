@@ -1,1 +1,2 @@
 export { fileDocument, takeBackDocument } from './file-document'
+export { linkDocument } from './links'

@@ -1,0 +1,48 @@
+import type { Paper } from '../papers/paper'
+
+/** `signed` by everybody, and `done` once the signed copy is filed. */
+export type SignStatus = 'waiting' | 'signed' | 'done' | 'declined' | 'cancelled'
+export type SignerStatus = 'waiting' | 'signed' | 'declined'
+
+/** The lists of a person's requests: what waits for them, what they asked for, and what else they answered. */
+export const SIGN_GROUPS = ['toSign', 'asked', 'answered'] as const
+export type SignGroup = (typeof SIGN_GROUPS)[number]
+
+export interface ListedSignRequest {
+  id: string
+  title: string
+  status: SignStatus
+  /** name of who asked, and whether that is the reader */
+  by: string
+  mine: boolean
+  at: string
+  signers: Pick<Signer, 'name' | 'status'>[]
+}
+
+export interface SignRequest extends ListedSignRequest {
+  ref: string
+  /** the reader's own answer; empty when they aren't asked */
+  myStatus: SignerStatus | ''
+  hasSignature: boolean
+  /** with every signature so far, and the reader's own where it will stand */
+  paper: Paper
+  signers: Signer[]
+}
+
+export interface Signer {
+  personId: string
+  name: string
+  title: string
+  status: SignerStatus
+  decidedAt: string
+  reason: string
+}
+
+export interface OwnSignature {
+  /** a data URL, or empty */
+  image: string
+  name: string
+  title: string
+}
+
+export const SIGNATURE_SIZE = { width: 720, height: 180 }

@@ -1,0 +1,70 @@
+import type { DocumentLink } from '../../model/documents/hub'
+import type { Paper } from '../../model/papers/paper'
+import { signersOn } from '../../model/signing/signature-places'
+import type { ChangeCall } from '../kernel/call'
+import { refuse } from '../kernel/refusal'
+import { notify } from '../notify'
+import { everyone, People } from '../people'
+import { type Filing, Signers, SignRequests } from './sign-requests'
+
+interface NewSignRequest {
+  /** with a `signaturePlace` for each signer */
+  paper: Paper
+  signers: string[]
+  title: string
+  ref?: string
+  by?: string
+  filing: Filing
+  /** the record that the signed copy belongs to; `signing.ended` names it again */
+  link?: DocumentLink
+}
+
+/** Asks people to sign a paper; once all have, the signed copy is filed. */
+export function createSignRequest(call: ChangeCall, asked: NewSignRequest) {
+  const { paper, title, ref = '', by = call.me.id, filing, link } = asked
+  const signers = [...new Set(asked.signers)]
+  const places = signersOn(paper)
+  if (!signers.length || places.length !== signers.length || !signers.every(id => places.includes(id)))
+    refuse('Everybody with a place to sign on this paper has to be asked, or to sign it before it is sent.')
+  const { nameOf } = everyone(call)
+  const unable = signers.filter(id => !call.member(id)?.signIn).map(nameOf)
+  if (unable.length) refuse(`${unable.join(', ')} can't sign in, so they can't sign here.`)
+
+  const at = call.now.toISOString()
+  const waitsForAsker = signers.includes(by)
+  const request = call.records(SignRequests).add({
+    title,
+    ref,
+    status: 'waiting',
+    by,
+    at,
+    paper,
+    filing,
+    ...(link && { link }),
+    waitsForAsker,
+    file: '',
+  })
+  for (const [place, personId] of signers.entries())
+    call.records(Signers).add({
+      request: request.id,
+      personId,
+      name: nameOf(personId),
+      title: call.records(People).need(personId).jobTitle ?? '',
+      status: 'waiting',
+      decidedAt: '',
+      reason: '',
+      at,
+      place,
+      isOpen: true,
+      isAsker: personId === by,
+    })
+  notify(call, {
+    to: signers,
+    by,
+    kind: 'documents',
+    event: 'sign.asked',
+    text: `${nameOf(by)} asks you to sign: ${title}`,
+    link: `sign?id=${request.id}`,
+  })
+  return request.id
+}

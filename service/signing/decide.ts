@@ -1,0 +1,57 @@
+import type { SignStatus } from '../../model/signing/signing'
+import type { ChangeCall } from '../kernel/call'
+import { refuse, refuseUnseen } from '../kernel/refusal'
+import { notify } from '../notify'
+import { fileSigned } from './file-signed'
+import { partysRequest, Signers, SignRequests, signersOf } from './sign-requests'
+import { Signatures } from './signatures'
+
+export function decideSignature(call: ChangeCall, id: string, choice: 'sign' | 'decline', reason: string) {
+  const { request, mine } = partysRequest(call, id)
+  if (!mine) return refuseUnseen()
+  if (!mine.isOpen) refuse('This no longer waits for your signature.', 'stale')
+  const status = choice === 'sign' ? sign(call, id, mine.id) : decline(call, id, mine.id, reason)
+  if (mine.isAsker) call.records(SignRequests).change(id, { waitsForAsker: false })
+  if (status === 'declined')
+    notify(call, {
+      to: request.by,
+      kind: 'documents',
+      event: 'sign.answered',
+      text: `${call.me.name} won't sign ${request.title}: ${reason}`,
+      link: `sign?id=${id}`,
+    })
+  return { status }
+}
+
+/** The signature is copied: a later one changes nothing that was signed. */
+function sign(call: ChangeCall, id: string, signer: string): SignStatus {
+  const { picture } = call.records(Signatures).get(call.me.id) ?? refuse('Add your signature first.')
+  const decidedAt = call.now.toISOString()
+  call.records(Signers).change(signer, { status: 'signed', decidedAt, picture, isOpen: false })
+  if (signersOf(call, id).some(({ status }) => status !== 'signed')) return 'waiting'
+  call.records(SignRequests).change(id, { status: 'signed' })
+  call.later(fileSigned, { request: id }, { key: id })
+  return 'signed'
+}
+
+function decline(call: ChangeCall, id: string, signer: string, reason: string): SignStatus {
+  if (!reason) refuse("Say why you won't sign it.")
+  call.records(Signers).change(signer, { status: 'declined', decidedAt: call.now.toISOString(), reason })
+  endRequest(call, id, 'declined')
+  return 'declined'
+}
+
+export function cancelRequest(call: ChangeCall, id: string) {
+  const { request } = partysRequest(call, id)
+  if (request.by !== call.me.id) refuse('Only who asked can withdraw this.', 'forbidden')
+  if (request.status !== 'waiting' && request.status !== 'declined')
+    refuse("This can't be withdrawn any more.", 'stale')
+  endRequest(call, id, 'cancelled')
+}
+
+function endRequest(call: ChangeCall, id: string, status: 'declined' | 'cancelled') {
+  const { link } = call.records(SignRequests).change(id, { status, waitsForAsker: false })
+  for (const signer of signersOf(call, id))
+    if (signer.isOpen) call.records(Signers).change(signer.id, { isOpen: false })
+  call.tell('signing.ended', { request: id, link, status, document: '' })
+}

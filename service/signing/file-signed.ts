@@ -1,0 +1,40 @@
+import { todayBd } from '../../model/dates'
+import { fileDocument, linkDocument } from '../documents'
+import type { ChangeCall } from '../kernel/call'
+import { keepFile } from '../kernel/files/keep-file'
+import { receiveFile } from '../kernel/files/receive-file'
+import { job } from '../kernel/job'
+import { paperPdf } from '../kernel/pdf/paper-pdf'
+import { refuse } from '../kernel/refusal'
+import { notify } from '../notify'
+import { partysRequest, SignRequests } from './sign-requests'
+import { signedPaper } from './signed-paper'
+
+/** Written here, from the paper that was kept for signing. */
+export const fileSigned = job('signing.file', {
+  async prepare(call, { request }: { request: string }) {
+    const { title } = call.records(SignRequests).need(request)
+    return receiveFile(call, await paperPdf(signedPaper(call, request), title, call.now))
+  },
+  run(call, { request: id }) {
+    const { title, status, by, filing, link } = call.records(SignRequests).need(id)
+    if (status !== 'signed') return
+    const file = keepFile(call, call.prepared, { owner: `sign:${id}` }).id
+    const document = fileDocument(call, { ...filing, title, file, issued: todayBd(call.now) }).id
+    if (link) linkDocument(call, document, link)
+    call.records(SignRequests).change(id, { status: 'done', file })
+    call.tell('signing.ended', { request: id, link, status: 'done', document })
+    notify(call, {
+      to: by,
+      kind: 'documents',
+      event: 'sign.answered',
+      text: `Signed by everyone and filed: ${title}`,
+      link: `sign?id=${id}`,
+    })
+  },
+})
+
+export function finishRequest(call: ChangeCall, id: string) {
+  if (partysRequest(call, id).request.status !== 'signed') refuse('There is nothing left to file.', 'stale')
+  call.later(fileSigned, { request: id }, { key: id })
+}

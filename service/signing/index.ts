@@ -1,0 +1,2 @@
+export { createSignRequest } from './create-sign-request'
+export { ownPicture } from './signatures'
