@@ -6,7 +6,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { type Document, Documents } from '../documents'
 import { requestsBy } from '../hub/requests'
-import { editedDocument, managesDocuments, mayEdit, seenAmong } from '../reach'
+import { editedDocument, managesDocuments, mayEdit, seenAmong, seenDocument } from '../reach'
 import { readLater } from '../reading/read-document'
 import { fileAsSuggested, reclaimDocument } from './file-documents'
 import { documentsAsked, isEditable } from './holds'
@@ -88,6 +88,7 @@ export function readAgain(call: ChangeCall, asked: SortAsked) {
 }
 
 export function acceptPlacement(call: ChangeCall, id: string) {
+  seenDocument(call, id)
   if (!fileAsSuggested(call, [id]).filed) refuse('Somebody filed this already.', 'stale')
   call.records(Placements).change(id, { status: 'filed', by: call.me.id, at: call.now.toISOString() })
 }
