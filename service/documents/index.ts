@@ -1,2 +1,3 @@
+export { Documents } from './documents'
 export { fileDocument, takeBackDocument } from './file-document'
 export { linkDocument } from './links'

@@ -2,7 +2,7 @@ import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { Paper } from '../../model/papers/paper'
 import { initialsPlace, signaturePlace, signingDayPlace } from '../../model/signing/signature-places'
-import { Documents } from '../documents/documents'
+import { Documents } from '../documents'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { createSignRequest } from '.'
 

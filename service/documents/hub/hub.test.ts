@@ -1,7 +1,7 @@
 import { unzipSync } from 'fflate'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { DocumentUpload } from '../../../model/documents/hub'
-import { Disclosures } from '../../people/disclosures'
+import { Disclosures } from '../../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { fileDocument } from '../file-document'
 
