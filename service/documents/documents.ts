@@ -82,10 +82,11 @@ export const Documents = kind<Document>('document', {
   ],
   foundBy: { texts: ['title', 'names', 'summary', 'words'] },
   about: 'personId',
-  onChange: (_before, after, now) => ({
+  onChange: (before, after, now) => ({
     ...after,
     until: after.expires || ENDLESS,
-    changedAt: now.toISOString(),
+    // being read is no change: years of papers would come up as the newest
+    changedAt: after.readAt === before.readAt ? now.toISOString() : before.changedAt,
   }),
   upgrades: [
     (old: Document) => ({
