@@ -1,9 +1,10 @@
-// A company as large as they get: 10,000 people, 500,000 entries in its books and 1,000,000 messages.
+// A company as large as they get: 10,000 people with 100,000 documents, 500,000 entries in its books and 1,000,000 messages.
 import Sqlite from 'better-sqlite3'
 import { openSample, openService } from '../sample-service.mjs'
 import { buildService } from '../service-bundle.mjs'
 
 const PEOPLE = 10_000
+const DOCUMENTS = 100_000
 const ENTRIES = 500_000
 const MESSAGES = 1_000_000
 const ROOMS = 2_000
@@ -20,6 +21,7 @@ export async function openLargeCompany(port, data) {
   const db = new Sqlite(`${data}/companies/1/company.db`)
   db.pragma('synchronous = OFF')
   fillPeople(db)
+  fillDocuments(db)
   fill(db, 'rec_bench_entry', ENTRIES, entry)
   fill(db, 'rec_bench_message', MESSAGES, message)
   // as a company that a newer build opens: it makes the indexes
@@ -28,7 +30,7 @@ export async function openLargeCompany(port, data) {
   return openService(port, data, BUILT, 300)
 }
 
-function fillPeople(db) {
+export function fillPeople(db) {
   const { doc } = db.prepare("SELECT doc FROM rec_person WHERE email LIKE 'jahanara%'").get()
   const like = JSON.parse(doc)
   fill(db, 'rec_person', PEOPLE, place => ({
@@ -37,6 +39,36 @@ function fillPeople(db) {
     email: `person${place}@padma.example`,
   }))
 }
+
+/** Most are about people; one in ten is the company's own. */
+export function fillDocuments(db) {
+  fill(db, 'rec_document', DOCUMENTS, place => {
+    const at = `${dayAt(place / DOCUMENTS)}T04:00:00.000Z`
+    const isOwn = place % 10 === 0
+    const expires = random(10) ? '' : dayAt(1 + random(100) / 100)
+    return {
+      title: words(3),
+      type: oneOf(isOwn ? OWN_PAPERS : PAPERS),
+      personId: isOwn ? '' : `bench${random(PEOPLE)}`,
+      access: oneOf(['everyone', 'managers', 'hr', 'owners']),
+      issued: at.slice(0, 10),
+      expires,
+      until: expires || '9999-12-31',
+      file: '',
+      folder: '',
+      module: isOwn ? 'hub' : oneOf(['hub', 'people', 'time', 'payroll']),
+      status: random(50) ? 'filed' : oneOf(['archived', 'withdrawn', 'older', 'review']),
+      at,
+      changedAt: at,
+      readAt: at,
+      by: '',
+      words: words(200),
+    }
+  })
+}
+
+const PAPERS = ['contract', 'payslip', 'certificate', 'warning', 'leave_paper']
+const OWN_PAPERS = ['trade_licence', 'invoice', 'minutes', 'policy']
 
 function fill(db, table, count, recordAt) {
   const indexes = db

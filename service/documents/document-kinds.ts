@@ -56,7 +56,7 @@ export const DOCUMENT_KINDS = kinds({
     shelf: 'people',
     folder: 'id_scans',
     access: 'hr',
-    words: /\b(nid|national id|id card)\b/,
+    words: /\b(nid|national id(entity)?|id card)\b/,
   },
   passport: {
     label: 'Passport',
@@ -343,7 +343,10 @@ export function typeFromName(fileName: string, among = KEYS): { type: BuiltIn; s
 
 /** The kinds of papers that a text names. */
 export function kindsInText(text: string) {
-  const words = text.toLowerCase().replaceAll(/[^\p{L}\p{M}\d]+/gu, ' ')
+  const words = text
+    .normalize('NFC')
+    .toLowerCase()
+    .replaceAll(/[^\p{L}\p{M}\d]+/gu, ' ')
   return KEYS.filter(type => builtIn(type).words?.test(words) || BANGLA_WORDS[type]?.test(words))
 }
 

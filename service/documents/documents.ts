@@ -50,6 +50,12 @@ export type Sorted = Pick<Document, 'title' | 'type' | 'personId' | 'issued' | '
 /** Sorts behind every last day. */
 export const ENDLESS = '9999-12-31'
 
+/**
+ * What rights and filters ask for. It stands in the indexes, as a document is long: to look into thousands, only to find
+ * that the caller doesn't see them, would take seconds.
+ */
+const ASKED = ['personId', 'access', 'type', 'module', 'by'] as const
+
 export const Documents = kind<Document>('document', {
   area: 'documents',
   personal: ['title', 'suggest', 'fields', 'summary', 'names', 'words', 'before'],
@@ -71,10 +77,12 @@ export const Documents = kind<Document>('document', {
   ],
   indexes: [
     ['personId', 'at'],
-    ['status', 'changedAt'],
-    ['status', 'at'],
-    ['status', 'until'],
-    ['status', 'title'],
+    ['personId', 'status'],
+    ['status', 'changedAt', ...ASKED],
+    ['status', 'at', ...ASKED],
+    ['status', 'until', ...ASKED],
+    ['status', 'title', ...ASKED],
+    ['status', 'type', 'module', 'personId', 'access', 'by'],
     ['by', 'status'],
     ['file'],
     ['first'],
@@ -82,10 +90,11 @@ export const Documents = kind<Document>('document', {
   ],
   foundBy: { texts: ['title', 'names', 'summary', 'words'] },
   about: 'personId',
-  onChange: (_before, after, now) => ({
+  onChange: (before, after, now) => ({
     ...after,
     until: after.expires || ENDLESS,
-    changedAt: now.toISOString(),
+    // being read is no change: years of papers would come up as the newest
+    changedAt: after.readAt === before.readAt ? now.toISOString() : before.changedAt,
   }),
   upgrades: [
     (old: Document) => ({

@@ -23,7 +23,7 @@ import { personRecords } from './person-records'
 import { seenDocument } from './reach'
 import { unreadKinds } from './reading/read-text'
 import { changeFolders, recordFolders } from './record-folders'
-import { fileAsSuggested, reclaimDocument } from './sorting/file-documents'
+import { fileAsSuggested } from './sorting/file-documents'
 import { acceptPlacement, filingStatus, readAgain, rejectPlacement, undoPlacement } from './sorting/filing'
 import { holdDocuments, releaseDocuments } from './sorting/holds'
 import { proposeSorting } from './sorting/sort-run'
@@ -207,7 +207,7 @@ export const methods: MethodsOf<DocumentMethods> = {
     title: 'Take the filing of a document back',
     takes: [id('document')],
     run(call, document) {
-      reclaimDocument(call, document)
+      undoPlacement(call, document)
       return holdDocuments(call, { ids: [document] })
     },
   }),

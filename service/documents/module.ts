@@ -8,7 +8,7 @@ import { Stars } from './hub/stars'
 import { fileAgreement, fileJoiningPapers } from './joining-papers'
 import { DocumentLinks } from './links'
 import { methods } from './methods'
-import { reading, readLater } from './reading/read-document'
+import { readInTurn, reading, unreadDocuments } from './reading/read-document'
 import { FolderChanges } from './record-folders'
 import { papers } from './sample-papers'
 import { records } from './sample-records'
@@ -28,9 +28,7 @@ export const documents: Module = {
   },
   jobs: [fileAgreement, reading],
   catchUp: {
-    'documents.words': call => {
-      for (const { id, file } of call.records(Documents).find()) if (file) readLater(call, id)
-    },
+    'documents.words': call => readInTurn(call, unreadDocuments(call), 'older'),
   },
   begin(call) {
     for (const person of everyone(call).list) if (hasStarted(person)) fileJoiningPapers(call, person.id)

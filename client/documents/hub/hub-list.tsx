@@ -29,10 +29,16 @@ export function HubList(props: HubListProps) {
   if (error || (!boot.data && boot.error)) return <ErrorState error={error ?? boot.error} retry={refresh} />
   if (view === 'filing') return <VexoFilingView onOpen={onOpen} />
   if (!list.items) return <SectionSkeleton rows={6} label="Loading documents" className="mt-6" />
-  if (view === 'review' && boot.data && !query.trim())
+  if (view === 'review' && boot.data)
     return (
       <div className="mt-4">
-        <ToSortQueue items={list.items} boot={boot.data} onDone={refresh} onOpen={onOpen} />
+        <ToSortQueue
+          items={list.items}
+          boot={boot.data}
+          onDone={refresh}
+          onOpen={onOpen}
+          empty={<NothingHere {...props} />}
+        />
         <MoreRows next={list.next} more={list.more} />
       </div>
     )
@@ -59,7 +65,7 @@ export function HubList(props: HubListProps) {
           <DocumentTable documents={list.items} selected={selected} onSelect={onSelect} onOpen={onOpen} />
         ))}
       <MoreRows next={list.next} more={list.more} />
-      {query.trim() && view !== 'withdrawn' && view !== 'review' && Boolean(counts?.withdrawn) && (
+      {query.trim() && view !== 'withdrawn' && Boolean(counts?.withdrawn) && (
         <p className="text-sm">
           <LinkButton onClick={() => show({ view: 'withdrawn' })}>Search withdrawn documents too</LinkButton>
         </p>

@@ -21,12 +21,17 @@ import { SelectionBar } from './selection-bar'
 import { DocumentSheet } from './sheet/document-sheet'
 import { SortWithVexo } from './sorting/sort-with-vexo'
 import { useAddDocuments } from './use-add-documents'
-import { type Hub, type HubFilter, useHub } from './use-hub'
+import { type HubFilter, useHub } from './use-hub'
 import { usePackDocuments } from './use-pack-documents'
 import { VIEWS } from './views'
 
 /** Every document of the company that somebody may see, whichever part of the product filed it. */
-export function DocumentsPage({ params }: PageProps) {
+export const DocumentsPage = ({ params }: PageProps) => (
+  // another address is another visit, also for whoever finds a document while they are here
+  <Hub key={JSON.stringify(params)} params={params} />
+)
+
+function Hub({ params }: Pick<PageProps, 'params'>) {
   const { back } = useApp()
   const isDesktop = useIsDesktop()
   const hub = useHub(params)
@@ -61,7 +66,7 @@ export function DocumentsPage({ params }: PageProps) {
                   Ask for a document
                 </Button>
               )}
-              {boot.counts.review > 0 && <SortWithVexo boot={boot} onDone={refresh} />}
+              <SortWithVexo boot={boot} onDone={refresh} show={boot.counts.review > 0} />
             </>
           )
         }
@@ -137,7 +142,7 @@ const DESCRIPTIONS: Partial<Record<HubFilter['view'], string>> = {
     'Papers taken back where they were issued: a letter withdrawn, a decision undone, a meeting cancelled. Kept read-only, with who, when and why. They show nowhere else.',
 }
 
-function titleOf({ view, person, shelf, module }: Hub['filter'], boot?: DocumentsBoot) {
+function titleOf({ view, person, shelf, module }: HubFilter, boot?: DocumentsBoot) {
   const labels = [
     boot?.people.find(({ id }) => id === person)?.name,
     boot?.shelves.find(({ key }) => key === shelf)?.label,

@@ -8,7 +8,7 @@ import { type Document, Documents } from '../documents'
 import { namesOn } from '../names-on'
 import { versionsOf } from '../newest-version'
 import { documentScope, editedDocument, mayAdd, mayEdit } from '../reach'
-import { withoutIdentity } from '../reading/read-document'
+import { isIdentity, readLater, withoutIdentity } from '../reading/read-document'
 import { filedNow } from '../sorting/file-documents'
 
 /** Changes what is said of a document; an upload that waits in To sort is filed by that. */
@@ -26,7 +26,8 @@ export function saveDocument(call: ChangeCall, { id, ...changes }: DocumentChang
     ...(personId !== document.personId && { names: namesOn(call, { ...document, personId }) }),
     ...(document.status === 'review' && filedNow(call, document)),
   })
-  call.records(Documents).save({ ...document, ...changed })
+  const saved = call.records(Documents).save({ ...document, ...changed })
+  if (isIdentity(document) && !isIdentity(saved)) readLater(call, saved.id)
 }
 
 export function archiveDocument(call: ChangeCall, id: string, yes: boolean) {

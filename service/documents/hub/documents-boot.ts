@@ -1,6 +1,11 @@
 import { AREA_LABELS } from '../../../model/access'
 import type { DocumentSource } from '../../../model/documents/document'
-import { DOCUMENT_ACCESS, DOCUMENT_VIEWS, type DocumentsBoot } from '../../../model/documents/hub'
+import {
+  DOCUMENT_ACCESS,
+  DOCUMENT_VIEWS,
+  type DocumentsBoot,
+  type DocumentView,
+} from '../../../model/documents/hub'
 import type { ReadCall } from '../../kernel/call'
 import { everyone, isPeopleAdmin } from '../../people'
 import { documentKinds, SHELVES } from '../document-kinds'
@@ -22,7 +27,7 @@ export function documentsBoot(call: ReadCall & { prepared: string }): DocumentsB
   const shelfOf = new Map<unknown, string>(kinds.map(({ key, shelf }) => [key, shelf]))
   const modules = [...new Set(groups.map(({ module }) => module as DocumentSource))]
   return {
-    counts: viewCounts(call),
+    counts: { ...viewCounts(call), all: countOf(() => true) },
     me: { filing: managesDocuments(call), canManage: managesDocuments(call) },
     shelves: Object.entries(SHELVES).map(([key, label]) => ({
       key,
@@ -49,8 +54,10 @@ export function documentsBoot(call: ReadCall & { prepared: string }): DocumentsB
 
 function viewCounts(call: ReadCall) {
   const seen = seenDocuments(call)
-  const count = (view: (typeof DOCUMENT_VIEWS)[number]) =>
-    view === 'filing' ? 0 : call.records(Documents).count({ ...seen, ...viewOf(call, view) })
+  const count = (view: DocumentView) =>
+    view === 'filing' || view === 'all'
+      ? 0
+      : call.records(Documents).count({ ...seen, ...viewOf(call, view) })
   return Object.fromEntries(DOCUMENT_VIEWS.map(view => [view, count(view)])) as DocumentsBoot['counts']
 }
 

@@ -63,4 +63,4 @@ function chosen(call: ReadCall, { person, shelf, type, module, link, from, to, q
 }
 
 /** When a day begins in Bangladesh. */
-const momentOf = (day: string) => new Date(`${day}T00:00:00+06:00`).toISOString()
+export const momentOf = (day: string) => new Date(`${day}T00:00:00+06:00`).toISOString()

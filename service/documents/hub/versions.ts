@@ -12,6 +12,8 @@ export function addVersion(call: ChangeCall, id: string, received: ReceivedFile)
   const at = call.now.toISOString()
   const { id: added } = documents.add({
     ...newest,
+    words: '',
+    readAt: undefined,
     names: [received.name, ...(newest.names ?? []).slice(1)],
     first: newest.first ?? earlier,
     version: (newest.version ?? 1) + 1,

@@ -10,7 +10,7 @@ import { accessOf, folderOf } from '../document-kinds'
 import { type Document, Documents } from '../documents'
 import { placeDocument } from '../sorting/placements'
 import { type KnownPerson, readFacts } from './read-facts'
-import { readText } from './read-text'
+import { canRead, readText } from './read-text'
 
 /** From so sure on, the kind of an upload says who may see it. */
 const SURE = 0.7
@@ -24,16 +24,35 @@ export const reading = job('documents.read', {
   prepare: (call: ReadCall, { id }: { id: string }) => contentsOf(call, id),
   run(call, { id }) {
     const document = call.records(Documents).get(id)
-    const { prepared } = call
-    if (!document || !prepared) return
-    const { facts, words } = prepared
+    if (!document) return
     const read = {
-      words,
-      readAt: call.now.toISOString(),
-      ...(document.status === 'review' && sortedBy(document, facts)),
+      ...document,
+      ...(call.prepared && whatItSays(document, call.prepared)),
+      ...(call.prepared?.isRead !== false && { readAt: call.now.toISOString() }),
     }
-    placeDocument(call, call.records(Documents).change(id, withoutIdentity({ ...document, ...read })))
+    const known = call.records(Documents).change(id, withoutIdentity(read))
+    if (call.prepared) placeDocument(call, known)
   },
+})
+
+/** Nothing tells when many are read, as each may take a minute; what comes in meanwhile doesn't wait behind them. */
+export const readInTurn = (call: ChangeCall, ids: string[], key: string) =>
+  call.inSteps(
+    reading,
+    ids.map(id => ({ id })),
+    { key },
+  )
+
+/** The newest ones first, as these are looked for. */
+export const unreadDocuments = (call: ReadCall) =>
+  call
+    .records(Documents)
+    .find({ readAt: null, file: { not: '' } }, { by: 'at', down: true })
+    .map(({ id }) => id)
+
+const whatItSays = (document: Document, { facts, words }: { facts: DocumentSuggestion; words: string }) => ({
+  words,
+  ...(document.status === 'review' && sortedBy(document, facts)),
 })
 
 async function contentsOf(call: ReadCall, id: string) {
@@ -41,7 +60,9 @@ async function contentsOf(call: ReadCall, id: string) {
   const stored = call.records(Files).get(document?.file ?? '')
   if (!document || !stored || isIdentity(document)) return undefined
   const context = { today: todayBd(call.now), people: everyone(call).list }
-  return readDocument({ ...stored, content: await contentOf(call.company, stored) }, context)
+  const read = await readDocument({ ...stored, content: await contentOf(call.company, stored) }, context)
+  // it is read once this machine can
+  return { ...read, isRead: await canRead(stored) }
 }
 
 interface FileToRead {
@@ -90,7 +111,9 @@ export const withoutIdentity = (document: Document): Document =>
       }
     : document
 
-const isIdentity = ({ type }: Document) => folderOf(type) === 'id_scans'
+/** An upload is one as soon as it looks like one. */
+export const isIdentity = ({ type, status, suggest }: Document) =>
+  [type, status === 'review' && suggest?.type].some(type => type && folderOf(type) === 'id_scans')
 
 const hidden = ({ fields: _fields, summary: _summary, ...suggest }: DocumentSuggestion) => suggest
 

@@ -155,6 +155,13 @@ export function readingTools() {
   return tools
 }
 
+/** Whether this machine has what a file of this kind is read with. */
+export async function canRead({ mime }: { mime: string }) {
+  const { pdf, scans } = await readingTools()
+  if (mime === 'application/pdf') return pdf
+  return scans || !mime.startsWith('image/')
+}
+
 /** For those who wonder why a paper isn't read. */
 export async function unreadKinds() {
   const { pdf, scans } = await readingTools()

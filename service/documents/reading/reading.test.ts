@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { Zip, ZipDeflate } from 'fflate'
 import { afterAll, expect, test } from 'vitest'
+import type { DocumentView } from '../../../model/documents/hub'
 import { MB } from '../../kernel/files/receive-file'
 import { openPdf, pdfFile, write } from '../../kernel/pdf/document'
 import { openStaffedCompany } from '../../testing'
@@ -117,11 +118,25 @@ test('an upload is found by a word inside it, and identity papers by none', asyn
       .rpc('documents.upload', { name, mime: 'text/plain', b64: Buffer.from(text).toString('base64') })
   await send('notes.txt', 'Minutes of the canteen committee: more lentils')
   await send('NID Rafi.txt', 'National ID 1990123456789')
+  await send('IMG_7.txt', 'National Identity Card of Somebody 1990123450000')
   await company.pass({ minutes: 1 })
-  const find = async (q: string) =>
-    (await company.as('farhana').rpc('documents.list', { view: 'review', q })).items.map(({ title }) => title)
+  const farhana = company.as('farhana')
+  const find = async (q: string, view: DocumentView = 'review') =>
+    (await farhana.rpc('documents.list', { view, q })).items.map(({ title }) => title)
   expect(await find('lentil')).toEqual(['notes'])
   expect(await find('nid')).toEqual(['NID Rafi'])
   expect(await find('1990123')).toEqual([])
+  const { items } = await farhana.rpc('documents.list', { view: 'review' })
+  await farhana.rpc(
+    'documents.accept',
+    items.map(({ id }) => id),
+  )
+  expect(await find('1990123', 'all')).toEqual([])
+
+  // one that only looked like an identity paper is read after all
+  const scan = items.find(({ file }) => file?.name === 'IMG_7.txt')?.id ?? ''
+  await farhana.rpc('documents.save', { id: scan, type: 'policy' })
+  await company.pass({ minutes: 1 })
+  expect(await find('somebody', 'all')).toHaveLength(1)
   company.close()
 })

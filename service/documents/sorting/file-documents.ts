@@ -1,4 +1,5 @@
 import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { type Document, Documents, type Sorted } from '../documents'
 import { namesOn } from '../names-on'
@@ -56,8 +57,14 @@ const sortedAs = ({ title, type, personId, issued, expires, access }: Document):
 /** Takes a filing back: the document waits in To sort again, exactly as it did. */
 export function reclaimDocument(call: ChangeCall, id: string) {
   const document = editedDocument(call, id, mayEdit)
-  if (document.status === 'filed' && document.before)
-    call
-      .records(Documents)
-      .change(id, { ...document.before, status: 'review', filedBy: undefined, before: undefined })
+  const { status, before } = document
+  if (status === 'review') refuse('It waits in To sort already.', 'stale')
+  if (status !== 'filed' || !before) refuse("This can't be taken back any more. Change it by hand.", 'stale')
+  call.records(Documents).change(document.id, {
+    ...before,
+    names: namesOn(call, { ...document, ...before }),
+    status: 'review',
+    filedBy: undefined,
+    before: undefined,
+  })
 }

@@ -4,10 +4,12 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { documentKinds } from '../document-kinds'
 import { type Document, Documents } from '../documents'
+import { momentOf } from '../hub/list-documents'
 import { requestsBy } from '../hub/requests'
-import { editedDocument, managesDocuments, mayEdit, seenAmong, seenDocument } from '../reach'
-import { readLater } from '../reading/read-document'
+import { editedDocument, managesDocuments, mayEdit, seenAmong, seenDocument, seenDocuments } from '../reach'
+import { isIdentity, readInTurn, readLater, unreadDocuments } from '../reading/read-document'
 import { fileAsSuggested, reclaimDocument } from './file-documents'
 import { documentsAsked, isEditable } from './holds'
 import { type Placement, Placements } from './placements'
@@ -28,6 +30,8 @@ export function filingStatus(call: ReadCall): FilingStatus {
       const [document] = seenAmong(call, [placement.id])
       return document ? [shownPlacement(call, document, placement)] : []
     })
+  const kinds = new Map(documentKinds(call).map(({ key, label }) => [key, label]))
+  const labelOf = ({ suggest, type }: Document) => kinds.get(suggest?.type ?? type) ?? 'Other'
   const week = weekStart(todayBd(call.now))
   const documents = call.records(Documents)
   const unread = documents.count({ readAt: null, file: { not: '' } })
@@ -36,15 +40,15 @@ export function filingStatus(call: ReadCall): FilingStatus {
     review,
     filed,
     unplaced: placed
-      .filter(({ document, placement }) => document.readAt && !placement)
-      .map(({ document }) => ({
+      .filter(({ document, placement }) => document.readAt && (!placement || placement.status === 'rejected'))
+      .map(({ document, placement }) => ({
         docId: document.id,
         title: document.title,
-        type: 'Other',
-        why: document.words ? 'Nothing in it says what it is.' : 'It has no words that can be read.',
+        type: labelOf(document),
+        why: placement ? "It doesn't belong where Vexo thought." : whyUnplaced(document),
       })),
     counts: {
-      filedWeek: filed.filter(({ status, by, at }) => status === 'filed' && by === VEXO && at >= week).length,
+      filedWeek: call.records(Placements).count({ status: 'filed', at: { from: momentOf(week) }, by: '' }),
       review: review.filter(({ can }) => can).length,
     },
     settings: { auto: true },
@@ -52,18 +56,29 @@ export function filingStatus(call: ReadCall): FilingStatus {
     progress: { read: total - unread, total },
     budget: true,
     needs: [
-      { key: 'to_sort', label: 'Uploads to sort', count: waiting.length, page: 'documents.hub' },
+      {
+        key: 'to_sort',
+        label: 'Uploads to sort',
+        count: documents.count({ ...seenDocuments(call), status: 'review' }),
+        page: 'documents.hub',
+      },
       {
         key: 'asked',
         label: 'Documents you asked for',
         count: requestsBy(call).length,
-        page: 'documents.hub',
+        // they are listed over this very page
+        page: '',
       },
     ],
   }
 }
 
 const VEXO = 'Vexo filing'
+
+function whyUnplaced(document: Document) {
+  if (isIdentity(document)) return "Papers that prove who somebody is aren't read. Say whose it is."
+  return document.words ? 'Nothing in it says what it is.' : 'It has no words that can be read.'
+}
 
 function shownPlacement(
   call: ReadCall,
@@ -82,9 +97,16 @@ function shownPlacement(
   }
 }
 
-/** Reads them again, as more may be known by now. */
+/** Reads what waits again, as more may be known by now, and what couldn't be read before. */
 export function readAgain(call: ChangeCall, asked: SortAsked) {
-  for (const { id, file } of documentsAsked(call, asked)) if (file) readLater(call, id)
+  const ids = documentsAsked(call, asked).flatMap(({ id, file }) => (file ? [id] : []))
+  if (asked.ids) for (const id of ids) readLater(call, id)
+  else
+    readInTurn(
+      call,
+      [...new Set([...ids, ...(managesDocuments(call) ? unreadDocuments(call) : [])])],
+      call.me.id,
+    )
 }
 
 export function acceptPlacement(call: ChangeCall, id: string) {
@@ -100,5 +122,6 @@ export function rejectPlacement(call: ChangeCall, id: string, reason: string) {
 
 export function undoPlacement(call: ChangeCall, id: string) {
   reclaimDocument(call, id)
-  call.records(Placements).change(id, { status: 'undone' })
+  if (call.records(Placements).get(id)?.status === 'filed')
+    call.records(Placements).change(id, { status: 'undone' })
 }

@@ -36,7 +36,9 @@ const CLEAR = 80
 /** Finds the place of an upload that was read. A clear one is taken, unless somebody sorts it just now. */
 export function placeDocument(call: ChangeCall, document: Rec<Document>) {
   const placements = call.records(Placements)
-  if (document.status !== 'review' || placements.get(document.id)?.status === 'rejected') return
+  const earlier = placements.get(document.id)?.status
+  // somebody said already that it doesn't belong there
+  if (document.status !== 'review' || earlier === 'rejected' || earlier === 'undone') return
   const found = placeFor(call, document)
   if (!found) return
   const isTaken = found.score >= CLEAR && !isHeld(call, document.id)

@@ -37,6 +37,12 @@ test('what is clear is filed by itself, and taken back exactly as it was', async
   const after = await get(id)
   for (const field of ['status', 'title', 'type', 'issued', 'expires', 'personId'] as const)
     expect(after[field]).toBe(before[field])
+
+  // it stays with whoever took it back, and nothing is called undone that isn't
+  await company.as('farhana').rpc('documents.router.run', {})
+  await company.pass({ minutes: 1 })
+  expect(await get(id)).toMatchObject({ status: 'review' })
+  expect(await outcome(company.as('farhana').rpc('documents.router.undo', id))).toBe('stale')
 })
 
 test('nothing is filed from under the hands of whoever sorts it', async () => {
@@ -80,5 +86,8 @@ test('what was turned down is not suggested again', async () => {
   await farhana.rpc('documents.router.reject', id, '')
   await farhana.rpc('documents.router.run', {})
   await company.pass({ minutes: 1 })
-  expect((await farhana.rpc('documents.router.list')).review).toEqual([])
+  const { review, unplaced, progress } = await farhana.rpc('documents.router.list')
+  expect(review).toEqual([])
+  expect(unplaced).toMatchObject([{ docId: id, type: 'Insurance' }])
+  expect(progress).toEqual({ read: 1, total: 1 })
 })

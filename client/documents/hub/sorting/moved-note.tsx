@@ -14,15 +14,19 @@ interface MovedNoteProps {
 
 /** Says where a document went while somebody was sorting it, and lets them have it back. */
 export function MovedNote({ id, canEdit, onReclaimed, onKeepSorting, onLeave }: MovedNoteProps) {
-  const { data } = useLoaded(() => rpc('documents.sort.hold', { ids: [id] }), [id], { live: false })
+  const { data, error } = useLoaded(() => rpc('documents.sort.hold', { ids: [id] }), [id])
   const { busy, step } = useStep()
-  const filed = data?.items[0]?.filed || undefined
+  const [found] = data?.items ?? []
+  const filed = found?.filed || undefined
   const undo = () =>
     step('undo', async () => {
       await rpc('documents.sort.reclaim', id)
       toast.success("Undone. It's back in To sort.")
       onReclaimed()
     })
+  // it may only be on another page of the list, or not match what is searched for
+  const stillWaits = found && !filed
+  if (stillWaits || (!data && !error)) return null
   return (
     <div role="status" className="grid gap-3 rounded-md bg-violet-soft px-4 py-3 text-sm">
       <p>

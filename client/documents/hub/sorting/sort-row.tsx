@@ -1,5 +1,4 @@
 import { Check } from 'lucide-react'
-import { useState } from 'react'
 import { shortDate } from '../../../../model/dates'
 import type { DocumentsBoot } from '../../../../model/documents/hub'
 import { Button } from '../../../ui/button'
@@ -16,10 +15,9 @@ interface SortRowProps {
 }
 
 export function SortRow({ row, sorting, boot }: SortRowProps) {
-  const { item, hold, filed, isFiledByYou, isChoosable, isChosen } = row
+  const { item, hold, filed, isFiledByYou, isByHand, isChoosable, isChosen } = row
   const { id, current, proposed, preselect, reason, money } = item
-  const { busy, toggle, link, savedByHand } = sorting
-  const [byHand, setByHand] = useState(false)
+  const { busy, toggle, link, changeByHand, savedByHand } = sorting
   const { title, typeLabel, personName, issued, expires } = proposed
   return (
     <li className="flex gap-3 py-4 text-sm">
@@ -68,20 +66,17 @@ export function SortRow({ row, sorting, boot }: SortRowProps) {
               </Button>
             </p>
           ))}
-        {!isFiledByYou && byHand && (
+        {isByHand && (
           <SortByHandForm
             item={item}
             boot={boot}
-            onCancel={() => setByHand(false)}
-            onSaved={() => {
-              setByHand(false)
-              savedByHand(id)
-            }}
+            onCancel={() => changeByHand('')}
+            onSaved={() => savedByHand(id)}
           />
         )}
-        {isChoosable && !byHand && (
+        {isChoosable && !isByHand && (
           <p>
-            <LinkButton onClick={() => setByHand(true)}>Change by hand</LinkButton>
+            <LinkButton onClick={() => changeByHand(id)}>Change by hand</LinkButton>
           </p>
         )}
       </div>

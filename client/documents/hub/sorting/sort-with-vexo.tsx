@@ -13,26 +13,37 @@ interface SortWithVexoProps {
   onDone(): void
   label?: string
   size?: 'sm' | 'default'
+  /** hides the button alone: what is open stays when its last document is filed */
+  show?: boolean
 }
 
 /** Lets somebody approve what was read from documents, many at once. */
-export function SortWithVexo({ ids, boot, onDone, label = 'Sort with Vexo', size }: SortWithVexoProps) {
+export function SortWithVexo({
+  ids,
+  boot,
+  onDone,
+  label = 'Sort with Vexo',
+  size,
+  show = true,
+}: SortWithVexoProps) {
   const [openings, setOpenings] = useState(0)
   const [isOpen, setOpen] = useState(false)
   const isPhone = useIsPhone()
   return (
     <>
-      <Button
-        variant="outline"
-        size={size}
-        onClick={() => {
-          setOpenings(openings + 1)
-          setOpen(true)
-        }}
-      >
-        <Sparkles />
-        {isPhone ? 'Sort' : label}
-      </Button>
+      {show && (
+        <Button
+          variant="outline"
+          size={size}
+          onClick={() => {
+            setOpenings(openings + 1)
+            setOpen(true)
+          }}
+        >
+          <Sparkles />
+          {isPhone ? 'Sort' : label}
+        </Button>
+      )}
       {openings > 0 && (
         <SortSheet
           key={openings}

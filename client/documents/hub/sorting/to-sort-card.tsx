@@ -15,7 +15,7 @@ import { useHold } from './use-hold'
 
 interface ToSortCardProps {
   document: DocumentItem
-  /** it left To sort while somebody worked on it */
+  /** it left the list while somebody worked on it */
   moved: boolean
   boot: DocumentsBoot
   onDone(): void
@@ -28,20 +28,20 @@ interface ToSortCardProps {
 export function ToSortCard(props: ToSortCardProps) {
   const { document, moved, boot, onDone, onOpen, onTakeBack, onTouch, onLeave } = props
   const { id, suggest = {}, canEdit, canDelete, file } = document
-  const [typed, setTyped] = useState<Partial<ReturnType<typeof formOf>>>()
+  const [typed, setTyped] = useState<ReturnType<typeof formOf>>()
   const [goesOn, setGoesOn] = useState(false)
   const hold = useHold(id)
   const { busy, step } = useStep()
-  // what was typed stays, whatever is read meanwhile
-  const form = { ...formOf(document), ...typed }
+  // once somebody changed something, nothing else on the card changes under their eyes
+  const form = typed ?? formOf(document)
   const kind = boot.kinds.find(({ key }) => key === form.type)
 
-  const set = (changes: typeof typed) => {
+  const set = (changes: Partial<typeof form>) => {
     if (!typed) {
       onTouch()
       if (canEdit) hold.take()
     }
-    setTyped({ ...typed, ...changes })
+    setTyped({ ...form, ...changes })
   }
   const fileIt = () =>
     step('file', async () => {

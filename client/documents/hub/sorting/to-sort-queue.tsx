@@ -1,10 +1,9 @@
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { toast } from 'sonner'
 import type { DocumentItem, DocumentsBoot } from '../../../../model/documents/hub'
 import { rpc } from '../../../core/rpc'
 import { Button } from '../../../ui/button'
 import { useStep } from '../../../ui/form/use-saving'
-import { EmptyState } from '../../../ui/states'
 import { undoToast, useHiddenSet } from '../../../ui/undo-toast'
 import { ToSortCard } from './to-sort-card'
 
@@ -13,14 +12,19 @@ interface ToSortQueueProps {
   boot: DocumentsBoot
   onDone(): void
   onOpen(id: string): void
+  /** stands where no card does */
+  empty: ReactNode
 }
 
 /** Uploads that wait for somebody to say what they are. */
-export function ToSortQueue({ items, boot, onDone, onOpen }: ToSortQueueProps) {
+export function ToSortQueue({ items, boot, onDone, onOpen, empty }: ToSortQueueProps) {
   const { gone, hide, show } = useHiddenSet()
-  const { cards, touch, forget } = useCards(items)
+  const { cards, isTouched, touch, forget } = useCards(items)
   const { busy, step } = useStep()
-  const clear = items.filter(item => !gone.has(item.id) && item.canEdit && hasClearType(item))
+  // what somebody corrects is filed as they say, on its own card
+  const clear = items.filter(
+    item => !gone.has(item.id) && !isTouched(item.id) && item.canEdit && hasClearType(item),
+  )
 
   const fileClear = () =>
     step('accept', async () => {
@@ -37,10 +41,12 @@ export function ToSortQueue({ items, boot, onDone, onOpen }: ToSortQueueProps) {
       hide: () => hide(id),
       restore: () => show(id),
       run: () => rpc('documents.delete', id, ''),
-      onDone,
+      onDone() {
+        forget(id)
+        onDone()
+      },
     })
 
-  const shown = cards.filter(({ document }) => !gone.has(document.id))
   return (
     <div className="grid gap-4">
       {boot.unread && <p className="text-muted text-sm">{boot.unread}</p>}
@@ -55,25 +61,22 @@ export function ToSortQueue({ items, boot, onDone, onOpen }: ToSortQueueProps) {
           </Button>
         </div>
       )}
-      {shown.map(({ document, moved }) => (
-        <ToSortCard
-          key={document.id}
-          document={document}
-          moved={moved}
-          boot={boot}
-          onDone={onDone}
-          onOpen={() => onOpen(document.id)}
-          onTakeBack={() => remove(document)}
-          onTouch={() => touch(document)}
-          onLeave={() => forget(document.id)}
-        />
+      {cards.map(({ document, moved }) => (
+        // only out of sight, as Undo brings it back with what was typed
+        <div key={document.id} hidden={gone.has(document.id)}>
+          <ToSortCard
+            document={document}
+            moved={moved}
+            boot={boot}
+            onDone={onDone}
+            onOpen={() => onOpen(document.id)}
+            onTakeBack={() => remove(document)}
+            onTouch={() => touch(document)}
+            onLeave={() => forget(document.id)}
+          />
+        </div>
       ))}
-      {!shown.length && (
-        <EmptyState
-          title="Nothing to sort"
-          body="Everything uploaded has been filed. Drop more files in any time."
-        />
-      )}
+      {cards.every(({ document }) => gone.has(document.id)) && empty}
     </div>
   )
 }
@@ -94,6 +97,7 @@ function useCards(items: DocumentItem[]) {
       const document = listed.get(id) ?? touched.get(id)
       return document ? { document, moved: !listed.has(id) } : []
     }),
+    isTouched: (id: string) => touched.has(id),
     touch: (document: DocumentItem) =>
       setTouched(was => (was.has(document.id) ? was : new Map([...was, [document.id, document]]))),
     forget: (id: string) => setTouched(was => new Map([...was].filter(([other]) => other !== id))),

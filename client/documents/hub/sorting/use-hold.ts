@@ -2,20 +2,23 @@ import { useEffect, useRef } from 'react'
 import { rpc } from '../../../core/rpc'
 
 const never = () => {}
+/** A hold ends by itself when it isn't renewed. */
+export const RENEWAL = 240_000
 
 /** Keeps automatic filing away from a document while somebody works on it here. */
 export function useHold(id: string) {
   const isHeld = useRef(false)
-  useEffect(
-    () => () => {
+  useEffect(() => {
+    const renewal = setInterval(() => isHeld.current && hold(id), RENEWAL)
+    return () => {
+      clearInterval(renewal)
       if (isHeld.current) rpc('documents.sort.release', { ids: [id] }).catch(never)
-    },
-    [id],
-  )
+    }
+  }, [id])
   return {
     take() {
       isHeld.current = true
-      rpc('documents.sort.hold', { ids: [id] }).catch(never)
+      hold(id)
     },
     /** the service holds it already */
     keep() {
@@ -26,4 +29,8 @@ export function useHold(id: string) {
       isHeld.current = false
     },
   }
+}
+
+function hold(id: string) {
+  rpc('documents.sort.hold', { ids: [id] }).catch(never)
 }

@@ -6,8 +6,7 @@ import { rpc } from '../../../core/rpc'
 import { toggled } from '../../../core/toggled'
 import { useLoaded } from '../../../core/use-loaded'
 import { useStep } from '../../../ui/form/use-saving'
-
-const RENEWAL = 240_000
+import { RENEWAL } from './use-hold'
 
 /** What a sort sheet shows and does while it is open; what it holds is let go of when it closes. */
 export function useSorting(ids: string[] | undefined) {
@@ -24,6 +23,8 @@ export function useSorting(ids: string[] | undefined) {
   const [selected, setSelected] = useState<string[]>([])
   const [dismissed, setDismissed] = useState<string[]>([])
   const [filedByYou, setFiledByYou] = useState<string[]>([])
+  /** the one that is changed by hand */
+  const [byHand, setByHand] = useState('')
   const held = useRef(new Set<string>())
   const hasChanged = useRef(false)
   const { busy, step } = useStep()
@@ -48,7 +49,7 @@ export function useSorting(ids: string[] | undefined) {
   }, [])
 
   const rows = (data ?? [])
-    .filter(item => isShown(item, ids, holds.get(item.id), filedByYou))
+    .filter(item => isShown(item, ids, holds.get(item.id), [...filedByYou, byHand]))
     .map(item => {
       const hold = holds.get(item.id)
       const isFiledByYou = filedByYou.includes(item.id)
@@ -59,6 +60,7 @@ export function useSorting(ids: string[] | undefined) {
         hold,
         filed,
         isFiledByYou,
+        isByHand: item.id === byHand,
         isChoosable,
         isChosen: isChoosable && selected.includes(item.id),
       }
@@ -74,6 +76,7 @@ export function useSorting(ids: string[] | undefined) {
     chosen,
     changed: () => hasChanged.current,
     toggle: (id: string) => setSelected(was => toggled(was, id)),
+    changeByHand: setByHand,
     keepSorting: (id: string) => setDismissed(was => [...was, id]),
     apply: () =>
       step('apply', async () => {
@@ -99,6 +102,7 @@ export function useSorting(ids: string[] | undefined) {
         hasChanged.current = true
       }),
     savedByHand(id: string) {
+      setByHand('')
       setFiledByYou(was => [...was, id])
       setSelected(was => was.filter(other => other !== id))
       held.current.delete(id)
@@ -114,9 +118,9 @@ const isShown = (
   { id, changes }: SortRunItem,
   ids: string[] | undefined,
   hold: SortHold | undefined,
-  filedByYou: string[],
+  handled: string[],
 ) =>
   ids?.length === 1 ||
   changes.length > 0 ||
   Boolean(hold?.filed || hold?.links.length) ||
-  filedByYou.includes(id)
+  handled.includes(id)
