@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { daysOf, weekdayOf } from '../../../model/dates'
+import type { WorkPattern } from '../../../model/time/work-pattern'
 import { People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
 
@@ -8,6 +9,7 @@ const [FRIDAY, SATURDAY] = [5, 6]
 
 let company: TestCompany
 let templates: Record<string, string>
+let bodies: Record<string, WorkPattern>
 
 beforeEach(async () => {
   company = openTestCompany({ now: '2026-02-01T02:00:00Z' })
@@ -19,8 +21,11 @@ beforeEach(async () => {
   })
   await owner().rpc('time.holidays.save', { day: '2026-02-21', name: 'Mother Language Day', kind: 'general' })
   templates = {}
-  for (const { key, name, body } of (await owner().rpc('time.patterns.list')).templates)
+  bodies = {}
+  for (const { key, name, body } of (await owner().rpc('time.patterns.list')).templates) {
+    bodies[key] = body
     templates[key] = (await owner().rpc('time.patterns.save', { ...body, name }, '')).pattern.id
+  }
 })
 afterEach(() => company.close())
 
@@ -176,4 +181,24 @@ test("time taken off a day of free hours isn't charged to its week once more", a
   const taken = { personId: flexible, day: '2026-02-17', minutes: 240, reason: 'Left for the afternoon' }
   await owner().rpc('time.deductions.add', taken)
   expect([before, (await totals())['Works Flexibly']?.deductDays]).toEqual([0, 0.5])
+})
+
+test('overtime of a cycle begins above the hours of each of its weeks', async () => {
+  const week = (template: string) => (bodies[template] as WorkPattern).days.slice(0, 7)
+  // five days and six by turns, and the other way round
+  const cycles = {
+    'Works Asplanned': [...week('office'), ...week('factory')],
+    'Comes Oftener': [...week('factory'), ...week('office')],
+  }
+  for (const [name, days] of Object.entries(cycles)) {
+    const cycle = { arrangement: 'rotating', cycleWeeks: 2, anchor: '2026-01-31', overtime: 'week' } as const
+    const body = { ...(bodies.factory as WorkPattern), ...cycle, days, name }
+    templates[name] = (await owner().rpc('time.patterns.save', body, '')).pattern.id
+    await give(name, hire(name))
+  }
+  goTo('2026-03-05T10:00')
+  // the Saturday of the 7th is planned for the one, and one more for the other
+  for (const who of ['works', 'comes']) await worked(who, without(open('01', '27'), '2026-02-14'))
+  const { 'Works Asplanned': planned, 'Comes Oftener': oftener } = await totals()
+  expect([planned?.overtimeMin, oftener?.overtimeMin]).toEqual([0, 480])
 })
