@@ -123,18 +123,22 @@ test('a month of people whose time is no usual one comes out as on paper, and st
   expect(await february()).toEqual(paid)
 })
 
-test('nobody is absent for the days on which attendance was switched off', async () => {
-  hire('Stays Home')
+test('nobody is absent for the days on which attendance was switched off, but unpaid leave costs them', async () => {
+  const personId = hire('Stays Home')
+  const { types } = await owner().rpc('time.boot')
+  const typeId = types.find(({ paid }) => !paid)?.id ?? ''
+  const unpaid = { start: '2026-02-15', end: '2026-02-16', half: 'none', reason: '' } as const
+  await owner().rpc('time.leave.request', { personId, typeId, ...unpaid })
   goTo('2026-02-10T10:00')
   await owner().rpc('time.settings.save', { attendanceOn: false })
   goTo('2026-02-24T10:00')
   await owner().rpc('time.settings.save', { attendanceOn: true })
   goTo('2026-03-28T10:00')
   // eight days before, four after
-  expect((await totals())['Stays Home']).toMatchObject({ absent: 12, deductDays: 12 })
+  expect((await totals())['Stays Home']).toMatchObject({ absent: 12, unpaid: 2, deductDays: 14 })
   // an owner may still count from a day within
   await owner().rpc('time.settings.save', { attendanceFrom: '2026-02-22' })
-  expect((await totals())['Stays Home']).toMatchObject({ absent: 6 })
+  expect((await totals())['Stays Home']).toMatchObject({ absent: 6, unpaid: 2, deductDays: 8 })
 })
 
 test('rules for people in two departments change places from today on', async () => {

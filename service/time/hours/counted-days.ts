@@ -37,7 +37,11 @@ export function dayCounter(call: ReadCall, from: string, to: string, personId?: 
   return (person: Rec<Person>) => {
     const days = dates.flatMap((day): CountedDay[] => {
       const judged = judge(person, day)
-      if (!judged.counts) return []
+      // leave is taken and paid for, or not, also where nobody records who comes
+      if (!judged.counts)
+        return judged.leave.length
+          ? [{ ...judged, day, attendance: undefined, workedMin: 0, overtimeMin: 0 }]
+          : []
       return [{ ...judged, day, overtimeMin: countsOvertime(day) ? overtimeOf(judged, judged.plan) : 0 }]
     })
     const weeks = [...groupBy(days, ({ day }) => weekStart(day))]
