@@ -1,6 +1,7 @@
-import { dayNumber, weekdayOf } from '../dates'
+import { addDays, dayNumber, daysOf, weekdayOf } from '../dates'
+import { sumOf } from '../numbers'
 import { type Position, type Positions, positionOn } from '../people/person'
-import { minutesOfDay } from './pattern-arithmetic'
+import { minutesOfDay, weeklyMinutes } from './pattern-arithmetic'
 import type { PatternDay, RuleScope, WorkPattern } from './work-pattern'
 import { companyWeekStart, type WorkWeeks } from './work-week'
 
@@ -76,7 +77,7 @@ export function dayPlanner({ rules, versions, holidays, ...weeks }: Calendar) {
   for (const version of [...versions].sort((one, other) => other.from.localeCompare(one.from)))
     newestFirst.set(version.patternId, [...(newestFirst.get(version.patternId) ?? []), version])
 
-  return { ruleOn, plannedDay }
+  return { ruleOn, plannedDay, weekMinutes }
 
   /** The first rule that reaches a person on a day. */
   function ruleOn({ id, positions }: PlannedPerson, day: string) {
@@ -106,6 +107,16 @@ export function dayPlanner({ rules, versions, holidays, ...weeks }: Calendar) {
       rule,
       holiday,
     }
+  }
+
+  /** The hours agreed for the whole week of a planned day: the weeks of a cycle have their own. */
+  function weekMinutes({ patternId = '' }: DayPlan, day: string) {
+    const version = versionOn(patternId, day)
+    if (version?.body.arrangement !== 'rotating') return version ? weeklyMinutes(version.body) : 0
+    const start = companyWeekStart(weeks, day)
+    return sumOf(daysOf(start, addDays(start, 6)), one =>
+      minutesOfDay(version.body, dayOf(version, one, weeks)),
+    )
   }
 
   /** Before its first version a pattern counts as it began. */

@@ -9,6 +9,8 @@ const company = {
   ],
 }
 const works = (day: string) => isOpen(day, company)
+const LAST_YEAR = { amount: 10, carryMax: 6 }
+const THIS_YEAR = { amount: 20, carryMax: 0 }
 
 test.each<[string, LeaveRule, string, string, 'none' | 'first', number]>([
   ['a week leaves out Friday and the holiday', 'yearly', '2026-12-13', '2026-12-19', 'none', 5],
@@ -68,6 +70,27 @@ test.each<[string, Partial<LeaveType>, Partial<LeaveAccount>, number, Record<str
   ],
   ['carried over several years', { carryMax: 40 }, { since: 2024 }, 2026, { carried: 20 }],
   [
+    'what a year gave and carried stays, whatever its kind gives since',
+    { amount: 20, carryMax: 0 },
+    {
+      since: 2025,
+      termsIn: year => ({ rule: 'yearly', perDays: 18, ...(year < 2026 ? LAST_YEAR : THIS_YEAR) }),
+    },
+    2026,
+    { granted: 20, carried: 6, left: 26 },
+  ],
+  [
+    'leave keeps the way in which its days were counted',
+    {},
+    {
+      requests: [
+        { start: '2026-12-13', end: '2026-12-19', half: 'none', status: 'approved', rule: 'per_request' },
+      ],
+    },
+    2026,
+    { taken: 7 },
+  ],
+  [
     'a debt is not carried',
     { carryMax: 40 },
     { since: 2025, adjustments: [{ year: 2025, days: -30, on: '2025-01-01' }] },
@@ -89,6 +112,7 @@ test.each<[string, Partial<LeaveType>, Partial<LeaveAccount>, number, Record<str
   const kind = { id: 't', name: 'Casual', rule: 'yearly', amount: 10, carryMax: 0, ...type } as LeaveType
   const facts: LeaveAccount = {
     type: kind,
+    termsIn: () => kind,
     stays: ['2020-01-01'],
     since: 2026,
     requests: [],

@@ -21,6 +21,8 @@ export interface LeaveType {
   autoApprove: boolean
   active: boolean
 }
+/** What decides how many days of a kind people have. */
+export type LeaveTerms = Pick<LeaveType, 'rule' | 'amount' | 'perDays' | 'carryMax'>
 export type LeaveRule = 'yearly' | 'earned' | 'per_request' | 'none'
 
 export interface LeaveSpan {
@@ -67,11 +69,13 @@ export function isOpen(day: string, { holidays, ...weeks }: CompanyDays) {
 /** What decides one person's balance of one kind of leave. */
 export interface LeaveAccount {
   type: LeaveType
+  /** of a year: what a kind gives and carries from today on changes no year that is over */
+  termsIn(year: number): LeaveTerms
   /** the first day of each time they worked here, oldest first: each has an account of its own */
   stays: string[]
   /** the first year in which the company keeps leave here */
   since: number
-  requests: (LeaveSpan & { status: 'pending' | 'approved' })[]
+  requests: (LeaveSpan & { status: 'pending' | 'approved'; rule?: LeaveRule | undefined })[]
   adjustments: { year: number; days: number; on: string }[]
   works: Works
   /** days worked so far in a year */
@@ -80,11 +84,12 @@ export interface LeaveAccount {
 
 export function leaveBalance(account: LeaveAccount, year: number): LeaveBalance {
   const { type, works } = account
+  const terms = account.termsIn(year)
   const { requests, adjustments } = accountIn(account, year)
   const used = (status: 'pending' | 'approved') =>
     sumOf(
       requests.filter(request => request.status === status),
-      request => daysInYear(type.rule, request, year, works),
+      request => daysInYear(request.rule ?? terms.rule, request, year, works),
     )
   const granted = grantedIn(account, year)
   const carried = carriedInto(account, year)
@@ -97,13 +102,13 @@ export function leaveBalance(account: LeaveAccount, year: number): LeaveBalance 
     typeId: type.id,
     name: type.name,
     color: type.color,
-    rule: type.rule,
+    rule: terms.rule,
     granted,
     carried,
     adjusted,
     taken,
     pending,
-    left: isCounted(type) ? granted + carried + adjusted - taken - pending : null,
+    left: isCounted(terms) ? granted + carried + adjusted - taken - pending : null,
   }
 }
 
@@ -122,20 +127,20 @@ function accountIn({ stays, requests, adjustments }: LeaveAccount, year: number)
 
 /** Joiners get their share of the year's days, to the half day. */
 function grantedIn(account: LeaveAccount, year: number) {
-  const { type, workedIn } = account
+  const { rule, amount, perDays } = account.termsIn(year)
   const { joined } = accountIn(account, year)
-  if (type.rule === 'earned') return toHalf(workedIn(year) / (type.perDays || 18))
-  if (type.rule !== 'yearly' || Number(joined.slice(0, 4)) > year) return 0
+  if (rule === 'earned') return toHalf(account.workedIn(year) / (perDays || 18))
+  if (rule !== 'yearly' || Number(joined.slice(0, 4)) > year) return 0
   const months = Number(joined.slice(0, 4)) === year ? 13 - Number(joined.slice(5, 7)) : 12
-  return toHalf((type.amount * months) / 12)
+  return toHalf((amount * months) / 12)
 }
 
 function carriedInto(account: LeaveAccount, year: number): number {
-  const { type, since } = account
   const { joined } = accountIn(account, year)
-  const first = Math.max(since, Number(joined.slice(0, 4)))
-  if (!isCounted(type) || !type.carryMax || year <= first) return 0
-  return Math.max(0, Math.min(leaveBalance(account, year - 1).left ?? 0, type.carryMax))
+  const first = Math.max(account.since, Number(joined.slice(0, 4)))
+  const { carryMax } = account.termsIn(year - 1)
+  if (!isCounted(account.termsIn(year)) || !carryMax || year <= first) return 0
+  return Math.max(0, Math.min(leaveBalance(account, year - 1).left ?? 0, carryMax))
 }
 
 /** Leave across New Year is charged to each year with the days that lie in it. */

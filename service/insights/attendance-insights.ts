@@ -38,7 +38,7 @@ export function attendanceInsights(
       },
     }
   })
-  const days = counted.flatMap(({ days: own }) => own)
+  const days = counted.flatMap(({ days: own }) => own.filter(({ counts }) => counts))
   return {
     chosen: Boolean(chosen),
     rates: ratesOf(days),

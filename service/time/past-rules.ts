@@ -3,6 +3,7 @@ import { remembered } from '../../model/remembered'
 import type { TimeSettings } from '../../model/time/settings'
 import { companyDetails } from '../kernel/company-details'
 import { keptWhile } from '../kernel/kept-while'
+import { asItStood } from '../kernel/store/as-it-stood'
 import type { PastChange } from '../kernel/store/records'
 import { pastSettings, Settings, timeSettings } from './settings'
 
@@ -12,21 +13,20 @@ import { pastSettings, Settings, timeSettings } from './settings'
  */
 export const pastRules = keptWhile([Settings], call => {
   const now = timeSettings(call)
-  const changes = pastSettings(call).map(({ at, changes: fields }) => ({ day: dayOfMoment(at), fields }))
+  const past = pastSettings(call)
   // what a company chose in its first month also holds for older ones that it brought along
   const firstMonth = monthEnd(companyDetails(call).since)
-  const inMonthOf = <Key extends 'overtimeOn' | 'latesPerDay'>(key: Key) => {
-    const held = remembered((month: string) => {
-      const end = [monthEnd(`${month}-01`), firstMonth].sort()[1] as string
-      const next = changes.find(({ day, fields }) => day > end && (fields[key]?.[0] ?? null) !== null)
-      return (next?.fields[key]?.[0] ?? now[key]) as TimeSettings[Key]
-    })
-    return (day: string) => held(day.slice(0, 7))
-  }
-  const pauses = pausesIn(changes, now)
+  const heldIn = remembered((month: string) => {
+    const end = monthEnd(`${month}-01`)
+    return asItStood(now, past, end > firstMonth ? end : firstMonth)
+  })
+  const pauses = pausesIn(
+    past.map(({ at, changes: fields }) => ({ day: dayOfMoment(at), fields })),
+    now,
+  )
   return {
-    countsOvertime: inMonthOf('overtimeOn'),
-    latesPerDay: inMonthOf('latesPerDay'),
+    countsOvertime: (day: string) => heldIn(day.slice(0, 7)).overtimeOn,
+    latesPerDay: (day: string) => heldIn(day.slice(0, 7)).latesPerDay,
     isRecorded: (day: string) =>
       Boolean(now.attendanceFrom) &&
       day >= now.attendanceFrom &&

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { daysOf, weekdayOf } from '../../model/dates'
+import type { LeaveType } from '../../model/time/leave'
 import { People } from '../people'
 import { openTestCompany, type TestCompany } from '../testing'
 
@@ -203,4 +204,20 @@ test('who is taken on again begins with leave of their own, and what they were b
     true,
     false,
   ])
+})
+
+test('leave of a year that is over stays as it was given and carried, whatever its kind gives today', async () => {
+  const { types } = await owner.rpc('time.boot')
+  const { code: _code, ...casual } = types.find(({ id }) => id === ids.casual) as LeaveType
+  await owner.rpc('time.types.save', { ...casual, carryMax: 5 })
+  await owner.rpc('time.leave.request', leave('2026-02-07', '2026-02-09', ids.mita))
+  goTo('2027-01-10')
+  const balance = async (year: number) =>
+    (await owner.rpc('time.balances', ids.mita, year)).balances.find(({ typeId }) => typeId === ids.casual)
+  const before = await balance(2026)
+  expect(before).toMatchObject({ granted: 10, taken: 3, left: 7 })
+  await owner.rpc('time.types.save', { ...casual, amount: 4, carryMax: 0 })
+  expect(await balance(2026)).toEqual(before)
+  expect(await balance(2027)).toMatchObject({ granted: 4, carried: 5, left: 9 })
+  expect(await balance(2028)).toMatchObject({ carried: 0 })
 })

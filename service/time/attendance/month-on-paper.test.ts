@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { daysOf, weekdayOf } from '../../../model/dates'
+import type { WorkPattern } from '../../../model/time/work-pattern'
 import { People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
 
@@ -8,6 +9,7 @@ const [FRIDAY, SATURDAY] = [5, 6]
 
 let company: TestCompany
 let templates: Record<string, string>
+let bodies: Record<string, WorkPattern>
 
 beforeEach(async () => {
   company = openTestCompany({ now: '2026-02-01T02:00:00Z' })
@@ -19,8 +21,11 @@ beforeEach(async () => {
   })
   await owner().rpc('time.holidays.save', { day: '2026-02-21', name: 'Mother Language Day', kind: 'general' })
   templates = {}
-  for (const { key, name, body } of (await owner().rpc('time.patterns.list')).templates)
+  bodies = {}
+  for (const { key, name, body } of (await owner().rpc('time.patterns.list')).templates) {
+    bodies[key] = body
     templates[key] = (await owner().rpc('time.patterns.save', { ...body, name }, '')).pattern.id
+  }
 })
 afterEach(() => company.close())
 
@@ -118,18 +123,22 @@ test('a month of people whose time is no usual one comes out as on paper, and st
   expect(await february()).toEqual(paid)
 })
 
-test('nobody is absent for the days on which attendance was switched off', async () => {
-  hire('Stays Home')
+test('nobody is absent for the days on which attendance was switched off, but unpaid leave costs them', async () => {
+  const personId = hire('Stays Home')
+  const { types } = await owner().rpc('time.boot')
+  const typeId = types.find(({ paid }) => !paid)?.id ?? ''
+  const unpaid = { start: '2026-02-15', end: '2026-02-16', half: 'none', reason: '' } as const
+  await owner().rpc('time.leave.request', { personId, typeId, ...unpaid })
   goTo('2026-02-10T10:00')
   await owner().rpc('time.settings.save', { attendanceOn: false })
   goTo('2026-02-24T10:00')
   await owner().rpc('time.settings.save', { attendanceOn: true })
   goTo('2026-03-28T10:00')
   // eight days before, four after
-  expect((await totals())['Stays Home']).toMatchObject({ absent: 12, deductDays: 12 })
+  expect((await totals())['Stays Home']).toMatchObject({ absent: 12, unpaid: 2, deductDays: 14 })
   // an owner may still count from a day within
   await owner().rpc('time.settings.save', { attendanceFrom: '2026-02-22' })
-  expect((await totals())['Stays Home']).toMatchObject({ absent: 6 })
+  expect((await totals())['Stays Home']).toMatchObject({ absent: 6, unpaid: 2, deductDays: 8 })
 })
 
 test('rules for people in two departments change places from today on', async () => {
@@ -176,4 +185,24 @@ test("time taken off a day of free hours isn't charged to its week once more", a
   const taken = { personId: flexible, day: '2026-02-17', minutes: 240, reason: 'Left for the afternoon' }
   await owner().rpc('time.deductions.add', taken)
   expect([before, (await totals())['Works Flexibly']?.deductDays]).toEqual([0, 0.5])
+})
+
+test('overtime of a cycle begins above the hours of each of its weeks', async () => {
+  const week = (template: string) => (bodies[template] as WorkPattern).days.slice(0, 7)
+  // five days and six by turns, and the other way round
+  const cycles = {
+    'Works Asplanned': [...week('office'), ...week('factory')],
+    'Comes Oftener': [...week('factory'), ...week('office')],
+  }
+  for (const [name, days] of Object.entries(cycles)) {
+    const cycle = { arrangement: 'rotating', cycleWeeks: 2, anchor: '2026-01-31', overtime: 'week' } as const
+    const body = { ...(bodies.factory as WorkPattern), ...cycle, days, name }
+    templates[name] = (await owner().rpc('time.patterns.save', body, '')).pattern.id
+    await give(name, hire(name))
+  }
+  goTo('2026-03-05T10:00')
+  // the Saturday of the 7th is planned for the one, and one more for the other
+  for (const who of ['works', 'comes']) await worked(who, without(open('01', '27'), '2026-02-14'))
+  const { 'Works Asplanned': planned, 'Comes Oftener': oftener } = await totals()
+  expect([planned?.overtimeMin, oftener?.overtimeMin]).toEqual([0, 480])
 })

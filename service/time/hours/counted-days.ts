@@ -3,7 +3,6 @@ import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
 import { overtimeOf } from '../../../model/time/judged-day'
-import { weeklyMinutes } from '../../../model/time/pattern-arithmetic'
 import { overtimeBy } from '../../../model/time/work-pattern'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
@@ -33,12 +32,16 @@ export function dayCounter(call: ReadCall, from: string, to: string, personId?: 
   const today = todayBd(call.now)
   const dates = daysOf(begins, to < today ? to : today)
   const judge = dayJudge(call, begins, to, personId)
-  const agreedIn = agreedWeek(judge)
+  const agreedIn = agreedWeek(call, judge)
 
   return (person: Rec<Person>) => {
     const days = dates.flatMap((day): CountedDay[] => {
       const judged = judge(person, day)
-      if (!judged.counts) return []
+      // leave is taken and paid for, or not, also where nobody records who comes
+      if (!judged.counts)
+        return judged.leave.length
+          ? [{ ...judged, day, attendance: undefined, workedMin: 0, overtimeMin: 0 }]
+          : []
       return [{ ...judged, day, overtimeMin: countsOvertime(day) ? overtimeOf(judged, judged.plan) : 0 }]
     })
     const weeks = [...groupBy(days, ({ day }) => weekStart(day))]
@@ -62,13 +65,18 @@ export const paidMin = ({ workedMin, docked, plan }: PersonsDay) => workedMin + 
  * The hours agreed for a whole week, which overtime begins above. Only its holidays and leave make them less: not that
  * somebody joined within the week, nor that recording began.
  */
-function agreedWeek(judge: ReturnType<typeof dayJudge>) {
+function agreedWeek(call: ReadCall, judge: ReturnType<typeof dayJudge>) {
+  const { weekMinutes } = companyCalendar(call)
   return (person: Rec<Person>, start: string) => {
-    const week = daysOf(start, addDays(start, 6)).map(day => judge(person, day))
-    const [pattern, other] = new Set(week.flatMap(({ plan }) => plan.pattern ?? []))
+    const week = daysOf(start, addDays(start, 6)).map(day => ({ ...judge(person, day), day }))
+    const [planned] = week.filter(({ plan }) => plan.pattern)
+    const changes = new Set(week.flatMap(({ plan }) => plan.pattern ?? [])).size > 1
     const byWeek = week.filter(isCountedByWeek)
     // hours that change within a week are agreed day by day
-    const agreed = pattern && !other ? weeklyMinutes(pattern) : sumOf(byWeek, ({ agreedMin }) => agreedMin)
+    const agreed =
+      planned && !changes
+        ? weekMinutes(planned.plan, planned.day)
+        : sumOf(byWeek, ({ agreedMin }) => agreedMin)
     return agreed - sumOf(byWeek, ({ freeMin }) => freeMin)
   }
 }

@@ -28,7 +28,7 @@ export function totalsOf(days: CountedDay[], weeks: CountedWeek[], policy: TimeP
     absent: count(days, day => day.status === 'absent'),
     leave: sumOf(days, day => day.paidLeave),
     unpaid: sumOf(days, day => day.unpaidLeave),
-    avgWeekMin: Math.round(workedMin / Math.max(1, count(days, isEmployed) / 7)),
+    avgWeekMin: Math.round(workedMin / Math.max(1, count(days, isRecorded) / 7)),
     people: 1,
     setPeople: kind === 'set' ? 1 : 0,
     weeklyPeople: kind === 'weekly' ? 1 : 0,
@@ -57,7 +57,7 @@ export function sumTotals(list: HoursTotals[]): HoursTotals {
 export const isFinished = ({ missedOut, attendance, isOver }: CountedDay) =>
   !missedOut && (attendance ? Boolean(attendance.out) : isOver)
 
-const isEmployed = ({ plan: { state } }: CountedDay) => state !== 'pre' && state !== 'post'
+const isRecorded = ({ counts, plan: { state } }: CountedDay) => counts && state !== 'pre' && state !== 'post'
 
 const COUNTS = [
   'workedMin',

@@ -4,6 +4,7 @@ import { remembered } from '../../../model/remembered'
 import {
   isCounted,
   type LeaveAccount,
+  type LeaveRule,
   type LeaveSpan,
   type LeaveType,
   leaveBalance,
@@ -17,7 +18,7 @@ import { Attendances } from '../attendance/attendance-records'
 import { companyCalendar, plannedPerson, workdays } from '../calendar'
 import { pastRules } from '../past-rules'
 import { type Leave, LeaveAdjustments, Leaves } from './leave-records'
-import { leaveTypeOf, leaveTypes } from './leave-types'
+import { leaveTerms, leaveTypeOf, leaveTypes } from './leave-types'
 
 export function balancesOf(call: ReadCall, personId: string, year = thisYear(call)) {
   const accountOf = leaveAccounts(call, personId)
@@ -36,8 +37,10 @@ export function leaveAccounts(
   const adjustments = call.records(LeaveAdjustments).find({ personId })
   const works = workdays(call)(personId)
   const workedIn = workedDays(call, person, requests)
+  const termsOf = leaveTerms(call)
   return (type: LeaveType): LeaveAccount => ({
     type,
+    termsIn: year => termsOf(type, year),
     stays: staysOf(person),
     since: Number(companyDetails(call).since.slice(0, 4)),
     requests: requests.filter(({ typeId }) => typeId === type.id),
@@ -49,7 +52,11 @@ export function leaveAccounts(
   })
 }
 
-export type OpenLeave = LeaveSpan & { typeId: string; status: 'pending' | 'approved' }
+export type OpenLeave = LeaveSpan & {
+  typeId: string
+  status: 'pending' | 'approved'
+  rule?: LeaveRule | undefined
+}
 
 export const openLeaveOf = (call: ReadCall, personId: string) =>
   call.records(Leaves).find({ personId, status: { in: ['pending', 'approved'] } }) as (Rec<Leave> &

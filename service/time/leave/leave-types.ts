@@ -1,6 +1,10 @@
-import type { LeaveType } from '../../../model/time/leave'
+import { monthEnd } from '../../../model/dates'
+import type { LeaveTerms, LeaveType } from '../../../model/time/leave'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { companyDetails } from '../../kernel/company-details'
+import { keptWhile } from '../../kernel/kept-while'
 import { refuse } from '../../kernel/refusal'
+import { asItStood } from '../../kernel/store/as-it-stood'
 import { ownPart } from '../../kernel/store/kind'
 import { LeaveTypes } from './leave-records'
 
@@ -11,6 +15,17 @@ export const leaveTypes = (call: ReadCall): LeaveType[] =>
     .find()
     .filter(({ removed }) => !removed)
     .map(({ removed: _removed, ...type }) => ownPart(type))
+
+/** What a kind gives and carries in a year; one that is over keeps the terms on which it ended. */
+export const leaveTerms = keptWhile([LeaveTypes], call => {
+  const past = new Map(leaveTypes(call).map(({ id }) => [id, call.records(LeaveTypes).past(id)]))
+  // what a company chose in its first month was never otherwise
+  const firstMonth = monthEnd(companyDetails(call).since)
+  return (type: LeaveType, year: number): LeaveTerms => {
+    const end = `${year}-12-31`
+    return asItStood(type, past.get(type.id) ?? [], end > firstMonth ? end : firstMonth)
+  }
+})
 
 export function leaveTypeOf(call: ReadCall, id: string): LeaveType {
   return (
