@@ -19,8 +19,10 @@ const TYPING_FOR = 6_000
 /** Who has which record open; in memory only, as it is a hint that a restart may forget. */
 export class Presence {
   private readonly records = new Map<string, Map<string, Visit>>()
+  private swept = 0
 
   report({ key, person, state }: PresenceReport, now: number) {
+    if (now - this.swept > HERE_FOR) this.sweep(now)
     const visits = this.records.get(key) ?? new Map<string, Visit>()
     this.records.set(key, visits)
     if (state === 'left') visits.delete(person.id)
@@ -35,6 +37,12 @@ export class Presence {
     return this.present(key, now)
       .filter(([id]) => id !== viewer)
       .map(([id, { name, typed }]) => ({ id, name, ...(now - typed < TYPING_FOR && { typing: true }) }))
+  }
+
+  /** Many close their page without a word, on records that nobody opens again. */
+  private sweep(now: number) {
+    this.swept = now
+    for (const key of this.records.keys()) this.present(key, now)
   }
 
   private present(key: string, now: number) {

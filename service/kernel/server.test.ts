@@ -56,10 +56,10 @@ afterEach(async () => {
   rmSync(client, { recursive: true })
 })
 
-async function serve() {
+async function serve(crew = crewOfOne(company.office)) {
   const { office, clock } = company
   service = createService({
-    crew: crewOfOne(office),
+    crew,
     modules: office.modules,
     client,
     settings: office.settings,
@@ -280,6 +280,37 @@ test('a long answer flows as it is made, and ends when its reader goes or it has
   expect(await (await ask(2)).text()).toBe('data: {"n":1}\n\ndata: {"n":2}\n\n')
   vi.spyOn(console, 'error').mockReturnValue()
   await expect(ask(1e9).then(answer => answer.text())).rejects.toThrow()
+})
+
+test('a live stream ends with its session, and counts no longer than its page, also while it opens', async () => {
+  const crew = crewOfOne(company.office)
+  let meanwhile = async () => {}
+  await service.close()
+  await serve({
+    ...crew,
+    ask: (name, ...order) =>
+      crew.ask(name, ...order).finally(() => (name === 'openStream' ? meanwhile() : undefined)),
+  })
+  const { t } = company.as('ayesha')
+  const open = (signal?: AbortSignal) =>
+    fetch(`${origin}/live/stream`, { method: 'POST', body: JSON.stringify({ t }), ...(signal && { signal }) })
+  const heard = (await open()).text()
+
+  for (let count = 0; count < 25; count++) {
+    const hangUp = new AbortController()
+    meanwhile = async () => {
+      hangUp.abort()
+      await new Promise(resolve => setTimeout(resolve, 20))
+    }
+    await open(hangUp.signal).catch(() => {})
+  }
+  meanwhile = async () => {
+    await company.with({ t }).rpc('auth.out')
+  }
+  expect(await (await open()).text()).not.toContain('"t":"v"')
+  await service.close()
+  expect(await heard).not.toContain('full')
+  await serve()
 })
 
 test('a fault in the app is counted for each person, without what is private in it', async () => {

@@ -141,13 +141,17 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       if (error instanceof Refusal) return undefined
       throw error
     })
+    // a page that hung up meanwhile would count as open for ever
+    if (response.destroyed) return
     if (!opened) return sendJson(response, 401, { ok: false, code: 'auth', error: 'Please sign in.' })
     response.writeHead(200, EVENT_STREAM)
     const { company, ...reader } = opened
     const stream = { ...reader, out: response }
     streams.add(company, stream, typeof heard === 'number' ? heard : undefined)
-    // Asked only now: what changes from here on is heard on the stream.
-    send(stream, { t: 'v', v: await crew.ask('areaVersions', { company }) })
+    // Asked only now: what changes from here on is heard on the stream, also that the session ends.
+    const v = await crew.ask('areaVersions', { company, session: stream.session, now: now() })
+    if (v) send(stream, { t: 'v', v })
+    else response.end()
   }
 
   async function noteClientError(request: IncomingMessage, response: ServerResponse) {

@@ -3,6 +3,7 @@ import type { ServerResponse } from 'node:http'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { NumberedEvent } from '../../model/live-events'
 import type { News } from './news'
+import { Presence } from './presence'
 import { Streams } from './streams'
 
 let streams: Streams
@@ -96,4 +97,13 @@ test('a change reaches whom it concerns; among many, spread over a second and to
     { t: 'changed', v: { time: 9, people: 10 }, areas: ['time', 'people'] },
   ])
   expect(lipi.events.at(-1)).toEqual({ t: 'changed', v: { people: 10 }, areas: ['people'] })
+})
+
+test('records that nobody has open any more are forgotten, however many somebody named', () => {
+  const presence = new Presence()
+  const person = { id: 'rafi', name: 'Rafi Islam' }
+  for (let count = 0; count < 100; count++)
+    presence.report({ key: `person:${count}`, person, state: 'here' }, 0)
+  presence.report({ key: 'person:lipi', person, state: 'here' }, 60_000)
+  expect(Reflect.get(presence, 'records').size).toBe(1)
 })

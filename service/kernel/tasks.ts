@@ -10,6 +10,7 @@ import type { Office } from './office'
 import { findPrivateKey } from './private-keys'
 import { memberCaller, receive } from './receive'
 import { refuse, refuseEndedLink, refuseStranger } from './refusal'
+import { isSessionInUse } from './sessions'
 
 /** What the main thread asks of a working one; plain data goes in and out. */
 export const tasks = {
@@ -50,6 +51,14 @@ function openStream(office: Office, { t, now }: Pick<RpcEnvelope, 't'> & { now: 
   return { company: company.number, session, person: person.id }
 }
 
-function areaVersions(office: Office, { company }: { company: number }) {
-  return office.companies.get(company)?.areaVersions() ?? {}
+/** For a stream that has just opened; nothing where its session ended meanwhile. */
+function areaVersions(office: Office, { company: number, session, now }: AskedVersions) {
+  const company = office.companies.need(number)
+  return isSessionInUse({ company, now: new Date(now) }, session) ? company.areaVersions() : undefined
+}
+
+interface AskedVersions {
+  company: number
+  session: string
+  now: number
 }

@@ -111,6 +111,17 @@ test('what belongs to no record can only be so much for each person and day', as
   expect(await send('YWJj'.repeat(60_000))).toHaveProperty('id')
 })
 
+test('an upload counts with all that lies there, and an empty one counts as well', async () => {
+  const { rpc } = company.as('ayesha')
+  const send = async (id: string, length: number) =>
+    (await rpc('files.part', { id, b64: Buffer.alloc(length).toString('base64') })).id
+  const id = await send(await send('', 150_000), 150_000)
+  await send(id.replace(/-.*/, '-0'), 3)
+  await send('', 0)
+  const { db } = inside().company
+  expect(db.all('SELECT size FROM loose_file ORDER BY size')).toEqual([{ size: 65_536 }, { size: 300_000 }])
+})
+
 test('once a record keeps a file, nothing stays of how it was sent', async () => {
   const { db, uploads } = inside().company
   const loose = () => db.all<{ name: string }>('SELECT name FROM loose_file').map(({ name }) => name)

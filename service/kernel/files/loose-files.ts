@@ -7,13 +7,16 @@ const MB = 1024 * 1024
 const DAY = 86_400_000
 /** Enough for a pile of scans, too little to fill a disk. */
 const MOST = { person: 500 * MB, company: 5000 * MB }
+/** What a file counts at least: a million empty ones are in everybody's way, too. */
+const LEAST = MB / 16
 
 /** Notes what somebody sends, and refuses it when too much of what came today belongs to nothing. */
 export function noteLoose(
   { company: { db }, now, caller }: Pick<ReadCall, 'company' | 'now' | 'caller'>,
   name: string,
-  size: number,
+  length: number,
 ) {
+  const size = Math.max(length, LEAST)
   const person = subjectOf(caller)
   const loose = db.get<{ all: number; theirs: number }>(
     `SELECT TOTAL(size) AS "all", TOTAL(iif(person = ?, size, 0)) AS theirs FROM loose_file

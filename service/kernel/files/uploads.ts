@@ -20,9 +20,12 @@ const MOST = 64 * 1024 * 1024
 export function addPart(call: ChangeCall, { id, b64 }: { id: string; b64: string }) {
   const { uploads, key } = call.company
   const bytes = decodeBase64(b64)
-  const { name, size } = id ? uploadOf(call.company, id) : { name: randomText(), size: 0 }
+  const { name, size, present } = id
+    ? uploadOf(call.company, id)
+    : { name: randomText(), size: 0, present: 0 }
   if (bytes.length > LONGEST_PART || size + bytes.length > MOST) refuse('This is too large to send.')
-  noteLoose(call, name, size + bytes.length)
+  // whoever goes back to its beginning still has all of it lying here
+  noteLoose(call, name, Math.max(size + bytes.length, present))
   const file = openSync(join(uploads, name), id ? 'r+' : 'wx')
   try {
     if (id) writeSealed(file, fileKeyOf(key), bytes, size)
@@ -51,8 +54,8 @@ export const dropUpload = job('files.upload', {
 
 function uploadOf({ uploads }: Company, id: string) {
   const [, name, size] = /^([a-z0-9]{16})-(\d{1,9})$/.exec(id) ?? []
-  const present = name && statSync(join(uploads, name), { throwIfNoEntry: false })
-  if (!present || present.size - HEAD < Number(size))
-    return refuse('This upload has ended. Send the file again.', 'upload')
-  return { name, size: Number(size) }
+  const file = name && statSync(join(uploads, name), { throwIfNoEntry: false })
+  const present = file ? file.size - HEAD : -1
+  if (!name || present < Number(size)) return refuse('This upload has ended. Send the file again.', 'upload')
+  return { name, size: Number(size), present }
 }
