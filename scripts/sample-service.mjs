@@ -9,7 +9,7 @@ export function openSample(port, data, built) {
 }
 
 /** Starts it on the data that is there. */
-export async function openService(port, data, built = 'dist/service', patience = 10) {
+export async function openService(port, data, built = 'dist/service') {
   const origin = `http://localhost:${port}`
   const env = { ...process.env, PORT: String(port), VKX_DATA: data, VKX_ORIGIN: origin }
   const service = spawn('node', [`${built}/main.js`], { env, stdio: 'ignore' })
@@ -17,10 +17,7 @@ export async function openService(port, data, built = 'dist/service', patience =
     const exit = once(service, 'exit')
     if (service.kill()) await exit
   }
-  await untilOpen(origin, patience).catch(error => {
-    close()
-    throw error
-  })
+  await untilOpen(origin, service)
   return {
     origin,
     close,
@@ -29,8 +26,9 @@ export async function openService(port, data, built = 'dist/service', patience =
   }
 }
 
-async function untilOpen(origin, seconds) {
-  for (let tries = 0; tries < seconds * 10; tries++) {
+/** However long it takes: a busy machine needs a minute for the sample company, a large company some for its indexes. */
+async function untilOpen(origin, service) {
+  while (service.exitCode === null && !service.signalCode) {
     const isOpen = await fetch(`${origin}/health`).then(
       response => response.ok,
       () => false,
@@ -38,5 +36,5 @@ async function untilOpen(origin, seconds) {
     if (isOpen) return
     await new Promise(resolve => setTimeout(resolve, 100))
   }
-  throw new Error('The service did not open. Is it built?')
+  throw new Error('The service did not open. Is it built, and its port free?')
 }

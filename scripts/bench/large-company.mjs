@@ -27,7 +27,7 @@ export async function openLargeCompany(port, data) {
   // as a company that a newer build opens: it makes the indexes
   db.pragma('user_version = 0')
   db.close()
-  return openService(port, data, BUILT, 300)
+  return openService(port, data, BUILT)
 }
 
 export function fillPeople(db) {
