@@ -12,7 +12,7 @@ import { change, type MethodsOf, read } from './method'
 import type { Module } from './module'
 import { drawReport, wordsOf } from './pdf/report'
 import { refuseUnseen } from './refusal'
-import { hasRights } from './rights'
+import { mayCall } from './rights'
 
 /** Letters in all, so that nobody's table keeps a thread for long. */
 const MOST_TEXT = 1_000_000
@@ -85,8 +85,7 @@ export const kernel: Module = {
  */
 function meetOthers(call: ReadCall, key: string, state: 'here' | 'typing' | 'left') {
   const name = call.modules.meetings.get(key.split(':')[0] ?? '') ?? ''
-  const method = call.modules.methods.get(name)
-  if (!method || method.kind === 'outer' || !hasRights(call.me, name, method)) refuseUnseen()
+  if (!mayCall(call, call.me, name)) refuseUnseen()
   if (call.caller.way === 'member' && !call.caller.viewer)
     call.effects.presence = { key, person: { id: call.me.id, name: call.me.name }, state }
 }

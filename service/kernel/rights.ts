@@ -1,4 +1,5 @@
 import { type AccessArea, levelIn, outranks, type Role, raisedRole } from '../../model/access'
+import type { ReadCall } from './call'
 import type { Member } from './caller'
 import type { InnerMethod } from './method'
 import { refuse } from './refusal'
@@ -30,8 +31,11 @@ export function checkRights(member: Member, name: string, method: InnerMethod) {
   if (sentence) refuse(sentence, 'forbidden')
 }
 
-export const hasRights = (member: Member, name: string, method: InnerMethod) =>
-  !obstacle(member, name, method)
+/** Whether a person may call a method, for what is offered to them or asked of them. */
+export function mayCall(call: ReadCall, member: Member, name: string) {
+  const method = call.modules.methods.get(name)
+  return Boolean(method && method.kind !== 'outer' && !obstacle(member, name, method))
+}
 
 function obstacle(member: Member, name: string, method: InnerMethod) {
   const isDenied = member.role !== 'owner' && member.access.deny.includes(name)

@@ -2,7 +2,7 @@ import type { Page, PageAsked } from '../../model/page'
 import type { MethodName } from '../../model/rpc'
 import type { WaitingItem, WaitingSort } from '../../model/waiting'
 import type { ReadCall } from './call'
-import { hasRights } from './rights'
+import { mayCall } from './rights'
 import type { Kind, Rec } from './store/kind'
 import type { AlwaysSet } from './store/records'
 import type { Where } from './store/where'
@@ -77,6 +77,5 @@ export function waitingByPage(call: ReadCall) {
 
 function answerable<Sort extends WaitingSort>(call: ReadCall, sort: Sort): Waits<Sort> | undefined {
   const waits = call.modules.waits.get(sort) as Waits<Sort> | undefined
-  const method = waits && call.modules.methods.get(waits.answeredBy)
-  return method && method.kind !== 'outer' && hasRights(call.me, waits.answeredBy, method) ? waits : undefined
+  return waits && mayCall(call, call.me, waits.answeredBy) ? waits : undefined
 }

@@ -1,8 +1,10 @@
 import type { DocumentLink } from '../../model/documents/hub'
+import { joinNames } from '../../model/names'
 import type { Paper } from '../../model/papers/paper'
 import { signersOn } from '../../model/signing/signature-places'
 import type { ChangeCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
+import { mayCall } from '../kernel/rights'
 import { notify } from '../notify'
 import { everyone, People } from '../people'
 import { type Filing, Signers, SignRequests } from './sign-requests'
@@ -27,8 +29,9 @@ export function createSignRequest(call: ChangeCall, asked: NewSignRequest) {
   if (!signers.length || places.length !== signers.length || !signers.every(id => places.includes(id)))
     refuse('Everybody with a place to sign on this paper has to be asked, or to sign it before it is sent.')
   const { nameOf } = everyone(call)
-  const unable = signers.filter(id => !call.member(id)?.signIn).map(nameOf)
-  if (unable.length) refuse(`${unable.join(', ')} can't sign in, so they can't sign here.`)
+  const unable = signers.filter(id => !canSign(call, id)).map(nameOf)
+  if (unable.length)
+    refuse(`${joinNames(unable)} can't sign here: guests, and people who can't sign in, sign on paper.`)
 
   const at = call.now.toISOString()
   const waitsForAsker = signers.includes(by)
@@ -67,4 +70,9 @@ export function createSignRequest(call: ChangeCall, asked: NewSignRequest) {
     link: `sign?id=${request.id}`,
   })
   return request.id
+}
+
+function canSign(call: ChangeCall, id: string) {
+  const person = call.member(id)
+  return person?.signIn && mayCall(call, person, 'sign.decide')
 }

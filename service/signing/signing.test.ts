@@ -84,6 +84,11 @@ test('a paper on which somebody would never be asked to sign is not sent', () =>
   expect(() => ask([rafi], [rafi, farhana])).toThrow('has to be asked')
 })
 
+test('nobody is asked who could never answer', () => {
+  const guest = company.inside(call => call.modules.members.byEmail(call, 'adnan@meghna.test')?.id ?? '')
+  expect(() => ask([guest])).toThrow("Adnan Siddiqui can't sign here")
+})
+
 test('only a small PNG is taken for a signature', async () => {
   const save = (given: string) => outcome(company.as('rafi').rpc('sign.mine.save', given))
   expect(await save(await picture(721, 60))).toBe('error')
