@@ -1,3 +1,4 @@
+import type { DocumentsWaiting } from './documents/waiting'
 import type { PeopleWaiting } from './people/waiting'
 import type { ArgsOf, MethodName } from './rpc'
 import type { SigningWaiting } from './signing/waiting'
@@ -5,7 +6,7 @@ import type { TimeWaiting } from './time/waiting'
 import type { UndoWaiting } from './undo/waiting'
 
 /** The sorts of things that wait for somebody's answer, each with the record that its row draws; null where the item says it all. */
-export interface Waiting extends PeopleWaiting, SigningWaiting, TimeWaiting, UndoWaiting {}
+export interface Waiting extends DocumentsWaiting, PeopleWaiting, SigningWaiting, TimeWaiting, UndoWaiting {}
 
 export type WaitingSort = keyof Waiting
 

@@ -25,6 +25,8 @@ export interface Document {
   changedAt: string
   /** who added it by hand */
   by: string
+  /** who waits for it, and sees it before it is filed */
+  askedBy?: string
   /** of a later version, the id of the first one */
   first?: string
   version?: number
@@ -54,7 +56,7 @@ export const ENDLESS = '9999-12-31'
  * What rights and filters ask for. It stands in the indexes, as a document is long: to look into thousands, only to find
  * that the caller doesn't see them, would take seconds.
  */
-const ASKED = ['personId', 'access', 'type', 'module', 'by'] as const
+const ASKED = ['personId', 'access', 'type', 'module', 'by', 'askedBy'] as const
 
 export const Documents = kind<Document>('document', {
   area: 'documents',
@@ -71,6 +73,7 @@ export const Documents = kind<Document>('document', {
     'module',
     'access',
     'by',
+    'askedBy',
     'file',
     'first',
     'readAt',
@@ -82,7 +85,7 @@ export const Documents = kind<Document>('document', {
     ['status', 'at', ...ASKED],
     ['status', 'until', ...ASKED],
     ['status', 'title', ...ASKED],
-    ['status', 'type', 'module', 'personId', 'access', 'by'],
+    ['status', 'type', 'module', 'personId', 'access', 'by', 'askedBy'],
     ['by', 'status'],
     ['file'],
     ['first'],

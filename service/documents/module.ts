@@ -3,7 +3,7 @@ import type { Module } from '../kernel/module'
 import { everyone } from '../people'
 import { OwnKinds } from './document-kinds'
 import { Documents } from './documents'
-import { Requests } from './hub/requests'
+import { Requests, waitingRequests } from './hub/requests'
 import { Stars } from './hub/stars'
 import { fileAgreement, fileJoiningPapers } from './joining-papers'
 import { DocumentLinks } from './links'
@@ -27,6 +27,7 @@ export const documents: Module = {
     },
   },
   jobs: [fileAgreement, reading],
+  waits: { 'document.request': waitingRequests },
   catchUp: {
     'documents.words': call => readInTurn(call, unreadDocuments(call), 'older'),
   },

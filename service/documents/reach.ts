@@ -26,6 +26,7 @@ export function seenDocuments(call: ReadCall): Where<Document> {
       { ...FILED, personId: me, type: { not: COMPANY_KINDS } },
       { ...FILED, by: me, personId: { in: ['', me] } },
       { by: me, status: 'review' },
+      { askedBy: me, status: 'review', access: { in: ['everyone', 'managers'] } },
     ],
   }
 }
@@ -40,7 +41,8 @@ function companyPapers(call: ReadCall): Where<Document>[] {
   return [{ ...FILED, personId: '', access }]
 }
 
-const LEAST: Record<DocumentAccess, Role> = {
+/** The role from which on papers are seen that aren't about oneself. */
+export const LEAST: Record<DocumentAccess, Role> = {
   everyone: 'member',
   managers: 'manager',
   hr: 'admin',

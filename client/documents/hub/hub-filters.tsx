@@ -2,6 +2,7 @@ import type { DocumentFilter, DocumentsBoot } from '../../../model/documents/hub
 import { Button } from '../../ui/button'
 import { DateRangePicker } from '../../ui/pickers/date-range-picker'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
+import { PersonPicker } from '../../ui/pickers/person-picker'
 import { ToolbarRow } from '../../ui/toolbar'
 import type { Hub } from './use-hub'
 
@@ -34,10 +35,10 @@ export function HubFilters({ hub, boot }: { hub: Hub; boot: DocumentsBoot }) {
         onChange={id => change({ type: id || undefined })}
       />
       {boot.people.length > 1 && (
-        <FilterPicker
-          label="Person"
+        <PersonPicker
+          everyone="Anyone"
+          people={boot.people}
           value={person ?? ''}
-          options={[{ id: '', label: 'Anyone' }, ...boot.people.map(({ id, name }) => ({ id, label: name }))]}
           onChange={id => change({ person: id || undefined })}
         />
       )}

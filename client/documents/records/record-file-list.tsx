@@ -39,7 +39,12 @@ export function RecordFileList({ files, paths = false }: RecordFileListProps) {
 function RecordFileRow({ file, withPath }: { file: RecordFile; withPath: boolean }) {
   const { id, title, kindLabel, path, module, moduleLabel, by, issued, at } = file
   const { busy, step } = useStep()
-  const open = () => step('open', async () => openFileData(await rpc('documents.open', id, false)))
+  const openInDocuments = useOpenInDocuments(id)
+  const open = () =>
+    step('open', async () => {
+      const content = await rpc('documents.open', id, false)
+      openFileData(content, openInDocuments && { label: 'Open in Documents', onClick: openInDocuments })
+    })
   const download = () => step('download', async () => downloadFileData(await rpc('documents.open', id, true)))
   return (
     <li className="relative flex items-center gap-3 border-line border-t px-4 py-3 transition-colors first:border-t-0 has-[[data-open]:hover]:bg-hover">
@@ -74,6 +79,12 @@ function RecordFileRow({ file, withPath }: { file: RecordFile; withPath: boolean
   )
 }
 
+/** Nothing for those whom the page isn't open to. */
+function useOpenInDocuments(id: string) {
+  const { allows, go } = useApp()
+  return allows('documents.hub') ? () => go('documents.hub', { id }) : undefined
+}
+
 function FileIcon({ file: { file }, busy }: { file: RecordFile; busy: boolean }) {
   const Icon = file?.mime.startsWith('image/') ? Image : FileText
   return (
@@ -99,11 +110,10 @@ interface FileMenuProps {
 }
 
 function FileMenu({ file, onOpen, onDownload }: FileMenuProps) {
-  const { allows, go } = useApp()
+  const openInDocuments = useOpenInDocuments(file.id)
   const { change } = useRecords()
-  const { id, title, canMove, canEdit } = file
-  const inDocuments = allows('documents.hub')
-  if (!file.file && !canMove && !canEdit && !inDocuments) return null
+  const { title, canMove, canEdit } = file
+  if (!file.file && !canMove && !canEdit && !openInDocuments) return null
   return (
     <DropdownMenu>
       <DropdownMenuTrigger
@@ -121,9 +131,7 @@ function FileMenu({ file, onOpen, onDownload }: FileMenuProps) {
         )}
         {canMove && <DropdownMenuItem onSelect={() => change('move', file)}>Move to…</DropdownMenuItem>}
         {canEdit && <DropdownMenuItem onSelect={() => change('rename', file)}>Rename…</DropdownMenuItem>}
-        {inDocuments && (
-          <DropdownMenuItem onSelect={() => go('documents.hub', { id })}>Open in Documents</DropdownMenuItem>
-        )}
+        {openInDocuments && <DropdownMenuItem onSelect={openInDocuments}>Open in Documents</DropdownMenuItem>}
         {canEdit && (
           <>
             <DropdownMenuSeparator />

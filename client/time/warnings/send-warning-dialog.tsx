@@ -168,7 +168,9 @@ function WarningForm({ person, period, reviews, onClose, onDone, ...start }: War
           </Button>
         )}
       </fieldset>
-      <p className="text-compact text-muted">They'll get an email, and it's kept on their profile.</p>
+      <p className="text-compact text-muted">
+        They'll get an email, it's filed in Documents and on their profile.
+      </p>
     </DialogForm>
   )
 }

@@ -8,6 +8,7 @@ import { accessOf, documentKinds, typeFromName } from '../document-kinds'
 import { Documents } from '../documents'
 import { fileDocument } from '../file-document'
 import { documentScope, mayAdd, seenDocuments } from '../reach'
+import { CERTAIN } from '../reading/read-document'
 import { answerRequest, openRequest } from './requests'
 
 /** What comes in waits in To sort until somebody has looked at it. */
@@ -17,7 +18,10 @@ export function addDocument(call: ChangeCall, upload: DocumentUpload, received: 
   if (same) return { duplicate: { id: same.id, title: same.title } }
 
   const suggest = firstGuess(call, upload, received.name)
-  if (request) Object.assign(suggest, { type: request.type, personId: call.me.id, title: request.title })
+  if (request) {
+    const { type, title } = request
+    Object.assign(suggest, { type, title, personId: call.me.id, confidence: CERTAIN })
+  }
   const { type = 'other', personId = '' } = suggest
   const { id } = fileDocument(call, {
     title: suggest.title ?? received.name,
@@ -30,6 +34,7 @@ export function addDocument(call: ChangeCall, upload: DocumentUpload, received: 
     suggest,
     file: keepFile(call, received, { owner: personId ? `person:${personId}` : 'documents' }).id,
     by: call.me.id,
+    ...(request && { askedBy: request.by }),
   })
   if (request) answerRequest(call, request, id)
   return { id }
@@ -49,7 +54,7 @@ function firstGuess(
   return {
     title: name.replace(/\.\w{2,5}$/, '').replaceAll(/[_\s]+/g, ' '),
     type: chosen ?? (fits ? type : 'other'),
-    confidence: chosen ? 0.9 : fits && sure ? 0.7 : 0,
+    confidence: chosen ? CERTAIN : fits && sure ? 0.7 : 0,
     ...(personId && { personId }),
     by: 'rules',
   }

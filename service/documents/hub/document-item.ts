@@ -10,6 +10,7 @@ import { documentKinds } from '../document-kinds'
 import type { Document } from '../documents'
 import { linksOf } from '../links'
 import { documentScope, mayEdit } from '../reach'
+import { suggestedOwner } from '../sorting/file-documents'
 import { starsOf } from './stars'
 
 /** A document as lists show it, for whoever calls. */
@@ -47,7 +48,9 @@ export function documentItems(call: ReadCall) {
       by: nameOf(document.by),
       canEdit,
       canDelete: canEdit,
-      ...(status === 'review' && { suggest: document.suggest }),
+      ...(status === 'review' && {
+        suggest: { ...document.suggest, personId: suggestedOwner(call, document) },
+      }),
     }
   }
 }

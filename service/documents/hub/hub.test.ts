@@ -181,14 +181,27 @@ test('a manager asks their people, who answer with a file; only those who wait h
   const [request] = (await company.as('rafi').rpc('documents.boot')).asks
   expect(request).toMatchObject({ title: 'Certificate', by_name: 'Tanvir Ahmed', due: '2026-12-20' })
   const askId = request?.id ?? ''
+  const waits = () => company.as('rafi').rpc('waits.list', 'document.request', {})
+  expect((await waits()).items).toMatchObject([
+    { title: 'Tanvir Ahmed asks you for a document: Certificate' },
+  ])
 
   expect(await outcome(add('lipi', 'a.pdf', { askId }))).toBe('notfound')
   const id = await add('rafi', 'IMG_2041.pdf', { askId })
-  expect(await outcome(add('rafi', 'again.pdf', { askId }))).toBe('stale')
+  expect((await waits()).total).toBe(0)
+  // the other side of it
+  await add('rafi', 'IMG_2042.pdf', { askId })
   expect((await manager.rpc('documents.boot')).asked).toEqual([])
   expect(await outcome(manager.rpc('documents.ask.cancel', askId))).toBe('stale')
-  const [item] = (await company.as('farhana').rpc('documents.list', { view: 'review' })).items
-  expect(item).toMatchObject({ id, title: 'Certificate', type: 'certificate', personId: rafi })
+  const { items } = await company.as('farhana').rpc('documents.list', { view: 'review', sort: 'added' })
+  expect(items).toHaveLength(2)
+  expect(items.at(-1)).toMatchObject({ id, title: 'Certificate', type: 'certificate', personId: rafi })
+  // whoever asked opens it before it is filed, unless papers of its kind aren't for them
+  expect(await manager.rpc('documents.get', id)).toMatchObject({ canEdit: false })
+  await manager.rpc('documents.ask', { ...asked, type: 'nid' })
+  const [nid] = (await company.as('rafi').rpc('documents.boot')).asks
+  const card = await add('rafi', 'IMG_2043.pdf', { askId: nid?.id ?? '' })
+  expect(await outcome(manager.rpc('documents.get', card))).toBe('notfound')
 })
 
 test('a ZIP holds each file that the caller may see once, under names of their own', async () => {

@@ -3,10 +3,11 @@ import type { DocumentAsk, DocumentRequest } from '../../../model/documents/hub'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { kind, type Rec } from '../../kernel/store/kind'
+import { type Waits, waitsIn } from '../../kernel/waits'
 import { notify } from '../../notify'
-import { everyone, reachOf } from '../../people'
-import { documentKinds } from '../document-kinds'
-import { managesDocuments } from '../reach'
+import { everyone, reachOf, withRole } from '../../people'
+import { accessOf, documentKinds } from '../document-kinds'
+import { LEAST, managesDocuments } from '../reach'
 
 interface Request extends Omit<DocumentAsk, 'people'> {
   /** who is asked, and who asks */
@@ -73,20 +74,47 @@ export function cancelRequest(call: ChangeCall, id: string) {
 export function openRequest(call: ReadCall, id: string) {
   const request = call.records(Requests).need(id)
   if (request.personId !== call.me.id) refuseUnseen()
-  if (request.status !== 'waiting') refuse('Nobody waits for this any more.', 'stale')
+  // the back of a card comes after its front
+  if (request.status === 'cancelled') refuse('Nobody waits for this any more.', 'stale')
   return request
 }
 
-export function answerRequest(call: ChangeCall, { id, by, title }: Rec<Request>, document: string) {
+export function answerRequest(
+  call: ChangeCall,
+  { id, by, title, type, status }: Rec<Request>,
+  document: string,
+) {
+  if (status === 'done') return
+  const isSeen = withRole(call, LEAST[accessOf(type)], 'people').includes(by)
   call.records(Requests).change(id, { status: 'done', document })
   notify(call, {
     to: by,
     kind: 'documents',
     event: 'document.sent',
     text: `${call.me.name} sent what you asked for: ${title}`,
-    link: `documents.hub?id=${document}`,
+    link: isSeen ? `documents.hub?id=${document}` : 'documents.hub',
   })
 }
+
+/** What waits for the caller until they upload it. */
+export const waitingRequests: Waits<'document.request'> = waitsIn(Requests, {
+  answeredBy: 'documents.upload',
+  where: call => ({ personId: call.me.id, status: 'waiting' }),
+  by: 'at',
+  item(call) {
+    const { nameOf } = everyone(call)
+    return ({ by, title, note, due, at }) => ({
+      title: `${nameOf(by)} asks you for a document: ${title}`,
+      sub: note,
+      since: at,
+      ...(due && { due }),
+      from: { id: by, name: nameOf(by) },
+      page: 'documents.hub',
+      params: {},
+      record: null,
+    })
+  },
+})
 
 export const requestsTo = (call: ReadCall): DocumentRequest[] =>
   waiting(call, { personId: call.me.id }).map(request => ({

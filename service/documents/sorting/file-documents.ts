@@ -1,4 +1,4 @@
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { type Document, Documents, type Sorted } from '../documents'
@@ -11,12 +11,16 @@ export function fileAsSuggested(call: ChangeCall, ids: string[]) {
   const filed = ids.filter(id => {
     if (documents.get(id)?.status !== 'review') return false
     const document = editedDocument(call, id, mayEdit)
-    const personId = document.suggest?.personId
-    const mayBelong = !personId || mayAdd(documentScope(call, personId))
-    documents.change(id, asSuggested(call, document, mayBelong ? personId : undefined))
+    documents.change(id, asSuggested(call, document, suggestedOwner(call, document)))
     return true
   })
   return { filed: filed.length, ids: filed }
+}
+
+/** Whom an upload seems to be about, unless the caller may not add to their record. */
+export function suggestedOwner(call: ReadCall, { suggest, personId }: Document) {
+  const read = suggest?.personId
+  return read && mayAdd(documentScope(call, read)) ? read : personId
 }
 
 /** What filing a document makes of it. */

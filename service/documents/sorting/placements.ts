@@ -1,7 +1,7 @@
 import type { FilingPlacement, FilingTarget } from '../../../model/documents/sorting'
 import type { ChangeCall } from '../../kernel/call'
 import { kind, type Rec } from '../../kernel/store/kind'
-import { everyone } from '../../people'
+import { everyone, withRole } from '../../people'
 import { documentKinds, SHELVES } from '../document-kinds'
 import { type Document, Documents } from '../documents'
 import { asSuggested } from './file-documents'
@@ -41,11 +41,17 @@ export function placeDocument(call: ChangeCall, document: Rec<Document>) {
   if (document.status !== 'review' || earlier === 'rejected' || earlier === 'undone') return
   const found = placeFor(call, document)
   if (!found) return
-  const isTaken = found.score >= CLEAR && !isHeld(call, document.id)
+  const isTaken = found.score >= CLEAR && !isHeld(call, document.id) && mayFileItself(call, document)
   const at = call.now.toISOString()
   placements.put({ id: document.id, ...found, status: isTaken ? 'filed' : 'review', by: '', at })
   if (isTaken)
     call.records(Documents).change(document.id, asSuggested(call, document, document.suggest?.personId))
+}
+
+/** Nobody puts a paper into a colleague's record by naming them in it: that waits for somebody who may. */
+function mayFileItself(call: ChangeCall, { suggest, by }: Document) {
+  const person = suggest?.personId
+  return !person || person === by || withRole(call, 'admin', 'people', 'change').includes(by)
 }
 
 function placeFor(call: ChangeCall, { suggest = {}, type }: Document) {

@@ -4,6 +4,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { documentKinds } from '../document-kinds'
 import type { Document } from '../documents'
+import { suggestedOwner } from './file-documents'
 import { documentsAsked } from './holds'
 
 /** What sorting would make of each, for somebody to approve. */
@@ -13,7 +14,7 @@ export function proposeSorting(call: ReadCall, asked: SortAsked) {
   return {
     items: documentsAsked(call, asked).map((document): SortRunItem => {
       const { id, title, status, suggest = {} } = document
-      const proposed = proposalFor(document)
+      const proposed = proposalFor(call, document)
       const { confidence = 0 } = suggest
       const label = labels.get(proposed.type) ?? ''
       return {
@@ -37,13 +38,13 @@ const PRESELECTED = 0.7
 const FIELDS = ['title', 'type', 'personId', 'issued', 'expires'] as const
 
 /** What was read holds until somebody filed it otherwise. */
-function proposalFor({ status, suggest = {}, ...document }: Rec<Document>) {
-  const { title, type, personId, issued, expires } = document
+function proposalFor(call: ReadCall, document: Rec<Document>) {
+  const { title, type, personId, issued, expires, status, suggest = {} } = document
   if (status !== 'review') return { title, type, personId, issued, expires }
   return {
     title: suggest.title ?? title,
     type: suggest.type ?? type,
-    personId: suggest.personId ?? personId,
+    personId: suggestedOwner(call, document),
     issued: suggest.issued ?? issued,
     expires: suggest.expires ?? expires,
   }

@@ -69,10 +69,10 @@ test('nothing is filed from under the hands of whoever sorts it', async () => {
 })
 
 test('a paper is never put into a record by what it says alone, where the reader may not', async () => {
-  const text = 'Experience certificate. Lipi Akter worked here until 1 March 2026 and is released.'
-  const id = await upload(text, 'scan.txt', 'rafi')
-  await company.as('rafi').rpc('documents.sort.hold', {})
+  const text = 'Resignation letter\nLipi Akter leaves.'
+  const id = await upload(text, 'Resignation.txt', 'rafi')
   await company.pass({ minutes: 1 })
+  expect(await get(id)).toMatchObject({ status: 'review', suggest: { personId: company.ids.lipi } })
   await company.as('rafi').rpc('documents.accept', [id])
   expect((await company.as('rafi').rpc('documents.get', id)).personId).toBe('')
   expect((await company.as('lipi').rpc('records.boot', company.ids.lipi)).total).toBe(0)

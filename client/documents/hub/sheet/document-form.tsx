@@ -9,6 +9,7 @@ import { FormError } from '../../../ui/form/form-error'
 import { NativeSelect } from '../../../ui/form/native-select'
 import { useSaving } from '../../../ui/form/use-saving'
 import { FORM_ENTRY } from '../../../ui/input'
+import { PersonField } from '../../../ui/pickers/person-field'
 import { DocumentKindSelect } from '../document-kind-select'
 
 interface DocumentFormProps {
@@ -51,7 +52,7 @@ export function DocumentForm({ document, boot, onSaved }: DocumentFormProps) {
           <DocumentKindSelect boot={boot} value={form.type} onChange={type => set({ type })} />
         </Field>
         <Field label="Belongs to">
-          <OwnerSelect boot={boot} value={form.personId} onChange={personId => set({ personId })} />
+          <OwnerField boot={boot} value={form.personId} onChange={personId => set({ personId })} />
         </Field>
         <Field label="Document date">
           <FormInput type="date" value={form.issued} onChange={issued => set({ issued })} />
@@ -81,15 +82,8 @@ interface SelectProps<Value> {
 }
 
 /** The company, or one of those to whose record the reader may add. */
-export const OwnerSelect = ({ boot, ...select }: SelectProps<string>) => (
-  <NativeSelect {...select} className={FORM_ENTRY}>
-    <option value="">The company</option>
-    {boot.people.map(({ id, name }) => (
-      <option key={id} value={id}>
-        {name}
-      </option>
-    ))}
-  </NativeSelect>
+export const OwnerField = ({ boot, ...field }: SelectProps<string>) => (
+  <PersonField {...field} people={boot.people} anyone="The company" placeholder="The company" />
 )
 
 export const AccessSelect = ({ boot, onChange, ...select }: SelectProps<DocumentAccess>) => (

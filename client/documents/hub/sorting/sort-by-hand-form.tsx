@@ -8,7 +8,7 @@ import { Field } from '../../../ui/form/field'
 import { FormInput } from '../../../ui/form/form-entries'
 import { useStep } from '../../../ui/form/use-saving'
 import { DocumentKindSelect } from '../document-kind-select'
-import { OwnerSelect } from '../sheet/document-form'
+import { OwnerField } from '../sheet/document-form'
 
 interface SortByHandFormProps {
   item: SortRunItem
@@ -44,7 +44,7 @@ export function SortByHandForm({ item: { id, proposed }, boot, onCancel, onSaved
         <DocumentKindSelect boot={boot} value={form.type} onChange={type => set({ type })} />
       </Field>
       <Field label="Belongs to">
-        <OwnerSelect boot={boot} value={form.personId} onChange={personId => set({ personId })} />
+        <OwnerField boot={boot} value={form.personId} onChange={personId => set({ personId })} />
       </Field>
       <Field label="Document date">
         <FormInput type="date" value={form.issued} onChange={issued => set({ issued })} />

@@ -9,7 +9,7 @@ import { FormInput } from '../../../ui/form/form-entries'
 import { useStep } from '../../../ui/form/use-saving'
 import { Card } from '../../../ui/layout'
 import { DocumentKindSelect } from '../document-kind-select'
-import { AccessSelect, OwnerSelect } from '../sheet/document-form'
+import { AccessSelect, OwnerField } from '../sheet/document-form'
 import { MovedNote } from './moved-note'
 import { useHold } from './use-hold'
 
@@ -102,7 +102,7 @@ export function ToSortCard(props: ToSortCardProps) {
           />
         </Field>
         <Field label="Belongs to">
-          <OwnerSelect boot={boot} value={form.personId} onChange={personId => set({ personId })} />
+          <OwnerField boot={boot} value={form.personId} onChange={personId => set({ personId })} />
         </Field>
         <Field label="Document date">
           <FormInput type="date" value={form.issued} onChange={issued => set({ issued })} />
