@@ -21,13 +21,14 @@ export function JoinLeaveChart({ insights, onHome = false }: JoinLeaveChartProps
   const { go } = useApp()
   if (!insights) return <ChartSkeleton height={HEIGHT + LEGEND} />
   const { headcount } = insights
-  const total = (key: 'joined' | 'left') => sumOf(headcount, month => month[key])
+  const joined = sumOf(headcount, month => month.joined)
+  const left = sumOf(headcount, month => month.left)
   return (
     <ChartCard
       title={onHome ? 'Joining and leaving' : 'Joined and left'}
       desc={
         onHome
-          ? `Last ${headcount.length} months · ${total('joined')} joined, ${total('left')} left`
+          ? `Last ${headcount.length} months${joined + left ? ` · ${joined} joined, ${left} left` : ''}`
           : 'People in and out each month'
       }
       table={

@@ -25,7 +25,7 @@ export function WorkforceSection({ insights }: { insights: PeopleInsights }) {
       <ChartGrid>
         <ChartCard
           title="Headcount"
-          desc={`${growth >= 0 ? '+' : ''}${growth}% over ${months} months`}
+          desc={growth ? `${growth > 0 ? '+' : ''}${growth}% over ${months} months` : `Last ${months} months`}
           table={{
             cols: ['Month', 'People', 'Joined', 'Left'],
             rows: headcount.map(month => [monthYear(month.month), month.headcount, month.joined, month.left]),

@@ -44,7 +44,11 @@ export function Page({ width = 'wide', children }: { width?: keyof typeof WIDTHS
         </span>
       )}
       <div
-        className={mergeClasses('ptr-body mx-auto px-4 pt-4 pb-28 md:px-8 md:pt-8 md:pb-16', WIDTHS[width])}
+        className={mergeClasses(
+          // the last line stays clear of the floating button
+          'ptr-body mx-auto px-4 pt-4 pb-[calc(88px+var(--above-tabs,0px)+var(--below-tabs,0px))] md:px-8 md:pt-8 md:pb-[calc(64px+var(--above-tabs,0px))]',
+          WIDTHS[width],
+        )}
       >
         <InPageContext value={true}>{children}</InPageContext>
       </div>

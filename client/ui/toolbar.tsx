@@ -1,4 +1,6 @@
 import type { ReactNode } from 'react'
+import { HScroll } from './hscroll'
+import { mergeClasses } from './merge-classes'
 
 export const TOOLBAR_BUTTON =
   'hit inline-flex h-8 shrink-0 items-center gap-1.5 whitespace-nowrap rounded-md border border-line-strong px-2.5 text-compact ' +
@@ -8,11 +10,19 @@ export const ICON_BUTTON =
   'hit inline-grid size-9 shrink-0 place-items-center rounded-md text-muted transition-colors hover:bg-hover hover:text-foreground ' +
   'disabled:opacity-50 [&_svg]:size-4'
 
-/** A screen's filters, and its actions at the far end. */
+/** A screen's filters, and its actions at the far end. On phones they are one line that scrolls to the edge. */
 export function ToolbarRow({ children, end }: { children: ReactNode; end?: ReactNode }) {
   return (
-    <div className="flex flex-wrap items-center gap-2">
-      {children}
+    <div className="flex items-center gap-2 sm:flex-wrap">
+      <HScroll
+        snap={false}
+        className={mergeClasses(
+          'max-sm:-my-1 max-sm:-ml-4 max-sm:flex max-sm:min-w-0 max-sm:grow max-sm:items-center max-sm:gap-2 max-sm:py-1 max-sm:pl-4 sm:contents',
+          !end && 'max-sm:-mr-4 max-sm:pr-4',
+        )}
+      >
+        {children}
+      </HScroll>
       {end && <div className="ml-auto flex shrink-0 items-center gap-1">{end}</div>}
     </div>
   )

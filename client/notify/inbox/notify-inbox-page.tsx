@@ -55,7 +55,7 @@ export function NotifyInboxPage() {
                   void readAll()
                 }}
               >
-                <CheckCheck />
+                <CheckCheck className="max-sm:hidden" />
                 Mark all read
               </Button>
             )}
@@ -78,6 +78,7 @@ export function NotifyInboxPage() {
           id="ni-show"
           role="radiogroup"
           label="Show"
+          size="sm"
           tabs={[
             { id: 'all', label: 'All' },
             { id: 'unread', label: 'Unread', count: unread || undefined },

@@ -53,7 +53,7 @@ function FilterBar({ board, filters, onFilter }: Pick<PeopleTabProps, 'board' | 
       <SearchInput
         aria-label="Find someone"
         placeholder="Find someone"
-        className="sm:w-64"
+        className="w-56 shrink-0 sm:w-64"
         value={search}
         onChange={text => set({ search: text })}
       />

@@ -122,7 +122,7 @@ function YourLeave() {
   return (
     <Section title="Your leave" tour="time-balances" aside={<PageLink page="time.leave">History</PageLink>}>
       {counted.length ? (
-        <ul className="grid grid-cols-[repeat(auto-fit,minmax(8rem,1fr))] gap-3">
+        <ul className="grid grid-cols-[repeat(auto-fit,minmax(8rem,1fr))] gap-3 max-sm:[&>:last-child:nth-child(odd)]:col-span-2">
           {counted.map(balance => (
             <BalanceTile key={balance.typeId} balance={balance} />
           ))}

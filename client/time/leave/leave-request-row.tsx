@@ -57,8 +57,8 @@ export function LeaveRequestRow({ request, team = false, onChange, onOpen }: Lea
       </div>
       <div
         className={mergeClasses(
-          'relative ml-auto flex items-center gap-1.5 max-sm:w-full',
-          canDecide && 'max-sm:-ml-3',
+          // on phones the words of a quiet button begin where the text above does
+          'relative ml-auto flex items-center gap-1.5 max-sm:w-full max-sm:has-[>button:first-child]:-ml-3',
           team && 'max-sm:pl-11',
         )}
       >

@@ -43,15 +43,15 @@ export function ChartSection(props: ChartSectionProps) {
   const { title, desc, info, action, children, className, id, tour } = props
   return (
     <section id={id} data-tour={tour} className={mergeClasses('mt-12 first:mt-1 [header+&]:mt-1', className)}>
-      <header className="mb-4 flex flex-wrap items-end justify-between gap-x-6 gap-y-2">
-        <div className="min-w-0">
+      <header className="mb-4">
+        <div className="flex flex-wrap items-center justify-between gap-x-6 gap-y-2">
           <div className="flex items-center gap-1">
             <h2 className="font-semibold text-base">{title}</h2>
             {info && <InfoTip label={`About ${String(title).toLowerCase()}`}>{info}</InfoTip>}
           </div>
-          {desc && <p className="text-muted text-sm">{desc}</p>}
+          {action}
         </div>
-        {action}
+        {desc && <p className="text-muted text-sm">{desc}</p>}
       </header>
       <div className="space-y-5">{children}</div>
     </section>
