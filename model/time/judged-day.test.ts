@@ -87,6 +87,11 @@ test.each<[string, Partial<DayToJudge>, object]>([
     { status: 'present', absent: 0, docked: 1 },
   ],
   [
+    'beside half a day of leave too',
+    { leave: [morningOff], stay: at('13:30', '20:00'), deducted: 150 },
+    { workedMin: 180, docked: 0.125 },
+  ],
+  [
     'with what was missed, never more than the day',
     { stay: at('09:00', '13:20'), deducted: 240 },
     { status: 'half', absent: 0.5, docked: 0.5 },
@@ -168,8 +173,10 @@ test.each([
   ['counted by the week', weekly, at('08:00', '20:00'), 0],
   ['eight hours on any day', anyDays, at('09:00', '18:00'), 60],
   ['paid for results', fieldSales, at('09:00', '18:00'), 0],
-])('overtime: %s', (_, plan, stay, minutes) => {
-  expect(overtimeOf(judgeDay({ plan, stay, now: LONG_PAST, counts: true }), plan)).toBe(minutes)
+  ['beyond the half day that leave left', office, at('13:30', '20:00'), 90, [morningOff]],
+  ['a day of leave', office, at('09:00', '20:00'), 0, [wholeDay]],
+])('overtime: %s', (_, plan, stay, minutes, leave: DayToJudge['leave'] = []) => {
+  expect(overtimeOf(judgeDay({ plan, stay, leave, now: LONG_PAST, counts: true }), plan)).toBe(minutes)
 })
 
 /** Times on a clock; one before the check-in is the next morning's. */

@@ -133,10 +133,14 @@ export function judgeDay(day: DayToJudge): JudgedDay {
 }
 
 /** Time taken off goes from what was worked beyond the day's hours first. */
-function dockedPart({ workedMin, deductedMin }: JudgedDay, { minutes }: DayPlan) {
-  const beyond = Math.max(0, workedMin + deductedMin - minutes)
+function dockedPart(judged: JudgedDay, { minutes }: DayPlan) {
+  const { workedMin, deductedMin } = judged
+  const beyond = Math.max(0, workedMin + deductedMin - minutes * besideLeave(judged))
   return minutes ? Math.max(0, deductedMin - beyond) / minutes : 0
 }
+
+/** The part of a day that leave left to work. */
+const besideLeave = ({ paidLeave, unpaidLeave }: JudgedDay) => 1 - paidLeave - unpaidLeave
 
 const DAY_END = 1440
 
@@ -217,11 +221,13 @@ function partWorked(worked: number, { plan, leave }: DayToJudge) {
   return worked >= Math.min(halfDayMin * part, due / 2) ? 0.5 : 0
 }
 
-/** Work beyond the day's hours, and all of it on days off; weeks have their own count. */
-export function overtimeOf({ workedMin, status }: JudgedDay, { pattern, minutes, state }: DayPlan) {
+/** Work beyond the day's hours less leave, and all of it on days off; weeks have their own count. */
+export function overtimeOf(judged: JudgedDay, { pattern, minutes, state }: DayPlan) {
+  const { workedMin, status } = judged
   if (!pattern || overtimeBy(pattern) !== 'day' || status === 'leave') return 0
-  if (state === 'free') return Math.max(0, workedMin - (firstMinutes(pattern) || ORDINARY_DAY))
-  return state === 'work' ? Math.max(0, workedMin - minutes) : workedMin
+  if (state !== 'work' && state !== 'free') return workedMin
+  const agreed = state === 'work' ? minutes : firstMinutes(pattern) || ORDINARY_DAY
+  return Math.max(0, workedMin - agreed * besideLeave(judged))
 }
 
 /** By the Labour Act, where only the week's hours are agreed. */

@@ -1,9 +1,15 @@
 import { sumOf } from '../numbers'
 import type { LocationRow } from './locations'
-import { ACTIVE_REVIEWS } from './reviews'
+import { ACTIVE_REVIEWS, type ReviewStatus } from './reviews'
 import type { CheckInWhere } from './where'
 
-type PlacedDay = Pick<LocationRow, 'in' | 'out' | 'inWhere' | 'outWhere' | 'review'>
+interface PlacedDay extends Partial<Pick<LocationRow, 'in' | 'out'>> {
+  inWhere: Place | null
+  outWhere: Place | null
+  /** how many days are the same */
+  many?: number
+}
+type Place = Pick<CheckInWhere, 'at'>
 
 export type DayKind = 'office' | 'home' | 'away' | 'unknown'
 
@@ -16,10 +22,12 @@ export function dayKindOf({ inWhere, outWhere }: Pick<PlacedDay, 'inWhere' | 'ou
 
 /** The places that count: of a check-in and a check-out that happened. */
 const placesOf = ({ in: came, out, inWhere, outWhere }: PlacedDay) =>
-  [came && inWhere, out && outWhere].filter((where): where is CheckInWhere => Boolean(where))
+  [came !== '' && inWhere, out !== '' && outWhere].filter((where): where is Place => Boolean(where))
 
 /** What is counted of a set of days. */
-export interface LocationCounts {
+export interface LocationCounts extends PlaceCounts, ReviewCounts {}
+
+interface PlaceCounts {
   days: number
   office: number
   home: number
@@ -27,28 +35,39 @@ export interface LocationCounts {
   /** check-ins and outs at home or an office, of those that could be compared with one */
   approved: number
   measured: number
+}
+
+interface ReviewCounts {
   /** days with a review, whatever came of it; of these, what waits and what was put on record */
   flagged: number
   open: number
   recorded: number
 }
 
-export function countDays(rows: PlacedDay[]): LocationCounts {
-  const places = rows.flatMap(placesOf).filter(({ at }) => at !== 'unset')
-  const kinds = rows.map(dayKindOf)
-  const count = (kind: DayKind) => kinds.filter(one => one === kind).length
+export const countDays = (rows: (PlacedDay & Pick<LocationRow, 'review'>)[]): LocationCounts => ({
+  ...countPlaces(rows),
+  ...countReviews(rows.flatMap(({ review }) => review ?? [])),
+})
+
+export function countPlaces(days: PlacedDay[]): PlaceCounts {
+  const count = (of: (day: PlacedDay) => number) => sumOf(days, day => of(day) * (day.many ?? 1))
+  const ofKind = (kind: DayKind) => count(day => Number(dayKindOf(day) === kind))
+  const measured = (day: PlacedDay) => placesOf(day).filter(({ at }) => at !== 'unset')
   return {
-    days: rows.length,
-    office: count('office'),
-    home: count('home'),
-    away: count('away'),
-    approved: places.filter(({ at }) => at !== 'elsewhere').length,
-    measured: places.length,
-    flagged: rows.filter(({ review }) => review).length,
-    open: rows.filter(({ review }) => review && ACTIVE_REVIEWS.includes(review.status)).length,
-    recorded: rows.filter(({ review }) => review?.status === 'recorded').length,
+    days: count(() => 1),
+    office: ofKind('office'),
+    home: ofKind('home'),
+    away: ofKind('away'),
+    approved: count(day => measured(day).filter(({ at }) => at !== 'elsewhere').length),
+    measured: count(day => measured(day).length),
   }
 }
+
+export const countReviews = (reviews: { status: ReviewStatus }[]): ReviewCounts => ({
+  flagged: reviews.length,
+  open: reviews.filter(({ status }) => ACTIVE_REVIEWS.includes(status)).length,
+  recorded: reviews.filter(({ status }) => status === 'recorded').length,
+})
 
 export const addCounts = (all: LocationCounts[]) =>
   Object.fromEntries(
@@ -69,13 +88,6 @@ export function whereabouts(rows: PlacedDay[]) {
 
 /** Metres up to which each band of accuracies reaches. */
 const BANDS = [20, 50, Number.POSITIVE_INFINITY]
-
-/** The accuracies reported, in metres. */
-export const accuraciesOf = (rows: PlacedDay[]) =>
-  rows
-    .flatMap(placesOf)
-    .map(({ acc }) => acc)
-    .filter(acc => acc > 0)
 
 /** The typical accuracy, and how many percent of all lie within 20 m, within 50 m and beyond. */
 export function accuracyFigures(accuracies: number[]) {

@@ -6,7 +6,7 @@ import { type Person, teamOf } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
 import { everyone } from '../people'
-import { type CountedDay, cameOnClock, dayCounter, deductCounter, recordsAttendance } from '../time'
+import { type CountedDay, cameOnClock, dayCounter, deductCounter, latesIn, recordsAttendance } from '../time'
 
 type Someone = Readonly<Rec<Person>>
 
@@ -48,8 +48,8 @@ export function attendanceInsights(
     lateHeat: lateHeat(days),
     people: counted
       .map(({ person, recent }) => {
-        const { absent, late } = statusesOf(recent.days)
-        const deduct = toDeduct(recent)
+        const { absent } = statusesOf(recent.days)
+        const [late, deduct] = [latesIn(recent.days), toDeduct(recent)]
         return { personId: person.id, name: nameOf(person.id), team: teamOf(person), absent, late, deduct }
       })
       .filter(({ absent, late }) => absent + late > 0)

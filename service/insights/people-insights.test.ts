@@ -125,6 +125,25 @@ test('attendance is counted once the company records it, for the days asked for'
   expect((await owner.rpc('insights.people', { months: 3, att: tooLong })).attendance?.chosen).toBe(false)
 })
 
+test("people's absences, lates and pay are those of the month's sheet", async () => {
+  const owner = company.as('ayesha')
+  await owner.rpc('time.settings.save', { attendanceOn: true, latesPerDay: 2 })
+  const mita = (await owner.rpc('people.dir')).find(({ name }) => name === 'Mita Das')?.id ?? ''
+  const typeId = (await owner.rpc('time.boot')).types.find(({ code }) => code === 'CL')?.id ?? ''
+  const morning = { start: '2026-12-12', end: '2026-12-12', half: 'first' as const, reason: '' }
+  await owner.rpc('time.leave.request', { personId: mita, typeId, ...morning })
+  await company.pass({ days: 6 })
+  // late on a whole day, after a morning off, and so late that it is half a day
+  const came = { '2026-12-10': '09:30', '2026-12-12': '14:00', '2026-12-13': '12:00' }
+  for (const [day, time] of Object.entries(came))
+    await owner.rpc('time.attendance.edit', mita, day, time, '18:00', 'Kept on paper')
+  const { attendance } = await owner.rpc('insights.people', { months: 1 })
+  const { rows } = await owner.rpc('time.attendance.month', '2026-12', '')
+  const { absent, late, deductDays: deduct } = rows.find(({ personId }) => personId === mita)?.totals ?? {}
+  expect([absent, late, deduct]).toEqual([2, 2, 3.5])
+  expect(attendance?.people.find(({ personId }) => personId === mita)).toMatchObject({ absent, late, deduct })
+})
+
 test('length of service goes by anniversaries, and leaves out whoever has no start date', async () => {
   const starts = { Asha: '2025-12-10', Bina: '2025-12-11', Chaya: '2024-02-29', Dola: '2016-12-10' }
   for (const [name, startDate] of Object.entries(starts))

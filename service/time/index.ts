@@ -1,4 +1,4 @@
-export { deductCounter } from './attendance/month-sheet'
+export { deductCounter, latesIn } from './attendance/month-sheet'
 export { staff } from './calendar'
 export { type CountedDay, cameOnClock, dayCounter } from './hours/counted-days'
 export { leaveOwed } from './leave/leave-owed'

@@ -10,9 +10,9 @@ interface KindOptions<T> {
   /** the live area that is announced when a record changes; null for what no page of others shows */
   area: string | null
   /** fields that records can be filtered, ordered, summed and grouped by */
-  columns?: Field<T>[]
+  columns?: Column<T>[]
   /** how records are looked up among many: the columns of each index, what is equal first, then what is ordered */
-  indexes?: Field<T>[][]
+  indexes?: Column<T>[][]
   /** only the person it is about and who answers for them see it: nobody else's pages hear of a change */
   scoped?: true
   /** fields in which no two records may hold the same value */
@@ -49,6 +49,9 @@ export interface FoundBy<T> {
 }
 
 export type Field<T> = keyof T & string
+
+/** A field, or what lies within one: `in.where.at`. */
+export type Column<T> = Field<T> | `${Field<T>}.${string}`
 
 export type TextField<T> = {
   [Name in Field<T>]-?: T[Name] extends string | string[] | null | undefined ? Name : never

@@ -2,7 +2,7 @@ import { PAGE_LENGTH, type Page, type PageAsked } from '../../../model/page'
 import { randomText } from '../ids'
 import { refuse, refuseUnseen } from '../refusal'
 import type { Database } from './database'
-import type { Field, Kind, Rec, Stored } from './kind'
+import type { Column, Field, Kind, Rec, Stored } from './kind'
 import { columnOf, filterOf, type Where, whereSql } from './where'
 import { forgetWords, indexWords, wordsDiffer } from './word-index'
 import { type Best, bestHolding, type Findable, newestHolding } from './word-search'
@@ -157,7 +157,7 @@ export class Records<T> {
   }
 
   /** Counts and sums of each group, added up in the database; yes and no are 1 and 0 there. */
-  totals<By extends Field<T>>(by: By[], { where = {}, sum }: { where?: Where<T>; sum?: Field<T> } = {}) {
+  totals<By extends Column<T>>(by: By[], { where = {}, sum }: { where?: Where<T>; sum?: Field<T> } = {}) {
     const { sql, values } = filterOf(this.kind, where)
     const columns = by.map(name => columnOf(this.kind, name)).join(', ')
     const added = sum ? `, TOTAL(${columnOf(this.kind, sum)}) AS sum` : ''

@@ -118,9 +118,15 @@ function addColumns(db: Database, { table, columns = [], unique = [] }: Kind) {
   for (const field of new Set([...columns, ...unique]))
     if (!present.has(field))
       db.script(
-        `ALTER TABLE ${table} ADD COLUMN "${field}" GENERATED ALWAYS AS (json_extract(doc, '$."${field}"')) VIRTUAL`,
+        `ALTER TABLE ${table} ADD COLUMN "${field}" GENERATED ALWAYS AS (json_extract(doc, '${pathOf(field)}')) VIRTUAL`,
       )
 }
+
+const pathOf = (field: string) =>
+  `$.${field
+    .split('.')
+    .map(name => `"${name}"`)
+    .join('.')}`
 
 const columnsOf = (db: Database, table: string) =>
   new Set(db.all<{ name: string }>(`PRAGMA table_xinfo(${table})`).map(column => column.name))

@@ -1,4 +1,4 @@
-import type { Field, Kind } from './kind'
+import type { Column, Field, Kind } from './kind'
 import { wordIndexOf } from './word-index'
 import { everyWord } from './word-match'
 
@@ -48,9 +48,9 @@ export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
   return { conditions, sql: whereSql(conditions), values }
 }
 
-export function columnOf<T>({ name, columns = [], unique = [] }: Kind<T>, field: Field<T> | 'seq' | 'id') {
+export function columnOf<T>({ name, columns = [], unique = [] }: Kind<T>, field: Column<T> | 'seq' | 'id') {
   if (field === 'seq' || field === 'id') return field
-  if (!columns.includes(field as Field<T>) && !unique.includes(field as Field<T>))
+  if (!columns.includes(field as Column<T>) && !unique.includes(field as Field<T>))
     throw new Error(`${name} declares no column ${field}`)
   return `"${field}"`
 }

@@ -22,11 +22,14 @@ export interface Attendance {
   breaks: { from: Mark; to?: Mark | undefined }[]
 }
 
+const PLACED = ['in.where.at', 'out.where.at', 'in.where.acc', 'out.where.acc'] as const
+
 export const Attendances = kind<Attendance>('attendance', {
   area: 'time',
-  columns: ['personId', 'day'],
+  columns: ['personId', 'day', ...PLACED],
   indexes: [
-    ['personId', 'day'],
+    // with the places, which are counted for thousands of people without reading their days
+    ['personId', 'day', ...PLACED],
     ['day', 'personId'],
   ],
   about: 'personId',

@@ -55,7 +55,8 @@ function monthTotals(days: CountedDay[]): Omit<MonthTotals, 'deductDays'> {
   }
 }
 
-const latesIn = (days: CountedDay[]) =>
+/** The lates that pay counts: one that made it half a day costs that half. */
+export const latesIn = (days: CountedDay[]) =>
   days.filter(({ status, lateMin }) => status === 'late' || (status === 'half_leave' && lateMin)).length
 
 /** Counts the days' pay that somebody's days and whole weeks cost them. */
