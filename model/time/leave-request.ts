@@ -53,6 +53,8 @@ export interface LeavePreview {
   /** names of holidays that aren't counted */
   holidays: string[]
   warnings: string[]
+  /** somebody has to say yes, although this kind approves itself for others */
+  waits?: true
 }
 
 export interface LeaveListQuery extends PageAsked {

@@ -85,13 +85,22 @@ export const mayAdd = (scope: Scope) => scope === 'all' || scope === 'self'
  * Those who answer for a record put every paper where it belongs, and others what they added to their own. Once somebody
  * else filed that, it stays what they saw.
  */
-export const mayMove = (call: ReadCall, scope: Scope, { module, by, status, personId, filedBy }: Document) =>
-  status !== 'withdrawn' &&
+export const mayMove = (call: ReadCall, scope: Scope, document: Document) =>
+  document.status !== 'withdrawn' &&
   (scope === 'all' ||
-    (module === 'hub' &&
-      by === call.me.id &&
-      (!filedBy || filedBy === by) &&
-      (scope === 'self' || !personId)))
+    (document.module === 'hub' &&
+      document.by === call.me.id &&
+      isStillTheirs(call, document) &&
+      (scope === 'self' || !document.personId)))
+
+/** What filed itself its sender can put right for a day after they first sent it; from then on others rely on it. */
+function isStillTheirs(call: ReadCall, { by, filedBy = by, first, at }: Document) {
+  if (filedBy) return filedBy === by
+  const sent = first ? call.records(Documents).need(first).at : at
+  return call.now.getTime() - Date.parse(sent) < DAY
+}
+
+const DAY = 86_400_000
 
 /** What a module filed is renamed and taken back there. */
 export const mayEdit = (call: ReadCall, scope: Scope, document: Document) =>

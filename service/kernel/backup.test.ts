@@ -70,6 +70,23 @@ test('a restore that was stopped half-way is finished by the next start, and wha
   rmSync(data, { recursive: true })
 })
 
+test('whoever joined while the copy was made signs in after it was restored', async () => {
+  const company = openTestCompany()
+  const { office, clock } = company
+  const { data } = office.settings
+  const begun = await backUp(office, join(data, 'begun'))
+  company.add({ name: 'Rafi Islam', role: 'member' })
+  const copy = await backUp(office, join(data, 'copy'))
+  renameSync(join(begun, 'accounts.db'), join(copy, 'accounts.db'))
+  closeOffice(office)
+  restore(office.settings, copy, clock.now)
+  Object.assign(office, openOffice(office.settings, office.modules.list))
+  rebuildAccounts(office, clock.now)
+  expect(office.accounts.companiesOf('rafi@meghna.test')).toEqual([1])
+  expect(office.accounts.addCompany()).toBe(2)
+  company.close()
+})
+
 test('a copy that is sealed with a master key says so before anything is replaced', async () => {
   const company = openTestCompany()
   const { settings } = company.office

@@ -82,7 +82,10 @@ export function restore({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'
     // All of it first, so that a disk that is too full leaves the old data in its place.
     for (const name of [...KEPT, LAST_WRITES].filter(name => existsSync(join(from, name))))
       cpSync(join(from, name), join(draft, name), { recursive: true })
-    new Database(join(draft, 'accounts.db')).close()
+    const accounts = new Database(join(draft, 'accounts.db'))
+    // A copy takes a while, in which people joined: the next start lists each company anew, with all their addresses.
+    accounts.run('DELETE FROM company')
+    accounts.close()
     renameSync(draft, join(data, RESTORED + now.toISOString().replaceAll(':', '-')))
   } finally {
     rmSync(draft, { recursive: true, force: true })

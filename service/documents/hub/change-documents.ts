@@ -1,8 +1,9 @@
-import { addDays, shortDate } from '../../../model/dates'
+import { addDays, shortDate, todayBd } from '../../../model/dates'
 import type { DocumentChanges } from '../../../model/documents/hub'
 import type { ChangeCall } from '../../kernel/call'
 import { dropFile } from '../../kernel/files/keep-file'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { documentKinds, isKeptForGood } from '../document-kinds'
 import { type Document, Documents } from '../documents'
 import { namesOn } from '../names-on'
@@ -38,20 +39,38 @@ export function archiveDocument(call: ChangeCall, id: string, yes: boolean) {
 /** For good, with its files. What the law wants kept is refused; uploads that nobody has filed just go. */
 export function deleteDocument(call: ChangeCall, id: string, why: string) {
   const document = editedDocument(call, id, mayEdit)
-  if (document.status !== 'review') {
-    if (why.length < 1) refuse('Say in a few words why.')
-    checkMayGo(call, document)
-  }
-  for (const version of versionsOf(call, document)) {
+  if (document.status !== 'review' && why.length < 1) refuse('Say in a few words why.')
+  const versions = versionsOf(call, document)
+  checkMayGo(call, versions)
+  for (const version of versions) {
     if (version.file) dropFile(call, version.file)
     call.records(Documents).remove(version.id, why)
   }
 }
 
-function checkMayGo(call: ChangeCall, { type, issued, at }: Document) {
-  if (isKeptForGood(type)) refuse('The law wants this kept for good. Archive it instead.')
-  const years = documentKinds(call).find(({ key }) => key === type)?.keep ?? 0
-  const until = addDays(issued || at.slice(0, 10), Math.ceil(years * 365.25))
-  if (until > call.now.toISOString().slice(0, 10))
+function checkMayGo(call: ChangeCall, versions: Rec<Document>[]) {
+  const filed = versions.flatMap(({ id }) => everFiled(call, id))
+  if (filed.some(({ type }) => isKeptForGood(type)))
+    refuse('The law wants this kept for good. Archive it instead.')
+  const kinds = new Map(documentKinds(call).map(({ key, keep }) => [key, keep]))
+  const years = Math.max(0, ...filed.map(({ type }) => kinds.get(type) ?? 0))
+  const [latest = ''] = filed
+    .map(({ issued, at }) => issued || at.slice(0, 10))
+    .sort((one, other) => other.localeCompare(one))
+  const until = years ? addDays(latest, Math.ceil(years * 365.25)) : ''
+  if (until > todayBd(call.now))
     refuse(`The law wants this kept for ${years} years, until ${shortDate(until)}. Archive it instead.`)
+}
+
+/** As it was each time somebody changed it, from when it left To sort: no other type or date makes it a paper that may go. */
+function everFiled(call: ChangeCall, id: string) {
+  let document = {} as Document
+  return call
+    .records(Documents)
+    .past(id)
+    .flatMap(({ changes }) => {
+      const changed = Object.entries(changes).map(([field, [, after]]) => [field, after])
+      document = { ...document, ...Object.fromEntries(changed) }
+      return document.status === 'review' ? [] : [document]
+    })
 }

@@ -172,6 +172,19 @@ test('what the law wants kept is archived and not deleted, until its years are o
   await farhana.rpc('documents.delete', bill, 'Not needed')
 })
 
+test.each([
+  ['another type', { type: 'other' }],
+  ['an earlier date', { issued: '2001-01-01' }],
+  ['its filing taken back', undefined],
+])('what the law wants kept is kept, also with %s', async (_, changes) => {
+  const farhana = company.as('farhana')
+  const id = await add('farhana', 'Statement.pdf')
+  await farhana.rpc('documents.save', { id, type: 'bill' })
+  if (changes) await farhana.rpc('documents.save', { id, ...changes })
+  else await farhana.rpc('documents.sort.reclaim', id)
+  await expect(farhana.rpc('documents.delete', id, 'Not needed')).rejects.toThrow(/The law wants/)
+})
+
 test('a manager asks their people, who answer with a file; only those who wait hear of it', async () => {
   const { rafi, lipi } = company.ids
   const asked = { people: [rafi], type: 'certificate', title: '', note: '', due: '2026-12-20' }

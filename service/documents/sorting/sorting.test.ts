@@ -45,6 +45,19 @@ test('what is clear is filed by itself, and taken back exactly as it was', async
   expect(await outcome(company.as('farhana').rpc('documents.router.undo', id))).toBe('stale')
 })
 
+test('what filed itself its sender can put right for a day, and no longer', async () => {
+  const id = await upload(LICENCE, 'scan.txt', 'tanvir')
+  await company.pass({ minutes: 1 })
+  const replace = () =>
+    outcome(
+      company.as('tanvir').rpc('documents.version', id, { name: 'a.txt', mime: 'text/plain', b64: 'YWJj' }),
+    )
+  for (const expected of [{ id: expect.any(String) }, { id: expect.any(String) }, 'forbidden']) {
+    expect(await replace()).toEqual(expected)
+    await company.pass({ hours: 20 })
+  }
+})
+
 test('nothing is filed from under the hands of whoever sorts it', async () => {
   const id = await upload(LICENCE)
   const { items } = await company.as('farhana').rpc('documents.sort.hold', { ids: [id] })

@@ -1,5 +1,4 @@
 import { todayBd } from '../../../model/dates'
-import type { LeaveType } from '../../../model/time/leave'
 import type { LeaveAmendInput, LeaveRequestInput } from '../../../model/time/leave-request'
 import { lowerFirst } from '../../../model/words'
 import { fileDocument } from '../../documents'
@@ -14,7 +13,7 @@ import { checkAnswersFor } from '../rights'
 import { type Leave, Leaves, LeaveTypes } from './leave-records'
 import { seenLeave } from './leave-views'
 import { toApprovers, toAsker } from './notices'
-import { weighLeave } from './weigh-leave'
+import { approvesItself, weighLeave } from './weigh-leave'
 
 /** Asks for the caller's own leave, or records what was agreed with somebody they answer for. */
 export function askForLeave(
@@ -85,10 +84,6 @@ export function attachDocument(call: ChangeCall, id: string, document: ReceivedF
   if (status !== 'pending' && status !== 'approved') refuse('This request is closed.')
   return keepDocument(call, id, document)
 }
-
-/** Whoever set up a kind of leave last would decide on their own by that; only owners do. */
-const approvesItself = (call: ChangeCall, { id, autoApprove }: LeaveType) =>
-  autoApprove && (call.me.role === 'owner' || call.records(LeaveTypes).past(id).at(-1)?.by !== call.me.id)
 
 function admitted(call: ChangeCall, wish: Parameters<typeof weighLeave>[1]) {
   const weighed = weighLeave(call, wish)

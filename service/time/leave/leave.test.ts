@@ -212,6 +212,7 @@ test('nobody approves their own leave by how they set up its kind', async () => 
   const { types } = await admin.rpc('time.boot')
   const { code: _code, ...casual } = types.find(({ code }) => code === 'CL') as (typeof types)[number]
   await admin.rpc('time.types.save', { ...casual, autoApprove: true })
+  expect(await admin.rpc('time.leave.preview', ask('CL', '2026-12-08'))).toMatchObject({ waits: true })
   const { id } = await admin.rpc('time.leave.request', ask('CL', '2026-12-08'))
   expect((await owner.rpc('time.leave.get', id)).status).toBe('pending')
   await admin.rpc('time.leave.amend', id, ask('CL', '2026-12-09'))

@@ -8,7 +8,7 @@ import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
 import { companyCalendar, staff, workdays } from '../calendar'
 import { leaveAccounts, type OpenLeave, openLeaveOf } from './balances'
-import { Leaves, LONGEST_LEAVE, leaveDuring } from './leave-records'
+import { Leaves, LeaveTypes, LONGEST_LEAVE, leaveDuring } from './leave-records'
 import { leaveTypeOf } from './leave-types'
 
 interface Wish extends LeaveSpan {
@@ -65,8 +65,13 @@ export function weighLeave(call: ReadCall, wish: Wish): LeavePreview & { type: L
             .holidays.filter(({ day, kind }) => kind !== 'optional' && span.start <= day && day <= span.end)
             .map(({ name }) => name),
     warnings: against.length ? against.slice(0, 1) : hints(call, type, span, wish.personId),
+    ...(mine && type.autoApprove && !approvesItself(call, type) && { waits: true }),
   }
 }
+
+/** Whoever set up a kind of leave last would decide on their own by that; only owners do. */
+export const approvesItself = (call: ReadCall, { id, autoApprove }: LeaveType) =>
+  autoApprove && (call.me.role === 'owner' || call.records(LeaveTypes).past(id).at(-1)?.by !== call.me.id)
 
 function hints(call: ReadCall, type: LeaveType, span: LeaveSpan, personId: string) {
   const away = teamAway(call, span, personId)

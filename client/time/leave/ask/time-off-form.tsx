@@ -65,7 +65,7 @@ export function TimeOffForm({ forPerson, startDay, onClose, onSent }: TimeOffFor
   return (
     <DialogForm
       {...saving}
-      label={forPerson ? 'Record leave' : type?.autoApprove ? 'Take it' : 'Send request'}
+      label={forPerson ? 'Record leave' : type?.autoApprove && !preview?.waits ? 'Take it' : 'Send request'}
       busyLabel={`Sending… ${sent}`}
       disabled={!isCurrent || !preview?.ok}
       onSave={send}
