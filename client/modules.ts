@@ -5,6 +5,7 @@ import { insights } from './insights/module'
 import { notify } from './notify/module'
 import { people } from './people/module'
 import { shell } from './shell/module'
+import { signing } from './signing/module'
 import { time } from './time/module'
 
-export const modules: ClientModule[] = [shell, people, time, documents, insights, notify, fields]
+export const modules: ClientModule[] = [shell, people, time, documents, signing, insights, notify, fields]

@@ -59,7 +59,16 @@ test.each<[string, Partial<PersonProfile>, Partial<PeopleBoot>, string[], string
     'they themselves',
     { scope: 'self' },
     { me: { id: 'rafi' } },
-    ['Work', 'Contact', 'Emergency contacts', 'More details', 'About', 'Identity', 'Pay and payout'],
+    [
+      'Work',
+      'Contact',
+      'Emergency contacts',
+      'More details',
+      'Your signature',
+      'About',
+      'Identity',
+      'Pay and payout',
+    ],
     ['Edit contact', 'Edit emergency contacts', 'Edit about'],
   ],
   [

@@ -1,6 +1,7 @@
 import { CONTACT_FIELDS, PERSONAL_FIELDS, WORK_FIELDS } from '../../../model/people/profile-fields'
 import { ProfileParts } from '../../core/profile-parts'
 import { CustomFieldsPanel } from '../../fields'
+import { MySignature } from '../../signing'
 import { RailLayout } from '../../ui/layout'
 import { EmergencySection } from './emergency-section'
 import { FieldsSection } from './fields-section'
@@ -43,6 +44,11 @@ function Sections() {
             <CustomFieldsPanel entity="person" id={id} />
           </div>
         </>
+      )}
+      {isOwn && (
+        <div data-tour="profile-signature">
+          <MySignature />
+        </div>
       )}
       {seesEverything && <FieldsSection title="About" fields={PERSONAL_FIELDS} two />}
       {seesEverything && sensitive && (

@@ -1,0 +1,1 @@
+export { MySignature } from './my-signature'

@@ -1,0 +1,7 @@
+import type { ClientModule } from '../core/client-module'
+
+export const signing: ClientModule = {
+  name: 'signing',
+  pages: { sign: { load: () => import('./sign-page').then(({ SignPage }) => SignPage) } },
+  subpages: { sign: { need: ({ role }) => role !== 'guest' } },
+}

@@ -1,0 +1,114 @@
+import { PenLine, Upload } from 'lucide-react'
+import { useRef } from 'react'
+import { Button } from '../ui/button'
+import { BlockTitle } from '../ui/form/block-title'
+import { LinkButton } from '../ui/form/link-button'
+import { InfoTip } from '../ui/info-tip'
+import { NotLoaded } from '../ui/not-loaded'
+import { SignaturePad } from './signature-pad'
+import { SignaturePreview } from './signature-preview'
+import { useMySignature } from './use-my-signature'
+
+const TITLE = 'Your signature'
+const ABOUT =
+  'Goes on a document only when you sign it yourself. Anyone else who needs it has to ask you first.'
+
+interface MySignatureProps {
+  onSaved?(): void
+  /** stands inside another card */
+  compact?: boolean
+}
+
+/** Where people add, replace and remove their own signature. */
+export function MySignature({ onSaved, compact = false }: MySignatureProps) {
+  const signature = useMySignature(onSaved)
+  const { saved, pending, busy, remove } = signature
+  const removal = saved?.image && !pending && (
+    <LinkButton quiet disabled={Boolean(busy)} onClick={remove}>
+      Remove<span className="sr-only"> your signature</span>
+    </LinkButton>
+  )
+  if (compact)
+    return (
+      <section className="rounded-lg border border-line bg-card p-4">
+        <div className="flex items-center justify-between gap-3 text-compact">
+          <h3 className="font-semibold text-sm">{TITLE}</h3>
+          {removal}
+        </div>
+        <p className="mt-1 mb-3 text-compact text-muted">{ABOUT}</p>
+        <SignatureBody {...signature} />
+      </section>
+    )
+  return (
+    <section>
+      <BlockTitle
+        title={TITLE}
+        info={<InfoTip label="About your signature">{ABOUT}</InfoTip>}
+        action={removal}
+      />
+      <div className="rounded-lg border border-line bg-card p-4 md:p-5">
+        <SignatureBody {...signature} />
+      </div>
+    </section>
+  )
+}
+
+function SignatureBody(signature: ReturnType<typeof useMySignature>) {
+  const { saved, error, reload, pending, isDrawing, take } = signature
+  if (!saved) return <NotLoaded compact rows={1} error={error} retry={reload} />
+  return (
+    <div className="max-w-[560px]">
+      {isDrawing ? (
+        <SignaturePad onDone={take} />
+      ) : (
+        <SignaturePreview src={pending || saved.image} name={saved.name} title={saved.title} />
+      )}
+      {pending ? <PendingNote {...signature} /> : <WaysToSign {...signature} />}
+    </div>
+  )
+}
+
+const PendingNote = ({ busy, save, drop }: ReturnType<typeof useMySignature>) => (
+  <>
+    <p role="status" className="mt-3 text-compact text-muted">
+      Cleaned up: paper removed, ink evened, sized for documents. Save it if it looks like yours. It's kept
+      for every document you sign from now on.
+    </p>
+    <div className="mt-3 flex flex-wrap gap-2">
+      <Button autoFocus disabled={busy === 'save'} onClick={save}>
+        Save signature
+      </Button>
+      <Button variant="ghost" disabled={busy === 'save'} onClick={drop}>
+        Cancel
+      </Button>
+    </div>
+  </>
+)
+
+function WaysToSign({ busy, isDrawing, setDrawing, takePhoto }: ReturnType<typeof useMySignature>) {
+  const picker = useRef<HTMLInputElement>(null)
+  return (
+    <div className="mt-3 flex flex-wrap gap-2">
+      <Button variant="outline" disabled={Boolean(busy)} onClick={() => picker.current?.click()}>
+        <Upload />
+        Upload a photo
+      </Button>
+      <Button variant="outline" disabled={Boolean(busy)} onClick={() => setDrawing(!isDrawing)}>
+        <PenLine />
+        {isDrawing ? 'Cancel drawing' : 'Draw it'}
+      </Button>
+      <input
+        ref={picker}
+        type="file"
+        accept="image/*"
+        hidden
+        onChange={({ target }) => {
+          const [photo] = target.files ?? []
+          // so that the same one can be picked again
+          target.value = ''
+          if (photo) takePhoto(photo)
+        }}
+      />
+    </div>
+  )
+}

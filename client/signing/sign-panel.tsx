@@ -1,0 +1,92 @@
+import { FileText } from 'lucide-react'
+import { toast } from 'sonner'
+import { dayOfMoment, shortDate } from '../../model/dates'
+import type { SignRequest } from '../../model/signing/signing'
+import { openFileData } from '../core/open-file'
+import { rpc } from '../core/rpc'
+import { Badge } from '../ui/badge'
+import { Button } from '../ui/button'
+import { useStep } from '../ui/form/use-saving'
+import { useConfirmDelete } from '../ui/use-confirm-step'
+import { WorkingLabel } from '../ui/working-label'
+import { AnswerToSign } from './answer-to-sign'
+import { SIGN_STATUS } from './sign-status'
+import { SignerList } from './signer-list'
+
+interface SignPanelProps {
+  request: SignRequest
+  reload(): Promise<void>
+}
+
+/** What the paper is, who signs it, and what the reader can do with it. */
+export function SignPanel({ request, reload }: SignPanelProps) {
+  const { id, title, ref, by, at, status, myStatus, signers } = request
+  const { label, tone } = SIGN_STATUS[status]
+  const waitsForMe = status === 'waiting' && myStatus === 'waiting'
+  return (
+    <div className="grid gap-5">
+      <header>
+        <Badge tone={tone}>{label}</Badge>
+        <h1 className="mt-3 text-balance font-semibold text-xl">{title}</h1>
+        <p className="mt-1 text-pretty text-compact text-muted">
+          {ref && `${ref} · `}Asked by {by} on {shortDate(dayOfMoment(at))}
+        </p>
+      </header>
+      {waitsForMe && (
+        <p className="text-sm">
+          Read the document. Signing puts your signature where it shows, as your own: it's recorded with the
+          date and time.
+        </p>
+      )}
+      <SignerList signers={signers} />
+      {waitsForMe && <AnswerToSign request={request} reload={reload} />}
+      {status === 'signed' && (
+        <p role="status" className="text-muted text-sm">
+          <WorkingLabel>Filing the signed copy</WorkingLabel>
+        </p>
+      )}
+      {!myStatus && (status === 'waiting' || status === 'declined') && <Withdrawal id={id} onDone={reload} />}
+      {status === 'done' && <SignedCopy id={id} />}
+    </div>
+  )
+}
+
+function Withdrawal({ id, onDone }: { id: string; onDone(): Promise<void> }) {
+  const { ask, dialog } = useConfirmDelete()
+  const withdraw = () =>
+    ask({
+      title: 'Withdraw this request?',
+      body: 'Nobody can sign it after this.',
+      action: 'Withdraw',
+      run: () => rpc('sign.cancel', id),
+      onDone() {
+        toast.success('Withdrawn.')
+        void onDone()
+      },
+    })
+  return (
+    <div>
+      <Button variant="ghost" size="sm" className="-ml-3 text-muted" onClick={withdraw}>
+        Withdraw this request
+      </Button>
+      {dialog}
+    </div>
+  )
+}
+
+function SignedCopy({ id }: { id: string }) {
+  const { busy, step } = useStep()
+  return (
+    <div>
+      <Button
+        variant="outline"
+        disabled={Boolean(busy)}
+        onClick={() => step('open', async () => openFileData(await rpc('sign.file', id)))}
+      >
+        <FileText />
+        Open the signed copy
+      </Button>
+      <p className="mt-2 text-compact text-muted">It's also filed in the company folder.</p>
+    </div>
+  )
+}
