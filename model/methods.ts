@@ -2,6 +2,7 @@ import { type DocumentMethods, documentTraits } from './documents/methods'
 import { type FieldsMethods, fieldTraits } from './fields/methods'
 import { type InsightsMethods, insightTraits } from './insights/methods'
 import { type KernelMethods, kernelTraits } from './kernel/methods'
+import { type SendingMethods, sendingTraits } from './letters/sending-methods'
 import { type NotifyMethods, notifyTraits } from './notify/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
 import { type ShellMethods, shellTraits } from './shell/methods'
@@ -18,6 +19,7 @@ export interface Methods
     DocumentMethods,
     InsightsMethods,
     FieldsMethods,
+    SendingMethods,
     UndoMethods {}
 
 /** What names don't tell of some of them. */
@@ -28,6 +30,7 @@ export const TRAITS = {
   ...kernelTraits,
   ...notifyTraits,
   ...peopleTraits,
+  ...sendingTraits,
   ...shellTraits,
   ...timeTraits,
   ...undoTraits,

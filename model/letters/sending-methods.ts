@@ -1,0 +1,40 @@
+import type { FileData } from '../kernel/files'
+import type { Page, PageAsked } from '../page'
+import type { Traits } from '../read-names'
+import type {
+  FileSend,
+  InboxPage,
+  Recipients,
+  RegisterAsked,
+  RegisterPage,
+  SendDetail,
+  SendRecipient,
+} from './sending'
+
+export interface SendingMethods {
+  'docs.recipients'(): Recipients
+  'docs.send'(sending: FileSend): { sent: number; refs: string[] }
+  /** what stands, the newest first */
+  'docs.register'(asked: RegisterAsked): RegisterPage
+  'docs.detail'(document: string): SendDetail
+  /** who got it, by name */
+  'docs.detail.people'(document: string, asked: PageAsked): Page<SendRecipient>
+  /** answers how many were reminded: nobody twice in twelve hours */
+  'docs.remind'(document: string): { reminded: number }
+  /** hides it from whoever got it, or shows it again */
+  'docs.archive'(document: string, archived: boolean): void
+  'docs.revoke'(ref: string, reason: string): void
+  'docs.inbox'(asked: PageAsked): InboxPage
+  /** somebody's copy, or with an empty person the caller's own, else the document as it was sent */
+  'docs.open'(document: string, person: string): FileData
+  'docs.ack'(document: string): { acked: string }
+}
+
+export const sendingTraits = {
+  'docs.recipients': 'read',
+  'docs.register': 'read',
+  'docs.detail': 'read',
+  'docs.detail.people': 'read',
+  'docs.inbox': 'read',
+  'docs.open': 'read apart',
+} as const satisfies Traits<SendingMethods>

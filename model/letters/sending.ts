@@ -1,0 +1,114 @@
+import type { FileData } from '../kernel/files'
+import type { Page, PageAsked } from '../page'
+
+/** What a company sends to many at once; letters go to one person each. */
+export const SENT_KINDS = { policy: 'Policy', notice: 'Notice', file: 'File' }
+export type SentKind = keyof typeof SENT_KINDS
+
+export const DOC_KIND_LABELS = { ...SENT_KINDS, letter: 'Letter' }
+export type DocKind = keyof typeof DOC_KIND_LABELS
+
+export const LONGEST_SENT_TITLE = 120
+export const LONGEST_SENT_NOTE = 300
+
+export interface FileSend {
+  title: string
+  note: string
+  kind: SentKind
+  needsAck: boolean
+  audience: SendAudience
+  file: FileData
+}
+
+export type SendAudience = { everyone: true } | { teams: string[] } | { people: string[] }
+
+/** Whom the caller may send something to. */
+export interface Recipients {
+  people: Recipient[]
+  teams: string[]
+}
+
+export interface Recipient {
+  id: string
+  name: string
+  title: string
+  team: string
+}
+
+export const isAmong = (audience: SendAudience, { id, team }: Pick<Recipient, 'id' | 'team'>) => {
+  if ('people' in audience) return audience.people.includes(id)
+  return 'everyone' in audience || audience.teams.includes(team)
+}
+
+/** A letter to one person, or something that went to several. */
+export interface RegisterEntry {
+  id: string
+  ref: string
+  at: string
+  /** the template of a letter */
+  kind: string
+  kindName: string
+  title: string
+  by: string
+  needsAck: boolean
+  recipients: number
+  /** whom a letter is for */
+  personId?: string
+  person?: string
+  seen?: string
+  acked?: string
+}
+
+export interface RegisterAsked extends PageAsked {
+  q?: string | undefined
+  show?: 'letters' | 'files' | undefined
+  from?: string | undefined
+  to?: string | undefined
+}
+
+export interface RegisterPage extends Page<RegisterEntry> {
+  /** of all that the caller may see */
+  counts: { letters: number; files: number }
+}
+
+export interface SendDetail {
+  id: string
+  kind: SentKind
+  at: string
+  sentBy: string
+  needsAck: boolean
+  archived: boolean
+  recipients: number
+  /** how many have read it, or confirmed that where they are asked to */
+  done: number
+  canWithdraw: boolean
+}
+
+export interface SendRecipient {
+  personId: string
+  name: string
+  team: string
+  seen: string
+  acked: string
+  reminded: boolean
+}
+
+export interface InboxItem {
+  id: string
+  kind: DocKind
+  title: string
+  from: string
+  at: string
+  ref: string
+  note: string
+  needsAck: boolean
+  seen: string
+  acked: string
+  revoked: string
+  revokeReason: string
+}
+
+export interface InboxPage extends Page<InboxItem> {
+  /** how many ask to be confirmed */
+  toConfirm: number
+}

@@ -1,0 +1,70 @@
+import type { InboxItem, InboxPage } from '../../../model/letters/sending'
+import type { PageAsked } from '../../../model/page'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { Copies, type Copy, copyId, IssuedDocuments } from './issued-documents'
+import { issuedDocument } from './reach'
+
+/** What the company sent to the caller, the newest first. */
+export function inbox(call: ReadCall, asked: PageAsked): InboxPage {
+  const copies = call.records(Copies)
+  const mine = { personId: call.me.id, isHidden: false }
+  const { items, next } = copies.page({ where: mine, by: 'at', down: true, ...asked })
+  return {
+    items: items.map(copy => itemOf(call, copy)),
+    next,
+    toConfirm: copies.count({ ...mine, needsAck: true, isDone: false }),
+  }
+}
+
+function itemOf(call: ReadCall, { document, seen, acked }: Rec<Copy>): InboxItem {
+  const { id, kind, title, by, at, ref, note, needsAck, withdrawn } = call
+    .records(IssuedDocuments)
+    .need(document)
+  return {
+    id,
+    kind,
+    title,
+    from: everyone(call).nameOf(by),
+    at,
+    ref,
+    note,
+    needsAck,
+    seen,
+    acked,
+    revoked: withdrawn?.at ?? '',
+    revokeReason: withdrawn?.why ?? '',
+  }
+}
+
+/** The file that somebody may open: their own copy, or what they may see in the register. */
+export function openedFile(call: ReadCall, document: string, person: string) {
+  if (ownCopy(call, document) && (!person || person === call.me.id))
+    return call.records(IssuedDocuments).need(document).file
+  const { id, file } = issuedDocument(call, document)
+  if (person && !call.records(Copies).get(copyId(id, person))) refuseUnseen()
+  return file
+}
+
+/** Only whoever it was sent to opens it for the first time, and not while somebody looks after it for the company. */
+export function markOpened(call: ChangeCall, document: string, person: string) {
+  const copy = ownCopy(call, document)
+  if (!copy || copy.seen || (person && person !== call.me.id)) return
+  const seen = call.now.toISOString()
+  call.records(Copies).change(copy.id, { seen, isDone: copy.isDone || !copy.needsAck })
+}
+
+export function confirmRead(call: ChangeCall, document: string) {
+  const copy = ownCopy(call, document) ?? refuseUnseen()
+  if (!copy.needsAck) refuse("This document doesn't ask to be confirmed.")
+  const acked = copy.acked || call.now.toISOString()
+  if (!copy.acked) call.records(Copies).change(copy.id, { acked, seen: copy.seen || acked, isDone: true })
+  return { acked }
+}
+
+function ownCopy(call: ReadCall, document: string) {
+  const copy = call.records(Copies).get(copyId(document, call.me.id))
+  return copy?.isHidden ? undefined : copy
+}

@@ -1,0 +1,128 @@
+import { z } from 'zod'
+import {
+  LONGEST_SENT_NOTE,
+  LONGEST_SENT_TITLE,
+  SENT_KINDS,
+  type SentKind,
+} from '../../../model/letters/sending'
+import type { SendingMethods } from '../../../model/letters/sending-methods'
+import { as, DAY, FILE, flag, id, PAGE, reason, text } from '../../kernel/arguments'
+import { fileDataOf } from '../../kernel/files/file-data'
+import { receiveFile } from '../../kernel/files/receive-file'
+import { change, danger, type MethodsOf, read } from '../../kernel/method'
+import { archiveSending, remind, withdraw } from './follow'
+import { confirmRead, inbox, markOpened, openedFile } from './inbox'
+import { recipientsFor } from './reach'
+import { register, sendDetail, sendRecipients } from './register'
+import { sendFile } from './send-file'
+
+const issuer = { area: 'docs', may: 'manager' } as const
+const recipient = { may: 'member' } as const
+
+/** No pages and drawings that could run something where they are opened. */
+const TYPES = [
+  'application/pdf',
+  'image/png',
+  'image/jpeg',
+  'image/webp',
+  'image/gif',
+  'application/msword',
+  'application/vnd.openxmlformats-officedocument',
+  'application/vnd.ms-excel',
+  'text/csv',
+  'text/plain',
+]
+
+const PEOPLE = z.array(z.string().max(80)).min(1).max(100_000)
+const FILE_SEND = z.object({
+  title: z.string().trim().min(1).max(LONGEST_SENT_TITLE),
+  note: z.string().trim().max(LONGEST_SENT_NOTE),
+  kind: z.enum(Object.keys(SENT_KINDS) as [SentKind, ...SentKind[]]),
+  needsAck: z.boolean(),
+  audience: z.union([
+    z.strictObject({ everyone: z.literal(true) }),
+    z.strictObject({ teams: z.array(z.string().max(200)).min(1).max(1000) }),
+    z.strictObject({ people: PEOPLE }),
+  ]),
+  file: FILE,
+})
+const REGISTER_ASKED = z.object({
+  ...PAGE,
+  q: z.string().trim().max(200).optional(),
+  show: z.enum(['letters', 'files']).optional(),
+  from: DAY.optional(),
+  to: DAY.optional(),
+})
+
+export const sendingMethods: MethodsOf<SendingMethods> = {
+  'docs.recipients': read({
+    ...issuer,
+    title: 'See whom you can send documents to',
+    takes: [],
+    run: recipientsFor,
+  }),
+  'docs.send': change({
+    ...issuer,
+    title: 'Send a file, a policy or a notice',
+    takes: [as('document', FILE_SEND)],
+    prepare: (call, [{ file }]) => receiveFile(call, file, { types: TYPES }),
+    run: (call, sending) => sendFile(call, sending, call.prepared),
+  }),
+  'docs.register': read({
+    ...issuer,
+    title: 'See what the company issued',
+    takes: [as('filter', REGISTER_ASKED)],
+    run: register,
+  }),
+  'docs.detail': read({
+    ...issuer,
+    title: 'See how far a document got',
+    takes: [id('document')],
+    run: sendDetail,
+  }),
+  'docs.detail.people': read({
+    ...issuer,
+    title: 'See who got a document',
+    takes: [id('document'), as('page', z.object(PAGE))],
+    run: sendRecipients,
+  }),
+  'docs.remind': change({
+    ...issuer,
+    title: "Remind whoever hasn't read a document",
+    takes: [id('document')],
+    run: remind,
+  }),
+  'docs.archive': change({
+    ...issuer,
+    title: 'Hide a sent document from whoever got it',
+    takes: [id('document'), flag('archived')],
+    run: archiveSending,
+  }),
+  'docs.revoke': danger({
+    ...issuer,
+    may: 'admin',
+    title: 'Withdraw an issued document',
+    takes: [id('reference'), reason('reason')],
+    run: withdraw,
+  }),
+  'docs.inbox': read({
+    ...recipient,
+    title: 'See what your company sent you',
+    takes: [as('page', z.object(PAGE))],
+    run: inbox,
+  }),
+  'docs.open': read({
+    ...recipient,
+    title: 'Open a document you were sent',
+    takes: [id('document'), text('person', 80)],
+    prepare: (call, [document, person]) => fileDataOf(call, openedFile(call, document, person)),
+    run: call => call.prepared,
+    mark: markOpened,
+  }),
+  'docs.ack': change({
+    ...recipient,
+    title: 'Confirm that you have read a document',
+    takes: [id('document')],
+    run: confirmRead,
+  }),
+}

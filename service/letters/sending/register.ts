@@ -1,0 +1,98 @@
+import {
+  DOC_KIND_LABELS,
+  type RegisterAsked,
+  type RegisterEntry,
+  type RegisterPage,
+  type SendDetail,
+  type SendRecipient,
+  type SentKind,
+} from '../../../model/letters/sending'
+import type { Page, PageAsked } from '../../../model/page'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { Copies, copyId, type IssuedDocument, IssuedDocuments } from './issued-documents'
+import { isDocsAdmin, issuedDocument, seenIssued } from './reach'
+
+/** Everything that stands, as far as the caller may see it. */
+export function register(call: ReadCall, { q, show, from, to, ...asked }: RegisterAsked): RegisterPage {
+  const issued = call.records(IssuedDocuments)
+  const standing = { ...seenIssued(call), status: 'issued' }
+  const [letters, files] = [{ kind: 'letter' }, { kind: { not: 'letter' } }]
+  const { items, next } = issued.page({
+    where: {
+      ...standing,
+      ...(show === 'letters' && letters),
+      ...(show === 'files' && files),
+      ...(q && { typed: q }),
+      at: { from: from && startOf(from), to: to && endOf(to) },
+    },
+    by: 'at',
+    down: true,
+    ...asked,
+  })
+  return {
+    items: items.map(document => entryOf(call, document)),
+    next,
+    counts: {
+      letters: issued.count({ ...standing, ...letters }),
+      files: issued.count({ ...standing, ...files }),
+    },
+  }
+}
+
+/** Days of the company begin and end in Dhaka. */
+const startOf = (day: string) => new Date(`${day}T00:00:00+06:00`).toISOString()
+const endOf = (day: string) => new Date(`${day}T23:59:59.999+06:00`).toISOString()
+
+function entryOf(call: ReadCall, document: Rec<IssuedDocument>): RegisterEntry {
+  const { id, ref, at, kind, title, by, needsAck, recipients, personId } = document
+  const { nameOf } = everyone(call)
+  const entry = {
+    id,
+    ref,
+    at,
+    kind,
+    kindName: DOC_KIND_LABELS[kind],
+    title,
+    by: nameOf(by),
+    needsAck,
+    recipients,
+  }
+  if (!personId) return entry
+  const { seen = '', acked = '' } = call.records(Copies).get(copyId(id, personId)) ?? {}
+  return { ...entry, personId, person: nameOf(personId), seen, acked }
+}
+
+export function sendDetail(call: ReadCall, id: string): SendDetail {
+  const { kind, at, by, needsAck, archived, recipients, status } = issuedDocument(call, id)
+  return {
+    id,
+    kind: kind as SentKind,
+    at,
+    sentBy: everyone(call).nameOf(by),
+    needsAck,
+    archived,
+    recipients,
+    done: call.records(Copies).count({ document: id, isDone: true }),
+    canWithdraw: isDocsAdmin(call) && status === 'issued',
+  }
+}
+
+/** Who got it; those who haven't read it come first. */
+export function sendRecipients(call: ReadCall, id: string, asked: PageAsked): Page<SendRecipient> {
+  const { id: document } = issuedDocument(call, id)
+  const { items, next } = call.records(Copies).page({ where: { document }, by: 'isDone', ...asked })
+  const { byId, nameOf } = everyone(call)
+  return {
+    items: items.map(({ personId, seen, acked, reminded }) => ({
+      personId,
+      name: nameOf(personId),
+      team: byId.get(personId)?.team ?? '',
+      seen,
+      acked,
+      reminded: Boolean(reminded),
+    })),
+    next,
+  }
+}
