@@ -2,6 +2,7 @@ import { type DocumentMethods, documentTraits } from './documents/methods'
 import { type FieldsMethods, fieldTraits } from './fields/methods'
 import { type InsightsMethods, insightTraits } from './insights/methods'
 import { type KernelMethods, kernelTraits } from './kernel/methods'
+import { type LetterSetupMethods, letterSetupTraits } from './letters/setup-methods'
 import { type NotifyMethods, notifyTraits } from './notify/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
 import { type ShellMethods, shellTraits } from './shell/methods'
@@ -16,6 +17,7 @@ export interface Methods
     NotifyMethods,
     TimeMethods,
     DocumentMethods,
+    LetterSetupMethods,
     InsightsMethods,
     FieldsMethods,
     UndoMethods {}
@@ -26,6 +28,7 @@ export const TRAITS = {
   ...fieldTraits,
   ...insightTraits,
   ...kernelTraits,
+  ...letterSetupTraits,
   ...notifyTraits,
   ...peopleTraits,
   ...shellTraits,
