@@ -3,6 +3,7 @@ import { type FieldsMethods, fieldTraits } from './fields/methods'
 import { type InsightsMethods, insightTraits } from './insights/methods'
 import { type KernelMethods, kernelTraits } from './kernel/methods'
 import { type SendingMethods, sendingTraits } from './letters/sending-methods'
+import { type LetterSetupMethods, letterSetupTraits } from './letters/setup-methods'
 import { type NotifyMethods, notifyTraits } from './notify/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
 import { type ShellMethods, shellTraits } from './shell/methods'
@@ -17,6 +18,7 @@ export interface Methods
     NotifyMethods,
     TimeMethods,
     DocumentMethods,
+    LetterSetupMethods,
     InsightsMethods,
     FieldsMethods,
     SendingMethods,
@@ -28,6 +30,7 @@ export const TRAITS = {
   ...fieldTraits,
   ...insightTraits,
   ...kernelTraits,
+  ...letterSetupTraits,
   ...notifyTraits,
   ...peopleTraits,
   ...sendingTraits,

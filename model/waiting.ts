@@ -1,10 +1,11 @@
+import type { LettersWaiting } from './letters/waiting'
 import type { PeopleWaiting } from './people/waiting'
 import type { ArgsOf, MethodName } from './rpc'
 import type { TimeWaiting } from './time/waiting'
 import type { UndoWaiting } from './undo/waiting'
 
 /** The sorts of things that wait for somebody's answer, each with the record that its row draws; null where the item says it all. */
-export interface Waiting extends PeopleWaiting, TimeWaiting, UndoWaiting {}
+export interface Waiting extends LettersWaiting, PeopleWaiting, TimeWaiting, UndoWaiting {}
 
 export type WaitingSort = keyof Waiting
 

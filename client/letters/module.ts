@@ -6,7 +6,7 @@ const notGuest: Need = ({ role }) => role !== 'guest'
 
 export const letters: ClientModule = {
   name: 'letters',
-  areas: ['docs'],
+  areas: ['letters', 'docs', 'people'],
   pages: {
     'docs.inbox': {
       load: () => import('./my-documents/my-documents-page').then(({ MyDocumentsPage }) => MyDocumentsPage),
@@ -39,7 +39,13 @@ export const letters: ClientModule = {
   ],
   search: {
     actions: [
-      { at: 8, label: 'Send a file', words: 'policy notice form document', page: 'docs.sent', need: canIssueDocuments },
+      {
+        at: 8,
+        label: 'Send a file',
+        words: 'policy notice form document',
+        page: 'docs.sent',
+        need: canIssueDocuments,
+      },
     ],
     pages: [
       { at: 49, label: 'My documents', words: 'letters policies', page: 'docs.inbox', need: notGuest },

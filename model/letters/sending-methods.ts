@@ -3,10 +3,10 @@ import type { Page, PageAsked } from '../page'
 import type { Traits } from '../read-names'
 import type {
   FileSend,
-  InboxPage,
+  InboxItem,
   Recipients,
   RegisterAsked,
-  RegisterPage,
+  RegisterEntry,
   SendDetail,
   SendRecipient,
 } from './sending'
@@ -15,7 +15,8 @@ export interface SendingMethods {
   'docs.recipients'(): Recipients
   'docs.send'(sending: FileSend): { sent: number; refs: string[] }
   /** what stands, the newest first */
-  'docs.register'(asked: RegisterAsked): RegisterPage
+  'docs.register'(asked: RegisterAsked): Page<RegisterEntry>
+  'docs.register.counts'(): { letters: number; files: number }
   'docs.detail'(document: string): SendDetail
   /** who got it, by name */
   'docs.detail.people'(document: string, asked: PageAsked): Page<SendRecipient>
@@ -24,7 +25,7 @@ export interface SendingMethods {
   /** hides it from whoever got it, or shows it again */
   'docs.archive'(document: string, archived: boolean): void
   'docs.revoke'(ref: string, reason: string): void
-  'docs.inbox'(asked: PageAsked): InboxPage
+  'docs.inbox'(asked: PageAsked): Page<InboxItem>
   /** somebody's copy, or with an empty person the caller's own, else the document as it was sent */
   'docs.open'(document: string, person: string): FileData
   'docs.ack'(document: string): { acked: string }
@@ -33,6 +34,7 @@ export interface SendingMethods {
 export const sendingTraits = {
   'docs.recipients': 'read',
   'docs.register': 'read',
+  'docs.register.counts': 'read',
   'docs.detail': 'read',
   'docs.detail.people': 'read',
   'docs.inbox': 'read',

@@ -1,5 +1,5 @@
 import type { FileData } from '../kernel/files'
-import type { Page, PageAsked } from '../page'
+import type { PageAsked } from '../page'
 
 /** What a company sends to many at once; letters go to one person each. */
 export const SENT_KINDS = { policy: 'Policy', notice: 'Notice', file: 'File' }
@@ -66,11 +66,6 @@ export interface RegisterAsked extends PageAsked {
   to?: string | undefined
 }
 
-export interface RegisterPage extends Page<RegisterEntry> {
-  /** of all that the caller may see */
-  counts: { letters: number; files: number }
-}
-
 export interface SendDetail {
   id: string
   kind: SentKind
@@ -106,9 +101,4 @@ export interface InboxItem {
   acked: string
   revoked: string
   revokeReason: string
-}
-
-export interface InboxPage extends Page<InboxItem> {
-  /** how many ask to be confirmed */
-  toConfirm: number
 }

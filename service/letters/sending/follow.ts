@@ -2,9 +2,10 @@ import { takeBackDocument } from '../../documents'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { notify } from '../../notify'
+import { isLetterAdmin } from '../rights'
 import { showOrHide } from './copies'
 import { Copies, IssuedDocuments } from './issued-documents'
-import { isDocsAdmin, issuedDocument } from './reach'
+import { issuedDocument } from './reach'
 import { paperOf } from './send-file'
 
 const REMINDED_FOR = 12 * 3_600_000
@@ -39,7 +40,7 @@ export function archiveSending(call: ChangeCall, id: string, archived: boolean) 
 export function withdraw(call: ChangeCall, ref: string, why: string) {
   const issued = call.records(IssuedDocuments)
   const { id, status } = issued.first({ ref }) ?? refuseUnseen()
-  if (!isDocsAdmin(call)) refuseUnseen()
+  if (!isLetterAdmin(call)) refuseUnseen()
   if (status === 'withdrawn') refuse('This document has been withdrawn already.', 'stale')
   const withdrawn = { by: call.me.id, at: call.now.toISOString(), why }
   issued.change(id, { status: 'withdrawn', withdrawn }, why)

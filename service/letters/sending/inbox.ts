@@ -1,5 +1,5 @@
-import type { InboxItem, InboxPage } from '../../../model/letters/sending'
-import type { PageAsked } from '../../../model/page'
+import type { InboxItem } from '../../../model/letters/sending'
+import type { Page, PageAsked } from '../../../model/page'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -8,15 +8,10 @@ import { Copies, type Copy, copyId, IssuedDocuments } from './issued-documents'
 import { issuedDocument } from './reach'
 
 /** What the company sent to the caller, the newest first. */
-export function inbox(call: ReadCall, asked: PageAsked): InboxPage {
-  const copies = call.records(Copies)
-  const mine = { personId: call.me.id, isHidden: false }
-  const { items, next } = copies.page({ where: mine, by: 'at', down: true, ...asked })
-  return {
-    items: items.map(copy => itemOf(call, copy)),
-    next,
-    toConfirm: copies.count({ ...mine, needsAck: true, isDone: false }),
-  }
+export function inbox(call: ReadCall, asked: PageAsked): Page<InboxItem> {
+  const where = { personId: call.me.id, isHidden: false }
+  const { items, next } = call.records(Copies).page({ where, by: 'at', down: true, ...asked })
+  return { items: items.map(copy => itemOf(call, copy)), next }
 }
 
 function itemOf(call: ReadCall, { document, seen, acked }: Rec<Copy>): InboxItem {

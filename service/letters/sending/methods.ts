@@ -13,7 +13,7 @@ import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { archiveSending, remind, withdraw } from './follow'
 import { confirmRead, inbox, markOpened, openedFile } from './inbox'
 import { recipientsFor } from './reach'
-import { register, sendDetail, sendRecipients } from './register'
+import { register, registerCounts, sendDetail, sendRecipients } from './register'
 import { sendFile } from './send-file'
 
 const issuer = { area: 'docs', may: 'manager' } as const
@@ -73,6 +73,12 @@ export const sendingMethods: MethodsOf<SendingMethods> = {
     title: 'See what the company issued',
     takes: [as('filter', REGISTER_ASKED)],
     run: register,
+  }),
+  'docs.register.counts': read({
+    ...issuer,
+    title: 'Count what the company issued',
+    takes: [],
+    run: registerCounts,
   }),
   'docs.detail': read({
     ...issuer,

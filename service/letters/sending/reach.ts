@@ -4,16 +4,14 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { actsAs } from '../../kernel/rights'
 import type { Where } from '../../kernel/store/where'
-import { everyone, isPeopleAdmin, reachOf } from '../../people'
+import { everyone, reachOf } from '../../people'
+import { area, isLetterAdmin } from '../rights'
 import { type IssuedDocument, IssuedDocuments } from './issued-documents'
-
-/** Answers for all that the company issues, and alone withdraws it. */
-export const isDocsAdmin = (call: ReadCall) => isPeopleAdmin(call, 'docs')
 
 /** Whom the caller may send something to: everybody, or for managers those they answer for. */
 export function recipientsFor(call: ReadCall): Recipients {
   const { list, nameOf } = everyone(call)
-  const reach = reachOf(call, 'docs')
+  const reach = reachOf(call, area)
   const reached = reach && new Set(reach.in.filter(id => id !== call.me.id))
   const people = list
     .filter(person => isOnStaff(person) && hasStarted(person) && person.role !== 'guest')
@@ -25,9 +23,9 @@ export function recipientsFor(call: ReadCall): Recipients {
 
 /** What the caller may see of all that was issued, as a condition for every list and every look at one. */
 export function seenIssued(call: ReadCall): Where<IssuedDocument> {
-  if (isDocsAdmin(call)) return {}
+  if (isLetterAdmin(call)) return {}
   // whoever got a copy may ask as well, and has no other way to it than that copy
-  if (!actsAs(call.me, 'manager', 'docs')) return { any: [] }
+  if (!actsAs(call.me, 'manager', area)) return { any: [] }
   return { any: [{ by: call.me.id }, { toAll: true }] }
 }
 

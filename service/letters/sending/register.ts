@@ -2,7 +2,6 @@ import {
   DOC_KIND_LABELS,
   type RegisterAsked,
   type RegisterEntry,
-  type RegisterPage,
   type SendDetail,
   type SendRecipient,
   type SentKind,
@@ -10,20 +9,25 @@ import {
 import type { Page, PageAsked } from '../../../model/page'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
+import type { Where } from '../../kernel/store/where'
 import { everyone } from '../../people'
+import { isLetterAdmin } from '../rights'
 import { Copies, copyId, type IssuedDocument, IssuedDocuments } from './issued-documents'
-import { isDocsAdmin, issuedDocument, seenIssued } from './reach'
+import { issuedDocument, seenIssued } from './reach'
+
+const LETTERS: Where<IssuedDocument> = { kind: 'letter' }
+const FILES: Where<IssuedDocument> = { kind: { not: 'letter' } }
 
 /** Everything that stands, as far as the caller may see it. */
-export function register(call: ReadCall, { q, show, from, to, ...asked }: RegisterAsked): RegisterPage {
-  const issued = call.records(IssuedDocuments)
-  const standing = { ...seenIssued(call), status: 'issued' }
-  const [letters, files] = [{ kind: 'letter' }, { kind: { not: 'letter' } }]
-  const { items, next } = issued.page({
+export function register(
+  call: ReadCall,
+  { q, show, from, to, ...asked }: RegisterAsked,
+): Page<RegisterEntry> {
+  const { items, next } = call.records(IssuedDocuments).page({
     where: {
-      ...standing,
-      ...(show === 'letters' && letters),
-      ...(show === 'files' && files),
+      ...standing(call),
+      ...(show === 'letters' && LETTERS),
+      ...(show === 'files' && FILES),
       ...(q && { typed: q }),
       at: { from: from && startOf(from), to: to && endOf(to) },
     },
@@ -31,15 +35,18 @@ export function register(call: ReadCall, { q, show, from, to, ...asked }: Regist
     down: true,
     ...asked,
   })
+  return { items: items.map(document => entryOf(call, document)), next }
+}
+
+export function registerCounts(call: ReadCall) {
+  const issued = call.records(IssuedDocuments)
   return {
-    items: items.map(document => entryOf(call, document)),
-    next,
-    counts: {
-      letters: issued.count({ ...standing, ...letters }),
-      files: issued.count({ ...standing, ...files }),
-    },
+    letters: issued.count({ ...standing(call), ...LETTERS }),
+    files: issued.count({ ...standing(call), ...FILES }),
   }
 }
+
+const standing = (call: ReadCall): Where<IssuedDocument> => ({ ...seenIssued(call), status: 'issued' })
 
 /** Days of the company begin and end in Dhaka. */
 const startOf = (day: string) => new Date(`${day}T00:00:00+06:00`).toISOString()
@@ -75,7 +82,7 @@ export function sendDetail(call: ReadCall, id: string): SendDetail {
     archived,
     recipients,
     done: call.records(Copies).count({ document: id, isDone: true }),
-    canWithdraw: isDocsAdmin(call) && status === 'issued',
+    canWithdraw: isLetterAdmin(call) && status === 'issued',
   }
 }
 

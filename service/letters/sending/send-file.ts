@@ -1,16 +1,23 @@
 import { todayBd } from '../../../model/dates'
-import { type FileSend, isAmong, type SentKind } from '../../../model/letters/sending'
+import type { TakenReference } from '../../../model/letters/reference'
+import { type FileSend, isAmong, SENT_KINDS, type SentKind } from '../../../model/letters/sending'
 import { fileDocument } from '../../documents'
 import type { ChangeCall } from '../../kernel/call'
 import { keepFile } from '../../kernel/files/keep-file'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
+import { takeReferences } from '../numbers/references'
+import { isLetterAdmin } from '../rights'
 import { deliver } from './copies'
 import { IssuedDocuments } from './issued-documents'
-import { isDocsAdmin, recipientsFor } from './reach'
-import { nextReference } from './reference'
+import { recipientsFor } from './reach'
 
 const CODES: Record<SentKind, string> = { policy: 'POL', notice: 'NTC', file: 'FIL' }
+
+const numberFor = (call: ChangeCall, kind: SentKind) => {
+  const [taken] = takeReferences(call, { template: kind, name: SENT_KINDS[kind], code: CODES[kind] }, 1)
+  return (taken as TakenReference).ref
+}
 
 /** Sends a file to many at once, under one number. */
 export function sendFile(call: ChangeCall, sending: Omit<FileSend, 'file'>, received: ReceivedFile) {
@@ -21,8 +28,8 @@ export function sendFile(call: ChangeCall, sending: Omit<FileSend, 'file'>, rece
     refuse('You can only send documents to people you answer for.', 'forbidden')
   if (!chosen.length) refuse('Choose who gets it.')
 
-  const ref = nextReference(call, CODES[kind])
-  const toAll = 'everyone' in audience && isDocsAdmin(call)
+  const ref = numberFor(call, kind)
+  const toAll = 'everyone' in audience && isLetterAdmin(call)
   const issued = call.records(IssuedDocuments).add({
     ref,
     kind,

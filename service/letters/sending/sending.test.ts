@@ -29,7 +29,7 @@ async function sent(who = 'ayesha', audience?: SendAudience) {
 
 test('a policy reaches everybody, who read and confirm it', async () => {
   const { id, ref, recipients } = await sent()
-  expect({ ref, recipients }).toEqual({ ref: 'MT/POL/2026/001', recipients: 6 })
+  expect({ ref, recipients }).toEqual({ ref: 'MEGHNA/POL/2026/001', recipients: 6 })
   expect(await inboxOf('rafi')).toMatchObject([{ id, title: 'Leave policy', seen: '', acked: '' }])
   expect(
     await company
@@ -46,7 +46,8 @@ test('a policy reaches everybody, who read and confirm it', async () => {
   await company.pass({ hours: 1 })
   expect(await rafi.rpc('docs.ack', id)).toEqual({ acked })
   expect((await company.as('ayesha').rpc('docs.detail', id)).done).toBe(1)
-  expect((await rafi.rpc('docs.inbox', {})).toConfirm).toBe(0)
+  expect((await rafi.rpc('waits.list', 'docs.confirm', {})).total).toBe(0)
+  expect((await company.as('lipi').rpc('badges.summary')).pages['docs.inbox']).toBe(1)
 })
 
 test('only its reader opens a copy for the first time', async () => {
@@ -107,7 +108,7 @@ test('an archived document comes back; a withdrawn one is kept with its number a
   expect([await inboxOf('rafi'), await registerOf('ayesha')]).toEqual([[], []])
   const kept = await ayesha.rpc('documents.list', { view: 'withdrawn' })
   expect(kept.items).toMatchObject([{ withdrawn: { ref, why: 'Replaced by a newer one' } }])
-  expect((await sent()).ref).toBe('MT/POL/2026/002')
+  expect((await sent()).ref).toBe('MEGHNA/POL/2026/002')
 })
 
 test('a document for hundreds reaches each of them once, also when it is archived meanwhile', async () => {

@@ -1,0 +1,4 @@
+export interface LettersWaiting {
+  /** a document that asks its reader to confirm that they have read it */
+  'docs.confirm': null
+}
