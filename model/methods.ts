@@ -2,6 +2,7 @@ import { type DocumentMethods, documentTraits } from './documents/methods'
 import { type FieldsMethods, fieldTraits } from './fields/methods'
 import { type InsightsMethods, insightTraits } from './insights/methods'
 import { type KernelMethods, kernelTraits } from './kernel/methods'
+import { type LetterRequestMethods, letterRequestTraits } from './letters/request-methods'
 import { type SendingMethods, sendingTraits } from './letters/sending-methods'
 import { type LetterSetupMethods, letterSetupTraits } from './letters/setup-methods'
 import { type NotifyMethods, notifyTraits } from './notify/methods'
@@ -18,6 +19,7 @@ export interface Methods
     NotifyMethods,
     TimeMethods,
     DocumentMethods,
+    LetterRequestMethods,
     LetterSetupMethods,
     InsightsMethods,
     FieldsMethods,
@@ -30,6 +32,7 @@ export const TRAITS = {
   ...fieldTraits,
   ...insightTraits,
   ...kernelTraits,
+  ...letterRequestTraits,
   ...letterSetupTraits,
   ...notifyTraits,
   ...peopleTraits,

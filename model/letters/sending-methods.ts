@@ -4,6 +4,7 @@ import type { Traits } from '../read-names'
 import type {
   FileSend,
   InboxItem,
+  IssuedLetter,
   Recipients,
   RegisterAsked,
   RegisterEntry,
@@ -13,7 +14,7 @@ import type {
 
 export interface SendingMethods {
   'docs.recipients'(): Recipients
-  'docs.send'(sending: FileSend): { sent: number; refs: string[] }
+  'docs.send'(sending: FileSend | IssuedLetter): { sent: number; refs: string[] }
   /** what stands, the newest first */
   'docs.register'(asked: RegisterAsked): Page<RegisterEntry>
   'docs.register.counts'(): { letters: number; files: number }

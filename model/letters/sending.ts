@@ -1,5 +1,6 @@
 import type { FileData } from '../kernel/files'
 import type { PageAsked } from '../page'
+import type { LetterDoc } from './letter-doc'
 
 /** What a company sends to many at once; letters go to one person each. */
 export const SENT_KINDS = { policy: 'Policy', notice: 'Notice', file: 'File' }
@@ -21,6 +22,29 @@ export interface FileSend {
 }
 
 export type SendAudience = { everyone: true } | { teams: string[] } | { people: string[] }
+
+/** Up to 25 letters from one template, each with its own number. */
+export interface IssuedLetter {
+  kind: 'letter'
+  template: string
+  /** the numbers as they were taken: a second attempt brings the same ones */
+  people: { personId: string; ref: string }[]
+  answers: Record<string, string>
+  fills: Record<string, string>
+  /** only where the template's were changed for this letter */
+  body?: LetterDoc | undefined
+  subject?: string | undefined
+  /** a signatory, or "me" */
+  signerId: string
+  seal: boolean
+  note: string
+  needsAck: boolean
+  /** tells them; else it goes into their documents quietly */
+  notify: boolean
+  requestId?: string | undefined
+}
+
+export const MOST_LETTERS = 25
 
 /** Whom the caller may send something to. */
 export interface Recipients {
@@ -57,6 +81,9 @@ export interface RegisterEntry {
   person?: string
   seen?: string
   acked?: string
+  verify?: string
+  signedBy?: string
+  answers?: Record<string, string>
 }
 
 export interface RegisterAsked extends PageAsked {

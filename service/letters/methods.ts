@@ -1,9 +1,11 @@
 import { z } from 'zod'
 import { ASK_TYPES } from '../../model/letters/letter'
-import { checkLetterDoc, FIELD_KEY, type LetterDoc } from '../../model/letters/letter-doc'
+import { FIELD_KEY } from '../../model/letters/letter-doc'
+import { MOST_LETTERS } from '../../model/letters/sending'
 import type { LetterSetupMethods } from '../../model/letters/setup-methods'
 import { as, flag, id, listOf, optional, text } from '../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
+import { LETTER_DOC, LONGEST_SUBJECT } from './arguments'
 import { saveLogo } from './brand/company-on-paper'
 import { letterheadDrift } from './brand/drift'
 import { confirmLetterhead, saveDesign, setStrip } from './brand/letterheads'
@@ -22,19 +24,12 @@ import { issuableTemplate, letterTemplate } from './templates/templates'
 const writers = { area, may: 'manager' } as const
 const admins = { area, may: 'admin' } as const
 
-const LONGEST_SUBJECT = 160
-const MOST_LETTERS = 25
-
 const CODE = (longest: number) =>
   z
     .string()
     .regex(/^[A-Z\d]*$/)
     .max(longest)
 const FIELD = z.string().regex(new RegExp(`^${FIELD_KEY}$`))
-const LETTER_DOC = z.custom<LetterDoc>().superRefine((doc, issues) => {
-  const fault = checkLetterDoc(doc)
-  if (fault) issues.addIssue(fault)
-})
 const ASK = z.object({
   key: FIELD,
   label: z.string().trim().min(1, 'Give every detail a name.').max(80),

@@ -4,6 +4,8 @@ import { Pictures } from './brand/pictures'
 import { Signatories } from './brand/signatories'
 import { methods } from './methods'
 import { Counters, References } from './numbers/references'
+import { requestMethods } from './requests/methods'
+import { LetterRequests } from './requests/requests'
 import { delivery, hiding } from './sending/copies'
 import { Copies, IssuedDocuments } from './sending/issued-documents'
 import { sendingMethods } from './sending/methods'
@@ -13,11 +15,12 @@ import { waits } from './waits'
 
 export const letters: Module = {
   name: 'letters',
-  methods: { ...methods, ...sendingMethods },
+  methods: { ...methods, ...sendingMethods, ...requestMethods },
   kinds: [
     Copies,
     Counters,
     IssuedDocuments,
+    LetterRequests,
     Letterheads,
     Pictures,
     References,
@@ -31,6 +34,9 @@ export const letters: Module = {
   notifies: {
     documents: {
       'docs.sent': { label: 'Your company sends you a document' },
+      'docs.answered': { label: 'A letter you asked for is issued or declined' },
+      'docs.asked': { label: 'Somebody asks for a letter', may: 'admin', area: 'docs' },
+      'docs.withdrawn': { label: 'A letter to you is withdrawn' },
       'docs.reminded': { label: 'You are reminded to read a document' },
     },
   },

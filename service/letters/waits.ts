@@ -2,6 +2,7 @@ import { waitingAct } from '../../model/waiting'
 import type { Module } from '../kernel/module'
 import { waitsIn } from '../kernel/waits'
 import { everyone } from '../people'
+import { LetterRequests, letterName, shownRequest } from './requests/requests'
 import { Copies, IssuedDocuments } from './sending/issued-documents'
 
 /** What waits for people's answers in letters and documents. */
@@ -27,6 +28,32 @@ export const waits: Module['waits'] = {
             done: 'Thanks. Your confirmation is saved.',
           }),
           record: null,
+        }
+      }
+    },
+  }),
+  'docs.request': waitsIn(LetterRequests, {
+    badge: 'docs.sent',
+    answeredBy: 'docs.request.decline',
+    // nobody but an owner writes their own letters
+    where: call => ({
+      status: 'pending',
+      ...(call.me.role !== 'owner' && { personId: { not: call.me.id } }),
+    }),
+    by: 'at',
+    item(call) {
+      const recordOf = shownRequest(call)
+      return request => {
+        const record = recordOf(request)
+        const { personId, person, note, at } = record
+        return {
+          title: `${person} asks for ${letterName(request)}`,
+          sub: note,
+          since: at,
+          from: { id: personId, name: person },
+          page: 'docs.sent',
+          params: { tab: 'requests' },
+          record,
         }
       }
     },

@@ -7,17 +7,19 @@ import { Copies, copyId, type IssuedDocument, IssuedDocuments } from './issued-d
 interface Share {
   document: string
   people: string[]
+  /** it goes into their documents without a word */
+  quiet?: boolean
 }
 
 /** More copies than these are made in steps, so that whoever sends needn't wait for thousands. */
 const AT_ONCE = 100
 
-/** Gives people their copies and tells them. */
-export const deliver = (call: ChangeCall, document: string, people: string[]) =>
-  inShares(call, delivery, document, people)
+/** Gives people their copies, and tells them unless it's to be quiet. */
+export const deliver = (call: ChangeCall, document: string, people: string[], quiet = false) =>
+  inShares(call, delivery, { document, people, quiet })
 
 export const delivery = job<Share>('docs.deliver', {
-  run(call, { document, people }) {
+  run(call, { document, people, quiet }) {
     const issued = call.records(IssuedDocuments).need(document)
     const copies = call.records(Copies)
     for (const personId of people)
@@ -33,17 +35,17 @@ export const delivery = job<Share>('docs.deliver', {
         isDone: false,
         isHidden: isHidden(issued),
       })
-    if (!isHidden(issued)) tellOf(call, issued, people)
+    if (!quiet && !isHidden(issued)) tellOf(call, issued, people)
   },
 })
 
-/** Takes a document off the lists of whoever got it, or puts it back, as it now stands. */
+/** Takes what went to several off the lists of whoever got it, or puts it back, as it now stands. */
 export function showOrHide(call: ChangeCall, document: string) {
   const people = call
     .records(Copies)
     .find({ document })
     .map(({ personId }) => personId)
-  inShares(call, hiding, document, people)
+  inShares(call, hiding, { document, people })
 }
 
 export const hiding = job<Share>('docs.hide', {
@@ -57,7 +59,9 @@ export const hiding = job<Share>('docs.hide', {
   },
 })
 
-const isHidden = ({ status, archived }: IssuedDocument) => archived || status === 'withdrawn'
+/** Whoever got a letter still sees that it was withdrawn, and why. */
+const isHidden = ({ status, archived, personId }: IssuedDocument) =>
+  archived || (status === 'withdrawn' && !personId)
 
 function tellOf(call: ChangeCall, { title, by, needsAck }: Rec<IssuedDocument>, people: string[]) {
   const sender = call.member(by)?.name ?? 'Your company'
@@ -71,16 +75,11 @@ function tellOf(call: ChangeCall, { title, by, needsAck }: Rec<IssuedDocument>, 
   })
 }
 
-function inShares(
-  call: ChangeCall,
-  work: typeof delivery | typeof hiding,
-  document: string,
-  people: string[],
-) {
+function inShares(call: ChangeCall, work: typeof delivery | typeof hiding, { people, ...rest }: Share) {
   const shares = people.flatMap((_id, place) =>
-    place % AT_ONCE ? [] : { document, people: people.slice(place, place + AT_ONCE) },
+    place % AT_ONCE ? [] : { ...rest, people: people.slice(place, place + AT_ONCE) },
   )
   const [only, ...more] = shares
-  if (more.length) call.inSteps(work, shares, { key: document })
+  if (more.length) call.inSteps(work, shares, { key: rest.document })
   else if (only) work.run(Object.assign(call, { prepared: undefined }), only)
 }

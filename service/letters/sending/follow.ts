@@ -2,7 +2,8 @@ import { takeBackDocument } from '../../documents'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { notify } from '../../notify'
-import { isLetterAdmin } from '../rights'
+import { checkIsNotOneself } from '../../people'
+import { References } from '../numbers/references'
 import { showOrHide } from './copies'
 import { Copies, IssuedDocuments } from './issued-documents'
 import { issuedDocument } from './reach'
@@ -39,11 +40,22 @@ export function archiveSending(call: ChangeCall, id: string, archived: boolean) 
 /** For good: it is kept for People admins, with the reason, and its number isn't used again. */
 export function withdraw(call: ChangeCall, ref: string, why: string) {
   const issued = call.records(IssuedDocuments)
-  const { id, status } = issued.first({ ref }) ?? refuseUnseen()
-  if (!isLetterAdmin(call)) refuseUnseen()
+  const { id, status, personId, title } = issued.first({ ref }) ?? refuseUnseen()
+  checkIsNotOneself(call, personId)
   if (status === 'withdrawn') refuse('This document has been withdrawn already.', 'stale')
   const withdrawn = { by: call.me.id, at: call.now.toISOString(), why }
   issued.change(id, { status: 'withdrawn', withdrawn }, why)
+  const references = call.records(References)
+  const taken = references.first({ ref })
+  if (taken) references.change(taken.id, { withdrawnAt: withdrawn.at })
   takeBackDocument(call, paperOf(id), why, ref)
-  showOrHide(call, id)
+  if (!personId) showOrHide(call, id)
+  else
+    notify(call, {
+      to: personId,
+      kind: 'documents',
+      event: 'docs.withdrawn',
+      text: `${title} (${ref}) is withdrawn: ${why}`,
+      link: 'docs.inbox',
+    })
 }

@@ -12,6 +12,18 @@ export interface IssuedDocument {
   needsAck: boolean
   /** whom a letter is for; empty for what went to several */
   personId: string
+  /** what only letters have */
+  letter?: {
+    template: string
+    name: string
+    answers: Record<string, string>
+    signedBy: string
+    verify: string
+  }
+  /** shows pay or identity numbers: not for managers */
+  isPrivate: boolean
+  /** whom and what a letter is about, to find it by */
+  words: string
   /** went to the whole company: it's no secret among those who issue documents */
   toAll: boolean
   recipients: number
@@ -24,13 +36,13 @@ export interface IssuedDocument {
 
 export const IssuedDocuments = kind<IssuedDocument>('issued_document', {
   area: 'docs',
-  personal: ['title', 'note'],
+  personal: ['title', 'note', 'letter', 'words'],
   history: true,
   unique: ['ref'],
-  columns: ['kind', 'at', 'by', 'personId', 'toAll', 'status'],
+  columns: ['kind', 'at', 'by', 'personId', 'toAll', 'isPrivate', 'status'],
   indexes: [['status', 'at'], ['personId']],
   about: 'personId',
-  foundBy: { texts: ['title', 'ref'] },
+  foundBy: { texts: ['title', 'ref', 'words'] },
 })
 
 /** Somebody's copy: what they have done with it. */

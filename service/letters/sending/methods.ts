@@ -1,20 +1,27 @@
 import { z } from 'zod'
 import {
+  type FileSend,
+  type IssuedLetter,
   LONGEST_SENT_NOTE,
   LONGEST_SENT_TITLE,
+  MOST_LETTERS,
   SENT_KINDS,
   type SentKind,
 } from '../../../model/letters/sending'
 import type { SendingMethods } from '../../../model/letters/sending-methods'
 import { as, DAY, FILE, flag, id, PAGE, reason, text } from '../../kernel/arguments'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { fileDataOf } from '../../kernel/files/file-data'
 import { receiveFile } from '../../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
+import { LETTER_DOC, LONGEST_SUBJECT } from '../arguments'
 import { archiveSending, remind, withdraw } from './follow'
 import { confirmRead, inbox, markOpened, openedFile } from './inbox'
+import { issueLetters } from './issue-letters'
 import { recipientsFor } from './reach'
 import { register, registerCounts, sendDetail, sendRecipients } from './register'
 import { sendFile } from './send-file'
+import { writeLetters } from './write-letters'
 
 const issuer = { area: 'docs', may: 'manager' } as const
 const recipient = { may: 'member' } as const
@@ -46,6 +53,25 @@ const FILE_SEND = z.object({
   ]),
   file: FILE,
 })
+const WORDS = z.record(z.string().max(40), z.string().max(2000))
+const ISSUED_LETTER = z.object({
+  kind: z.literal('letter'),
+  template: z.string().max(80),
+  people: z
+    .array(z.object({ personId: z.string().max(80), ref: z.string().max(200) }))
+    .min(1)
+    .max(MOST_LETTERS),
+  answers: WORDS,
+  fills: WORDS,
+  body: LETTER_DOC.optional(),
+  subject: z.string().trim().max(LONGEST_SUBJECT).optional(),
+  signerId: z.string().max(80),
+  seal: z.boolean(),
+  note: z.string().trim().max(LONGEST_SENT_NOTE),
+  needsAck: z.boolean(),
+  notify: z.boolean(),
+  requestId: z.string().max(80).optional(),
+})
 const REGISTER_ASKED = z.object({
   ...PAGE,
   q: z.string().trim().max(200).optional(),
@@ -53,6 +79,16 @@ const REGISTER_ASKED = z.object({
   from: DAY.optional(),
   to: DAY.optional(),
 })
+
+/** What takes time is done before the transaction, which `prepared` is then run in. */
+async function prepareSending(call: ReadCall, [sending]: [FileSend | IssuedLetter]) {
+  if (sending.kind === 'letter') {
+    const written = await writeLetters(call, sending)
+    return (call: ChangeCall) => issueLetters(call, sending, written)
+  }
+  const file = await receiveFile(call, sending.file, { types: TYPES })
+  return (call: ChangeCall) => sendFile(call, sending, file)
+}
 
 export const sendingMethods: MethodsOf<SendingMethods> = {
   'docs.recipients': read({
@@ -63,10 +99,10 @@ export const sendingMethods: MethodsOf<SendingMethods> = {
   }),
   'docs.send': change({
     ...issuer,
-    title: 'Send a file, a policy or a notice',
-    takes: [as('document', FILE_SEND)],
-    prepare: (call, [{ file }]) => receiveFile(call, file, { types: TYPES }),
-    run: (call, sending) => sendFile(call, sending, call.prepared),
+    title: 'Issue letters, or send a file, a policy or a notice',
+    takes: [as('document', z.discriminatedUnion('kind', [FILE_SEND, ISSUED_LETTER]))],
+    prepare: prepareSending,
+    run: (call, _sending) => call.prepared(call),
   }),
   'docs.register': read({
     ...issuer,

@@ -26,7 +26,8 @@ export function seenIssued(call: ReadCall): Where<IssuedDocument> {
   if (isLetterAdmin(call)) return {}
   // whoever got a copy may ask as well, and has no other way to it than that copy
   if (!actsAs(call.me, 'manager', area)) return { any: [] }
-  return { any: [{ by: call.me.id }, { toAll: true }] }
+  const led = reachOf(call, area)?.in.filter(id => id !== call.me.id) ?? []
+  return { any: [{ by: call.me.id }, { toAll: true }, { personId: { in: led }, isPrivate: false }] }
 }
 
 export const issuedDocument = (call: ReadCall, id: string) =>

@@ -53,7 +53,7 @@ const startOf = (day: string) => new Date(`${day}T00:00:00+06:00`).toISOString()
 const endOf = (day: string) => new Date(`${day}T23:59:59.999+06:00`).toISOString()
 
 function entryOf(call: ReadCall, document: Rec<IssuedDocument>): RegisterEntry {
-  const { id, ref, at, kind, title, by, needsAck, recipients, personId } = document
+  const { id, ref, at, kind, title, by, needsAck, recipients, personId, letter } = document
   const { nameOf } = everyone(call)
   const entry = {
     id,
@@ -66,9 +66,21 @@ function entryOf(call: ReadCall, document: Rec<IssuedDocument>): RegisterEntry {
     needsAck,
     recipients,
   }
-  if (!personId) return entry
+  if (!letter) return entry
   const { seen = '', acked = '' } = call.records(Copies).get(copyId(id, personId)) ?? {}
-  return { ...entry, personId, person: nameOf(personId), seen, acked }
+  const { template, name, answers, signedBy, verify } = letter
+  return {
+    ...entry,
+    kind: template,
+    kindName: name,
+    personId,
+    person: nameOf(personId),
+    seen,
+    acked,
+    answers,
+    signedBy,
+    verify: verify && `${call.office.settings.origin}/v/${verify}`,
+  }
 }
 
 export function sendDetail(call: ReadCall, id: string): SendDetail {

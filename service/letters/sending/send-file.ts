@@ -40,6 +40,8 @@ export function sendFile(call: ChangeCall, sending: Omit<FileSend, 'file'>, rece
     needsAck,
     personId: '',
     toAll,
+    isPrivate: false,
+    words: SENT_KINDS[kind],
     recipients: chosen.length,
     file: '',
     status: 'issued',
