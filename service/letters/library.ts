@@ -37,25 +37,27 @@ export function letterAudience(call: ReadCall): LetterAudience {
   checkWritesLetters(call)
   const isAdmin = isLetterAdmin(call)
   const { byId } = everyone(call)
+  const departments = departmentNames(call)
+  const people = addressees(call).map(person => ({
+    id: person.id,
+    pid: '',
+    name: person.name,
+    title: person.jobTitle,
+    team: departments.get(person.departmentIds[0] ?? '') || person.team,
+    fn: person.function,
+    start: person.startDate,
+    probationEnd: person.probationEnd,
+    type: person.employmentType,
+    gender: person.gender,
+  }))
   return {
-    people: addressees(call).map(person => ({
-      id: person.id,
-      pid: '',
-      name: person.name,
-      title: person.jobTitle,
-      team: person.team,
-      fn: person.function,
-      start: person.startDate,
-      probationEnd: person.probationEnd,
-      type: person.employmentType,
-      gender: person.gender,
-    })),
+    people,
     signatories: signatories(call),
     signer: { name: call.me.name, title: byId.get(call.me.id)?.jobTitle ?? '' },
     company: companyOnPaper(call),
     letterhead: shownLetterhead(call),
     canBrand: isAdmin,
     canSign: isAdmin,
-    teams: [...departmentNames(call).values()],
+    teams: [...new Set(people.map(({ team }) => team).filter(Boolean))].sort(),
   }
 }
