@@ -113,3 +113,13 @@ export function missingDetails(draft: LetterDraft, letters: { name: string; miss
     }
   return [...found.values()]
 }
+
+/** The same words in the same form: an editor also writes down the attributes that nobody set. */
+export const isSameWording = (one: LetterDoc, other: LetterDoc) => plainText(one) === plainText(other)
+
+const plainText = (doc: LetterDoc) =>
+  JSON.stringify(doc, (name, value) => {
+    if (name !== 'attrs' || !value) return value
+    const set = Object.entries(value).filter(([, attribute]) => attribute != null)
+    return set.length ? Object.fromEntries(set) : undefined
+  })

@@ -5,6 +5,7 @@ import type {
   FileSend,
   InboxItem,
   IssuedLetter,
+  LetterDue,
   Recipients,
   RegisterAsked,
   RegisterEntry,
@@ -14,10 +15,12 @@ import type {
 
 export interface SendingMethods {
   'docs.recipients'(): Recipients
-  'docs.send'(sending: FileSend | IssuedLetter): { sent: number; refs: string[] }
+  'docs.send'(sending: FileSend | IssuedLetter): { sent: number; refs: string[]; documents: string[] }
   /** what stands, the newest first */
   'docs.register'(asked: RegisterAsked): Page<RegisterEntry>
   'docs.register.counts'(): { letters: number; files: number }
+  /** whoever will soon expect a letter */
+  'docs.suggest'(): LetterDue[]
   'docs.detail'(document: string): SendDetail
   /** who got it, by name */
   'docs.detail.people'(document: string, asked: PageAsked): Page<SendRecipient>
@@ -36,6 +39,7 @@ export const sendingTraits = {
   'docs.recipients': 'read',
   'docs.register': 'read',
   'docs.register.counts': 'read',
+  'docs.suggest': 'read',
   'docs.detail': 'read',
   'docs.detail.people': 'read',
   'docs.inbox': 'read',

@@ -129,3 +129,14 @@ export interface InboxItem {
   revoked: string
   revokeReason: string
 }
+
+/** A letter that somebody will soon expect. */
+export interface LetterDue {
+  template: string
+  templateName: string
+  personId: string
+  person: string
+  kind: 'probation' | 'leaving'
+  /** the end of a probation, or a last working day */
+  due: string
+}

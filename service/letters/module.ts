@@ -6,6 +6,7 @@ import { methods } from './methods'
 import { Counters, References } from './numbers/references'
 import { requestMethods } from './requests/methods'
 import { LetterRequests } from './requests/requests'
+import { sentBefore } from './sample'
 import { delivery, hiding } from './sending/copies'
 import { Copies, IssuedDocuments } from './sending/issued-documents'
 import { sendingMethods } from './sending/methods'
@@ -30,6 +31,7 @@ export const letters: Module = {
   ],
   jobs: [delivery, hiding],
   waits,
+  sample: [sentBefore],
   reports: { 'docs.register': 'Issued documents' },
   notifies: {
     documents: {

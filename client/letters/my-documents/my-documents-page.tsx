@@ -1,7 +1,10 @@
 import './my-documents-tour'
+import { MailPlus } from 'lucide-react'
+import { useState } from 'react'
 import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { usePages } from '../../core/use-pages'
 import { Button } from '../../ui/button'
 import { Card } from '../../ui/layout'
@@ -11,7 +14,9 @@ import { PageHeader } from '../../ui/page-header'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { EmptyState, ErrorState } from '../../ui/states'
 import { canIssueDocuments } from '../can-issue'
+import { AskLetterDialog } from './ask-letter-dialog'
 import { InboxRow } from './inbox-row'
+import { MyRequests } from './my-requests'
 import { ToConfirm } from './to-confirm'
 
 /** What the company sent to whoever is signed in. */
@@ -19,6 +24,9 @@ export function MyDocumentsPage() {
   const { user, go } = useApp()
   const boot = useAuth()?.boot
   const { items, next, more, error, reload } = usePages(asked => rpc('docs.inbox', asked), 'mine')
+  const asked = useLoaded(() => rpc('docs.request.mine'))
+  const [isAsking, setAsking] = useState(false)
+  const letters = asked.data?.can ?? []
   return (
     <Page>
       <PageHeader
@@ -32,7 +40,16 @@ export function MyDocumentsPage() {
             </Button>
           )
         }
+        {...(letters.length > 0 && {
+          primary: {
+            icon: MailPlus,
+            label: 'Ask for a letter',
+            onClick: () => setAsking(true),
+            tour: 'docs-ask',
+          },
+        })}
       />
+      {asked.data && <MyRequests requests={asked.data.requests} onChanged={asked.reload} />}
       {!items && error && <ErrorState error={error} retry={reload} />}
       {!items && !error && <SectionSkeleton rows={5} label="Loading your documents" />}
       {items?.length === 0 && (
@@ -52,6 +69,12 @@ export function MyDocumentsPage() {
           <MoreRows next={next} more={more} />
         </>
       )}
+      <AskLetterDialog
+        open={isAsking}
+        letters={letters}
+        onClose={() => setAsking(false)}
+        onAsked={() => void asked.reload()}
+      />
     </Page>
   )
 }

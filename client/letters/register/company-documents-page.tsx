@@ -1,20 +1,30 @@
 import './company-documents-tour'
-import { Send } from 'lucide-react'
+import { FilePlus, Send } from 'lucide-react'
 import { useState } from 'react'
+import { outranks } from '../../../model/access'
 import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
+import type { PageProps } from '../../core/client-module'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Button } from '../../ui/button'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
+import { Tabs } from '../../ui/tabs'
 import { canIssueDocuments } from '../can-issue'
+import { LetterComposer } from '../composer/letter-composer'
+import type { LetterPreset } from '../composer/letter-preset'
+import { LettersDuePanel } from '../due/letters-due-panel'
+import { LetterRequestsPanel } from '../requests/letter-requests-panel'
 import { SendFileDialog } from '../send-file/send-file-dialog'
 import { IssuedRegister } from './issued-register'
 import { useRegister } from './use-register'
 
 /** Where the company issues its documents, and follows them. */
-export function CompanyDocumentsPage() {
+export function CompanyDocumentsPage({ params }: PageProps) {
   const { user } = useApp()
   const boot = useAuth()?.boot
-  if (boot && canIssueDocuments(user, boot)) return <IssuersPage />
+  if (boot && canIssueDocuments(user, boot)) return <IssuersPage tab={params.tab} />
   return (
     <Page>
       <PageHeader
@@ -25,22 +35,60 @@ export function CompanyDocumentsPage() {
   )
 }
 
-function IssuersPage() {
+function IssuersPage({ tab: asked = 'issued' }: { tab: string | undefined }) {
+  const { role } = useApp()
+  const isAdmin = outranks(role, 'admin')
   const register = useRegister()
+  const [tab, setTab] = useState(isAdmin ? asked : 'issued')
   const [isSending, setSending] = useState(false)
+  const [letter, setLetter] = useState<LetterPreset>()
   return (
     <Page>
       <PageHeader
         title="Company documents"
         desc="Every letter and file the company has issued, each with its own reference number."
-        primary={{ icon: Send, label: 'Send a file', onClick: () => setSending(true), tour: 'docs-send' }}
+        actions={
+          <Button variant="outline" onClick={() => setSending(true)}>
+            <Send />
+            Send a file
+          </Button>
+        }
+        primary={{ icon: FilePlus, label: 'New letter', onClick: () => setLetter({}), tour: 'docs-new' }}
       />
-      <IssuedRegister register={register} />
+      {isAdmin && <LettersDuePanel onPrepare={setLetter} />}
+      {isAdmin && <IssuerTabs tab={tab} onChange={setTab} />}
+      {tab === 'requests' ? (
+        <LetterRequestsPanel onPrepare={setLetter} />
+      ) : (
+        <IssuedRegister register={register} onIssueAgain={setLetter} />
+      )}
       <SendFileDialog
         open={isSending}
         onClose={() => setSending(false)}
         onSent={() => void register.reload()}
       />
+      <LetterComposer
+        preset={letter}
+        onClose={() => setLetter(undefined)}
+        onDone={() => void register.reload()}
+      />
     </Page>
+  )
+}
+
+function IssuerTabs({ tab, onChange }: { tab: string; onChange(tab: string): void }) {
+  const { data } = useLoaded(() => rpc('waits.list', 'docs.request', { limit: 1 }))
+  return (
+    <Tabs
+      variant="underline"
+      label="Company documents"
+      className="mb-5"
+      value={tab}
+      onChange={onChange}
+      tabs={[
+        { id: 'issued', label: 'Issued' },
+        { id: 'requests', label: 'Requests', count: data?.total || null },
+      ]}
+    />
   )
 }

@@ -2,9 +2,9 @@ import { registerTour } from '../../ui/tours'
 
 registerTour('docs.sent', 'Company documents', [
   {
-    at: 'docs-send',
-    title: 'Send a file',
-    body: 'A policy, a notice or a form, to everyone, to teams or to people you choose.',
-    result: 'You see who opened and confirmed it, and can remind the rest.',
+    at: 'docs-new',
+    title: 'New letter',
+    body: 'Pick a letter, pick the person: the details fill themselves in. Preview it, then send.',
+    result: 'It gets its own reference number, a QR check, and a place in the register.',
   },
 ])

@@ -17,13 +17,20 @@ import { SearchField } from '../../ui/search-field'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { EmptyState, ErrorState } from '../../ui/states'
 import { ToolbarRow } from '../../ui/toolbar'
+import type { LetterPreset } from '../composer/letter-preset'
+import { LetterDetailDialog } from './letter-detail-dialog'
 import { RegisterRow } from './register-row'
 import { SendDetailDialog } from './send-detail-dialog'
 import type { Register } from './use-register'
 
 const ISSUED = ['all', 'week', '30d', 'month', 'lastmonth', 'quarter', 'fy']
 
-export function IssuedRegister({ register }: { register: Register }) {
+interface IssuedRegisterProps {
+  register: Register
+  onIssueAgain(preset: LetterPreset): void
+}
+
+export function IssuedRegister({ register, onIssueAgain }: IssuedRegisterProps) {
   const { go } = useApp()
   const { list, counts, query, setQuery, reload } = register
   const { items, next, more, error } = list
@@ -69,14 +76,14 @@ export function IssuedRegister({ register }: { register: Register }) {
         </LinkButton>
       </p>
       <DialogFor value={opened}>
-        {(entry, open) => (
-          <SendDetailDialog
-            entry={entry}
-            open={open}
-            onClose={() => setOpened(undefined)}
-            onChanged={() => void reload()}
-          />
-        )}
+        {(entry, open) => {
+          const dialog = { entry, open, onClose: () => setOpened(undefined), onChanged: () => void reload() }
+          return entry.personId ? (
+            <LetterDetailDialog {...dialog} onIssueAgain={onIssueAgain} />
+          ) : (
+            <SendDetailDialog {...dialog} />
+          )
+        }}
       </DialogFor>
     </>
   )

@@ -16,12 +16,12 @@ import { takenReference, type WrittenLetter } from './write-letters'
 /** Files each letter under its number, in the register and in its person's record. */
 export function issueLetters(call: ChangeCall, letter: IssuedLetter, written: WrittenLetter[]) {
   const template = issuableTemplate(call, letter.template)
-  for (const one of written) issueLetter(call, letter, one, template)
+  const documents = written.map(one => issueLetter(call, letter, one, template))
   const people = written.map(({ personId }) => personId)
   logPrivateValues(call, letter.template, people, fieldKeysOf(letter.body ?? template.body))
   const [first] = written
   if (letter.requestId && first) answerWithLetter(call, letter.requestId, first)
-  return { sent: written.length, refs: written.map(({ ref }) => ref) }
+  return { sent: written.length, refs: written.map(({ ref }) => ref), documents }
 }
 
 function issueLetter(
@@ -64,6 +64,7 @@ function issueLetter(
   })
   // whoever asked for it hears of that instead
   deliver(call, issued.id, [personId], !notify || Boolean(requestId))
+  return issued.id
 }
 
 /** Where letters of each shelf lie in a person's record. */

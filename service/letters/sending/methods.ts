@@ -15,6 +15,7 @@ import { fileDataOf } from '../../kernel/files/file-data'
 import { receiveFile } from '../../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { LETTER_DOC, LONGEST_SUBJECT } from '../arguments'
+import { lettersDue } from '../due/letters-due'
 import { archiveSending, remind, withdraw } from './follow'
 import { confirmRead, inbox, markOpened, openedFile } from './inbox'
 import { issueLetters } from './issue-letters'
@@ -115,6 +116,13 @@ export const sendingMethods: MethodsOf<SendingMethods> = {
     title: 'Count what the company issued',
     takes: [],
     run: registerCounts,
+  }),
+  'docs.suggest': read({
+    ...issuer,
+    may: 'admin',
+    title: 'See who will soon need a letter',
+    takes: [],
+    run: lettersDue,
   }),
   'docs.detail': read({
     ...issuer,

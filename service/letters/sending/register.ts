@@ -1,3 +1,4 @@
+import { checkLink } from '../../../model/letters/check-link'
 import {
   DOC_KIND_LABELS,
   type RegisterAsked,
@@ -79,7 +80,7 @@ function entryOf(call: ReadCall, document: Rec<IssuedDocument>): RegisterEntry {
     acked,
     answers,
     signedBy,
-    verify: verify && `${call.office.settings.origin}/v/${verify}`,
+    verify: verify && checkLink(call.office.settings.origin, verify),
   }
 }
 

@@ -60,7 +60,7 @@ export function sendFile(call: ChangeCall, sending: Omit<FileSend, 'file'>, rece
     file,
   })
   deliver(call, issued.id, chosen)
-  return { sent: chosen.length, refs: [ref] }
+  return { sent: chosen.length, refs: [ref], documents: [issued.id] }
 }
 
 /** The document among all that the company keeps. */

@@ -1,3 +1,4 @@
+import { checkLink } from '../../../model/letters/check-link'
 import { composeLetter, type LetterDraft, letterTitle } from '../../../model/letters/compose-letter'
 import { fieldKeysOf, privateFieldCheck } from '../../../model/letters/field-values'
 import type { Signer } from '../../../model/letters/letter'
@@ -63,7 +64,7 @@ export async function writeLetters(call: ReadCall, letter: IssuedLetter): Promis
       privateValues: known[personId],
       ref,
       day,
-      checkLink: verify && `${call.office.settings.origin}/v/${verify}`,
+      checkLink: verify && checkLink(call.office.settings.origin, verify),
     })
     if (missing.length) refuse(`This is still missing for ${person.name}: ${joinNames(missing)}.`)
     const title = letterTitle(draft, subject)
