@@ -32,9 +32,9 @@ export function InboxRow({ item, onChanged }: InboxRowProps) {
       await onChanged()
     })
   return (
-    <Row className="relative hover:bg-hover" aria-busy={busy === 'open'}>
+    <Row className="relative hover:bg-hover max-sm:flex-wrap" aria-busy={busy === 'open'}>
       <DocIcon kind={kind} isNew={isNew} isWithdrawn={Boolean(revoked)} />
-      <div className={mergeClasses('min-w-0 grow', busy === 'open' && 'opacity-60')}>
+      <div className={mergeClasses('min-w-0 flex-1 max-sm:basis-4/5', busy === 'open' && 'opacity-60')}>
         <button
           type="button"
           disabled={Boolean(busy)}
@@ -42,7 +42,7 @@ export function InboxRow({ item, onChanged }: InboxRowProps) {
           className="no-hit flex max-w-full items-center gap-2 text-left font-medium text-sm after:absolute after:inset-0"
         >
           {isNew && (
-            <span className="text-violet">
+            <span className="flex shrink-0 text-violet">
               <Dot />
               <span className="sr-only">Unread: </span>
             </span>
@@ -77,13 +77,19 @@ function Confirmation({ item: { needsAck, acked, revoked }, busy, onConfirm }: C
   if (!needsAck || revoked) return null
   if (acked)
     return (
-      <span className="flex shrink-0 items-center gap-1.5 text-compact text-good">
+      <span className="flex shrink-0 items-center gap-1.5 text-compact text-good max-sm:ml-[30px]">
         <CircleCheck aria-hidden="true" className="size-4" />
         Confirmed
       </span>
     )
   return (
-    <Button variant="outline" size="sm" disabled={busy} onClick={onConfirm} className="relative shrink-0">
+    <Button
+      variant="outline"
+      size="sm"
+      disabled={busy}
+      onClick={onConfirm}
+      className="relative shrink-0 max-sm:ml-[30px]"
+    >
       I've read this
     </Button>
   )

@@ -12,9 +12,7 @@ export function RegisterRow({ entry, onOpen }: { entry: RegisterEntry; onOpen():
     <Row onClick={onOpen}>
       <DocIcon kind={kindOf(entry)} />
       <span className="min-w-0 grow">
-        <span className="block truncate font-medium text-sm">
-          {person ? `${kindName} · ${person}` : title}
-        </span>
+        <span className="line-clamp-2 font-medium text-sm">{person ? `${kindName} · ${person}` : title}</span>
         <MetaLine items={[ref, writtenDay(at), by]} className="truncate" />
       </span>
       <span className="flex shrink-0 items-center gap-1.5 text-compact text-muted">
