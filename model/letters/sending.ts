@@ -56,12 +56,13 @@ export interface Recipient {
   id: string
   name: string
   title: string
-  team: string
+  /** the departments they belong to */
+  teams: string[]
 }
 
-export const isAmong = (audience: SendAudience, { id, team }: Pick<Recipient, 'id' | 'team'>) => {
+export const isAmong = (audience: SendAudience, { id, teams }: Pick<Recipient, 'id' | 'teams'>) => {
   if ('people' in audience) return audience.people.includes(id)
-  return 'everyone' in audience || audience.teams.includes(team)
+  return 'everyone' in audience || teams.some(team => audience.teams.includes(team))
 }
 
 /** A letter to one person, or something that went to several. */

@@ -44,7 +44,9 @@ export function AudienceChoice({ recipients, audience, onChange }: AudienceChoic
               onClick={() => onChange({ teams: toggled(audience.teams, team) })}
             >
               {team}
-              <span className="num text-muted">{people.filter(person => person.team === team).length}</span>
+              <span className="num text-muted">
+                {people.filter(({ teams }) => teams.includes(team)).length}
+              </span>
             </FilterChip>
           ))}
         </div>
@@ -67,14 +69,14 @@ interface PeopleChoiceProps {
 
 function PeopleChoice({ people, chosen, onChange }: PeopleChoiceProps) {
   const [typed, setTyped] = useState('')
-  const found = people.filter(({ name, team, title }) =>
-    `${name} ${team} ${title}`.toLowerCase().includes(normText(typed)),
+  const found = people.filter(({ name, teams, title }) =>
+    `${name} ${teams.join(' ')} ${title}`.toLowerCase().includes(normText(typed)),
   )
   return (
     <>
       <SearchField label="Search people" value={typed} onChange={setTyped} className="max-w-none" />
       <div className="quiet-scroll max-h-52 overflow-y-auto rounded-md border border-line-strong p-1">
-        {found.slice(0, MOST_SHOWN).map(({ id, name, team }) => (
+        {found.slice(0, MOST_SHOWN).map(({ id, name, teams }) => (
           <div key={id} className="flex h-9 items-center gap-2.5 rounded-sm px-2 text-sm hover:bg-hover">
             <Checkbox
               id={`sent-${id}`}
@@ -83,7 +85,7 @@ function PeopleChoice({ people, chosen, onChange }: PeopleChoiceProps) {
             />
             <label htmlFor={`sent-${id}`} className="min-w-0 grow truncate">
               {name}
-              {team && <span className="text-muted"> · {team}</span>}
+              {teams.length > 0 && <span className="text-muted"> · {teams.join(', ')}</span>}
             </label>
           </div>
         ))}

@@ -4,21 +4,27 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { actsAs } from '../../kernel/rights'
 import type { Where } from '../../kernel/store/where'
-import { everyone, reachOf } from '../../people'
+import { departmentNames, everyone, reachOf } from '../../people'
 import { area, isLetterAdmin } from '../rights'
 import { type IssuedDocument, IssuedDocuments } from './issued-documents'
 
 /** Whom the caller may send something to: everybody, or for managers those they answer for. */
 export function recipientsFor(call: ReadCall): Recipients {
   const { list, nameOf } = everyone(call)
+  const departments = departmentNames(call)
   const reach = reachOf(call, area)
   const reached = reach && new Set(reach.in.filter(id => id !== call.me.id))
   const people = list
     .filter(person => isOnStaff(person) && hasStarted(person) && person.role !== 'guest')
     .filter(({ id }) => !reached || reached.has(id))
-    .map(({ id, jobTitle, team }) => ({ id, name: nameOf(id), title: jobTitle, team }))
+    .map(({ id, jobTitle, departmentIds }) => ({
+      id,
+      name: nameOf(id),
+      title: jobTitle,
+      teams: departmentIds.flatMap(department => departments.get(department) ?? []),
+    }))
   if (!people.length) refuse('Nobody reports to you yet.', 'forbidden')
-  return { people, teams: [...new Set(people.map(({ team }) => team).filter(Boolean))].sort() }
+  return { people, teams: [...new Set(people.flatMap(({ teams }) => teams))].sort() }
 }
 
 /** What the caller may see of all that was issued, as a condition for every list and every look at one. */

@@ -11,7 +11,7 @@ import type { Page, PageAsked } from '../../../model/page'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
-import { everyone } from '../../people'
+import { departmentNames, everyone } from '../../people'
 import { isLetterAdmin } from '../rights'
 import { Copies, copyId, type IssuedDocument, IssuedDocuments } from './issued-documents'
 import { issuedDocument, seenIssued } from './reach'
@@ -104,11 +104,14 @@ export function sendRecipients(call: ReadCall, id: string, asked: PageAsked): Pa
   const { id: document } = issuedDocument(call, id)
   const { items, next } = call.records(Copies).page({ where: { document }, by: 'isDone', ...asked })
   const { byId, nameOf } = everyone(call)
+  const departments = departmentNames(call)
   return {
     items: items.map(({ personId, seen, acked, reminded }) => ({
       personId,
       name: nameOf(personId),
-      team: byId.get(personId)?.team ?? '',
+      team: (byId.get(personId)?.departmentIds ?? [])
+        .flatMap(department => departments.get(department) ?? [])
+        .join(', '),
       seen,
       acked,
       reminded: Boolean(reminded),
