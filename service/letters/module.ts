@@ -3,6 +3,7 @@ import { Letterheads } from './brand/kept-letterhead'
 import { Pictures } from './brand/pictures'
 import { Signatories } from './brand/signatories'
 import { methods } from './methods'
+import { checkPage } from './numbers/check-page'
 import { Counters, References } from './numbers/references'
 import { Settings } from './settings'
 import { Templates } from './templates/templates'
@@ -10,5 +11,6 @@ import { Templates } from './templates/templates'
 export const letters: Module = {
   name: 'letters',
   methods,
+  publicPages: { v: checkPage },
   kinds: [Counters, Letterheads, Pictures, References, Settings, Signatories, Templates],
 }
