@@ -27,9 +27,7 @@ export function TemplateList({ templates, groups, value, onPick, compact = false
       <div className="quiet-scroll min-h-0 overflow-y-auto overscroll-contain">
         {shelves.map(({ id, label, letters }) => (
           <section key={id} aria-label={label} className="mb-3 last:mb-0">
-            <h4 className="px-2.5 pb-1 font-semibold text-faint text-2xs uppercase tracking-wide">
-              {label}
-            </h4>
+            <h4 className="px-2.5 pb-1 font-semibold text-faint text-2xs uppercase tracking-wide">{label}</h4>
             {letters.map(template => (
               <button
                 key={template.key}
