@@ -5,6 +5,7 @@ import { Signatories } from './brand/signatories'
 import { methods } from './methods'
 import { checkPage } from './numbers/check-page'
 import { Counters, References } from './numbers/references'
+import { sample } from './sample'
 import { Settings } from './settings'
 import { Templates } from './templates/templates'
 
@@ -12,5 +13,6 @@ export const letters: Module = {
   name: 'letters',
   methods,
   publicPages: { v: checkPage },
+  sample: [sample],
   kinds: [Counters, Letterheads, Pictures, References, Settings, Signatories, Templates],
 }

@@ -85,7 +85,7 @@ function Colours({ value, onChange }: { value: string; onChange(colour: string):
           aria-label={`Colour ${colour}`}
           aria-pressed={colour === value}
           onClick={() => onChange(colour)}
-          className="size-7 rounded-full ring-violet ring-offset-2 ring-offset-card aria-pressed:ring-2"
+          className="size-7 rounded-full border border-line-strong ring-violet ring-offset-2 ring-offset-card aria-pressed:ring-2"
           style={{ backgroundColor: colour }}
         />
       ))}

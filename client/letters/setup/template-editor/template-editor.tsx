@@ -62,7 +62,7 @@ export function TemplateEditor({ open, library, template, onClose, onSaved }: Te
             </>
           )}
           <span className="grow" />
-          <Button variant="outline" onClick={onClose}>
+          <Button variant="outline" className="max-sm:hidden" onClick={onClose}>
             Cancel
           </Button>
           <Button disabled={Boolean(busy) || !draft.name.trim()} onClick={save}>
@@ -75,7 +75,7 @@ export function TemplateEditor({ open, library, template, onClose, onSaved }: Te
         <div className="mb-4 flex min-h-9 flex-wrap items-center gap-3">
           <Tabs label="Letter" tabs={TABS} value={tab} onChange={setTab} />
           {tab === 'edit' && (
-            <p className="ml-auto text-compact text-muted max-sm:hidden">
+            <p className="ml-auto flex items-center gap-1.5 text-compact text-muted max-sm:hidden">
               Type <Kbd>{'{'}</Kbd> for a detail
             </p>
           )}
