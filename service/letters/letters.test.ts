@@ -1,7 +1,17 @@
+import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { CompanyOnPaper } from '../../model/company/details'
 import { fieldKeysOf } from '../../model/letters/field-values'
+import type { LetterTemplate } from '../../model/letters/letter'
 import { checkLetterDoc } from '../../model/letters/letter-doc'
+import { defaultLetterheadDesign } from '../../model/letters/letterhead'
+import { draftOf } from '../../model/letters/template-draft'
+import { ChangeCall, ReadCall } from '../kernel/call'
+import type { Member } from '../kernel/caller'
+import { DETAILS_ID, Details } from '../kernel/company-details'
+import { showPublicPage } from '../kernel/public-pages'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { issueUnder, withdrawReference } from './numbers/references'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -98,4 +108,93 @@ test('private details leave only with a right to them, and are logged', async ()
   expect(await outcome(company.as('tanvir').rpc('docs.private', 'custom', [company.ids.lipi]))).toBe(
     'notfound',
   )
+})
+
+test('the check page tells whether a letter stands, and nothing before it was issued', async () => {
+  const [taken] = await company.as('tanvir').rpc('docs.refs.take', 'noc-travel', 1)
+  const { ref, verify } = taken as { ref: string; verify: string }
+  const { office, clock, ids } = company
+  const check = (code = verify) =>
+    showPublicPage(office, { path: `/v/${code}`, now: clock.now.getTime() }).title
+  expect(check()).toBe('Not found')
+
+  const issue = (id: string) =>
+    company.inside(call => {
+      const person = call.member(id) as Member
+      const { company, office, now } = call
+      const theirs = new ReadCall(company, office, now, { way: 'member', person, session: '' })
+      issueUnder(new ChangeCall(theirs, 'test'), ref)
+    })
+  expect(() => issue(ids.ayesha)).toThrow('no longer here')
+  issue(ids.tanvir)
+  expect(check()).toBe('This letter is genuine')
+  expect(() => issue(ids.tanvir)).toThrow('another letter')
+  company.inside(call => withdrawReference(call, ref))
+  expect(check()).toBe('This letter was withdrawn')
+  expect(check(`${verify}x`)).toBe('Not found')
+  expect(check('SAMPLECODE')).toBe('Not found')
+})
+
+test('pictures are drawn anew, and only real ones', async () => {
+  const owner = company.as('ayesha')
+  const signature = await sharp({ create: { width: 3000, height: 900, channels: 4, background: '#0000' } })
+    .png()
+    .toBuffer()
+  const [ayesha] = await owner.rpc('docs.signatory.save', { name: 'Ayesha', title: '', defaultFor: [] })
+  const [signed] = await owner.rpc(
+    'docs.signatory.image',
+    ayesha?.id ?? '',
+    signature.toString('base64'),
+    'image/png',
+    'sign.png',
+  )
+  const drawn = Buffer.from((signed?.image ?? '').split(',')[1] ?? '', 'base64')
+  expect(await sharp(drawn).metadata()).toMatchObject({ format: 'png', width: 1000, height: 300 })
+  const svg = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>').toString('base64')
+  await expect(owner.rpc('docs.seal.save', svg, 'image/png', 'seal.png')).rejects.toThrow('PNG or JPG')
+  expect(await outcome(company.as('tanvir').rpc('docs.seal.remove'))).toBe('forbidden')
+})
+
+test('a letterhead that no longer matches the company says so until somebody looked at it', async () => {
+  const owner = company.as('ayesha')
+  const rename = (papers: CompanyOnPaper) =>
+    company.inside(call => call.records(Details).change(DETAILS_ID, { papers }))
+  const { company: facts } = await owner.rpc('docs.audience')
+  const design = { ...defaultLetterheadDesign(facts), phone: '02 111' }
+  // made from the details as they are, it always matches
+  rename({ phone: '02 111' })
+  expect(await owner.rpc('docs.letterhead.drift')).toEqual({})
+
+  await owner.rpc('docs.letterhead.design', design, { header: 'design', footer: 'design' })
+  await company.pass({ hours: 1 })
+  rename({ phone: '02 222', legalName: facts.name })
+  const { drift } = await owner.rpc('docs.letterhead.drift')
+  expect(drift?.items).toEqual([{ label: 'Phone', on: expect.any(String), now: '02 222', shows: '02 111' }])
+  await company.pass({ hours: 1 })
+  expect((await owner.rpc('docs.letterhead.ack')).drift).toBeUndefined()
+})
+
+test('a template keeps its wording, and asks for what it names and nobody knows', async () => {
+  const owner = company.as('ayesha')
+  const { templates } = await owner.rpc('docs.letters')
+  const original = templates.find(({ key }) => key === 'appreciation') as LetterTemplate
+  const saved = await owner.rpc('docs.template.save', {
+    ...draftOf(original),
+    subject: 'Thanks for {projectName}',
+  })
+  expect(saved).toMatchObject({ edited: true, version: 1, updatedBy: 'Ayesha Rahman' })
+  expect(saved.asks.at(-1)).toEqual({ key: 'projectName', label: 'Project name', type: 'text' })
+  await owner.rpc('docs.template.hide', 'appreciation', true)
+  await owner.rpc('docs.template.reset', 'appreciation')
+  const after = await owner.rpc('docs.letters')
+  expect(after.templates.find(({ key }) => key === 'appreciation')).toMatchObject({
+    subject: original.subject,
+    edited: false,
+    hidden: true,
+  })
+
+  const { key: _key, ...copy } = draftOf(original)
+  const own = await owner.rpc('docs.template.save', { ...copy, name: 'Thanks (copy)' })
+  await owner.rpc('docs.template.reset', own.key)
+  expect(await outcome(owner.rpc('docs.template.reset', own.key))).toBe('notfound')
 })

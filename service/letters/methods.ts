@@ -157,7 +157,7 @@ export const methods: MethodsOf<LetterSetupMethods> = {
     ...admins,
     title: "Change the company's seal",
     takes: [...PICTURE],
-    prepare: (_call, [picture]) => readPicture(picture, SEAL),
+    prepare: (call, [picture]) => readPicture(call, picture, SEAL),
     run: call => setSeal(call, call.prepared),
   }),
   'docs.seal.remove': change({
@@ -176,7 +176,7 @@ export const methods: MethodsOf<LetterSetupMethods> = {
     ...admins,
     title: 'Save the signature of somebody who signs letters',
     takes: [id('signatory'), ...PICTURE],
-    prepare: (_call, [, picture]) => readPicture(picture, SIGNATURE),
+    prepare: (call, [, picture]) => readPicture(call, picture, SIGNATURE),
     run: (call, signatory) => saveSignature(call, signatory, call.prepared),
   }),
   'docs.signatory.remove': danger({
@@ -189,7 +189,7 @@ export const methods: MethodsOf<LetterSetupMethods> = {
     ...admins,
     title: 'Use a picture on the letterhead',
     takes: [as('slot', SLOT), ...PICTURE],
-    prepare: (_call, [, picture]) => readPicture(picture, STRIP),
+    prepare: (call, [, picture]) => readPicture(call, picture, STRIP),
     run: (call, slot) => setStrip(call, slot, call.prepared),
   }),
   'docs.letterhead.remove': change({
@@ -223,7 +223,7 @@ export const methods: MethodsOf<LetterSetupMethods> = {
     title: "Change the company's logo",
     may: 'owner',
     takes: [...PICTURE],
-    prepare: (_call, [picture]) => readPicture(picture, LOGO),
+    prepare: (call, [picture]) => readPicture(call, picture, LOGO),
     run: call => saveLogo(call, call.prepared),
   }),
 }

@@ -3,13 +3,15 @@ import { Letterheads } from './brand/kept-letterhead'
 import { Pictures } from './brand/pictures'
 import { Signatories } from './brand/signatories'
 import { methods } from './methods'
+import { checkPage } from './numbers/check-page'
 import { Counters, References } from './numbers/references'
 import { requestMethods } from './requests/methods'
 import { LetterRequests } from './requests/requests'
-import { sentBefore } from './sample'
+import { sample } from './sample'
 import { delivery, hiding } from './sending/copies'
 import { Copies, IssuedDocuments } from './sending/issued-documents'
 import { sendingMethods } from './sending/methods'
+import { sentBefore } from './sending/sample'
 import { Settings } from './settings'
 import { Templates } from './templates/templates'
 import { waits } from './waits'
@@ -31,7 +33,8 @@ export const letters: Module = {
   ],
   jobs: [delivery, hiding],
   waits,
-  sample: [sentBefore],
+  sample: [sample, sentBefore],
+  publicPages: { v: checkPage },
   reports: { 'docs.register': 'Issued documents' },
   notifies: {
     documents: {

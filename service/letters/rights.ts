@@ -19,10 +19,12 @@ export function checkWritesLetters(call: ReadCall) {
   if (!writesLetters(call)) refuse('Letters are written by owners, People admins and managers.', 'forbidden')
 }
 
-/** Whom the caller may write a letter to: nobody but an owner writes their own. */
+/** Whom the caller may write a letter to, which is no outside helper; nobody but an owner writes their own. */
 export function addressees(call: ReadCall) {
   const scopeOf = scopes(call, area)
-  return everyone(call).list.filter(({ id }) => ['all', 'manager'].includes(scopeOf(id)))
+  return everyone(call).list.filter(
+    ({ id, role }) => role !== 'guest' && ['all', 'manager'].includes(scopeOf(id)),
+  )
 }
 
 export function checkAddressees(call: ReadCall, people: string[]) {

@@ -1,112 +1,77 @@
-import { addDays, todayBd } from '../../model/dates'
-import { paperOnLetterhead } from '../../model/letters/letter-paper'
-import type { SentKind } from '../../model/letters/sending'
-import { mm } from '../../model/papers/paper'
-import { paperPdf } from '../kernel/pdf/paper-pdf'
-import type { Sample, SampleStep } from '../kernel/sample'
-import { People } from '../people'
-import { companyOnPaper } from './brand/company-on-paper'
-import { shownLetterhead } from './brand/letterheads'
+import sharp from 'sharp'
+import { defaultLetterheadDesign } from '../../model/letters/letterhead'
+import { DETAILS_ID, Details } from '../kernel/company-details'
+import type { SampleStep } from '../kernel/sample'
 
-const PEOPLE_OFFICER = 'shafiqul@padma.example'
+const OWNER = 'ayesha@padma.example'
+const SET_UP = '2026-06-04T05:00:00Z'
+const GREEN = '#0E6B4F'
 
-interface SentFile {
-  ago: number
-  kind: SentKind
-  title: string
-  note: string
-  text: string[]
-}
-
-const FILES: SentFile[] = [
-  {
-    ago: 48,
-    kind: 'policy',
-    title: 'Leave policy',
-    note: 'Please read it before you plan your holidays.',
-    text: [
-      'Everybody has 10 days of casual leave and 14 days of sick leave a year. Earned leave grows by one day for every 18 days at work.',
-      'Ask for leave in VexoKX, three days ahead where you can. Your manager answers within two working days.',
-      'Sick leave of more than two days needs a note from a doctor.',
-    ],
-  },
-  {
-    ago: 12,
-    kind: 'notice',
-    title: 'Fire drill on Thursday',
-    note: 'At 11:00, on all floors.',
-    text: [
-      'There will be a fire drill in the factory and the office on Thursday at 11:00.',
-      'When the alarm sounds, leave your machine, walk to the nearest exit and wait at the assembly point by the gate until your line is counted.',
-    ],
-  },
-]
-
-/** What the sample company issued: a policy, a notice, letters, and a request that waits. */
-export const sentBefore: SampleStep = {
-  key: 'letters.sent',
-  async run(sample) {
-    for (const file of FILES) await sendFile(sample, file)
-    await issueLetter(sample, 'moriom', 20, 'employment', { purpose: 'a house rental' })
-    await issueLetter(sample, 'tanvir', 5, 'employment', { purpose: 'a university application' })
-    await sample.call(
-      'moriom@padma.example',
-      daysAgo(sample, 1),
-      'docs.request.ask',
-      'employment',
-      { purpose: 'a visa application' },
-      'I need it by Thursday for the embassy.',
+export const sample: SampleStep = {
+  key: 'letters.brand',
+  async run({ inside, call }) {
+    inside(SET_UP, change =>
+      change.records(Details).change(DETAILS_ID, {
+        papers: {
+          legalName: 'Padma Garments Limited',
+          address: 'Plot 14, Konabari, Gazipur 1346',
+          phone: '+880 2 5550 0101',
+          email: 'hr@padma.example',
+          website: 'padma.example',
+          reg: 'C-000000',
+        },
+      }),
+    )
+    await call(
+      OWNER,
+      SET_UP,
+      'legacy:apiKxLogo',
+      await drawn(flower(GREEN), 400, 400),
+      'logo.png',
+      'image/png',
+    )
+    await call(OWNER, SET_UP, 'docs.seal.save', await drawn(SEAL, 400, 400), 'image/png', 'seal.png')
+    const { company } = await call(OWNER, SET_UP, 'docs.audience')
+    const design = {
+      ...defaultLetterheadDesign(company),
+      name: 'Padma Garments',
+      mark: 'both' as const,
+      accent: GREEN,
+      tagline: 'Knitwear for the world',
+    }
+    await call(OWNER, SET_UP, 'docs.letterhead.design', design, { header: 'design', footer: 'design' })
+    const [ayesha] = await call(OWNER, SET_UP, 'docs.signatory.save', {
+      name: 'Ayesha Rahman',
+      title: 'Managing director',
+      defaultFor: ['offer', 'appointment', 'promotion', 'termination'],
+    })
+    const signature = await drawn(SIGNATURE, 600, 200)
+    await call(
+      OWNER,
+      SET_UP,
+      'docs.signatory.image',
+      ayesha?.id ?? '',
+      signature,
+      'image/png',
+      'signature.png',
     )
   },
 }
 
-const daysAgo = ({ now }: Sample, days: number) => `${addDays(todayBd(now), -days)}T10:30:00+06:00`
-
-async function sendFile(sample: Sample, { ago, kind, title, note, text }: SentFile) {
-  const at = daysAgo(sample, ago)
-  const paper = sample.inside(at, call =>
-    paperOnLetterhead({ company: companyOnPaper(call), letterhead: shownLetterhead(call) }, title, [
-      { kind: 'text', runs: [{ text: title }], look: { size: 15, weight: 700 }, below: mm(6) },
-      ...text.map(line => ({ kind: 'text' as const, runs: [{ text: line }], below: mm(3.4) })),
-    ]),
-  )
-  const file = await paperPdf(paper, title, new Date(at))
-  const needsAck = kind === 'policy'
-  await sample.call(PEOPLE_OFFICER, at, 'docs.send', {
-    title,
-    note,
-    kind,
-    needsAck,
-    audience: { everyone: true },
-    file,
-  })
+async function drawn(content: string, width: number, height: number) {
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${content}</svg>`
+  return (await sharp(Buffer.from(svg)).png().toBuffer()).toString('base64')
 }
 
-async function issueLetter(
-  sample: Sample,
-  who: string,
-  ago: number,
-  template: string,
-  answers: Record<string, string>,
-) {
-  const at = daysAgo(sample, ago)
-  const personId = sample.inside(
-    at,
-    call => call.records(People).first({ email: `${who}@padma.example` })?.id,
-  )
-  const [taken] = await sample.call(PEOPLE_OFFICER, at, 'docs.refs.take', template, 1)
-  if (!personId || !taken) return
-  await sample.call(PEOPLE_OFFICER, at, 'docs.send', {
-    kind: 'letter',
-    template,
-    people: [{ personId, ref: taken.ref }],
-    answers,
-    // the sample company has told little about itself
-    fills: { department: 'Operations', joinDate: '2024-01-07', designation: 'Officer' },
-    signerId: 'me',
-    seal: false,
-    note: '',
-    needsAck: false,
-    notify: true,
-  })
-}
+/** The company is named after the lotus. */
+const flower = (ink: string, size = 1) =>
+  `<g fill="${ink}" transform="translate(200 250) scale(${size})">${[-64, -34, 0, 34, 64]
+    .map(
+      (turn, at) =>
+        `<path transform="rotate(${turn})" opacity="${[0.55, 0.75, 1, 0.75, 0.55][at]}" d="M0 40C-44 -10 -44 -90 0 -170C44 -90 44 -10 0 40Z"/>`,
+    )
+    .join('')}</g>`
+
+const SEAL = `<g fill="none" stroke="#3b3f9c"><circle cx="200" cy="200" r="186" stroke-width="9"/><circle cx="200" cy="200" r="160" stroke-width="4" stroke-dasharray="3 9"/></g>${flower('#3b3f9c', 0.62)}`
+
+const SIGNATURE = `<path fill="none" stroke="#1d2a6b" stroke-width="6" stroke-linecap="round" stroke-linejoin="round" d="M40 150C90 120 120 30 138 26C156 24 128 150 140 152C156 154 168 96 186 96C202 96 176 150 194 150C214 150 222 100 236 98C248 98 232 170 214 186M236 130C268 140 276 94 292 96C304 98 286 148 302 148C322 148 326 60 342 40C350 32 346 150 360 148C380 146 384 100 402 100C416 102 396 148 414 146C446 142 470 110 560 118"/>`

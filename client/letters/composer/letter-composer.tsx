@@ -1,4 +1,5 @@
 import type { LetterAudience, LetterLibrary, LetterTemplate } from '../../../model/letters/letter'
+import type { Letterhead } from '../../../model/letters/letterhead'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { DialogFor } from '../../ui/dialog-for'
@@ -38,6 +39,8 @@ function OpenComposer(props: OpenComposerProps) {
     [],
     { live: false },
   )
+  const keepLetterhead = (letterhead: Letterhead) =>
+    setData(was => was && { ...was, audience: { ...was.audience, letterhead } })
   /** the list to choose from shows a template as it was saved */
   const keep = (saved: LetterTemplate) =>
     setData(
@@ -50,7 +53,7 @@ function OpenComposer(props: OpenComposerProps) {
           },
         },
     )
-  if (data) return <Composer {...props} {...data} onTemplate={keep} />
+  if (data) return <Composer {...props} {...data} onTemplate={keep} onLetterhead={keepLetterhead} />
   return (
     <FullScreenDialog open={props.open} onClose={props.onClose} title="New letter">
       {error ? <ErrorState error={error} retry={reload} /> : <Loading label="Opening the letter" />}
@@ -62,6 +65,7 @@ interface ComposerProps extends OpenComposerProps {
   library: LetterLibrary
   audience: LetterAudience
   onTemplate(template: LetterTemplate): void
+  onLetterhead(letterhead: Letterhead): void
 }
 
 function Composer(props: ComposerProps) {

@@ -1,4 +1,5 @@
 import type { LetterAudience, LetterLibrary, Signatory } from '../../../model/letters/letter'
+import type { LetterheadDrift } from '../../../model/letters/letterhead'
 import { LONGEST_SENT_NOTE } from '../../../model/letters/sending'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
@@ -6,6 +7,7 @@ import { MoreOptions } from '../../ui/form/more-options'
 import { RadioCard } from '../../ui/form/radio-card'
 import { ToggleRow } from '../../ui/inputs/toggle-row'
 import { StepSection } from '../../ui/step-section'
+import { DriftNotice } from '../drift/drift-notice'
 import { LetterDetails } from './letter-details'
 import { RecipientsStep } from './recipients-step'
 import type { Composer } from './use-composer'
@@ -15,19 +17,21 @@ interface LetterFormProps {
   library: LetterLibrary
   audience: LetterAudience
   brief: string | undefined
+  drift: LetterheadDrift | undefined
   draft: ReturnType<typeof useDraft>
   choices: Choices
   composer: Composer
 }
 
 /** Everything that a letter needs to know, in the order in which people think of it. */
-export function LetterForm({ library, audience, brief, draft, choices, composer }: LetterFormProps) {
+export function LetterForm({ library, audience, brief, drift, draft, choices, composer }: LetterFormProps) {
   const { people, setPeople, set } = draft
   const { template } = choices
   const { typed, signerId } = composer
   const hasDetails = template.asks.length + typed.people.length + typed.company.length > 0
   return (
     <>
+      {drift && <DriftNotice drift={drift} className="mb-6" />}
       {brief && (
         <div role="note" className="mb-6 rounded-md bg-surface p-3 text-sm">
           <p className="mb-1 font-medium">What they asked for</p>

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { isSameWording } from '../../../model/letters/compose-letter'
 import type { LetterAudience, LetterLibrary, LetterTemplate } from '../../../model/letters/letter'
+import type { Letterhead } from '../../../model/letters/letterhead'
 import { firstWord } from '../../../model/words'
 import { Button } from '../../ui/button'
 import { FullScreenDialog } from '../../ui/full-screen-dialog'
@@ -9,6 +10,7 @@ import { TemplatePicker } from '../templates/template-picker'
 import { LetterForm } from './letter-form'
 import type { LetterPreset } from './letter-preset'
 import { LetterView } from './letter-view'
+import { LetterheadQuestion, useLetterheadCheck } from './letterhead-question'
 import { type Composer, useComposer } from './use-composer'
 import type { Choices, useDraft } from './use-draft'
 import { useIssuing } from './use-issuing'
@@ -23,11 +25,12 @@ interface LetterWorkplaceProps {
   onClose(): void
   onDone(): void
   onTemplate(template: LetterTemplate): void
+  onLetterhead(letterhead: Letterhead): void
 }
 
 /** The form at the left, and the letter that comes of it. */
 export function LetterWorkplace(props: LetterWorkplaceProps) {
-  const { library, audience, preset, draft, choices, open, onClose, onDone, onTemplate } = props
+  const { library, audience, preset, draft, choices, open, onClose, onDone, onTemplate, onLetterhead } = props
   const { people, pick } = draft
   const [isEditing, setEditing] = useState(Boolean(preset.subject && library.canEdit))
   const composer = useComposer({ library, audience, choices, people })
@@ -36,6 +39,7 @@ export function LetterWorkplace(props: LetterWorkplaceProps) {
     onClose()
   })
   const { template } = choices
+  const letterhead = useLetterheadCheck(audience.letterhead.drift)
   const send = (notify: boolean) =>
     issue(
       {
@@ -75,13 +79,20 @@ export function LetterWorkplace(props: LetterWorkplaceProps) {
           library={library}
           audience={audience}
           brief={preset.brief}
+          drift={letterhead.drift}
           draft={draft}
           choices={choices}
           composer={composer}
         />
       }
       footer={
-        <Footer composer={composer} choices={choices} progress={progress} onClose={onClose} onIssue={send} />
+        <Footer
+          composer={composer}
+          choices={choices}
+          progress={progress}
+          onClose={onClose}
+          onIssue={letterhead.check(send)}
+        />
       }
     >
       <LetterView
@@ -95,6 +106,13 @@ export function LetterWorkplace(props: LetterWorkplaceProps) {
           draft.set({ template: saved, body: saved.body, subject: saved.subject })
           onTemplate(saved)
         }}
+      />
+      <LetterheadQuestion
+        check={letterhead}
+        library={library}
+        audience={audience}
+        onSend={send}
+        onLetterhead={onLetterhead}
       />
     </FullScreenDialog>
   )

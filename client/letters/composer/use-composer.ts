@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react'
-import { todayBd } from '../../../model/dates'
+import { isoDate } from '../../../model/dates'
 import { checkLink, SAMPLE_CODE } from '../../../model/letters/check-link'
 import {
   COMPANY_DETAIL_KEYS,
@@ -13,6 +13,7 @@ import { fieldKeysOf, privateFieldCheck } from '../../../model/letters/field-val
 import type { LetterAudience, LetterLibrary } from '../../../model/letters/letter'
 import { defaultSigner } from '../../../model/letters/sample-letter'
 import { MOST_LETTERS } from '../../../model/letters/sending'
+import { nowBd } from '../../core/bd-clock'
 import { SERVICE_ORIGIN } from '../../core/service-origin'
 import type { Choices } from './use-draft'
 import { usePrivateValues } from './use-private-values'
@@ -42,7 +43,7 @@ export function useComposer({ library, audience, choices, people }: ComposerInpu
     return people.flatMap(id => {
       const person = audience.people.find(one => one.id === id)
       if (!person) return []
-      const addressed = { person, privateValues: hidden.data?.[id], ref: example, day: todayBd() }
+      const addressed = { person, privateValues: hidden.data?.[id], ref: example, day: isoDate(nowBd()) }
       const letter = composeLetter(draft, { ...addressed, checkLink: link })
       return [{ person, name: person.name, values: () => valuesFor(draft, addressed), ...letter }]
     })

@@ -1,7 +1,8 @@
 import { useState } from 'react'
-import { todayBd } from '../../../model/dates'
+import { isoDate } from '../../../model/dates'
 import type { LetterAudience, LetterLibrary, LetterTemplate } from '../../../model/letters/letter'
 import { askDefault } from '../../../model/letters/letter-texts'
+import { nowBd } from '../../core/bd-clock'
 import type { LetterPreset } from './letter-preset'
 
 /** What somebody decides while they write a letter. */
@@ -35,7 +36,7 @@ const choicesFor = (template: LetterTemplate, given: Record<string, string> = {}
   body: template.body,
   subject: template.subject,
   answers: Object.fromEntries(
-    template.asks.map(ask => [ask.key, given[ask.key] ?? askDefault(ask, todayBd())]),
+    template.asks.map(ask => [ask.key, given[ask.key] ?? askDefault(ask, isoDate(nowBd()))]),
   ) as Record<string, string>,
   /** typed for what isn't known of somebody, or of the company */
   fills: {} as Record<string, string>,

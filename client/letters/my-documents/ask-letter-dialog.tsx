@@ -1,9 +1,10 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { todayBd } from '../../../model/dates'
+import { isoDate } from '../../../model/dates'
 import { askDefault } from '../../../model/letters/letter-texts'
 import { CUSTOM_LETTER, LONGEST_REQUEST_NOTE, type RequestableLetter } from '../../../model/letters/requests'
 import { isReason } from '../../../model/words'
+import { nowBd } from '../../core/bd-clock'
 import { rpc } from '../../core/rpc'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
@@ -66,7 +67,7 @@ interface AskFormProps extends Pick<AskLetterDialogProps, 'onClose' | 'onAsked'>
 function AskForm({ letter, onChange, onClose, onAsked }: AskFormProps) {
   const { key, name, descr, asks } = letter
   const [answers, setAnswers] = useState<Record<string, string>>(() =>
-    Object.fromEntries(asks.map(ask => [ask.key, askDefault(ask, todayBd())])),
+    Object.fromEntries(asks.map(ask => [ask.key, askDefault(ask, isoDate(nowBd()))])),
   )
   const [note, setNote] = useState('')
   const { busy, error, save } = useSaving()

@@ -8,6 +8,7 @@ import type { PageProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
+import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { Tabs } from '../../ui/tabs'
@@ -17,6 +18,7 @@ import type { LetterPreset } from '../composer/letter-preset'
 import { LettersDuePanel } from '../due/letters-due-panel'
 import { LetterRequestsPanel } from '../requests/letter-requests-panel'
 import { SendFileDialog } from '../send-file/send-file-dialog'
+import { LetterTemplates } from '../setup/letter-templates'
 import { IssuedRegister } from './issued-register'
 import { useRegister } from './use-register'
 
@@ -39,7 +41,7 @@ function IssuersPage({ tab: asked = 'issued' }: { tab: string | undefined }) {
   const { role } = useApp()
   const isAdmin = outranks(role, 'admin')
   const register = useRegister()
-  const [tab, setTab] = useState(isAdmin ? asked : 'issued')
+  const [tab, setTab] = useState(TABS.includes(asked) && (isAdmin || asked !== 'requests') ? asked : 'issued')
   const [isSending, setSending] = useState(false)
   const [letter, setLetter] = useState<LetterPreset>()
   return (
@@ -56,12 +58,10 @@ function IssuersPage({ tab: asked = 'issued' }: { tab: string | undefined }) {
         primary={{ icon: FilePlus, label: 'New letter', onClick: () => setLetter({}), tour: 'docs-new' }}
       />
       {isAdmin && <LettersDuePanel onPrepare={setLetter} />}
-      {isAdmin && <IssuerTabs tab={tab} onChange={setTab} />}
-      {tab === 'requests' ? (
-        <LetterRequestsPanel onPrepare={setLetter} />
-      ) : (
-        <IssuedRegister register={register} onIssueAgain={setLetter} />
-      )}
+      <IssuerTabs tab={tab} onChange={setTab} />
+      {tab === 'requests' && <LetterRequestsPanel onPrepare={setLetter} />}
+      {tab === 'templates' && <Templates onUse={setLetter} />}
+      {tab === 'issued' && <IssuedRegister register={register} onIssueAgain={setLetter} />}
       <SendFileDialog
         open={isSending}
         onClose={() => setSending(false)}
@@ -76,7 +76,22 @@ function IssuersPage({ tab: asked = 'issued' }: { tab: string | undefined }) {
   )
 }
 
+const TABS = ['issued', 'requests', 'templates']
+
+function Templates({ onUse }: { onUse(preset: LetterPreset): void }) {
+  const { data, error, reload } = useLoaded(() => rpc('docs.letters'))
+  if (!data) return <NotLoaded rows={6} error={error} retry={reload} />
+  return (
+    <LetterTemplates
+      library={data}
+      onChanged={() => void reload()}
+      onUse={({ key }) => onUse({ template: key })}
+    />
+  )
+}
+
 function IssuerTabs({ tab, onChange }: { tab: string; onChange(tab: string): void }) {
+  const isAdmin = outranks(useApp().role, 'admin')
   const { data } = useLoaded(() => rpc('waits.list', 'docs.request', { limit: 1 }))
   return (
     <Tabs
@@ -87,7 +102,8 @@ function IssuerTabs({ tab, onChange }: { tab: string; onChange(tab: string): voi
       onChange={onChange}
       tabs={[
         { id: 'issued', label: 'Issued' },
-        { id: 'requests', label: 'Requests', count: data?.total || null },
+        ...(isAdmin ? [{ id: 'requests', label: 'Requests', count: data?.total || null }] : []),
+        { id: 'templates', label: 'Templates' },
       ]}
     />
   )

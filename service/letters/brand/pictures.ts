@@ -1,6 +1,6 @@
 import sharp from 'sharp'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { decodeBase64 } from '../../kernel/files/base64'
+import { sentContent } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
 import type { Sealed } from '../../kernel/store/seal'
@@ -26,8 +26,8 @@ export const STRIP: Limits = { most: 1024 * KB, width: 2400, height: 800 }
 const MOST_PIXELS = 50_000_000
 
 /** Drawn anew in the size that paper needs: letters carry these pictures, and nothing else that was in the file. */
-export async function readPicture(content: string, limits: Limits) {
-  const bytes = decodeBase64(content)
+export async function readPicture(call: ReadCall, content: string, limits: Limits) {
+  const { bytes } = await sentContent(call, content)
   if (bytes.length > limits.most)
     refuse(`That picture is over ${sizeText(limits.most)}. Save it smaller and try again.`)
   const sent = sharp(bytes, { limitInputPixels: MOST_PIXELS })
