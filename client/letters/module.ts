@@ -37,6 +37,13 @@ export const letters: ClientModule = {
       need: canIssueDocuments,
     },
   ],
+  profile: [
+    {
+      at: 1,
+      rail: true,
+      load: () => import('./profile/sent-documents-card').then(({ SentDocumentsCard }) => SentDocumentsCard),
+    },
+  ],
   search: {
     actions: [
       {

@@ -6,6 +6,7 @@ import type {
   InboxItem,
   IssuedLetter,
   LetterDue,
+  PersonDocument,
   Recipients,
   RegisterAsked,
   RegisterEntry,
@@ -30,6 +31,8 @@ export interface SendingMethods {
   'docs.archive'(document: string, archived: boolean): void
   'docs.revoke'(ref: string, reason: string): void
   'docs.inbox'(asked: PageAsked): Page<InboxItem>
+  /** what was sent to somebody, for them and those who answer for them */
+  'docs.person'(person: string, asked: PageAsked): Page<PersonDocument>
   /** somebody's copy, or with an empty person the caller's own, else the document as it was sent */
   'docs.open'(document: string, person: string): FileData
   'docs.ack'(document: string): { acked: string }
@@ -43,5 +46,6 @@ export const sendingTraits = {
   'docs.detail': 'read',
   'docs.detail.people': 'read',
   'docs.inbox': 'read',
+  'docs.person': 'read',
   'docs.open': 'read apart',
 } as const satisfies Traits<SendingMethods>

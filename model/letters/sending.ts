@@ -116,6 +116,12 @@ export interface SendRecipient {
   reminded: boolean
 }
 
+/** Something that was sent to a person, as their profile lists it. */
+export interface PersonDocument
+  extends Pick<InboxItem, 'id' | 'ref' | 'title' | 'from' | 'at' | 'seen' | 'acked'> {
+  revoked: boolean
+}
+
 export interface InboxItem {
   id: string
   kind: DocKind

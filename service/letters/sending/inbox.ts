@@ -1,11 +1,12 @@
-import type { InboxItem } from '../../../model/letters/sending'
+import type { InboxItem, PersonDocument } from '../../../model/letters/sending'
 import type { Page, PageAsked } from '../../../model/page'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { everyone } from '../../people'
+import { everyone, scopeOf } from '../../people'
+import { area } from '../rights'
 import { Copies, type Copy, copyId, IssuedDocuments } from './issued-documents'
-import { issuedDocument } from './reach'
+import { issuedDocument, seenIssued } from './reach'
 
 /** What the company sent to the caller, the newest first. */
 export function inbox(call: ReadCall, asked: PageAsked): Page<InboxItem> {
@@ -31,6 +32,24 @@ function itemOf(call: ReadCall, { document, seen, acked }: Rec<Copy>): InboxItem
     acked,
     revoked: withdrawn?.at ?? '',
     revokeReason: withdrawn?.why ?? '',
+  }
+}
+
+/** The same for those who answer for somebody: of letters that show pay, only what they may see. */
+export function personDocuments(call: ReadCall, personId: string, asked: PageAsked): Page<PersonDocument> {
+  if (scopeOf(call, personId, area) === 'directory') refuse("You can't see this.", 'forbidden')
+  const { items, next } = call
+    .records(Copies)
+    .page({ where: { personId, isHidden: false }, by: 'at', down: true, ...asked })
+  const isSeen = ({ document }: Copy) =>
+    personId === call.me.id ||
+    Boolean(call.records(IssuedDocuments).first({ ...seenIssued(call), id: document }))
+  return {
+    items: items.filter(isSeen).map(copy => {
+      const { id, ref, title, from, at, seen, acked, revoked } = itemOf(call, copy)
+      return { id, ref, title, from, at, seen, acked, revoked: Boolean(revoked) }
+    }),
+    next,
   }
 }
 

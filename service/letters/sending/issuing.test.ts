@@ -108,6 +108,9 @@ test('a letter that shows pay stays out of the sight of managers', async () => {
   const { items } = await company.as('tanvir').rpc('records.boot', rafi)
   expect(items.map(({ title }) => title).join()).not.toContain('Salary')
   expect((await company.as('rafi').rpc('docs.inbox', {})).items).toHaveLength(1)
+  const onProfile = async (who: string) => (await company.as(who).rpc('docs.person', rafi, {})).items.length
+  expect([await onProfile('rafi'), await onProfile('tanvir'), await onProfile('ayesha')]).toEqual([1, 0, 1])
+  expect(await outcome(company.as('lipi').rpc('docs.person', rafi, {}))).toBe('forbidden')
 })
 
 test('whoever has a withdrawn letter sees that, and why', async () => {

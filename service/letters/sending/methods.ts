@@ -9,7 +9,7 @@ import {
   type SentKind,
 } from '../../../model/letters/sending'
 import type { SendingMethods } from '../../../model/letters/sending-methods'
-import { as, DAY, FILE, flag, id, PAGE, reason, text } from '../../kernel/arguments'
+import { as, DAY, FILE, flag, id, PAGE, person, reason, text } from '../../kernel/arguments'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { fileDataOf } from '../../kernel/files/file-data'
 import { receiveFile } from '../../kernel/files/receive-file'
@@ -17,7 +17,7 @@ import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { LETTER_DOC, LONGEST_SUBJECT } from '../arguments'
 import { lettersDue } from '../due/letters-due'
 import { archiveSending, remind, withdraw } from './follow'
-import { confirmRead, inbox, markOpened, openedFile } from './inbox'
+import { confirmRead, inbox, markOpened, openedFile, personDocuments } from './inbox'
 import { issueLetters } from './issue-letters'
 import { recipientsFor } from './reach'
 import { register, registerCounts, sendDetail, sendRecipients } from './register'
@@ -160,6 +160,12 @@ export const sendingMethods: MethodsOf<SendingMethods> = {
     title: 'See what your company sent you',
     takes: [as('page', z.object(PAGE))],
     run: inbox,
+  }),
+  'docs.person': read({
+    ...recipient,
+    title: 'See what was sent to somebody',
+    takes: [person('person'), as('page', z.object(PAGE))],
+    run: personDocuments,
   }),
   'docs.open': read({
     ...recipient,
