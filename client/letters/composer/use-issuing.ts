@@ -3,7 +3,7 @@ import { toast } from 'sonner'
 import type { IssuedLetter } from '../../../model/letters/sending'
 import { plural } from '../../../model/words'
 import { openFileData } from '../../core/open-file'
-import { rpc } from '../../core/rpc'
+import { RpcError, rpc } from '../../core/rpc'
 import { errorMessage } from '../../ui/form/error-message'
 import { useIdempotentSubmit } from '../../ui/use-idempotent-submit'
 
@@ -42,6 +42,8 @@ export function useIssuing(onDone: () => void) {
       onDone()
       if (!letter.notify && sent === 1) await openIssued(documents[0] ?? '', people[0] ?? '')
     } catch (failure) {
+      // they are on letters by now: those that are sent next need others
+      if (failure instanceof RpcError && failure.code === 'stale') taken.current.question = ''
       toast.error(errorMessage(failure))
     } finally {
       setProgress('')
