@@ -1,11 +1,11 @@
 import type { Module } from '../kernel/module'
 import { Letterheads } from './brand/kept-letterhead'
 import { Pictures } from './brand/pictures'
+import { brand } from './brand/sample-brand'
 import { Signatories } from './brand/signatories'
 import { methods } from './methods'
 import { checkPage } from './numbers/check-page'
 import { Counters, References } from './numbers/references'
-import { sample } from './sample'
 import { Settings } from './settings'
 import { Templates } from './templates/templates'
 
@@ -13,6 +13,6 @@ export const letters: Module = {
   name: 'letters',
   methods,
   publicPages: { v: checkPage },
-  sample: [sample],
+  sample: [brand],
   kinds: [Counters, Letterheads, Pictures, References, Settings, Signatories, Templates],
 }
