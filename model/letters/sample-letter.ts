@@ -69,5 +69,6 @@ const samplePrivateValues = ({ fields }: Pick<LetterLibrary, 'fields'>) => ({
 function sampleAnswer(ask: LetterAsk, today: string) {
   if (ask.def) return askDefault(ask, today)
   if (ask.type === 'date') return today
+  if (ask.type === 'money') return SALARY.grossSalary
   return ask.type === 'select' ? (ask.options?.[0] ?? ask.label) : ask.label
 }

@@ -6,12 +6,10 @@ import type { LetterTemplate } from '../../model/letters/letter'
 import { checkLetterDoc } from '../../model/letters/letter-doc'
 import { defaultLetterheadDesign } from '../../model/letters/letterhead'
 import { draftOf } from '../../model/letters/template-draft'
-import { ChangeCall, ReadCall } from '../kernel/call'
-import type { Member } from '../kernel/caller'
 import { DETAILS_ID, Details } from '../kernel/company-details'
 import { showPublicPage } from '../kernel/public-pages'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
-import { issueUnder, withdrawReference } from './numbers/references'
+import { type Reference, References } from './numbers/references'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -113,23 +111,19 @@ test('private details leave only with a right to them, and are logged', async ()
 test('the check page tells whether a letter stands, and nothing before it was issued', async () => {
   const [taken] = await company.as('tanvir').rpc('docs.refs.take', 'noc-travel', 1)
   const { ref, verify } = taken as { ref: string; verify: string }
-  const { office, clock, ids } = company
+  const { office, clock } = company
   const check = (code = verify) =>
     showPublicPage(office, { path: `/v/${code}`, now: clock.now.getTime() }).title
   expect(check()).toBe('Not found')
 
-  const issue = (id: string) =>
+  const change = (changes: Partial<Reference>) =>
     company.inside(call => {
-      const person = call.member(id) as Member
-      const { company, office, now } = call
-      const theirs = new ReadCall(company, office, now, { way: 'member', person, session: '' })
-      issueUnder(new ChangeCall(theirs, 'test'), ref)
+      const references = call.records(References)
+      references.change(references.first({ ref })?.id ?? '', changes)
     })
-  expect(() => issue(ids.ayesha)).toThrow('no longer here')
-  issue(ids.tanvir)
+  change({ letter: 'issued' })
   expect(check()).toBe('This letter is genuine')
-  expect(() => issue(ids.tanvir)).toThrow('another letter')
-  company.inside(call => withdrawReference(call, ref))
+  change({ withdrawnAt: clock.now.toISOString() })
   expect(check()).toBe('This letter was withdrawn')
   expect(check(`${verify}x`)).toBe('Not found')
   expect(check('SAMPLECODE')).toBe('Not found')

@@ -1,13 +1,13 @@
 import type { Module } from '../kernel/module'
 import { Letterheads } from './brand/kept-letterhead'
 import { Pictures } from './brand/pictures'
+import { brand } from './brand/sample-brand'
 import { Signatories } from './brand/signatories'
 import { methods } from './methods'
 import { checkPage } from './numbers/check-page'
 import { Counters, References } from './numbers/references'
 import { requestMethods } from './requests/methods'
 import { LetterRequests } from './requests/requests'
-import { sample } from './sample'
 import { delivery, hiding } from './sending/copies'
 import { Copies, IssuedDocuments } from './sending/issued-documents'
 import { sendingMethods } from './sending/methods'
@@ -33,7 +33,7 @@ export const letters: Module = {
   ],
   jobs: [delivery, hiding],
   waits,
-  sample: [sample, sentBefore],
+  sample: [brand, sentBefore],
   publicPages: { v: checkPage },
   reports: { 'docs.register': 'Issued documents' },
   notifies: {

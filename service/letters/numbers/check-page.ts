@@ -7,9 +7,10 @@ import { References } from './references'
 
 /** For an embassy, a bank or an employer who was shown a letter: nothing that its paper doesn't say already. */
 export function checkPage(call: ReadCall, code: string): PlainPage | undefined {
-  const letter = call.records(References).first({ verify: code })
-  if (!letter?.issuedAt) return undefined
-  const { ref, name, day, withdrawnAt } = letter
+  const taken = call.records(References).first({ verify: code })
+  // a number that was taken is on no paper before its letter is issued
+  if (!taken?.letter) return undefined
+  const { ref, name, day, withdrawnAt } = taken
   const { name: company, papers } = companyDetails(call)
   const issuer = papers?.legalName || company
   if (withdrawnAt)

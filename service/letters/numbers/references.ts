@@ -2,7 +2,7 @@ import { todayBd } from '../../../model/dates'
 import { referenceText, seriesOf, type TakenReference } from '../../../model/letters/reference'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyToken } from '../../kernel/ids'
-import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { refuse } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
 import { letterSettings } from '../settings'
 
@@ -14,8 +14,8 @@ export interface Reference extends TakenReference {
   name: string
   by: string
   at: string
-  /** when the letter that carries it was issued, and withdrawn */
-  issuedAt?: string
+  /** whose letter carries it */
+  letter?: string
   withdrawnAt?: string
 }
 
@@ -34,20 +34,6 @@ interface Counter {
 
 /** One for each series. */
 export const Counters = kind<Counter>('letter_counter', { area: null })
-
-/** Puts a number on a letter: one that the same person took, and that no other letter carries. */
-export function issueUnder(call: ChangeCall, ref: string) {
-  const taken = call.records(References).first({ ref })
-  if (!taken || taken.by !== call.me.id) return refuseUnseen()
-  if (taken.issuedAt) refuse(`${ref} is on another letter already. Issue this one again for a new number.`)
-  return call.records(References).change(taken.id, { issuedAt: call.now.toISOString() })
-}
-
-/** The number stays taken, and its check page tells that the letter no longer stands. */
-export function withdrawReference(call: ChangeCall, ref: string) {
-  const taken = call.records(References).first({ ref })
-  if (taken) call.records(References).change(taken.id, { withdrawnAt: call.now.toISOString() })
-}
 
 interface Numbered {
   /** the template's key */

@@ -3,7 +3,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { checkIsNotOneself } from '../../people'
-import { withdrawReference } from '../numbers/references'
+import { References } from '../numbers/references'
 import { showOrHide } from './copies'
 import { Copies, IssuedDocuments } from './issued-documents'
 import { issuedDocument } from './reach'
@@ -45,7 +45,9 @@ export function withdraw(call: ChangeCall, ref: string, why: string) {
   if (status === 'withdrawn') refuse('This document has been withdrawn already.', 'stale')
   const withdrawn = { by: call.me.id, at: call.now.toISOString(), why }
   issued.change(id, { status: 'withdrawn', withdrawn }, why)
-  withdrawReference(call, ref)
+  const references = call.records(References)
+  const taken = references.first({ ref })
+  if (taken) references.change(taken.id, { withdrawnAt: withdrawn.at })
   takeBackDocument(call, paperOf(id), why, ref)
   if (!personId) showOrHide(call, id)
   else

@@ -4,7 +4,7 @@ import type { IssuedLetter } from '../../../model/letters/sending'
 import { fileDocument } from '../../documents'
 import type { ChangeCall } from '../../kernel/call'
 import { keepFile } from '../../kernel/files/keep-file'
-import { issueUnder } from '../numbers/references'
+import { References } from '../numbers/references'
 import { logPrivateValues } from '../private-values'
 import { answerWithLetter } from '../requests/requests'
 import { issuableTemplate } from '../templates/templates'
@@ -30,8 +30,7 @@ function issueLetter(
   { personId, person, ref, verify, title, signedBy, isPrivate, file: received }: WrittenLetter,
   { name, grp }: { name: string; grp: string },
 ) {
-  takenReference(call, ref, key)
-  issueUnder(call, ref)
+  const reference = takenReference(call, ref, key)
   const issued = call.records(IssuedDocuments).add({
     ref,
     kind: 'letter',
@@ -50,6 +49,7 @@ function issueLetter(
     status: 'issued',
     archived: false,
   })
+  call.records(References).change(reference.id, { letter: issued.id })
   const { id: file } = keepFile(call, received, { owner: `${IssuedDocuments.name}:${issued.id}` })
   call.records(IssuedDocuments).change(issued.id, { file })
   fileDocument(call, {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { IssuedLetter } from '../../../model/letters/sending'
+import { showPublicPage } from '../../kernel/public-pages'
 import { People } from '../../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 
@@ -116,7 +117,12 @@ test('a letter that shows pay stays out of the sight of managers', async () => {
 test('whoever has a withdrawn letter sees that, and why', async () => {
   const { rafi, farhana } = company.ids
   const { refs } = await company.as('ayesha').rpc('docs.send', await employmentLetter('ayesha', [rafi]))
+  const [{ verify = '' } = {}] = (await company.as('ayesha').rpc('docs.register', {})).items
+  const checkPage = () =>
+    showPublicPage(company.office, { path: new URL(verify).pathname, now: company.clock.now.getTime() }).title
+  expect(checkPage()).toBe('This letter is genuine')
   await company.as('farhana').rpc('docs.revoke', refs[0] ?? '', 'A wrong date')
+  expect(checkPage()).toBe('This letter was withdrawn')
   expect((await company.as('rafi').rpc('docs.inbox', {})).items).toMatchObject([
     { revokeReason: 'A wrong date' },
   ])

@@ -93,7 +93,7 @@ export function takenReference(call: ReadCall, ref: string, template: string) {
   const taken = call.records(References).first({ ref })
   if (!taken || taken.by !== call.me.id || taken.template !== template)
     return refuse('This number was not taken for this letter. Close the letter and start again.')
-  if (taken.issuedAt) refuse(`${ref} belongs to another letter already.`, 'stale')
+  if (taken.letter) refuse(`${ref} belongs to another letter already.`, 'stale')
   return taken
 }
 

@@ -1,13 +1,13 @@
 import sharp from 'sharp'
-import { defaultLetterheadDesign } from '../../model/letters/letterhead'
-import { DETAILS_ID, Details } from '../kernel/company-details'
-import type { SampleStep } from '../kernel/sample'
+import { defaultLetterheadDesign } from '../../../model/letters/letterhead'
+import { DETAILS_ID, Details } from '../../kernel/company-details'
+import type { SampleStep } from '../../kernel/sample'
 
 const OWNER = 'ayesha@padma.example'
 const SET_UP = '2026-06-04T05:00:00Z'
 const GREEN = '#0E6B4F'
 
-export const sample: SampleStep = {
+export const brand: SampleStep = {
   key: 'letters.brand',
   async run({ inside, call }) {
     inside(SET_UP, change =>
