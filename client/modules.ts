@@ -2,10 +2,21 @@ import type { ClientModule } from './core/client-module'
 import { documents } from './documents/module'
 import { fields } from './fields/module'
 import { insights } from './insights/module'
+import { letters } from './letters/module'
 import { notify } from './notify/module'
 import { people } from './people/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
 import { time } from './time/module'
 
-export const modules: ClientModule[] = [shell, people, time, documents, signing, insights, notify, fields]
+export const modules: ClientModule[] = [
+  shell,
+  people,
+  time,
+  documents,
+  letters,
+  signing,
+  insights,
+  notify,
+  fields,
+]

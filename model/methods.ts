@@ -2,6 +2,9 @@ import { type DocumentMethods, documentTraits } from './documents/methods'
 import { type FieldsMethods, fieldTraits } from './fields/methods'
 import { type InsightsMethods, insightTraits } from './insights/methods'
 import { type KernelMethods, kernelTraits } from './kernel/methods'
+import { type LetterRequestMethods, letterRequestTraits } from './letters/request-methods'
+import { type SendingMethods, sendingTraits } from './letters/sending-methods'
+import { type LetterSetupMethods, letterSetupTraits } from './letters/setup-methods'
 import { type NotifyMethods, notifyTraits } from './notify/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
 import { type ShellMethods, shellTraits } from './shell/methods'
@@ -17,9 +20,12 @@ export interface Methods
     NotifyMethods,
     TimeMethods,
     DocumentMethods,
+    LetterRequestMethods,
+    LetterSetupMethods,
     InsightsMethods,
     FieldsMethods,
     SigningMethods,
+    SendingMethods,
     UndoMethods {}
 
 /** What names don't tell of some of them. */
@@ -28,8 +34,11 @@ export const TRAITS = {
   ...fieldTraits,
   ...insightTraits,
   ...kernelTraits,
+  ...letterRequestTraits,
+  ...letterSetupTraits,
   ...notifyTraits,
   ...peopleTraits,
+  ...sendingTraits,
   ...shellTraits,
   ...signingTraits,
   ...timeTraits,

@@ -1,4 +1,5 @@
 import type { DocumentsWaiting } from './documents/waiting'
+import type { LettersWaiting } from './letters/waiting'
 import type { PeopleWaiting } from './people/waiting'
 import type { ArgsOf, MethodName } from './rpc'
 import type { SigningWaiting } from './signing/waiting'
@@ -6,7 +7,13 @@ import type { TimeWaiting } from './time/waiting'
 import type { UndoWaiting } from './undo/waiting'
 
 /** The sorts of things that wait for somebody's answer, each with the record that its row draws; null where the item says it all. */
-export interface Waiting extends DocumentsWaiting, PeopleWaiting, SigningWaiting, TimeWaiting, UndoWaiting {}
+export interface Waiting
+  extends DocumentsWaiting,
+    LettersWaiting,
+    PeopleWaiting,
+    SigningWaiting,
+    TimeWaiting,
+    UndoWaiting {}
 
 export type WaitingSort = keyof Waiting
 

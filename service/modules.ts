@@ -4,6 +4,7 @@ import { fields } from './fields/module'
 import { insights } from './insights/module'
 import { kernel } from './kernel/methods'
 import type { Module } from './kernel/module'
+import { letters } from './letters/module'
 import { notify } from './notify/module'
 import { people } from './people/module'
 import { shell } from './shell/module'
@@ -20,6 +21,7 @@ export const modules: Module[] = [
   time,
   documents,
   signing,
+  letters,
   fields,
   insights,
   assistant,

@@ -12,6 +12,21 @@ export interface CompanyDetails {
   since: string
   /** pending while the operator looks at a new company */
   state: 'pending' | 'active'
+  papers?: CompanyOnPaper
+}
+
+/** What its papers print beside the name, as far as anybody filled it in. */
+export interface CompanyOnPaper {
+  legalName?: string
+  address?: string
+  phone?: string
+  email?: string
+  website?: string
+  /** number of the registration */
+  reg?: string
+  tin?: string
+  /** id of the stored picture */
+  logo?: string
 }
 
 export const COMPANY_MODULES = [

@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import { escapeHtml } from '../../model/escape-html'
 
 export type Route = (request: IncomingMessage, response: ServerResponse, path: string) => Promise<void> | void
 
@@ -12,8 +13,22 @@ export function sendJson(response: ServerResponse, status: number, body: unknown
   response.end(text)
 }
 
+export interface PlainPage {
+  status: number
+  title: string
+  text: string
+  /** what it tells, line by line */
+  facts?: [label: string, value: string][]
+}
+
 /** For a person whose browser shows no page of the app, such as behind an expired link. */
-export function sendPlainPage(response: ServerResponse, status: number, title: string, text: string) {
+export function sendPlainPage(
+  response: ServerResponse,
+  status: number,
+  title: string,
+  text: string,
+  facts: PlainPage['facts'] = [],
+) {
   response.writeHead(status, {
     'content-type': 'text/html; charset=utf-8',
     'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'",
@@ -24,13 +39,21 @@ export function sendPlainPage(response: ServerResponse, status: number, title: s
 <html lang="en">
 <meta name="viewport" content="width=device-width">
 <meta name="color-scheme" content="light dark">
-<title>${title}</title>
+<title>${escapeHtml(title)}</title>
 <style>
   body { font: 1rem/1.5 system-ui, sans-serif; max-width: 26rem; margin: 30vh auto 0; padding: 0 1.5rem }
   h1 { font-size: 1.25rem; margin: 0 }
+  dl { margin: 1.5rem 0 0; border-top: 1px solid #8884 }
+  div { display: flex; gap: 1.5rem; padding: .625rem 0; border-bottom: 1px solid #8884 }
+  dt { flex: 0 0 6rem; opacity: .7 }
+  dd { margin: 0; font-weight: 500; overflow-wrap: anywhere }
 </style>
-<h1>${title}</h1>
-<p>${text}</p>
+<h1>${escapeHtml(title)}</h1>
+<p>${escapeHtml(text)}</p>
+${facts.length ? `<dl>${facts.map(factLine).join('')}</dl>` : ''}
 </html>
 `)
 }
+
+const factLine = ([label, value]: [string, string]) =>
+  `<div><dt>${escapeHtml(label)}</dt><dd>${escapeHtml(value)}</dd></div>`

@@ -10,8 +10,8 @@ export function randomText(length = 16) {
 export const hashOf = (secret: string) => createHash('sha256').update(secret).digest('base64url')
 
 /** Tokens, file links and private links begin with their company's number, so that they need no look-up above. */
-export function companyToken(company: number) {
-  return `${company.toString(36)}.${randomText(32)}`
+export function companyToken(company: number, length = 32) {
+  return `${company.toString(36)}.${randomText(length)}`
 }
 
 export function companyOf(token: string) {

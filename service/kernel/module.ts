@@ -14,6 +14,7 @@ import type { UndoPlan } from '../../model/undo/methods'
 import type { WaitingSort } from '../../model/waiting'
 import type { ChangeCall, ReadCall } from './call'
 import type { Member } from './caller'
+import type { PlainPage } from './http'
 import type { Job } from './job'
 import type { Method } from './method'
 import type { PushSenders } from './push-sender'
@@ -65,6 +66,8 @@ export interface Module {
   abilities?: ExtraAbility[]
   /** records on which people see who else is there, with the method that opens them: `person` for `person:k3f9…` */
   meetings?: Record<string, MethodName>
+  /** pages for people without the app, by the first part of their address: `v` for `/v/…` */
+  publicPages?: Record<string, PublicPage>
   /** titles of the tables its screens export as PDF, by their kind */
   reports?: Record<string, string>
   /** its share of the sample company's past */
@@ -72,6 +75,9 @@ export interface Module {
   /** how the kernel finds the people of a company; one module offers it */
   members?: Members
 }
+
+/** What the key at the end of an address shows; nothing for one that nobody was given. */
+type PublicPage = (call: ReadCall, key: string) => PlainPage | undefined
 
 interface HandOver {
   key: string
@@ -137,6 +143,7 @@ export class ModuleSet {
   readonly kinds: Kind[]
   readonly jobs: Map<string, Job>
   readonly meetings: Map<string, MethodName>
+  readonly publicPages: Map<string, PublicPage>
   readonly reports: Map<string, string>
   readonly undo: Map<string, UndoKind>
   readonly waits: Map<WaitingSort, Waits>
@@ -149,6 +156,7 @@ export class ModuleSet {
     this.kinds = list.flatMap(module => module.kinds ?? [])
     this.jobs = new Map(list.flatMap(module => module.jobs ?? []).map(job => [job.name, job]))
     this.meetings = new Map(list.flatMap(module => Object.entries(module.meetings ?? {})))
+    this.publicPages = new Map(list.flatMap(module => Object.entries(module.publicPages ?? {})))
     this.reports = new Map(list.flatMap(module => Object.entries(module.reports ?? {})))
     this.undo = new Map(list.flatMap(module => Object.entries(module.undo ?? {})))
     this.waits = new Map(list.flatMap(module => Object.entries(module.waits ?? {}) as [WaitingSort, Waits][]))

@@ -13,6 +13,7 @@ import type { ModuleSet } from './module'
 import type { News } from './news'
 import { admitPhoneApp, answerPreflight } from './phone-origins'
 import { contentPolicy } from './policy'
+import { publicPages } from './public-pages'
 import { answerTo } from './receive'
 import { Refusal } from './refusal'
 import { releaseRoutes, requiredRelease } from './releases'
@@ -43,6 +44,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   const alarm = new Alarm(now, company => lanes.wake(company))
   const serveClient = clientFiles(client, contentPolicy(tiles))
   const serveStoredFile = storedFiles(crew, now)
+  const servePublicPage = publicPages(crew, now)
 
   const routes: Record<string, Route> = {
     'POST /api': answerCall,
@@ -79,7 +81,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const isGet = method === 'GET' || method === 'HEAD'
     const route = routes[`${isGet ? 'GET' : method} ${path}`]
     if (route) return route
-    if (isGet) return path.startsWith('/f/') ? serveStoredFile : serveClient
+    if (isGet && path.startsWith('/f/')) return serveStoredFile
+    if (isGet) return modules.publicPages.has(path.split('/')[1] ?? '') ? servePublicPage : serveClient
     return method === 'OPTIONS' ? answerPreflight : answerNothing
   }
 

@@ -8,6 +8,7 @@ import { sealOlderFiles } from './files/seal-older'
 import { beginJob, finishJob, prepareJob, runShortJobs } from './jobs'
 import type { Office } from './office'
 import { findPrivateKey } from './private-keys'
+import { showPublicPage } from './public-pages'
 import { memberCaller, receive } from './receive'
 import { refuse, refuseEndedLink, refuseStranger } from './refusal'
 import { isSessionInUse } from './sessions'
@@ -27,6 +28,7 @@ export const tasks = {
   admit,
   followFileLink,
   sealOlderFiles,
+  showPublicPage,
   noteClientError,
 }
 

@@ -7,6 +7,7 @@ import { useApp } from '../../core/app-context'
 import { usePresence } from '../../core/presence'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
+import { LetterButtons } from '../../letters'
 import { focusPage } from '../../ui/focus-restore'
 import { useStep } from '../../ui/form/use-saving'
 import { NotLoaded } from '../../ui/not-loaded'
@@ -18,6 +19,13 @@ import { usePeople } from '../use-people'
 import { LeavingEnd } from './leaving-end'
 import { LeavingItems } from './leaving-items'
 import { StartLeaving } from './start-leaving'
+
+const LEAVING_LETTERS = [
+  { template: 'resignation-accept', label: 'Resignation acceptance' },
+  { template: 'release', label: 'Release letter' },
+  { template: 'experience', label: 'Experience certificate' },
+  { template: 'service-cert', label: 'Certificate of service' },
+]
 
 /** From the word that somebody leaves to the end of their access. */
 export function LeavingPage({ id }: { id: string }) {
@@ -72,6 +80,11 @@ export function LeavingPage({ id }: { id: string }) {
         />
       ) : (
         <StartLeaving busy={isBusy} onStart={start} />
+      )}
+      {(status === 'Leaving' || status === 'Left') && (
+        <div className="mt-6">
+          <LetterButtons personId={id} letters={LEAVING_LETTERS} answers={{ lastDay: data.lastDay }} />
+        </div>
       )}
       {status === 'Leaving' && (
         <LeavingEnd id={id} checklist={data} busy={isBusy} onSwitchOff={switchOff} onChanged={setData} />

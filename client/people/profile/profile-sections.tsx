@@ -19,7 +19,13 @@ export function ProfileSections() {
   const { id, name, scope } = profile
   if (scope === 'directory') return <Sections />
   return (
-    <RailLayout rail={<ProfileParts inRail personId={id} name={name} isOwn={isOwn} />}>
+    <RailLayout
+      rail={
+        <div className="grid grid-cols-1 gap-5">
+          <ProfileParts inRail personId={id} name={name} isOwn={isOwn} />
+        </div>
+      }
+    >
       <Sections />
     </RailLayout>
   )

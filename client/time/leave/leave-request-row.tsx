@@ -10,6 +10,7 @@ import { CancelLeaveButton } from './cancel-leave-button'
 import { LeaveDecisionButtons } from './leave-decision-buttons'
 import { LeaveStatusBadge, leaveStatusWord } from './leave-status'
 import { openLeaveDocument } from './open-document'
+import { TravelLetterButton } from './travel-letter-button'
 
 interface LeaveRequestRowProps {
   request: LeaveRequest
@@ -80,6 +81,7 @@ export function LeaveRequestRow({ request, team = false, onChange, onOpen }: Lea
             {canCancel && status !== 'cancelled' && (
               <CancelLeaveButton id={id} request={request} onDone={onChange} />
             )}
+            {team && <TravelLetterButton request={request} />}
             <LeaveStatusBadge s={status} />
           </>
         )}

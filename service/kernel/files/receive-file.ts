@@ -43,9 +43,7 @@ export async function receiveFile(
   { name, mime, b64 }: FileData,
   { types, most = 15 * MB }: Limits = {},
 ): Promise<ReceivedFile> {
-  const { bytes, upload } = b64.startsWith('part:')
-    ? await uploadedContent(call.company, b64.slice(5))
-    : { bytes: decodeBase64(b64) }
+  const { bytes, upload } = await sentContent(call, b64)
   if (bytes.length > most) refuse(`That file is over ${Math.floor(most / MB)} MB.`)
   const type = await realType(bytes, mime)
   if (types && !types.some(wanted => type.startsWith(wanted))) refuse("This kind of file can't be used here.")
@@ -54,6 +52,13 @@ export async function receiveFile(
   await store(call, sha256, bytes)
   return { name: safeFileName(name), mime: type, size: bytes.length, sha256, ...(upload && { upload }) }
 }
+
+/** What somebody sent, in whichever way it came. */
+export const sentContent = async (
+  { company }: Pick<ReadCall, 'company'>,
+  b64: string,
+): Promise<{ bytes: Buffer; upload?: string }> =>
+  b64.startsWith('part:') ? uploadedContent(company, b64.slice(5)) : { bytes: decodeBase64(b64) }
 
 export const contentOf = (company: Company, { sha256 }: Pick<ReceivedFile, 'sha256'>) =>
   readContent(contentPath(company, sha256), fileKeyOf(company.key))

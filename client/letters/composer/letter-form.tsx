@@ -1,0 +1,136 @@
+import type { LetterAudience, LetterLibrary, Signatory } from '../../../model/letters/letter'
+import type { LetterheadDrift } from '../../../model/letters/letterhead'
+import { LONGEST_SENT_NOTE } from '../../../model/letters/sending'
+import { Field } from '../../ui/form/field'
+import { FormInput, FormTextArea } from '../../ui/form/form-entries'
+import { MoreOptions } from '../../ui/form/more-options'
+import { RadioCard } from '../../ui/form/radio-card'
+import { ToggleRow } from '../../ui/inputs/toggle-row'
+import { StepSection } from '../../ui/step-section'
+import { DriftNotice } from '../drift/drift-notice'
+import { LetterDetails } from './letter-details'
+import { RecipientsStep } from './recipients-step'
+import type { Composer } from './use-composer'
+import type { Choices, useDraft } from './use-draft'
+
+interface LetterFormProps {
+  library: LetterLibrary
+  audience: LetterAudience
+  brief: string | undefined
+  drift: LetterheadDrift | undefined
+  draft: ReturnType<typeof useDraft>
+  choices: Choices
+  composer: Composer
+}
+
+/** Everything that a letter needs to know, in the order in which people think of it. */
+export function LetterForm({ library, audience, brief, drift, draft, choices, composer }: LetterFormProps) {
+  const { people, setPeople, set } = draft
+  const { template } = choices
+  const { typed, signerId } = composer
+  const hasDetails = template.asks.length + typed.people.length + typed.company.length > 0
+  return (
+    <>
+      {drift && <DriftNotice drift={drift} className="mb-6" />}
+      {brief && (
+        <div role="note" className="mb-6 rounded-md bg-surface p-3 text-sm">
+          <p className="mb-1 font-medium">What they asked for</p>
+          <p className="whitespace-pre-line">{brief}</p>
+        </div>
+      )}
+      <StepSection step={1} title="Who it's for" hint="One person, or several: each gets their own copy.">
+        <RecipientsStep everybody={audience.people} chosen={people} onChange={setPeople} />
+      </StepSection>
+      {hasDetails && (
+        <StepSection step={2} title="Details" hint="What this letter needs to say.">
+          <LetterDetails choices={choices} composer={composer} onChange={set} />
+        </StepSection>
+      )}
+      {audience.signatories.length > 0 && (
+        <StepSection step={hasDetails ? 3 : 2} title="Signed by">
+          <div role="radiogroup" aria-label="Signed by" className="grid gap-2">
+            {audience.signatories.map(signatory => (
+              <RadioCard
+                key={signatory.id}
+                on={signatory.id === signerId}
+                onClick={() => set({ signerId: signatory.id })}
+                title={signatory.name}
+                desc={<SignatureNote signatory={signatory} />}
+              />
+            ))}
+            <RadioCard
+              on={signerId === 'me'}
+              onClick={() => set({ signerId: 'me' })}
+              title="You"
+              desc={audience.signer.name}
+            />
+          </div>
+        </StepSection>
+      )}
+      <MoreOptions>
+        <LetterOptions library={library} choices={choices} onChange={set} />
+      </MoreOptions>
+    </>
+  )
+}
+
+const SignatureNote = ({ signatory: { title, image } }: { signatory: Signatory }) => (
+  <span className="flex items-center gap-3">
+    {title}
+    {image ? (
+      <img src={image} alt="Their signature" className="h-7 rounded-sm bg-white px-1" />
+    ) : (
+      'Signs by hand'
+    )}
+  </span>
+)
+
+interface LetterOptionsProps {
+  library: LetterLibrary
+  choices: Choices
+  onChange(changes: Partial<Choices>): void
+}
+
+function LetterOptions({ library, choices, onChange }: LetterOptionsProps) {
+  const { seal, needsAck, notify, subject, note } = choices
+  return (
+    <div className="grid gap-3">
+      {library.seal ? (
+        <ToggleRow
+          label="Company seal"
+          hint="Beside the signature."
+          on={seal}
+          onChange={on => onChange({ seal: on })}
+        />
+      ) : (
+        <p className="text-compact text-muted">To print the company seal, add it in Letter settings first.</p>
+      )}
+      <ToggleRow
+        label="Ask them to confirm"
+        hint="They press I've read this; you see who did."
+        on={needsAck}
+        onChange={on => onChange({ needsAck: on })}
+      />
+      <ToggleRow
+        label="Bell and email"
+        hint="Off: it goes in their documents quietly."
+        on={notify}
+        onChange={on => onChange({ notify: on })}
+      />
+      {library.canEdit && (
+        <Field label="Subject">
+          <FormInput value={subject} maxLength={160} onChange={next => onChange({ subject: next })} />
+        </Field>
+      )}
+      <Field label="Message with it" optional>
+        <FormTextArea
+          rows={2}
+          value={note}
+          maxLength={LONGEST_SENT_NOTE}
+          placeholder="Please sign and return a copy."
+          onChange={next => onChange({ note: next })}
+        />
+      </Field>
+    </div>
+  )
+}

@@ -1,0 +1,12 @@
+/** What a letter begins with, as far as whoever opens it knows. */
+export interface LetterPreset {
+  template?: string
+  personIds?: string[]
+  answers?: Record<string, string>
+  /** for those who may change the wording */
+  subject?: string
+  /** what somebody asked for, in their words */
+  brief?: string
+  /** the request that the letter answers */
+  requestId?: string
+}

@@ -1,0 +1,94 @@
+import { X } from 'lucide-react'
+import { useState } from 'react'
+import type { LetterPerson } from '../../../model/letters/letter'
+import { normText } from '../../../model/words'
+import { Avatar } from '../../ui/avatar'
+import { SearchField } from '../../ui/search-field'
+
+const MOST_OFFERED = 8
+
+interface RecipientsStepProps {
+  everybody: LetterPerson[]
+  /** ids, in the order of the letters */
+  chosen: string[]
+  onChange(ids: string[]): void
+}
+
+export function RecipientsStep({ everybody, chosen, onChange }: RecipientsStepProps) {
+  const [typed, setTyped] = useState('')
+  const words = normText(typed)
+  const found = words
+    ? everybody
+        .filter(person => !chosen.includes(person.id) && textOf(person).includes(words))
+        .slice(0, MOST_OFFERED)
+    : []
+  const add = (id: string) => {
+    onChange([...chosen, id])
+    setTyped('')
+  }
+  return (
+    <>
+      {chosen.length > 0 && (
+        <ul className="flex flex-wrap gap-2">
+          {chosen.map(id => {
+            const name = everybody.find(person => person.id === id)?.name ?? ''
+            return (
+              <li
+                key={id}
+                className="flex h-8 max-w-full items-center gap-1.5 rounded-full bg-surface pr-1 pl-1 text-sm"
+              >
+                <Avatar id={id} name={name} size={24} />
+                <span className="truncate">{name}</span>
+                <button
+                  type="button"
+                  aria-label={`Remove ${name}`}
+                  onClick={() => onChange(chosen.filter(other => other !== id))}
+                  className="hit grid size-6 shrink-0 place-items-center rounded-full text-muted transition-colors hover:bg-hover hover:text-foreground"
+                >
+                  <X className="size-3.5" />
+                </button>
+              </li>
+            )
+          })}
+        </ul>
+      )}
+      <form
+        noValidate
+        onSubmit={event => {
+          event.preventDefault()
+          const [first] = found
+          if (first) add(first.id)
+        }}
+      >
+        <SearchField
+          label={chosen.length ? 'Add someone else' : 'Who is it for?'}
+          value={typed}
+          onChange={setTyped}
+          className="max-w-none"
+        />
+      </form>
+      {words && (
+        <ul className="rounded-md border border-line-strong p-1">
+          {found.map(({ id, name, title }) => (
+            <li key={id}>
+              <button
+                type="button"
+                onClick={() => add(id)}
+                className="no-hit flex min-h-9 w-full items-center gap-2.5 rounded-sm px-2 py-1 text-left text-sm transition-colors hover:bg-hover"
+              >
+                <Avatar id={id} name={name} size={24} />
+                <span className="min-w-0 truncate">
+                  {name}
+                  {title && <span className="text-muted"> · {title}</span>}
+                </span>
+              </button>
+            </li>
+          ))}
+          {!found.length && <li className="p-2 text-muted text-sm">Nobody matches.</li>}
+        </ul>
+      )}
+    </>
+  )
+}
+
+const textOf = ({ name, team, title }: LetterPerson) => `${name} ${team} ${title}`.toLowerCase()

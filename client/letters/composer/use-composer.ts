@@ -1,0 +1,124 @@
+import { useMemo, useState } from 'react'
+import { isoDate } from '../../../model/dates'
+import { checkLink, SAMPLE_CODE } from '../../../model/letters/check-link'
+import {
+  COMPANY_DETAIL_KEYS,
+  composeLetter,
+  type LetterDraft,
+  type MissingDetail,
+  missingDetails,
+  valuesFor,
+} from '../../../model/letters/compose-letter'
+import { fieldKeysOf, privateFieldCheck } from '../../../model/letters/field-values'
+import type { LetterAudience, LetterLibrary } from '../../../model/letters/letter'
+import { defaultSigner } from '../../../model/letters/sample-letter'
+import { MOST_LETTERS } from '../../../model/letters/sending'
+import { nowBd } from '../../core/bd-clock'
+import { SERVICE_ORIGIN } from '../../core/service-origin'
+import type { Choices } from './use-draft'
+import { usePrivateValues } from './use-private-values'
+
+interface ComposerInput {
+  library: LetterLibrary
+  audience: LetterAudience
+  choices: Choices
+  people: string[]
+}
+
+/** The letters as they would go out now, and what still keeps them from it. */
+export function useComposer({ library, audience, choices, people }: ComposerInput) {
+  const { template, body, subject, answers, fills } = choices
+  const { keys, blocked } = privateFieldCheck(body, library, template.asks)
+  const hidden = usePrivateValues(template.key, blocked ? [] : people, keys)
+  const by = signerOf(audience, choices)
+  const seal = choices.seal ? library.seal : ''
+  const example = library.refExample.replace('NOC', template.code)
+
+  const draft = useMemo<LetterDraft>(
+    () => ({ audience, fields: library.fields, template, body, subject, answers, fills, by, seal }),
+    [audience, library.fields, template, body, subject, answers, fills, by, seal],
+  )
+  const letters = useMemo(() => {
+    const link = library.verify ? checkLink(SERVICE_ORIGIN, SAMPLE_CODE) : ''
+    return people.flatMap(id => {
+      const person = audience.people.find(one => one.id === id)
+      if (!person) return []
+      const addressed = { person, privateValues: hidden.data?.[id], ref: example, day: isoDate(nowBd()) }
+      const letter = composeLetter(draft, { ...addressed, checkLink: link })
+      return [{ person, name: person.name, values: () => valuesFor(draft, addressed), ...letter }]
+    })
+  }, [draft, people, audience.people, hidden.data, example, library.verify])
+
+  const [position, setPosition] = useState(0)
+  const place = Math.min(position, Math.max(0, letters.length - 1))
+  const missing = missingDetails(draft, letters)
+  const asked = new Set(template.asks.map(({ key }) => key))
+  return {
+    letters,
+    shown: letters[place],
+    place,
+    turn: (by: number) => setPosition((place + by + letters.length) % letters.length),
+    signerId: by?.id ?? 'me',
+    typed: useTypedDetails(
+      missing.filter(({ key }) => !asked.has(key)),
+      choices,
+    ),
+    obstacle: obstacleOf({ missing, asked, blocked, failed: hidden.error, count: people.length }),
+    isReady: letters.length > 0 && hidden.data !== undefined,
+    example,
+  }
+}
+
+export type Composer = ReturnType<typeof useComposer>
+
+function signerOf({ signatories }: LetterAudience, { signerId, template }: Choices) {
+  if (signerId === 'me') return undefined
+  return signerId
+    ? signatories.find(({ id }) => id === signerId)
+    : defaultSigner({ signatories }, template.key)
+}
+
+/** What is missing, and what was before it was typed: a field mustn't go while somebody writes in it. */
+function useTypedDetails(missing: MissingDetail[], { template, body, fills }: Choices) {
+  const [seen, setSeen] = useState<{ template: string; details: MissingDetail[] }>({
+    template: '',
+    details: [],
+  })
+  const before = seen.template === template.key ? seen.details : []
+  const details = before.map(detail => missing.find(({ key }) => key === detail.key) ?? detail)
+  const known = new Set(before.map(({ key }) => key))
+  const added = missing.filter(({ key }) => !known.has(key))
+  if (added.length || seen.template !== template.key)
+    setSeen({ template: template.key, details: [...details, ...added] })
+  const used = fieldKeysOf(body)
+  const isMissing = new Set(missing.map(({ key }) => key))
+  const shown = [...details, ...added].filter(
+    ({ key }) => isMissing.has(key) || (fills[key] !== undefined && used.includes(key)),
+  )
+  return {
+    company: shown.filter(({ key }) => COMPANY_DETAIL_KEYS.includes(key)),
+    people: shown.filter(({ key }) => !COMPANY_DETAIL_KEYS.includes(key)),
+  }
+}
+
+interface Obstacles {
+  missing: MissingDetail[]
+  asked: Set<string>
+  blocked: string
+  failed: string | undefined
+  count: number
+}
+
+/** Why the letters can't go out yet, in a sentence. */
+function obstacleOf({ missing, asked, blocked, failed, count }: Obstacles) {
+  if (blocked) return blocked
+  if (failed) return `The private details didn't load. ${failed}`
+  if (count > MOST_LETTERS) return `Up to ${MOST_LETTERS} letters at a time.`
+  const labels = (isAsked: boolean) =>
+    missing
+      .filter(({ key }) => asked.has(key) === isAsked)
+      .map(({ label }) => label)
+      .join(', ')
+  if (labels(true)) return `Fill in: ${labels(true)}.`
+  return labels(false) && `Add ${labels(false).toLowerCase()} on the left.`
+}

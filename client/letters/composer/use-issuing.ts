@@ -1,0 +1,56 @@
+import { useRef, useState } from 'react'
+import { toast } from 'sonner'
+import type { IssuedLetter } from '../../../model/letters/sending'
+import { plural } from '../../../model/words'
+import { openFileData } from '../../core/open-file'
+import { RpcError, rpc } from '../../core/rpc'
+import { errorMessage } from '../../ui/form/error-message'
+import { useIdempotentSubmit } from '../../ui/use-idempotent-submit'
+
+type Letter = Omit<IssuedLetter, 'kind' | 'people'>
+
+/** Numbers the letters and sends them. Numbers that were taken stay with them when somebody has to press again. */
+export function useIssuing(onDone: () => void) {
+  const { run } = useIdempotentSubmit()
+  const [progress, setProgress] = useState('')
+  const taken = useRef({ question: '', refs: [] as string[] })
+
+  async function numbersFor(template: string, people: string[]) {
+    const question = [template, ...people].join()
+    if (taken.current.question !== question) {
+      const numbers = await rpc('docs.refs.take', template, people.length)
+      taken.current = { question, refs: numbers.map(({ ref }) => ref) }
+    }
+    return people.map((personId, place) => ({ personId, ref: taken.current.refs[place] ?? '' }))
+  }
+
+  async function issue(letter: Letter, people: string[]) {
+    if (progress) return
+    try {
+      setProgress('Numbering…')
+      const numbered = await numbersFor(letter.template, people)
+      setProgress(letter.notify ? 'Sending…' : 'Saving…')
+      const { sent, refs, documents } = await run(() =>
+        rpc('docs.send', { ...letter, kind: 'letter', people: numbered }),
+      )
+      const verb = letter.notify ? 'sent' : 'issued'
+      toast.success(
+        sent === 1
+          ? `${letter.notify ? 'Sent' : 'Issued'}: ${refs[0]}.`
+          : `${plural(sent, 'letter')} ${verb}, ${refs[0]} to ${refs.at(-1)}.`,
+      )
+      onDone()
+      if (!letter.notify && sent === 1) await openIssued(documents[0] ?? '', people[0] ?? '')
+    } catch (failure) {
+      // they are on letters by now: those that are sent next need others
+      if (failure instanceof RpcError && failure.code === 'stale') taken.current.question = ''
+      toast.error(errorMessage(failure))
+    } finally {
+      setProgress('')
+    }
+  }
+  return { progress, issue }
+}
+
+const openIssued = async (document: string, person: string) =>
+  openFileData(await rpc('docs.open', document, person))

@@ -1,0 +1,1 @@
+export { LetterButtons } from './letter-buttons'

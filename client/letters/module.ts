@@ -1,0 +1,68 @@
+import { FileCheck, Inbox } from 'lucide-react'
+import type { ClientModule, Need } from '../core/client-module'
+import { canIssueDocuments } from './can-issue'
+
+const notGuest: Need = ({ role }) => role !== 'guest'
+
+export const letters: ClientModule = {
+  name: 'letters',
+  areas: ['letters', 'docs', 'people'],
+  pages: {
+    'docs.inbox': {
+      load: () => import('./my-documents/my-documents-page').then(({ MyDocumentsPage }) => MyDocumentsPage),
+    },
+    'docs.sent': {
+      area: 'docs',
+      load: () =>
+        import('./register/company-documents-page').then(({ CompanyDocumentsPage }) => CompanyDocumentsPage),
+    },
+  },
+  navigation: [
+    {
+      section: 'People',
+      at: 5,
+      id: 'docs-inbox',
+      label: 'My documents',
+      icon: Inbox,
+      page: 'docs.inbox',
+      need: notGuest,
+    },
+    {
+      section: 'People',
+      at: 6,
+      id: 'docs-sent',
+      label: 'Company documents',
+      icon: FileCheck,
+      page: 'docs.sent',
+      need: canIssueDocuments,
+    },
+  ],
+  profile: [
+    {
+      at: 1,
+      rail: true,
+      load: () => import('./profile/sent-documents-card').then(({ SentDocumentsCard }) => SentDocumentsCard),
+    },
+  ],
+  search: {
+    actions: [
+      {
+        at: 8,
+        label: 'Send a file',
+        words: 'policy notice form document',
+        page: 'docs.sent',
+        need: canIssueDocuments,
+      },
+    ],
+    pages: [
+      { at: 49, label: 'My documents', words: 'letters policies', page: 'docs.inbox', need: notGuest },
+      {
+        at: 50,
+        label: 'Company documents: letters and files issued',
+        words: 'register reference policy notice',
+        page: 'docs.sent',
+        need: canIssueDocuments,
+      },
+    ],
+  },
+}

@@ -1,0 +1,79 @@
+import { firstName } from '../../../model/names'
+import { useApp } from '../../core/app-context'
+import type { ProfilePartProps } from '../../core/client-module'
+import { openFileData } from '../../core/open-file'
+import { rpc } from '../../core/rpc'
+import { usePages } from '../../core/use-pages'
+import { useStep } from '../../ui/form/use-saving'
+import { MetaLine } from '../../ui/layout'
+import { mergeClasses } from '../../ui/merge-classes'
+import { MoreRows } from '../../ui/more-rows'
+import { TitledCard } from '../../ui/titled-card'
+import { writtenDay } from '../day-of'
+import { LetterButtons } from '../letter-buttons'
+
+const SHOWN = 5
+
+/** On a profile: what the company sent to this person, and a way to write them a letter. */
+export function SentDocumentsCard({ personId, name, isOwn }: ProfilePartProps) {
+  const { go } = useApp()
+  const { items, next, more, reload } = usePages(
+    asked => rpc('docs.person', personId, { limit: SHOWN, ...asked }),
+    personId,
+  )
+  const { busy, step } = useStep()
+  if (!items) return null
+  const open = (id: string, ref: string) =>
+    step(id, async () => {
+      const file = await rpc('docs.open', id, isOwn ? '' : personId)
+      openFileData(
+        file,
+        ref && !isOwn
+          ? { label: 'Open the register', onClick: () => go('docs.sent', { tab: 'issued' }) }
+          : undefined,
+      )
+    })
+  return (
+    <TitledCard
+      title="Letters and policies"
+      action={
+        !isOwn && (
+          <LetterButtons
+            personId={personId}
+            letters={[{ label: 'New letter' }]}
+            onDone={() => void reload()}
+          />
+        )
+      }
+    >
+      <ul className="-mx-2">
+        {items.map(({ id, ref, title, at, seen, acked, revoked }) => (
+          <li key={id}>
+            <button
+              type="button"
+              disabled={Boolean(busy)}
+              onClick={() => open(id, ref)}
+              className="no-hit block w-full rounded-md px-2 py-2 text-left transition-colors hover:bg-hover"
+            >
+              <span className={mergeClasses('block truncate text-sm', revoked && 'text-muted line-through')}>
+                {title}
+              </span>
+              <MetaLine
+                items={[
+                  writtenDay(at),
+                  revoked ? 'Withdrawn' : acked ? 'Confirmed' : seen ? 'Opened' : 'Not opened',
+                ]}
+              />
+            </button>
+          </li>
+        ))}
+      </ul>
+      {!items.length && (
+        <p className="text-compact text-muted">
+          {isOwn ? 'Nothing was sent to you yet.' : `Nothing was sent to ${firstName(name)} yet.`}
+        </p>
+      )}
+      <MoreRows next={next} more={more} ask="Show more" />
+    </TitledCard>
+  )
+}

@@ -1,0 +1,43 @@
+import { Check, CircleCheck } from 'lucide-react'
+import type { RegisterEntry } from '../../../model/letters/sending'
+import { plural } from '../../../model/words'
+import { MetaLine, Row } from '../../ui/layout'
+import { writtenDay } from '../day-of'
+import { DocIcon } from '../doc-icon'
+import { kindOf } from './use-register'
+
+export function RegisterRow({ entry, onOpen }: { entry: RegisterEntry; onOpen(): void }) {
+  const { ref, at, kindName, person, title, by } = entry
+  return (
+    <Row onClick={onOpen}>
+      <DocIcon kind={kindOf(entry)} />
+      <span className="min-w-0 grow">
+        <span className="line-clamp-2 font-medium text-sm">{person ? `${kindName} · ${person}` : title}</span>
+        <MetaLine items={[ref, writtenDay(at), by]} className="truncate" />
+      </span>
+      <span className="flex shrink-0 items-center gap-1.5 text-compact text-muted">
+        <RegisterStatus entry={entry} />
+      </span>
+    </Row>
+  )
+}
+
+export function RegisterStatus({ entry }: { entry: RegisterEntry }) {
+  const { personId, recipients, acked, seen, needsAck } = entry
+  if (!personId) return plural(recipients, 'person', 'people')
+  if (acked)
+    return (
+      <span className="flex items-center gap-1.5 text-good">
+        <CircleCheck aria-hidden="true" className="size-4" />
+        Confirmed
+      </span>
+    )
+  if (seen)
+    return (
+      <>
+        <Check aria-hidden="true" className="size-4" />
+        Opened
+      </>
+    )
+  return needsAck ? 'Not confirmed' : 'Not opened'
+}

@@ -1,0 +1,66 @@
+import { useDeferredValue } from 'react'
+import { dayOfMoment, todayBd } from '../../../model/dates'
+import { DOC_KIND_LABELS, type RegisterAsked, type RegisterEntry } from '../../../model/letters/sending'
+import { type DateRange, rangeFromPreset } from '../../core/date-ranges'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { allPages, usePages } from '../../core/use-pages'
+import type { RowTable } from '../../ui/export/row-table'
+import { useKeptState } from '../../ui/use-kept-state'
+
+type Shown = '' | NonNullable<RegisterAsked['show']>
+
+const anyTime = () => rangeFromPreset('all', todayBd())
+
+/** What the company issued, as the search and the filters say. */
+export function useRegister() {
+  const [query, setQuery] = useKeptState('letters.q', '')
+  const [show, setShow] = useKeptState<Shown>('letters.show', '')
+  const [issued, setIssued] = useKeptState<DateRange>('letters.issued', anyTime)
+  const isAnyTime = issued.preset === 'all'
+  const filter: RegisterAsked = {
+    ...(query.trim() && { q: query.trim() }),
+    ...(show && { show }),
+    ...(!isAnyTime && { from: issued.from, to: issued.to }),
+  }
+  const question = useDeferredValue(filter)
+  const load = (asked: RegisterAsked) => rpc('docs.register', { ...question, ...asked })
+  const list = usePages(load, question)
+  const counts = useLoaded(() => rpc('docs.register.counts'))
+  return {
+    query,
+    setQuery,
+    show,
+    setShow,
+    issued,
+    setIssued,
+    isFiltered: Boolean(show) || !isAnyTime,
+    clear: () => {
+      setShow('')
+      setIssued(anyTime())
+    },
+    span: isAnyTime ? {} : { from: issued.from, to: issued.to },
+    list,
+    counts: counts.data,
+    table: async () => tableOf(await allPages(load)),
+    reload: () => Promise.all([list.reload(), counts.reload()]),
+  }
+}
+
+export type Register = ReturnType<typeof useRegister>
+
+const tableOf = (entries: RegisterEntry[]): RowTable => [
+  ['Reference', 'Issued', 'Kind', 'Person', 'Title', 'By', 'Status'],
+  ...entries.map(({ ref, at, kindName, person, title, by }) => [
+    ref,
+    dayOfMoment(at),
+    kindName,
+    person,
+    title,
+    by,
+    'In force',
+  ]),
+]
+
+export const kindOf = ({ kind }: RegisterEntry) =>
+  kind in DOC_KIND_LABELS ? (kind as keyof typeof DOC_KIND_LABELS) : 'letter'

@@ -1,0 +1,77 @@
+import { useMemo, useState } from 'react'
+import type { LetterAudience, LetterLibrary } from '../../../../model/letters/letter'
+import type { Letterhead, LetterheadDesign } from '../../../../model/letters/letterhead'
+import { letterheadPreview } from '../../../../model/letters/letterhead-preview'
+import { ActionButton } from '../../../ui/form/action-button'
+import { PaperPages } from '../../../ui/paper/paper-pages'
+import { SettingsBlock } from '../settings/settings-block'
+import { LetterheadSheet } from './letterhead-sheet'
+
+interface LetterheadSummaryProps {
+  library: LetterLibrary
+  audience: LetterAudience
+  onSaved(letterhead: Letterhead): void
+  firstLine?: string
+}
+
+/** How the company's papers look, and the way to change it. */
+export function LetterheadSummary({
+  library,
+  audience,
+  onSaved,
+  firstLine = 'On every letter, pay slip and certificate.',
+}: LetterheadSummaryProps) {
+  const [isOpen, setOpen] = useState(false)
+  const { letterhead, company, canBrand } = audience
+  const paper = useMemo(() => letterheadPreview(letterhead, company), [letterhead, company])
+  const open = () => setOpen(true)
+  return (
+    <>
+      <SettingsBlock
+        title="Letterhead"
+        text={`${firstLine} ${summaryOf(letterhead)}`}
+        picture={
+          <button
+            type="button"
+            aria-label="Edit the letterhead"
+            disabled={!canBrand}
+            onClick={open}
+            className="no-hit w-[60px] shrink-0 overflow-hidden rounded-sm border border-line"
+          >
+            <span inert className="pointer-events-none block">
+              <PaperPages paper={paper} />
+            </span>
+          </button>
+        }
+        action={canBrand && <ActionButton onClick={open}>Edit</ActionButton>}
+      />
+      {isOpen && (
+        <LetterheadSheet
+          library={library}
+          audience={audience}
+          onClose={() => setOpen(false)}
+          onSaved={onSaved}
+        />
+      )}
+    </>
+  )
+}
+
+const HEADERS: Record<LetterheadDesign['layout'], string> = {
+  classic: 'classic',
+  centered: 'centred',
+  banner: 'band',
+}
+const FOOTERS: Record<LetterheadDesign['footer'], string> = {
+  bar: 'colour bar',
+  line: 'fine line',
+  plain: 'plain',
+}
+
+function summaryOf({ use, design }: Letterhead) {
+  if (!design && use.header === 'design' && use.footer === 'design')
+    return 'Made from your logo and company details until you design it.'
+  const header = use.header === 'upload' ? 'your picture' : HEADERS[design?.layout ?? 'classic']
+  const footer = use.footer === 'upload' ? 'your picture' : FOOTERS[design?.footer ?? 'bar']
+  return `Header: ${header}. Footer: ${footer}.`
+}

@@ -1,0 +1,5 @@
+/** The page that tells whoever was shown a letter whether it is genuine and still stands. */
+export const checkLink = (origin: string, code: string) => `${origin}/v/${code}`
+
+/** What previews carry: its page says that there is no such letter. */
+export const SAMPLE_CODE = 'SAMPLECODE'

@@ -1,0 +1,149 @@
+import type { FileData } from '../kernel/files'
+import type { PageAsked } from '../page'
+import type { LetterDoc } from './letter-doc'
+
+/** What a company sends to many at once; letters go to one person each. */
+export const SENT_KINDS = { policy: 'Policy', notice: 'Notice', file: 'File' }
+export type SentKind = keyof typeof SENT_KINDS
+
+export const DOC_KIND_LABELS = { ...SENT_KINDS, letter: 'Letter' }
+export type DocKind = keyof typeof DOC_KIND_LABELS
+
+export const LONGEST_SENT_TITLE = 120
+export const LONGEST_SENT_NOTE = 300
+
+export interface FileSend {
+  title: string
+  note: string
+  kind: SentKind
+  needsAck: boolean
+  audience: SendAudience
+  file: FileData
+}
+
+export type SendAudience = { everyone: true } | { teams: string[] } | { people: string[] }
+
+/** Up to 25 letters from one template, each with its own number. */
+export interface IssuedLetter {
+  kind: 'letter'
+  template: string
+  /** the numbers as they were taken: a second attempt brings the same ones */
+  people: { personId: string; ref: string }[]
+  answers: Record<string, string>
+  fills: Record<string, string>
+  /** only where the template's were changed for this letter */
+  body?: LetterDoc | undefined
+  subject?: string | undefined
+  /** a signatory, or "me" */
+  signerId: string
+  seal: boolean
+  note: string
+  needsAck: boolean
+  /** tells them; else it goes into their documents quietly */
+  notify: boolean
+  requestId?: string | undefined
+}
+
+export const MOST_LETTERS = 25
+
+/** Whom the caller may send something to. */
+export interface Recipients {
+  people: Recipient[]
+  teams: string[]
+}
+
+export interface Recipient {
+  id: string
+  name: string
+  title: string
+  /** the departments they belong to */
+  teams: string[]
+}
+
+export const isAmong = (audience: SendAudience, { id, teams }: Pick<Recipient, 'id' | 'teams'>) => {
+  if ('people' in audience) return audience.people.includes(id)
+  return 'everyone' in audience || teams.some(team => audience.teams.includes(team))
+}
+
+/** A letter to one person, or something that went to several. */
+export interface RegisterEntry {
+  id: string
+  ref: string
+  at: string
+  /** the template of a letter */
+  kind: string
+  kindName: string
+  title: string
+  by: string
+  needsAck: boolean
+  recipients: number
+  /** whom a letter is for */
+  personId?: string
+  person?: string
+  seen?: string
+  acked?: string
+  verify?: string
+  signedBy?: string
+  answers?: Record<string, string>
+}
+
+export interface RegisterAsked extends PageAsked {
+  q?: string | undefined
+  show?: 'letters' | 'files' | undefined
+  from?: string | undefined
+  to?: string | undefined
+}
+
+export interface SendDetail {
+  id: string
+  kind: SentKind
+  at: string
+  sentBy: string
+  needsAck: boolean
+  archived: boolean
+  recipients: number
+  /** how many have read it, or confirmed that where they are asked to */
+  done: number
+  canWithdraw: boolean
+}
+
+export interface SendRecipient {
+  personId: string
+  name: string
+  team: string
+  seen: string
+  acked: string
+  reminded: boolean
+}
+
+/** Something that was sent to a person, as their profile lists it. */
+export interface PersonDocument
+  extends Pick<InboxItem, 'id' | 'ref' | 'title' | 'from' | 'at' | 'seen' | 'acked'> {
+  revoked: boolean
+}
+
+export interface InboxItem {
+  id: string
+  kind: DocKind
+  title: string
+  from: string
+  at: string
+  ref: string
+  note: string
+  needsAck: boolean
+  seen: string
+  acked: string
+  revoked: string
+  revokeReason: string
+}
+
+/** A letter that somebody will soon expect. */
+export interface LetterDue {
+  template: string
+  templateName: string
+  personId: string
+  person: string
+  kind: 'probation' | 'leaving'
+  /** the end of a probation, or a last working day */
+  due: string
+}

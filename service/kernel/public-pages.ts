@@ -1,0 +1,26 @@
+import { ReadCall } from './call'
+import type { Crew } from './crew'
+import { type PlainPage, type Route, sendPlainPage } from './http'
+import type { Office } from './office'
+
+/** Answers what modules show to people without the app, who have nothing but an address. */
+export const publicPages =
+  (crew: Crew, now: () => number): Route =>
+  async (_request, response, path) => {
+    const { status, title, text, facts } = await crew.ask('showPublicPage', { path, now: now() })
+    sendPlainPage(response, status, title, text, facts)
+  }
+
+/** The key at the end of the address begins with the company's number. */
+export function showPublicPage(office: Office, { path, now }: { path: string; now: number }): PlainPage {
+  const [, name = '', key = ''] = path.split('/')
+  const company = office.companies.ofToken(key)
+  const page = office.modules.publicPages.get(name)
+  return (company && page?.(new ReadCall(company, office, new Date(now)), key)) ?? NOTHING
+}
+
+const NOTHING: PlainPage = {
+  status: 404,
+  title: 'Not found',
+  text: 'There is nothing at this address. Check that you typed or scanned all of it.',
+}

@@ -1,0 +1,28 @@
+import type { LetterCompany } from '../../../model/letters/letter'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { companyDetails, DETAILS_ID, Details } from '../../kernel/company-details'
+import { keptLetterhead } from './kept-letterhead'
+import { pictureUrl, replacePicture } from './pictures'
+
+/** The company as letters name it. What nobody filled in is taken from its letterhead. */
+export function companyOnPaper(call: ReadCall): LetterCompany {
+  const { name, papers = {} } = companyDetails(call)
+  const { design } = keptLetterhead(call)
+  return {
+    name,
+    legalName: papers.legalName ?? '',
+    address: papers.address || design?.address || '',
+    phone: papers.phone || design?.phone || '',
+    email: papers.email || design?.email || '',
+    website: papers.website || design?.website || '',
+    reg: papers.reg ?? '',
+    tin: papers.tin ?? '',
+    logo: pictureUrl(call, papers.logo),
+  }
+}
+
+export function saveLogo(call: ChangeCall, picture: string) {
+  const { papers = {} } = companyDetails(call)
+  const logo = replacePicture(call, papers.logo ?? '', picture)
+  call.records(Details).change(DETAILS_ID, { papers: { ...papers, logo } })
+}

@@ -1,0 +1,58 @@
+import sharp from 'sharp'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { sentContent } from '../../kernel/files/receive-file'
+import { refuse } from '../../kernel/refusal'
+import { kind } from '../../kernel/store/kind'
+import type { Sealed } from '../../kernel/store/seal'
+
+/** What letters are drawn with: signatures and the seal among them, so they are as locked as identity papers. */
+export const Pictures = kind<{ picture: Sealed }>('letter_picture', { area: null, download: false })
+
+interface Limits {
+  /** bytes */
+  most: number
+  /** pixels, as wide as paper shows any of */
+  width: number
+  height: number
+}
+
+const KB = 1024
+export const LOGO: Limits = { most: 1024 * KB, width: 1000, height: 600 }
+export const SIGNATURE: Limits = { most: 512 * KB, width: 1000, height: 400 }
+export const SEAL: Limits = { most: 1024 * KB, width: 600, height: 600 }
+export const STRIP: Limits = { most: 1024 * KB, width: 2400, height: 800 }
+
+/** A phone's photo has fewer; what unfolds into more is made to. */
+const MOST_PIXELS = 50_000_000
+
+/** Drawn anew in the size that paper needs: letters carry these pictures, and nothing else that was in the file. */
+export async function readPicture(call: ReadCall, content: string, limits: Limits) {
+  const { bytes } = await sentContent(call, content)
+  if (bytes.length > limits.most)
+    refuse(`That picture is over ${sizeText(limits.most)}. Save it smaller and try again.`)
+  const sent = sharp(bytes, { limitInputPixels: MOST_PIXELS })
+  const { format } = await sent.metadata().catch(refuseKind)
+  if (format !== 'png' && format !== 'jpeg') return refuseKind()
+  const drawn = await sent
+    .autoOrient()
+    .resize({ width: limits.width, height: limits.height, fit: 'inside', withoutEnlargement: true })
+    .toBuffer()
+    .catch(refuseKind)
+  return `data:image/${format};base64,${drawn.toString('base64')}`
+}
+
+const refuseKind = () => refuse('Use a PNG or JPG picture.')
+const sizeText = (bytes: number) => (bytes < 1024 * KB ? `${bytes / KB} KB` : `${bytes / KB / KB} MB`)
+
+/** Keeps a data URL in the place of an earlier picture; answers its id, empty for none. */
+export function replacePicture(call: ChangeCall, before: string, picture = '') {
+  const pictures = call.records(Pictures)
+  if (before) pictures.remove(before)
+  return picture && pictures.add({ picture: call.seal(picture) }).id
+}
+
+/** As a data URL; empty for none. */
+export function pictureUrl(call: ReadCall, id = '') {
+  const kept = id && call.records(Pictures).get(id)
+  return kept ? call.unseal(kept.picture) : ''
+}

@@ -1,0 +1,47 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { People } from '../../people'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+const due = async () =>
+  (await company.as('ayesha').rpc('docs.suggest')).map(
+    ({ template, person, due }) => `${template} ${person} ${due}`,
+  )
+
+test('whoever ends their probation or leaves is due a letter until they have it', async () => {
+  const { rafi, lipi, nila } = company.ids
+  company.inside(call => {
+    const people = call.records(People)
+    people.change(rafi, { jobTitle: 'Officer', probationEnd: '2026-12-20' })
+    people.change(nila, { probationEnd: '2027-03-01' })
+    people.change(lipi, { status: 'Leaving', lastDay: '2026-12-10' })
+  })
+  expect(await due()).toEqual([
+    'experience Lipi Akter 2026-12-10',
+    'release Lipi Akter 2026-12-10',
+    'confirmation Rafi Islam 2026-12-20',
+  ])
+  expect(await outcome(company.as('tanvir').rpc('docs.suggest'))).toBe('forbidden')
+
+  const [taken] = await company.as('ayesha').rpc('docs.refs.take', 'confirmation', 1)
+  const { refs } = await company.as('ayesha').rpc('docs.send', {
+    kind: 'letter',
+    template: 'confirmation',
+    people: [{ personId: rafi, ref: taken?.ref ?? '' }],
+    answers: { effective: '2026-12-20' },
+    fills: {},
+    signerId: 'me',
+    seal: false,
+    note: '',
+    needsAck: false,
+    notify: false,
+  })
+  expect((await due()).join()).not.toContain('Rafi')
+  await company.as('ayesha').rpc('docs.revoke', refs[0] ?? '', 'A wrong date')
+  expect((await due()).join()).toContain('Rafi')
+})

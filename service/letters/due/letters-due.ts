@@ -1,0 +1,67 @@
+import { addDays, dayOfMoment, todayBd } from '../../../model/dates'
+import type { LetterDue } from '../../../model/letters/sending'
+import { hasStarted, type Person } from '../../../model/people/person'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { addressees } from '../rights'
+import { IssuedDocuments } from '../sending/issued-documents'
+import { letterTemplates } from '../templates/templates'
+
+/** Days ahead for which a probation's end is told, and around a last working day. */
+const PROBATION_AHEAD = 30
+const LEAVING = { before: 14, after: 30 }
+/** A probation that ended long ago was settled without us. */
+const PROBATION_PAST = 60
+
+/** Who will need a letter soon and has none: the most urgent first. */
+export function lettersDue(call: ReadCall): LetterDue[] {
+  const today = todayBd(call.now)
+  const offered = new Map(
+    letterTemplates(call)
+      .filter(({ hidden, canIssue }) => !hidden && canIssue !== false)
+      .map(({ key, name }) => [key, name]),
+  )
+  const { nameOf } = everyone(call)
+  return addressees(call)
+    .filter(hasStarted)
+    .flatMap(person =>
+      wantedBy(person, today).map(letter => ({
+        ...letter,
+        templateName: offered.get(letter.template) ?? '',
+        personId: person.id,
+        person: nameOf(person.id),
+      })),
+    )
+    .filter(letter => offered.has(letter.template) && !isIssued(call, letter))
+    .sort((one, other) => (one.due < other.due ? -1 : 1))
+}
+
+function wantedBy(
+  { status, probationEnd, lastDay }: Rec<Person>,
+  today: string,
+): Pick<LetterDue, 'template' | 'kind' | 'due'>[] {
+  const isNear = (day: string, ahead: number, past: number) =>
+    Boolean(day) && day <= addDays(today, ahead) && day >= addDays(today, -past)
+  if (status === 'Leaving' || status === 'Left')
+    return isNear(lastDay, LEAVING.before, LEAVING.after)
+      ? ['experience', 'release'].map(template => ({ template, kind: 'leaving', due: lastDay }))
+      : []
+  return isNear(probationEnd, PROBATION_AHEAD, PROBATION_PAST)
+    ? [{ template: 'confirmation', kind: 'probation', due: probationEnd }]
+    : []
+}
+
+/** A letter from an earlier time with the company counts for that time. */
+const WRITTEN_BEFORE = 90
+
+const isIssued = (
+  call: ReadCall,
+  { personId, template, due }: Pick<LetterDue, 'personId' | 'template' | 'due'>,
+) =>
+  call
+    .records(IssuedDocuments)
+    .find({ personId, status: 'issued' })
+    .some(
+      ({ letter, at }) => letter?.template === template && dayOfMoment(at) >= addDays(due, -WRITTEN_BEFORE),
+    )

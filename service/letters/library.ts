@@ -1,0 +1,63 @@
+import { todayBd } from '../../model/dates'
+import type { LetterAudience, LetterLibrary } from '../../model/letters/letter'
+import { referenceText } from '../../model/letters/reference'
+import type { ReadCall } from '../kernel/call'
+import { departmentNames, everyone } from '../people'
+import { companyOnPaper } from './brand/company-on-paper'
+import { shownLetterhead } from './brand/letterheads'
+import { sealState } from './brand/seal'
+import { signatories } from './brand/signatories'
+import { LETTER_FIELDS } from './fields'
+import { addressees, checkWritesLetters, isLetterAdmin, privateRights } from './rights'
+import { letterSettings } from './settings'
+import { SHELVES } from './templates/built-in'
+import { letterTemplates } from './templates/templates'
+
+/** All that letters are written from. */
+export function letterLibrary(call: ReadCall): LetterLibrary {
+  checkWritesLetters(call)
+  const { refStyle, verify } = letterSettings(call)
+  const isAdmin = isLetterAdmin(call)
+  return {
+    templates: letterTemplates(call),
+    groups: SHELVES.map(({ id, label }) => ({ id, label })),
+    fields: LETTER_FIELDS,
+    refExample: referenceText(refStyle, { code: 'NOC', day: todayBd(call.now), seq: 1 }),
+    refStyle,
+    verify,
+    ...sealState(call),
+    canEdit: isAdmin,
+    canSeal: isAdmin,
+    canPrivate: privateRights(call),
+  }
+}
+
+/** Whom the caller may write to, and whose paper and signatures letters carry. */
+export function letterAudience(call: ReadCall): LetterAudience {
+  checkWritesLetters(call)
+  const isAdmin = isLetterAdmin(call)
+  const { byId } = everyone(call)
+  const departments = departmentNames(call)
+  const people = addressees(call).map(person => ({
+    id: person.id,
+    pid: '',
+    name: person.name,
+    title: person.jobTitle,
+    team: departments.get(person.departmentIds[0] ?? '') || person.team,
+    fn: person.function,
+    start: person.startDate,
+    probationEnd: person.probationEnd,
+    type: person.employmentType,
+    gender: person.gender,
+  }))
+  return {
+    people,
+    signatories: signatories(call),
+    signer: { name: call.me.name, title: byId.get(call.me.id)?.jobTitle ?? '' },
+    company: companyOnPaper(call),
+    letterhead: shownLetterhead(call),
+    canBrand: isAdmin,
+    canSign: isAdmin,
+    teams: [...new Set(people.map(({ team }) => team).filter(Boolean))].sort(),
+  }
+}

@@ -1,0 +1,48 @@
+import type { Module } from '../kernel/module'
+import { Letterheads } from './brand/kept-letterhead'
+import { Pictures } from './brand/pictures'
+import { brand } from './brand/sample-brand'
+import { Signatories } from './brand/signatories'
+import { methods } from './methods'
+import { checkPage } from './numbers/check-page'
+import { Counters, References } from './numbers/references'
+import { requestMethods } from './requests/methods'
+import { LetterRequests } from './requests/requests'
+import { delivery, hiding } from './sending/copies'
+import { Copies, IssuedDocuments } from './sending/issued-documents'
+import { sendingMethods } from './sending/methods'
+import { sentBefore } from './sending/sample'
+import { Settings } from './settings'
+import { Templates } from './templates/templates'
+import { waits } from './waits'
+
+export const letters: Module = {
+  name: 'letters',
+  methods: { ...methods, ...sendingMethods, ...requestMethods },
+  kinds: [
+    Copies,
+    Counters,
+    IssuedDocuments,
+    LetterRequests,
+    Letterheads,
+    Pictures,
+    References,
+    Settings,
+    Signatories,
+    Templates,
+  ],
+  jobs: [delivery, hiding],
+  waits,
+  sample: [brand, sentBefore],
+  publicPages: { v: checkPage },
+  reports: { 'docs.register': 'Issued documents' },
+  notifies: {
+    documents: {
+      'docs.sent': { label: 'Your company sends you a document' },
+      'docs.answered': { label: 'A letter you asked for is issued or declined' },
+      'docs.asked': { label: 'Somebody asks for a letter', may: 'admin', area: 'docs' },
+      'docs.withdrawn': { label: 'A letter to you is withdrawn' },
+      'docs.reminded': { label: 'You are reminded to read a document' },
+    },
+  },
+}

@@ -1,0 +1,33 @@
+import { bdMoment } from '../../../model/dates'
+import { letterDate } from '../../../model/letters/letter-texts'
+import type { ReadCall } from '../../kernel/call'
+import { companyDetails } from '../../kernel/company-details'
+import type { PlainPage } from '../../kernel/http'
+import { References } from './references'
+
+/** For an embassy, a bank or an employer who was shown a letter: nothing that its paper doesn't say already. */
+export function checkPage(call: ReadCall, code: string): PlainPage | undefined {
+  const taken = call.records(References).first({ verify: code })
+  // a number that was taken is on no paper before its letter is issued
+  if (!taken?.letter) return undefined
+  const { ref, name, day, withdrawnAt } = taken
+  const { name: company, papers } = companyDetails(call)
+  const issuer = papers?.legalName || company
+  if (withdrawnAt)
+    return {
+      status: 200,
+      title: 'This letter was withdrawn',
+      text: `${issuer} withdrew it on ${letterDate(bdMoment(new Date(withdrawnAt)))}. It no longer stands.`,
+    }
+  return {
+    status: 200,
+    title: 'This letter is genuine',
+    text: `${issuer} issued it, and it still stands. Compare these lines with the paper in your hands.`,
+    facts: [
+      ['Letter', name],
+      ['Reference', ref],
+      ['Date', letterDate(day)],
+      ['Issued by', issuer],
+    ],
+  }
+}

@@ -1,0 +1,61 @@
+import { takeBackDocument } from '../../documents'
+import type { ChangeCall } from '../../kernel/call'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { notify } from '../../notify'
+import { checkIsNotOneself } from '../../people'
+import { References } from '../numbers/references'
+import { showOrHide } from './copies'
+import { Copies, IssuedDocuments } from './issued-documents'
+import { issuedDocument } from './reach'
+import { paperOf } from './send-file'
+
+const REMINDED_FOR = 12 * 3_600_000
+
+/** Reminds whoever hasn't read or confirmed it, nobody twice in half a day. */
+export function remind(call: ChangeCall, id: string) {
+  const { title, needsAck, status, archived } = issuedDocument(call, id)
+  if (status === 'withdrawn' || archived) refuse('They no longer see this document.', 'stale')
+  const copies = call.records(Copies)
+  const since = new Date(call.now.getTime() - REMINDED_FOR).toISOString()
+  const open = copies.find({ document: id, isDone: false }).filter(({ reminded }) => reminded <= since)
+  for (const copy of open) copies.change(copy.id, { reminded: call.now.toISOString() })
+  notify(call, {
+    to: open.map(({ personId }) => personId),
+    kind: 'documents',
+    event: 'docs.reminded',
+    text: `${call.me.name} asks you to ${needsAck ? 'confirm that you have read' : 'read'} ${title}`,
+    link: 'docs.inbox',
+  })
+  return { reminded: open.length }
+}
+
+export function archiveSending(call: ChangeCall, id: string, archived: boolean) {
+  const { personId, status } = issuedDocument(call, id)
+  if (personId) refuse('A letter can be withdrawn, not archived.')
+  if (status === 'withdrawn') refuse('This document has been withdrawn.', 'stale')
+  call.records(IssuedDocuments).change(id, { archived })
+  showOrHide(call, id)
+}
+
+/** For good: it is kept for People admins, with the reason, and its number isn't used again. */
+export function withdraw(call: ChangeCall, ref: string, why: string) {
+  const issued = call.records(IssuedDocuments)
+  const { id, status, personId, title } = issued.first({ ref }) ?? refuseUnseen()
+  checkIsNotOneself(call, personId)
+  if (status === 'withdrawn') refuse('This document has been withdrawn already.', 'stale')
+  const withdrawn = { by: call.me.id, at: call.now.toISOString(), why }
+  issued.change(id, { status: 'withdrawn', withdrawn }, why)
+  const references = call.records(References)
+  const taken = references.first({ ref })
+  if (taken) references.change(taken.id, { withdrawnAt: withdrawn.at })
+  takeBackDocument(call, paperOf(id), why, ref)
+  if (!personId) showOrHide(call, id)
+  else
+    notify(call, {
+      to: personId,
+      kind: 'documents',
+      event: 'docs.withdrawn',
+      text: `${title} (${ref}) is withdrawn: ${why}`,
+      link: 'docs.inbox',
+    })
+}

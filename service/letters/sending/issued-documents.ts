@@ -1,0 +1,74 @@
+import type { DocKind } from '../../../model/letters/sending'
+import { kind } from '../../kernel/store/kind'
+
+/** What the company issued under a number of its own. People are named by id. */
+export interface IssuedDocument {
+  ref: string
+  kind: DocKind
+  title: string
+  note: string
+  at: string
+  by: string
+  needsAck: boolean
+  /** whom a letter is for; empty for what went to several */
+  personId: string
+  /** what only letters have */
+  letter?: {
+    template: string
+    name: string
+    answers: Record<string, string>
+    signedBy: string
+    verify: string
+  }
+  /** shows pay or identity numbers: not for managers */
+  isPrivate: boolean
+  /** whom and what a letter is about, to find it by */
+  words: string
+  /** went to the whole company: it's no secret among those who issue documents */
+  toAll: boolean
+  recipients: number
+  /** id of the stored file */
+  file: string
+  status: 'issued' | 'withdrawn'
+  archived: boolean
+  withdrawn?: { by: string; at: string; why: string }
+}
+
+export const IssuedDocuments = kind<IssuedDocument>('issued_document', {
+  area: 'docs',
+  personal: ['title', 'note', 'letter', 'words'],
+  history: true,
+  unique: ['ref'],
+  columns: ['kind', 'at', 'by', 'personId', 'toAll', 'isPrivate', 'status'],
+  indexes: [['status', 'at'], ['personId']],
+  about: 'personId',
+  foundBy: { texts: ['title', 'ref', 'words'] },
+})
+
+/** Somebody's copy: what they have done with it. */
+export interface Copy {
+  document: string
+  personId: string
+  at: string
+  needsAck: boolean
+  seen: string
+  acked: string
+  reminded: string
+  /** read, or confirmed where that is asked for */
+  isDone: boolean
+  /** archived or withdrawn: not among their documents any more */
+  isHidden: boolean
+}
+
+export const Copies = kind<Copy>('document_copy', {
+  area: 'docs',
+  scoped: true,
+  columns: ['document', 'personId', 'at', 'needsAck', 'isDone', 'isHidden'],
+  indexes: [
+    ['document', 'isDone'],
+    ['personId', 'isHidden', 'at'],
+  ],
+  about: 'personId',
+})
+
+export const copyId = (document: string, person: string) => `${document}.${person}`

@@ -1,0 +1,175 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { IssuedLetter } from '../../../model/letters/sending'
+import { showPublicPage } from '../../kernel/public-pages'
+import { People } from '../../people'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+  company.inside(call => {
+    for (const id of Object.values(company.ids))
+      call.records(People).change(id, { jobTitle: 'Officer', startDate: '2025-01-05', team: 'Sales' })
+  })
+})
+afterEach(() => company.close())
+
+async function employmentLetter(
+  who: string,
+  people: string[],
+  changes: Partial<IssuedLetter> = {},
+): Promise<IssuedLetter> {
+  const template = changes.template ?? 'employment'
+  const taken = await company.as(who).rpc('docs.refs.take', template, people.length)
+  return {
+    kind: 'letter',
+    template,
+    people: people.map((personId, place) => ({ personId, ref: taken[place]?.ref ?? '' })),
+    answers: { purpose: 'a house rental' },
+    fills: {},
+    signerId: 'me',
+    seal: false,
+    note: '',
+    needsAck: false,
+    notify: true,
+    ...changes,
+  }
+}
+
+test('letters go to each under a number of their own, into the register, their record and My documents', async () => {
+  const { rafi, lipi } = company.ids
+  const ayesha = company.as('ayesha')
+  const letter = await employmentLetter('ayesha', [rafi, lipi])
+  const { refs, sent } = await ayesha.rpc('docs.send', letter)
+  expect({ refs, sent }).toEqual({ refs: ['MEGHNA/EMP/2026/001', 'MEGHNA/EMP/2026/002'], sent: 2 })
+
+  const [item] = (await company.as('rafi').rpc('docs.inbox', {})).items
+  expect(item).toMatchObject({ ref: refs[0], title: 'Employment certificate', kind: 'letter' })
+  const file = await company.as('rafi').rpc('docs.open', item?.id ?? '', '')
+  expect(file.name).toBe('Employment certificate - Rafi Islam (MEGHNA-EMP-2026-001).pdf')
+  expect(Buffer.from(file.b64, 'base64').subarray(0, 5).toString()).toBe('%PDF-')
+  expect((await company.as('rafi').rpc('records.boot', rafi)).items.map(({ title }) => title)).toContain(
+    'Employment certificate (MEGHNA/EMP/2026/001)',
+  )
+
+  const found = await ayesha.rpc('docs.register', { q: 'Rafi' })
+  expect(found.items).toMatchObject([
+    { ref: refs[0], person: 'Rafi Islam', answers: letter.answers, signedBy: 'Ayesha Rahman' },
+  ])
+  expect(found.items[0]?.seen).not.toBe('')
+  expect((await ayesha.rpc('docs.register', { q: 'EMP/2026/002' })).items).toHaveLength(1)
+  expect((await company.as('tanvir').rpc('docs.register', {})).items).toMatchObject([{ personId: rafi }])
+})
+
+test('a second attempt keeps its numbers, and no number carries two letters', async () => {
+  const { rafi, lipi } = company.ids
+  const letter = await employmentLetter('ayesha', [rafi])
+  expect(await outcome(company.as('ayesha').rpc('docs.send', { ...letter, answers: {} }))).toBe('error')
+  const again = company.as('ayesha', { idem: 'the same save' })
+  const answer = await again.rpc('docs.send', letter)
+  expect(await again.rpc('docs.send', letter)).toEqual(answer)
+  expect((await company.as('rafi').rpc('docs.inbox', {})).items).toHaveLength(1)
+
+  const other = { ...letter, people: [{ ...letter.people[0], personId: lipi }] } as IssuedLetter
+  expect(await outcome(company.as('ayesha').rpc('docs.send', other))).toBe('stale')
+  const theirs = await employmentLetter('ayesha', [rafi])
+  await expect(company.as('tanvir').rpc('docs.send', theirs)).rejects.toThrow('not taken')
+})
+
+test('nothing goes out with a gap; what is missing can be typed', async () => {
+  const { lipi } = company.ids
+  company.inside(call => call.records(People).change(lipi, { startDate: '' }))
+  const letter = await employmentLetter('ayesha', [lipi])
+  await expect(company.as('ayesha').rpc('docs.send', letter)).rejects.toThrow(
+    'missing for Lipi Akter: Joined on',
+  )
+  const fills = { joinDate: '2024-02-01' }
+  expect(await company.as('ayesha').rpc('docs.send', { ...letter, fills })).toMatchObject({ sent: 1 })
+})
+
+test('wording, private details and other teams are only for those with a right to them', async () => {
+  const { rafi, lipi } = company.ids
+  const { templates } = await company.as('tanvir').rpc('docs.letters')
+  const body = templates.find(({ key }) => key === 'salary-cert')?.body
+  const letter = await employmentLetter('tanvir', [rafi])
+  const send = (changes: Partial<IssuedLetter>) =>
+    outcome(company.as('tanvir').rpc('docs.send', { ...letter, ...changes }))
+  expect(await send({ body })).toBe('forbidden')
+  expect(await send({ template: 'salary-cert' })).toBe('forbidden')
+  expect(await send({ people: [{ personId: lipi, ref: letter.people[0]?.ref ?? '' }] })).toBe('notfound')
+  expect(await send({})).toMatchObject({ sent: 1 })
+})
+
+test('a letter that shows pay stays out of the sight of managers', async () => {
+  const { rafi } = company.ids
+  const fills = { grossSalary: '85000', basicSalary: '42500' }
+  const letter = await employmentLetter('ayesha', [rafi], { template: 'salary-cert', fills })
+  await company.as('ayesha').rpc('docs.send', letter)
+  expect((await company.as('tanvir').rpc('docs.register', {})).items).toEqual([])
+  const { items } = await company.as('tanvir').rpc('records.boot', rafi)
+  expect(items.map(({ title }) => title).join()).not.toContain('Salary')
+  expect((await company.as('rafi').rpc('docs.inbox', {})).items).toHaveLength(1)
+  const onProfile = async (who: string) => (await company.as(who).rpc('docs.person', rafi, {})).items.length
+  expect([await onProfile('rafi'), await onProfile('tanvir'), await onProfile('ayesha')]).toEqual([1, 0, 1])
+  expect(await outcome(company.as('lipi').rpc('docs.person', rafi, {}))).toBe('forbidden')
+})
+
+test('whoever has a withdrawn letter sees that, and why', async () => {
+  const { rafi, farhana } = company.ids
+  const { refs } = await company.as('ayesha').rpc('docs.send', await employmentLetter('ayesha', [rafi]))
+  const [{ verify = '' } = {}] = (await company.as('ayesha').rpc('docs.register', {})).items
+  const checkPage = () =>
+    showPublicPage(company.office, { path: new URL(verify).pathname, now: company.clock.now.getTime() }).title
+  expect(checkPage()).toBe('This letter is genuine')
+  await company.as('farhana').rpc('docs.revoke', refs[0] ?? '', 'A wrong date')
+  expect(checkPage()).toBe('This letter was withdrawn')
+  expect((await company.as('rafi').rpc('docs.inbox', {})).items).toMatchObject([
+    { revokeReason: 'A wrong date' },
+  ])
+  expect((await company.as('ayesha').rpc('docs.register', {})).items).toEqual([])
+
+  const own = await company.as('ayesha').rpc('docs.send', await employmentLetter('ayesha', [farhana]))
+  expect(await outcome(company.as('farhana').rpc('docs.revoke', own.refs[0] ?? '', 'Not mine'))).toBe(
+    'forbidden',
+  )
+})
+
+test('a request waits for People admins until a letter answers it, or they say why not', async () => {
+  const { rafi, lipi } = company.ids
+  const waiting = async (who: string) =>
+    (await company.as(who).rpc('waits.list', 'docs.request', {})).items.map(({ title }) => title)
+  const { can } = await company.as('rafi').rpc('docs.request.mine')
+  expect(can.map(({ key }) => key)).toEqual(expect.arrayContaining(['employment', 'custom']))
+  expect(can.map(({ key }) => key)).not.toContain('termination')
+  await company.as('rafi').rpc('docs.request.ask', 'employment', { purpose: 'a house rental' }, 'Soon')
+  await company.as('lipi').rpc('docs.request.ask', 'custom', { what: 'A letter for my landlord' }, '')
+  await company.as('farhana').rpc('docs.request.ask', 'employment', {}, '')
+  expect(await outcome(company.as('rafi').rpc('docs.request.ask', 'termination', {}, ''))).toBe('notfound')
+  expect(await outcome(company.as('rafi').rpc('docs.request.ask', 'custom', { what: ' a  ' }, ''))).toBe(
+    'error',
+  )
+  expect(await waiting('tanvir')).toEqual([])
+  // nobody but an owner answers themselves
+  expect(await waiting('farhana')).toEqual([
+    'Rafi Islam asks for the letter “Employment certificate”',
+    'Lipi Akter asks for a letter: A letter for my landlord',
+  ])
+  expect(await waiting('ayesha')).toHaveLength(3)
+
+  const own = async (who: string) => (await company.as(who).rpc('docs.request.mine')).requests[0]
+  const requestId = (await own('rafi'))?.id ?? ''
+  const wrong = await employmentLetter('farhana', [lipi], { requestId })
+  await expect(company.as('farhana').rpc('docs.send', wrong)).rejects.toThrow('somebody else')
+  const letter = await employmentLetter('farhana', [rafi], { requestId })
+  const { refs } = await company.as('farhana').rpc('docs.send', letter)
+  expect(await own('rafi')).toMatchObject({ status: 'issued', ref: refs[0] })
+  expect(await outcome(company.as('rafi').rpc('docs.request.cancel', requestId))).toBe('stale')
+
+  await company.as('farhana').rpc('docs.request.decline', (await own('lipi'))?.id ?? '', 'Ask him for a form')
+  expect(await own('lipi')).toMatchObject({ status: 'declined', reason: 'Ask him for a form' })
+  const mine = (await own('farhana'))?.id ?? ''
+  expect(await outcome(company.as('farhana').rpc('docs.request.decline', mine, 'No reason'))).toBe(
+    'forbidden',
+  )
+  expect((await company.as('ayesha').rpc('docs.requests', {})).items).toHaveLength(2)
+})

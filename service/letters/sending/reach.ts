@@ -1,0 +1,40 @@
+import type { Recipients } from '../../../model/letters/sending'
+import { hasStarted, isOnStaff } from '../../../model/people/person'
+import type { ReadCall } from '../../kernel/call'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { actsAs } from '../../kernel/rights'
+import type { Where } from '../../kernel/store/where'
+import { departmentNames, everyone, reachOf } from '../../people'
+import { area, isLetterAdmin } from '../rights'
+import { type IssuedDocument, IssuedDocuments } from './issued-documents'
+
+/** Whom the caller may send something to: everybody, or for managers those they answer for. */
+export function recipientsFor(call: ReadCall): Recipients {
+  const { list, nameOf } = everyone(call)
+  const departments = departmentNames(call)
+  const reach = reachOf(call, area)
+  const reached = reach && new Set(reach.in.filter(id => id !== call.me.id))
+  const people = list
+    .filter(person => isOnStaff(person) && hasStarted(person) && person.role !== 'guest')
+    .filter(({ id }) => !reached || reached.has(id))
+    .map(({ id, jobTitle, departmentIds }) => ({
+      id,
+      name: nameOf(id),
+      title: jobTitle,
+      teams: departmentIds.flatMap(department => departments.get(department) ?? []),
+    }))
+  if (!people.length) refuse('Nobody reports to you yet.', 'forbidden')
+  return { people, teams: [...new Set(people.flatMap(({ teams }) => teams))].sort() }
+}
+
+/** What the caller may see of all that was issued, as a condition for every list and every look at one. */
+export function seenIssued(call: ReadCall): Where<IssuedDocument> {
+  if (isLetterAdmin(call)) return {}
+  // whoever got a copy may ask as well, and has no other way to it than that copy
+  if (!actsAs(call.me, 'manager', area)) return { any: [] }
+  const led = reachOf(call, area)?.in.filter(id => id !== call.me.id) ?? []
+  return { any: [{ by: call.me.id }, { toAll: true }, { personId: { in: led }, isPrivate: false }] }
+}
+
+export const issuedDocument = (call: ReadCall, id: string) =>
+  call.records(IssuedDocuments).first({ ...seenIssued(call), id }) ?? refuseUnseen()

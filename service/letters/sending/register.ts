@@ -1,0 +1,121 @@
+import { checkLink } from '../../../model/letters/check-link'
+import {
+  DOC_KIND_LABELS,
+  type RegisterAsked,
+  type RegisterEntry,
+  type SendDetail,
+  type SendRecipient,
+  type SentKind,
+} from '../../../model/letters/sending'
+import type { Page, PageAsked } from '../../../model/page'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import type { Where } from '../../kernel/store/where'
+import { departmentNames, everyone } from '../../people'
+import { isLetterAdmin } from '../rights'
+import { Copies, copyId, type IssuedDocument, IssuedDocuments } from './issued-documents'
+import { issuedDocument, seenIssued } from './reach'
+
+const LETTERS: Where<IssuedDocument> = { kind: 'letter' }
+const FILES: Where<IssuedDocument> = { kind: { not: 'letter' } }
+
+/** Everything that stands, as far as the caller may see it. */
+export function register(
+  call: ReadCall,
+  { q, show, from, to, ...asked }: RegisterAsked,
+): Page<RegisterEntry> {
+  const { items, next } = call.records(IssuedDocuments).page({
+    where: {
+      ...standing(call),
+      ...(show === 'letters' && LETTERS),
+      ...(show === 'files' && FILES),
+      ...(q && { typed: q }),
+      at: { from: from && startOf(from), to: to && endOf(to) },
+    },
+    by: 'at',
+    down: true,
+    ...asked,
+  })
+  return { items: items.map(document => entryOf(call, document)), next }
+}
+
+export function registerCounts(call: ReadCall) {
+  const issued = call.records(IssuedDocuments)
+  return {
+    letters: issued.count({ ...standing(call), ...LETTERS }),
+    files: issued.count({ ...standing(call), ...FILES }),
+  }
+}
+
+const standing = (call: ReadCall): Where<IssuedDocument> => ({ ...seenIssued(call), status: 'issued' })
+
+/** Days of the company begin and end in Dhaka. */
+const startOf = (day: string) => new Date(`${day}T00:00:00+06:00`).toISOString()
+const endOf = (day: string) => new Date(`${day}T23:59:59.999+06:00`).toISOString()
+
+function entryOf(call: ReadCall, document: Rec<IssuedDocument>): RegisterEntry {
+  const { id, ref, at, kind, title, by, needsAck, recipients, personId, letter } = document
+  const { nameOf } = everyone(call)
+  const entry = {
+    id,
+    ref,
+    at,
+    kind,
+    kindName: DOC_KIND_LABELS[kind],
+    title,
+    by: nameOf(by),
+    needsAck,
+    recipients,
+  }
+  if (!letter) return entry
+  const { seen = '', acked = '' } = call.records(Copies).get(copyId(id, personId)) ?? {}
+  const { template, name, answers, signedBy, verify } = letter
+  return {
+    ...entry,
+    kind: template,
+    kindName: name,
+    personId,
+    person: nameOf(personId),
+    seen,
+    acked,
+    answers,
+    signedBy,
+    verify: verify && checkLink(call.office.settings.origin, verify),
+  }
+}
+
+export function sendDetail(call: ReadCall, id: string): SendDetail {
+  const { kind, at, by, needsAck, archived, recipients, status } = issuedDocument(call, id)
+  return {
+    id,
+    kind: kind as SentKind,
+    at,
+    sentBy: everyone(call).nameOf(by),
+    needsAck,
+    archived,
+    recipients,
+    done: call.records(Copies).count({ document: id, isDone: true }),
+    canWithdraw: isLetterAdmin(call) && status === 'issued',
+  }
+}
+
+/** Who got it; those who haven't read it come first. */
+export function sendRecipients(call: ReadCall, id: string, asked: PageAsked): Page<SendRecipient> {
+  const { id: document } = issuedDocument(call, id)
+  const { items, next } = call.records(Copies).page({ where: { document }, by: 'isDone', ...asked })
+  const { byId, nameOf } = everyone(call)
+  const departments = departmentNames(call)
+  return {
+    items: items.map(({ personId, seen, acked, reminded }) => ({
+      personId,
+      name: nameOf(personId),
+      team: (byId.get(personId)?.departmentIds ?? [])
+        .flatMap(department => departments.get(department) ?? [])
+        .join(', '),
+      seen,
+      acked,
+      reminded: Boolean(reminded),
+    })),
+    next,
+  }
+}

@@ -1,0 +1,55 @@
+import { fieldKeysOf } from '../../../model/letters/field-values'
+import type { LetterAsk, LetterTemplate } from '../../../model/letters/letter'
+import type { TemplateDraft } from '../../../model/letters/setup-methods'
+import { subjectFields } from '../../../model/letters/template-draft'
+import { upperFirst } from '../../../model/words'
+import type { ChangeCall } from '../../kernel/call'
+import { randomText } from '../../kernel/ids'
+import { refuse } from '../../kernel/refusal'
+import { LETTER_FIELDS } from '../fields'
+import { isBuiltIn, letterTemplate, type OwnTemplate, Templates, type Wording } from './templates'
+
+/** Letters that were issued keep the wording they had. */
+export function saveTemplate(call: ChangeCall, { key, ...wording }: TemplateDraft): LetterTemplate {
+  const keys = wording.asks.map(ask => ask.key)
+  if (new Set(keys).size < keys.length) refuse('Two details have the same key. Remove one and add it again.')
+  const id = key || randomText()
+  const before = key ? letterTemplate(call, key) : undefined
+  put(call, id, {
+    wording: { ...wording, asks: [...wording.asks, ...typedDetails(wording)] },
+    version: (before?.version ?? 0) + 1,
+    ...stamp(call),
+  })
+  return letterTemplate(call, id)
+}
+
+/** A built-in letter goes back to its own wording; any other goes for good. */
+export function resetTemplate(call: ChangeCall, key: string) {
+  letterTemplate(call, key)
+  if (!isBuiltIn(key)) call.records(Templates).remove(key)
+  else put(call, key, { wording: undefined, ...stamp(call) })
+}
+
+export function hideTemplate(call: ChangeCall, key: string, hidden: boolean) {
+  letterTemplate(call, key)
+  put(call, key, { hidden })
+}
+
+/** What the wording names in braces and nobody knows is asked for as well. */
+function typedDetails({ subject, body, asks }: Wording): LetterAsk[] {
+  const known = new Set([...LETTER_FIELDS, ...asks].map(({ key }) => key))
+  const used = new Set([...subjectFields(subject), ...fieldKeysOf(body)])
+  return [...used]
+    .filter(key => !known.has(key))
+    .map(key => ({ key, label: wordsOf(key), type: 'text' as const }))
+}
+
+/** "Passport number" for "passportNumber" */
+const wordsOf = (key: string) => upperFirst(key.replaceAll(/([a-z])([A-Z\d])/g, '$1 $2').toLowerCase())
+
+const stamp = (call: ChangeCall) => ({ by: call.me.id, at: call.now.toISOString() })
+
+function put(call: ChangeCall, id: string, changes: Partial<OwnTemplate>) {
+  const before = call.records(Templates).get(id) ?? { hidden: false, version: 0, by: '', at: '' }
+  call.records(Templates).put({ ...before, ...changes, id })
+}
