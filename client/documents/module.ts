@@ -5,7 +5,7 @@ const notGuest: Need = ({ role }) => role !== 'guest'
 
 export const documents: ClientModule = {
   name: 'documents',
-  areas: ['people'],
+  areas: ['documents', 'people'],
   pages: {
     documents: {
       area: 'docs',
