@@ -84,13 +84,15 @@ const PendingNote = ({ busy, save, drop }: ReturnType<typeof useMySignature>) =>
 
 function WaysToSign({ busy, isDrawing, setDrawing, takePhoto }: ReturnType<typeof useMySignature>) {
   const picker = useRef<HTMLInputElement>(null)
+  // the pad has buttons of its own, which matter more
+  const look = isDrawing ? ({ variant: 'ghost', size: 'sm' } as const) : ({ variant: 'outline' } as const)
   return (
     <div className="mt-3 flex flex-wrap gap-2">
-      <Button variant="outline" disabled={Boolean(busy)} onClick={() => picker.current?.click()}>
+      <Button {...look} disabled={Boolean(busy)} onClick={() => picker.current?.click()}>
         <Upload />
         Upload a photo
       </Button>
-      <Button variant="outline" disabled={Boolean(busy)} onClick={() => setDrawing(!isDrawing)}>
+      <Button {...look} disabled={Boolean(busy)} onClick={() => setDrawing(!isDrawing)}>
         <PenLine />
         {isDrawing ? 'Cancel drawing' : 'Draw it'}
       </Button>
