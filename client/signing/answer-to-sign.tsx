@@ -16,7 +16,8 @@ interface AnswerToSignProps {
 
 /** Signs the paper, or says why not; somebody without a signature adds it first. */
 export function AnswerToSign({ request: { id, hasSignature }, reload }: AnswerToSignProps) {
-  const [isDeclining, setDeclining] = useState(false)
+  /** false once they turned back from it */
+  const [isDeclining, setDeclining] = useState<boolean>()
   const [reason, setReason] = useState('')
   const { busy, step } = useStep()
   const part = useFocusHeir<HTMLDivElement>()
@@ -61,7 +62,12 @@ export function AnswerToSign({ request: { id, hasSignature }, reload }: AnswerTo
             <PenLine />
             {busy ? 'Signing…' : 'Sign'}
           </Button>
-          <Button variant="outline" disabled={Boolean(busy)} onClick={() => setDeclining(true)}>
+          <Button
+            variant="outline"
+            autoFocus={isDeclining === false}
+            disabled={Boolean(busy)}
+            onClick={() => setDeclining(true)}
+          >
             Decline
           </Button>
         </div>

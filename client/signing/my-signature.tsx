@@ -5,6 +5,7 @@ import { BlockTitle } from '../ui/form/block-title'
 import { LinkButton } from '../ui/form/link-button'
 import { InfoTip } from '../ui/info-tip'
 import { NotLoaded } from '../ui/not-loaded'
+import { TitledCard } from '../ui/titled-card'
 import { SignaturePad } from './signature-pad'
 import { SignaturePreview } from './signature-preview'
 import { useMySignature } from './use-my-signature'
@@ -15,7 +16,7 @@ const ABOUT =
 
 interface MySignatureProps {
   onSaved?(): void
-  /** stands inside another card */
+  /** a card of its own, among others */
   compact?: boolean
 }
 
@@ -30,14 +31,10 @@ export function MySignature({ onSaved, compact = false }: MySignatureProps) {
   )
   if (compact)
     return (
-      <section className="rounded-lg border border-line bg-card p-4">
-        <div className="flex items-center justify-between gap-3 text-compact">
-          <h3 className="font-semibold text-sm">{TITLE}</h3>
-          {removal}
-        </div>
-        <p className="mt-1 mb-3 text-compact text-muted">{ABOUT}</p>
+      <TitledCard title={TITLE} action={removal}>
+        <p className="-mt-2 mb-4 text-compact text-muted">{ABOUT}</p>
         <SignatureBody {...signature} />
-      </section>
+      </TitledCard>
     )
   return (
     <section>
@@ -46,9 +43,9 @@ export function MySignature({ onSaved, compact = false }: MySignatureProps) {
         info={<InfoTip label="About your signature">{ABOUT}</InfoTip>}
         action={removal}
       />
-      <div className="rounded-lg border border-line bg-card p-4 md:p-5">
+      <TitledCard>
         <SignatureBody {...signature} />
-      </div>
+      </TitledCard>
     </section>
   )
 }
@@ -87,13 +84,15 @@ const PendingNote = ({ busy, save, drop }: ReturnType<typeof useMySignature>) =>
 
 function WaysToSign({ busy, isDrawing, setDrawing, takePhoto }: ReturnType<typeof useMySignature>) {
   const picker = useRef<HTMLInputElement>(null)
+  // the pad has buttons of its own, which matter more
+  const look = isDrawing ? ({ variant: 'ghost', size: 'sm' } as const) : ({ variant: 'outline' } as const)
   return (
     <div className="mt-3 flex flex-wrap gap-2">
-      <Button variant="outline" disabled={Boolean(busy)} onClick={() => picker.current?.click()}>
+      <Button {...look} disabled={Boolean(busy)} onClick={() => picker.current?.click()}>
         <Upload />
         Upload a photo
       </Button>
-      <Button variant="outline" disabled={Boolean(busy)} onClick={() => setDrawing(!isDrawing)}>
+      <Button {...look} disabled={Boolean(busy)} onClick={() => setDrawing(!isDrawing)}>
         <PenLine />
         {isDrawing ? 'Cancel drawing' : 'Draw it'}
       </Button>

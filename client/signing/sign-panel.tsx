@@ -28,8 +28,9 @@ export function SignPanel({ request, reload }: SignPanelProps) {
       <header>
         <Badge tone={tone}>{label}</Badge>
         <h1 className="mt-3 text-balance font-semibold text-xl">{title}</h1>
-        <p className="mt-1 text-pretty text-compact text-muted">
-          {ref && `${ref} · `}Asked by {by} on {shortDate(dayOfMoment(at))}
+        <p className="mt-1 text-compact text-muted">
+          {ref && `${ref} · `}Asked by {by} on{' '}
+          <span className="whitespace-nowrap">{shortDate(dayOfMoment(at))}</span>
         </p>
       </header>
       {waitsForMe && (

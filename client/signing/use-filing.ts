@@ -11,7 +11,8 @@ export function useFiling(request: SignRequest | undefined, reload: () => Promis
   const { id, status } = request ?? {}
   const before = useRef<SignStatus>(undefined)
   useEffect(() => {
-    if (before.current === 'signed' && status === 'done') toast.success('Signed by everyone and filed.')
+    if (before.current && before.current !== 'done' && status === 'done')
+      toast.success('Signed by everyone and filed.')
     before.current = status
   }, [status])
 
@@ -24,7 +25,7 @@ export function useFiling(request: SignRequest | undefined, reload: () => Promis
   })
   useEffect(() => {
     if (status !== 'signed') return
-    const timer = setInterval(ask, PATIENCE)
-    return () => clearInterval(timer)
+    const timer = setTimeout(ask, PATIENCE)
+    return () => clearTimeout(timer)
   }, [status])
 }

@@ -254,7 +254,8 @@ test("the sample's past rings bells but mails nobody", async () => {
     run: ({ inside }) => inside('2026-11-30T04:00:00Z', call => notify(call, { to: rahim, ...asked })),
   }
   const { office, number, clock } = company
-  const modules = new ModuleSet([...office.modules.list, { name: 'past', methods: {}, sample: [step] }])
+  const others = office.modules.list.map(module => ({ ...module, sample: [] }))
+  const modules = new ModuleSet([...others, { name: 'past', methods: {}, sample: [step] }])
   await growSample({ ...office, modules }, office.companies.get(number) as Company, clock.now)
   await company.pass({ hours: 2 })
   expect((await company.as('rahim').rpc('notify.list')).unread).toBe(1)

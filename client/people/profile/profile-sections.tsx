@@ -53,7 +53,7 @@ function Sections() {
       )}
       {isOwn && (
         <div data-tour="profile-signature">
-          <MySignature />
+          <MySignature compact />
         </div>
       )}
       {seesEverything && <FieldsSection title="About" fields={PERSONAL_FIELDS} two />}
