@@ -26,8 +26,9 @@ export function Toaster() {
   return (
     <Primitive
       theme={useShownTheme()}
-      position="top-right"
-      offset={{ top: 68, right: 16 }}
+      // over the search, where it covers no action of the page
+      position="top-center"
+      offset={{ top: 5 }}
       mobileOffset={{ top: 'calc(64px + env(safe-area-inset-top))', left: 12, right: 12 }}
       gap={10}
       visibleToasts={4}

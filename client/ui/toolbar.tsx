@@ -10,15 +10,28 @@ export const ICON_BUTTON =
   'hit inline-grid size-9 shrink-0 place-items-center rounded-md text-muted transition-colors hover:bg-hover hover:text-foreground ' +
   'disabled:opacity-50 [&_svg]:size-4'
 
-/** A screen's filters, and its actions at the far end. On phones they are one line that scrolls to the edge. */
-export function ToolbarRow({ children, end }: { children: ReactNode; end?: ReactNode }) {
+interface ToolbarRowProps {
+  /** what the filters depend on, such as the kind of period */
+  lead?: ReactNode
+  children: ReactNode
+  end?: ReactNode
+}
+
+/**
+ * A screen's filters, and its actions at the far end. On phones the filters are one line that scrolls to the edge,
+ * below what leads them.
+ */
+export function ToolbarRow({ lead, children, end }: ToolbarRowProps) {
+  const isWhole = Boolean(lead) || !end
   return (
-    <div className="flex items-center gap-2 sm:flex-wrap">
+    <div className="flex flex-wrap items-center gap-2">
+      {lead}
       <HScroll
         snap={false}
         className={mergeClasses(
-          'max-sm:-my-1 max-sm:-ml-4 max-sm:flex max-sm:min-w-0 max-sm:grow max-sm:items-center max-sm:gap-2 max-sm:py-1 max-sm:pl-4 sm:contents',
-          !end && 'max-sm:-mr-4 max-sm:pr-4',
+          'max-sm:-my-1 max-sm:-ml-4 max-sm:flex max-sm:min-w-0 max-sm:flex-1 max-sm:items-center max-sm:gap-2 max-sm:py-1 max-sm:pl-4 sm:contents',
+          isWhole && 'max-sm:-mr-4 max-sm:pr-4',
+          lead && 'max-sm:order-1 max-sm:basis-[calc(100%+2rem)]',
         )}
       >
         {children}

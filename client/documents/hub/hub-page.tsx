@@ -53,31 +53,34 @@ function Hub({ params }: Pick<PageProps, 'params'>) {
 
   return (
     <Page width="split">
-      <PageHeader
-        title={titleOf(filter, boot)}
-        desc={DESCRIPTIONS[filter.view] ?? 'Every document in one place, from every part of VexoKX.'}
-        actions={
-          boot && (
-            <>
-              <AskedPopover asked={boot.asked} onDone={refresh} />
-              {(boot.me.canManage || boot.askable.length > 0) && (
-                <Button variant="outline" onClick={() => setAsking(true)}>
-                  <Send />
-                  Ask for a document
-                </Button>
-              )}
-              <SortWithVexo boot={boot} onDone={refresh} show={boot.counts.review > 0} />
-            </>
-          )
-        }
-        primary={{
-          icon: Upload,
-          label: 'Upload',
-          onClick: () => pick(),
-          tour: 'docs-upload',
-          disabled: Boolean(busy),
-        }}
-      />
+      {/* as high for one line as for two, so that the views stay under the pointer */}
+      <div className="lg:min-h-[6.875rem]">
+        <PageHeader
+          title={titleOf(filter, boot)}
+          desc={DESCRIPTIONS[filter.view] ?? 'Every document in one place, from every part of VexoKX.'}
+          actions={
+            boot && (
+              <>
+                <AskedPopover asked={boot.asked} onDone={refresh} />
+                {(boot.me.canManage || boot.askable.length > 0) && (
+                  <Button variant="outline" onClick={() => setAsking(true)}>
+                    <Send />
+                    Ask for a document
+                  </Button>
+                )}
+                <SortWithVexo boot={boot} onDone={refresh} show={boot.counts.review > 0} />
+              </>
+            )
+          }
+          primary={{
+            icon: Upload,
+            label: 'Upload',
+            onClick: () => pick(),
+            tour: 'docs-upload',
+            disabled: Boolean(busy),
+          }}
+        />
+      </div>
       {picker}
       {boot && <RequestsToMe requests={boot.asks} onUpload={pick} />}
       <div className="grid gap-x-10 lg:grid-cols-[212px_minmax(0,1fr)]">

@@ -80,7 +80,8 @@ export function HolidaysPage() {
       <Tabs
         label="Year"
         variant="underline"
-        className="mb-5"
+        // says which year it is also where the page begins further down
+        className="sticky top-0 z-10 mb-5 bg-background"
         tabs={[thisYear - 1, thisYear, thisYear + 1].map(one => ({ id: String(one), label: one }))}
         value={String(year)}
         onChange={id => setYear(Number(id))}

@@ -23,7 +23,7 @@ import { WhereTodayCard } from './where-today-card'
 
 /** A person's time in one place; for managers also what waits for them. */
 export function TimeHome() {
-  const { boot, reload } = useTime()
+  const { boot } = useTime()
   const { isAdmin, canManage, settings, me } = boot
   const [asking, setAsking] = useState(false)
   const hasCheckIn = settings.attendanceOn && Boolean(me.punch)
@@ -55,35 +55,17 @@ export function TimeHome() {
             <Section title="Today">
               <CheckInCard />
             </Section>
-            <YourLeave />
+            <div className="min-w-0">
+              <YourLeave />
+              <ComingUp />
+            </div>
           </div>
         </div>
       ) : (
-        <YourLeave />
-      )}
-      {me.upcoming.length > 0 && (
-        <Section title="Coming up">
-          <Card>
-            <ul>
-              {me.upcoming.map(({ id, typeName, color, start, end, days, status, canCancel }) => (
-                <li
-                  key={id}
-                  className="flex flex-wrap items-center gap-x-3 gap-y-1 border-line border-t px-4 py-2.5 text-sm first:border-t-0"
-                >
-                  <ColorDot color={color} />
-                  <span className="num min-w-0 grow">
-                    <span className="font-medium">{typeName}</span> · {dayRangeText(start, end)} ·{' '}
-                    {daysText(days)}
-                  </span>
-                  <span className="ml-auto flex items-center gap-3">
-                    {canCancel && <CancelLeaveButton id={id} onDone={reload} />}
-                    <LeaveStatusBadge s={status} />
-                  </span>
-                </li>
-              ))}
-            </ul>
-          </Card>
-        </Section>
+        <>
+          <YourLeave />
+          <ComingUp />
+        </>
       )}
       {canManage && <TeamTodayRow />}
       {canManage && <WhereTodayCard />}
@@ -139,6 +121,36 @@ function YourLeave() {
           )}
         </p>
       )}
+    </Section>
+  )
+}
+
+function ComingUp() {
+  const { boot, reload } = useTime()
+  const { upcoming } = boot.me
+  if (!upcoming.length) return null
+  return (
+    <Section title="Coming up">
+      <Card>
+        <ul>
+          {upcoming.map(({ id, typeName, color, start, end, days, status, canCancel }) => (
+            <li
+              key={id}
+              className="flex flex-wrap items-center gap-x-3 gap-y-1 border-line border-t px-4 py-2.5 text-sm first:border-t-0"
+            >
+              <ColorDot color={color} />
+              <span className="num min-w-0 grow">
+                <span className="font-medium">{typeName}</span> · {dayRangeText(start, end)} ·{' '}
+                {daysText(days)}
+              </span>
+              <span className="ml-auto flex items-center gap-3">
+                {canCancel && <CancelLeaveButton id={id} onDone={reload} />}
+                <LeaveStatusBadge s={status} />
+              </span>
+            </li>
+          ))}
+        </ul>
+      </Card>
     </Section>
   )
 }

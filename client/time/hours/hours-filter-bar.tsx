@@ -34,6 +34,20 @@ export function HoursFilterBar({ query, onChange, report, today, onPolicy }: Hou
   const set = (changed: Partial<HoursQuery>) => onChange({ ...query, ...changed })
   return (
     <ToolbarRow
+      lead={
+        <Tabs
+          id="att-period"
+          label="Period"
+          size="sm"
+          tabs={[
+            { id: 'week', label: 'Week' },
+            { id: 'month', label: 'Month' },
+            { id: 'custom', label: 'Custom' },
+          ]}
+          value={query.period}
+          onChange={period => set({ period: period as HoursQuery['period'] })}
+        />
+      }
       end={
         <>
           {onPolicy && (
@@ -49,18 +63,6 @@ export function HoursFilterBar({ query, onChange, report, today, onPolicy }: Hou
         </>
       }
     >
-      <Tabs
-        id="att-period"
-        label="Period"
-        size="sm"
-        tabs={[
-          { id: 'week', label: 'Week' },
-          { id: 'month', label: 'Month' },
-          { id: 'custom', label: 'Custom' },
-        ]}
-        value={query.period}
-        onChange={period => set({ period: period as HoursQuery['period'] })}
-      />
       {query.period === 'week' && <WeekStepper query={query} set={set} report={report} today={today} />}
       {query.period === 'month' && (
         <MonthPicker

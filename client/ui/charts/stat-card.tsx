@@ -19,7 +19,7 @@ export function StatCard({ label, value, sub, art, tone, onClick, className }: S
       {...(onClick && { type: 'button' })}
       onClick={onClick}
       className={mergeClasses(
-        'flex w-full items-center justify-between gap-4 rounded-lg bg-card p-4 text-left ring-1 ring-line md:p-5',
+        'flex w-full items-center justify-between gap-2 rounded-lg bg-card p-4 text-left ring-1 ring-line md:p-5',
         onClick ? 'vkx-lift no-hit' : 'vkx-halo',
         className,
       )}
@@ -36,7 +36,7 @@ export function StatCard({ label, value, sub, art, tone, onClick, className }: S
         </span>
         {sub && <span className="mt-1 block text-muted text-xs">{sub}</span>}
       </span>
-      {art && <span className="grid max-w-[45%] place-items-center max-sm:hidden">{art}</span>}
+      {art && <span className="-mr-1 grid max-w-[45%] place-items-center max-sm:hidden">{art}</span>}
     </Card>
   )
 }

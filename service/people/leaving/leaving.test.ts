@@ -151,7 +151,10 @@ test('a duplicate is taken off every list by an owner, once it can not sign in, 
   await owner.rpc('legacy:apiTeamOff', lipi)
   await owner.rpc('people.remove', lipi, { notReal: true })
   expect(await listed()).toBe(false)
-  expect((await owner.rpc('badges.summary')).pages).toMatchObject({ 'people.joining': 0, 'time.approvals': 0 })
+  expect((await owner.rpc('badges.summary')).pages).toMatchObject({
+    'people.joining': 0,
+    'time.approvals': 0,
+  })
   expect(await owner.rpc('people.payouts')).toEqual([])
   await expect(owner.rpc('people.remove', lipi)).rejects.toThrow(/already/)
   expect(await owner.rpc('people.removed')).toMatchObject([{ id: lipi, reason: 'Test or duplicate record' }])

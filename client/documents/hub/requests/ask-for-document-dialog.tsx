@@ -3,11 +3,13 @@ import { toast } from 'sonner'
 import type { DocumentAsk, DocumentsBoot } from '../../../../model/documents/hub'
 import { rpc } from '../../../core/rpc'
 import { toggled } from '../../../core/toggled'
+import { Avatar } from '../../../ui/avatar'
 import { DialogForm } from '../../../ui/form/dialog-form'
 import { Field } from '../../../ui/form/field'
 import { FormInput, FormTextArea } from '../../../ui/form/form-entries'
 import { FormModal } from '../../../ui/form/form-modal'
 import { useSaving } from '../../../ui/form/use-saving'
+import { DateInput } from '../../../ui/inputs/date-input'
 import { TickList } from '../../../ui/pickers/tick-list'
 import { DocumentKindSelect } from '../document-kind-select'
 
@@ -62,27 +64,28 @@ export function AskForDocumentDialog({ open, boot, onClose, onDone }: AskForDocu
         </Field>
         <fieldset className="grid gap-1.5">
           <legend className="mb-1.5 font-medium text-compact">Who</legend>
-          {boot.askable.length ? (
-            <TickList
-              items={boot.askable}
-              keyOf={({ id }) => id}
-              textOf={({ name }) => name}
-              isPicked={({ id }) => ask.people.includes(id)}
-              onToggle={({ id }) => set({ people: toggled(ask.people, id) })}
-              disabled={busy}
-              searchLabel="Find someone"
-              nobody={typed => `Nobody matches “${typed}”.`}
-              className="h-40"
-            >
-              {({ name }) => name}
-            </TickList>
-          ) : (
-            <p className="text-muted text-sm">Nobody you manage yet.</p>
-          )}
+          <TickList
+            items={boot.askable}
+            keyOf={({ id }) => id}
+            textOf={({ name }) => name}
+            isPicked={({ id }) => ask.people.includes(id)}
+            onToggle={({ id }) => set({ people: toggled(ask.people, id) })}
+            disabled={busy}
+            searchLabel="Find someone"
+            nobody={typed => (typed ? `Nobody matches “${typed}”.` : 'Nobody you manage yet.')}
+            className="max-h-40"
+          >
+            {({ id, name }) => (
+              <>
+                <Avatar id={id} name={name} size={24} />
+                {name}
+              </>
+            )}
+          </TickList>
         </fieldset>
         <div className="grid gap-4 sm:grid-cols-2">
           <Field label="By">
-            <FormInput type="date" value={ask.due} onChange={due => set({ due })} />
+            <DateInput value={ask.due} onChange={due => set({ due })} />
           </Field>
           {kind && (
             <p className="self-end pb-2.5 text-compact text-muted">

@@ -9,6 +9,7 @@ import { FormError } from '../../../ui/form/form-error'
 import { NativeSelect } from '../../../ui/form/native-select'
 import { useSaving } from '../../../ui/form/use-saving'
 import { FORM_ENTRY } from '../../../ui/input'
+import { DateInput } from '../../../ui/inputs/date-input'
 import { PersonField } from '../../../ui/pickers/person-field'
 import { DocumentKindSelect } from '../document-kind-select'
 
@@ -55,11 +56,11 @@ export function DocumentForm({ document, boot, onSaved }: DocumentFormProps) {
           <OwnerField boot={boot} value={form.personId} onChange={personId => set({ personId })} />
         </Field>
         <Field label="Document date">
-          <FormInput type="date" value={form.issued} onChange={issued => set({ issued })} />
+          <DateInput value={form.issued} onChange={issued => set({ issued })} />
         </Field>
         {canExpire && (
           <Field label="Expires">
-            <FormInput type="date" value={form.expires} onChange={expires => set({ expires })} />
+            <DateInput value={form.expires} onChange={expires => set({ expires })} />
           </Field>
         )}
         <Field label="Who can see it">

@@ -7,6 +7,7 @@ import { Button } from '../../../ui/button'
 import { Field } from '../../../ui/form/field'
 import { FormInput } from '../../../ui/form/form-entries'
 import { useStep } from '../../../ui/form/use-saving'
+import { DateInput } from '../../../ui/inputs/date-input'
 import { DocumentKindSelect } from '../document-kind-select'
 import { OwnerField } from '../sheet/document-form'
 
@@ -47,7 +48,7 @@ export function SortByHandForm({ item: { id, proposed }, boot, onCancel, onSaved
         <OwnerField boot={boot} value={form.personId} onChange={personId => set({ personId })} />
       </Field>
       <Field label="Document date">
-        <FormInput type="date" value={form.issued} onChange={issued => set({ issued })} />
+        <DateInput value={form.issued} onChange={issued => set({ issued })} />
       </Field>
       <div className="flex gap-2">
         <Button variant="outline" disabled={Boolean(busy) || !form.title.trim()} onClick={save}>

@@ -7,6 +7,7 @@ import { Button } from '../../../ui/button'
 import { Field } from '../../../ui/form/field'
 import { FormInput } from '../../../ui/form/form-entries'
 import { useStep } from '../../../ui/form/use-saving'
+import { DateInput } from '../../../ui/inputs/date-input'
 import { Card } from '../../../ui/layout'
 import { DocumentKindSelect } from '../document-kind-select'
 import { AccessSelect, OwnerField } from '../sheet/document-form'
@@ -105,11 +106,11 @@ export function ToSortCard(props: ToSortCardProps) {
           <OwnerField boot={boot} value={form.personId} onChange={personId => set({ personId })} />
         </Field>
         <Field label="Document date">
-          <FormInput type="date" value={form.issued} onChange={issued => set({ issued })} />
+          <DateInput value={form.issued} onChange={issued => set({ issued })} />
         </Field>
         {kind?.expires && (
           <Field label="Expires">
-            <FormInput type="date" value={form.expires} onChange={expires => set({ expires })} />
+            <DateInput value={form.expires} onChange={expires => set({ expires })} />
           </Field>
         )}
         <Field label="Who can see it">
