@@ -57,5 +57,12 @@ export const staff = (call: ReadCall) => everStaff(call).filter(({ status }) => 
 export const staffSince = (call: ReadCall, day: string) =>
   everStaff(call).filter(({ status, lastDay }) => status !== 'Left' || lastDay >= day)
 
+/** Who was here on any day of a period. */
+export const staffDuring = (call: ReadCall, from: string, to: string) =>
+  staffSince(call, from).filter(
+    ({ startDate, formerStays }) =>
+      startDate <= to || formerStays.some(stay => stay.from <= to && from <= stay.to),
+  )
+
 const everStaff = (call: ReadCall) =>
   everyone(call).ever.filter(person => hasWorkedHere(person) && person.role !== 'guest')
