@@ -84,11 +84,17 @@ export interface Position {
   function: string
   team: string
   employmentType: string
+  /** guests only look in from outside; older notes don't tell it */
+  role?: Role | undefined
 }
 
 /** What somebody was on a day. */
 export const positionOn = (person: Positions, day: string): Position =>
   person.formerPositions?.find(({ to }) => day <= to) ?? person
+
+/** Where a note doesn't tell somebody's role, it was the one they had next. */
+export const wasGuestOn = (person: Positions, day: string) =>
+  (person.formerPositions?.find(({ to, role }) => role && day <= to) ?? person).role === 'guest'
 
 /** Somebody with what they were on a day. */
 export function personOn<Someone extends Positions>(person: Someone, day: string): Someone {

@@ -113,6 +113,16 @@ test.each([
   expect(planned(rules, day, moved)[2]).toBe(pattern)
 })
 
+test('a guest is planned for the days before, also where older notes tell no role', () => {
+  const formerPositions = [
+    { ...position, team: 'Line 1', to: '2026-12-01' },
+    { ...position, role: 'member' as const, to: '2026-12-06' },
+  ]
+  const guest = { ...rafi, positions: { ...position, role: 'guest' as const, formerPositions } }
+  const stateOn = (day: string) => planned([], day, guest)[0]
+  expect(['2026-12-01', '2026-12-06', '2026-12-07'].map(stateOn)).toEqual(['work', 'work', 'post'])
+})
+
 test('a rotating cycle counts its weeks from its first day, also backwards', () => {
   const shifts = [rule('person', 'rafi', 'shifts')]
   const segmentsOn = (day: string) =>

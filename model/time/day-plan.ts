@@ -1,6 +1,6 @@
 import { addDays, dayNumber, daysOf, weekdayOf } from '../dates'
 import { sumOf } from '../numbers'
-import { type Position, type Positions, positionOn } from '../people/person'
+import { type Position, type Positions, positionOn, wasGuestOn } from '../people/person'
 import { minutesOfDay, weeklyMinutes } from './pattern-arithmetic'
 import type { PatternDay, RuleScope, WorkPattern } from './work-pattern'
 import { companyWeekStart, type WorkWeeks } from './work-week'
@@ -90,6 +90,8 @@ export function dayPlanner({ rules, versions, holidays, ...weeks }: Calendar) {
   function plannedDay(person: PlannedPerson, day: string): DayPlan {
     if (person.start && day < person.start && !wasHere(person, day)) return { state: 'pre', minutes: 0 }
     if (person.end && day > person.end) return { state: 'post', minutes: 0 }
+    if (wasGuestOn(person.positions, day))
+      return { state: person.positions.role === 'guest' ? 'post' : 'pre', minutes: 0 }
     const rule = ruleOn(person, day)
     const holiday = closed.get(day)
     const version = rule && versionOn(rule.patternId, day)

@@ -7,7 +7,7 @@ import { People } from './people'
 
 type FormerPositions = NonNullable<Person['formerPositions']>
 
-/** Whoever changes somebody's department, title, team or type changes it from today on. */
+/** Whoever changes somebody's department, title, team, type or role changes it from today on. */
 export function notePosition(before: Person, after: Person, now: Date): Person {
   const to = addDays(todayBd(now), -1)
   const former = after.formerPositions ?? []
@@ -50,7 +50,7 @@ function formerOf(person: Person, past: PastChange<Person>[]) {
 /** Also of somebody who was taken on again: what they did before is judged as well. */
 const firstDayOf = ({ formerStays, startDate }: Person) => formerStays[0]?.from ?? startDate
 
-const KEYS = ['jobTitle', 'departmentIds', 'function', 'team', 'employmentType'] as const
+const KEYS = ['jobTitle', 'departmentIds', 'function', 'team', 'employmentType', 'role'] as const
 
 const positionOf = ({
   jobTitle,
@@ -58,10 +58,12 @@ const positionOf = ({
   function: work,
   team,
   employmentType,
+  role,
 }: Position): Position => ({
   jobTitle,
   departmentIds,
   function: work,
   team,
   employmentType,
+  role,
 })

@@ -1,4 +1,4 @@
-import { hasWorkedHere, type Person } from '../../model/people/person'
+import { hasWorkedHere, type Person, wasGuestOn } from '../../model/people/person'
 import { remembered } from '../../model/remembered'
 import { dayPlanner, type PlannedPerson } from '../../model/time/day-plan'
 import { isOpen, type Works } from '../../model/time/leave'
@@ -51,11 +51,26 @@ export function plannedPerson(person: Readonly<Rec<Person>>): PlannedPerson {
 }
 
 /** Everybody who works here now, by name; guests only look in from outside. */
-export const staff = (call: ReadCall) => everStaff(call).filter(({ status }) => status !== 'Left')
+export const staff = (call: ReadCall) =>
+  everStaff(call).filter(({ status, role }) => status !== 'Left' && role !== 'guest')
 
 /** The same with those who were still here on a day: what they did until then is paid and looked up later. */
-export const staffSince = (call: ReadCall, day: string) =>
-  everStaff(call).filter(({ status, lastDay }) => status !== 'Left' || lastDay >= day)
+export const staffSince = (call: ReadCall, day: string) => staffDuring(call, day, '9999-12-31')
 
-const everStaff = (call: ReadCall) =>
-  everyone(call).ever.filter(person => hasWorkedHere(person) && person.role !== 'guest')
+/** Who was here on any day of a period. */
+export const staffDuring = (call: ReadCall, from: string, to: string) =>
+  everStaff(call).filter(
+    person =>
+      (person.status !== 'Left' || person.lastDay >= from) &&
+      (person.startDate <= to || person.formerStays.some(stay => stay.from <= to && from <= stay.to)) &&
+      wasStaffDuring(person, from, to),
+  )
+
+/** Whoever became a guest, or was one first, counts for the days between. */
+const wasStaffDuring = (person: Readonly<Person>, from: string, to: string) =>
+  [
+    to,
+    ...(person.formerPositions ?? []).flatMap(({ to: last }) => (from <= last && last < to ? last : [])),
+  ].some(day => !wasGuestOn(person, day))
+
+const everStaff = (call: ReadCall) => everyone(call).ever.filter(hasWorkedHere)

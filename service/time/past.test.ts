@@ -118,6 +118,36 @@ test('who left is paid for their last month, also once they are taken off the di
   expect(await rowOf('Mita', '2026-03')).toBeUndefined()
 })
 
+test('a month that is over stays as it was, whoever comes or becomes a guest since', async () => {
+  goTo('2026-03-10')
+  const february = async () => {
+    const whole = {
+      period: 'month',
+      at: '2026-02-15',
+      from: '',
+      to: '',
+      dept: '',
+      team: '',
+      personId: '',
+    } as const
+    return [
+      (await owner.rpc('time.attendance.month', '2026-02', '')).rows,
+      await owner.rpc('time.hours', whole),
+    ]
+  }
+  const before = await february()
+  company.add({ name: 'Nila Akter', role: 'member', startDate: '2026-03-01' })
+  const { id: helper } = company.add({ name: 'Omar Faruk', role: 'guest' })
+  await owner.rpc('people.setRole', helper, 'member')
+  await owner.rpc('people.setRole', ids.mita, 'guest')
+  expect(await february()).toEqual(before)
+  goTo('2026-04-01')
+  const absentInMarch = async (who: string) => (await rowOf(who, '2026-03'))?.totals.absent
+  // each on the days on which they belonged to the staff
+  expect([await absentInMarch('Mita'), await absentInMarch('Omar')]).toEqual([8, 19])
+  expect(await rowOf('Mita', '2026-04')).toBeUndefined()
+})
+
 test.each([true, false])('days that are over keep the week of the company (set up: %s)', async setupDone => {
   await owner.rpc('time.settings.save', { setupDone, overtimeOn: true })
   // with two Saturdays in it

@@ -13,6 +13,7 @@ import { judgePunchPlace } from './places/judge-punch-place'
 import { PersonPlaces } from './places/place-records'
 import { timeSettings } from './settings'
 
+const OWNER = 'ayesha@padma.example'
 const HEAD_OF_PEOPLE = 'farhana@padma.example'
 const FOUNDED = '2026-06-01'
 
@@ -73,7 +74,8 @@ export const sample: SampleStep[] = [
           setupDone: true,
         })
       const rows = inside(now, at => workedDays(at, begins, addDays(todayBd(now), -1)))
-      await call(HEAD_OF_PEOPLE, new Date(now.getTime() - HOUR), 'time.attendance.import', rows)
+      // nobody but an owner imports their own hours
+      await call(OWNER, new Date(now.getTime() - HOUR), 'time.attendance.import', rows)
     },
   },
   { key: 'time.today', run: ({ inside, now }) => inside(now, arriveToday) },
@@ -126,7 +128,7 @@ const OFFICES = [
 const LOCATED_DAYS = 14
 /** Is asked for it before the next check-in. */
 const NO_HOME_YET = 'jahanara@padma.example'
-const SHOWN_CHECK_IN = ['ayesha@padma.example', NO_HOME_YET]
+const SHOWN_CHECK_IN = [OWNER, NO_HOME_YET]
 
 /** For the last two weeks people checked in from the app, most where they work, some at home and a few elsewhere. */
 function placeLastDays(call: ChangeCall) {

@@ -3,18 +3,18 @@ import type { AttendanceDay } from '../../../model/time/attendance'
 import { usualHours } from '../../../model/time/pattern-arithmetic'
 import type { ReadCall } from '../../kernel/call'
 import { reachOf } from '../../people'
-import { staffSince } from '../calendar'
+import { staffDuring } from '../calendar'
 import { timeOf } from './attendance-records'
 import { dayJudge, type PersonsDay } from './judged-days'
 
 /**
- * Of those here in a period or later, whose attendance the caller sees: their own and that of whom they answer for.
+ * Of those here in a period, whose attendance the caller sees: their own and that of whom they answer for.
  * Each is what they were when it ended.
  */
 export function attendees(call: ReadCall, from: string, to = from) {
   const reach = reachOf(call, 'time')
   const reached = reach && new Set(reach.in)
-  return staffSince(call, from)
+  return staffDuring(call, from, to)
     .filter(({ id }) => !reached || reached.has(id))
     .map(person => personOn(person, to))
 }

@@ -37,8 +37,9 @@ export function personRecord(
   const today = todayBd(call.now)
   const yearFrom = monthStart(today, 1 - MONTHS)
   const { person, row } =
-    rosterOf(call, yearFrom, today).find(one => one.row.id === personId) ??
-    refuse("You can't see this person's attendance.", 'forbidden')
+    rosterOf(call, yearFrom, period && period.to > today ? period.to : today).find(
+      one => one.row.id === personId,
+    ) ?? refuse("You can't see this person's attendance.", 'forbidden')
   const policy = timePolicy(call)
   const firstWeekday = weekStartOf(timeSettings(call).weeklyOff)
   const { days, weeks } = dayCounter(call, yearFrom, today, personId)(person)
