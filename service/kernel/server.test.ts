@@ -141,15 +141,12 @@ test('a picture comes smaller when asked; an identity paper stays in no cache', 
   expect(paper.headers.get('cache-control')).toBe('private, no-store')
 })
 
-test('a picture as large as a field has no smaller copy, and one is made once for all who ask', async () => {
-  const sized = (side: number) =>
-    sharp({ create: { width: side, height: side, channels: 3, background: 'red' } })
-      .png()
-      .toBuffer()
-  const field = await fetch(`${await linkOf('field.png', 'image/png', await sized(9000))}&w=480`)
-  expect(field.headers.get('content-type')).toBe('image/png')
+test('a smaller picture is made once for all who ask', async () => {
+  const picture = await sharp({ create: { width: 700, height: 700, channels: 3, background: 'red' } })
+    .png()
+    .toBuffer()
   const drawn = vi.spyOn(sharp.prototype, 'webp')
-  const link = await linkOf('face.png', 'image/png', await sized(700))
+  const link = await linkOf('face.png', 'image/png', picture)
   const answers = await Promise.all(Array.from({ length: 5 }, () => fetch(`${link}&w=480`)))
   expect(answers.map(({ headers }) => headers.get('content-type'))).toEqual(Array(5).fill('image/webp'))
   expect(drawn).toHaveBeenCalledTimes(1)

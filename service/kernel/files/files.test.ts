@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { FileData, FileRef } from '../../../model/kernel/files'
 import { openTestCompany, type TestCompany } from '../../testing'
@@ -8,6 +9,7 @@ import { change } from '../method'
 import type { Module } from '../module'
 import { followFileLink, linkTo } from './file-links'
 import { dropFile, keepFile } from './keep-file'
+import { openPicture } from './open-picture'
 import { contentOf, MB, PICTURES, type ReceivedFile, receiveFile } from './receive-file'
 import { sealOlderFiles } from './seal-older'
 import { contentSource, fileKeyOf } from './sealed-content'
@@ -160,6 +162,14 @@ test.each([
   ['a path in place of an upload', { ...sent(''), b64: 'part:../company.db-5' }, {}, /Send the file again/],
 ])('refuses %s', async (_, file, limits, sentence) => {
   await expect(receive(file, limits)).rejects.toThrow(sentence)
+})
+
+test('a picture as large as a field is not taken in, nor drawn where an older build did', async () => {
+  const field = await sharp({ create: { width: 9000, height: 9000, channels: 3, background: 'red' } })
+    .png()
+    .toBuffer()
+  await expect(receive(sent(field, 'me.png', 'image/png'))).rejects.toThrow(/too wide and high/)
+  await expect(openPicture(field).webp().toBuffer()).rejects.toThrow()
 })
 
 test.each([
