@@ -59,5 +59,5 @@ export function reclaimDocument(call: ChangeCall, id: string) {
   if (document.status === 'filed' && document.before)
     call
       .records(Documents)
-      .change(id, { ...document.before, status: 'review', filedBy: undefined, before: undefined })
+      .change(document.id, { ...document.before, status: 'review', filedBy: undefined, before: undefined })
 }
