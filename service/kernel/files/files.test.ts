@@ -40,7 +40,8 @@ const sent = (content: Buffer | string, name = 'notes.txt', mime = 'text/plain')
   b64: Buffer.from(content).toString('base64'),
 })
 
-const inside = () => company.inside(call => call)
+const sender = { way: 'link', purpose: 'join', subject: 'rafi', key: '' } as const
+const inside = () => company.inside(call => Object.assign(call, { caller: sender }))
 const receive = (file: FileData, limits = {}) => receiveFile(inside(), file, limits)
 const open = (link: string) => followFileLink(company.office, { link, now: company.clock.now.getTime() })
 
@@ -111,6 +112,18 @@ test('what belongs to no record can only be so much for each person and day', as
   await expect(send('YWJj'.repeat(60_000))).rejects.toMatchObject({ code: 'wait' })
   await company.pass({ days: 1 })
   expect(await send('YWJj'.repeat(60_000))).toHaveProperty('id')
+})
+
+test('what records keep has a limit for each person and day as well', async () => {
+  const [scan, other] = [await keep(sent('scan')), await keep(sent('another'))]
+  const came = (size: number) =>
+    company.inside(({ company: { db } }) =>
+      db.run('UPDATE loose_file SET size = ? WHERE name IN (?, ?)', size, scan.sha256, other.sha256),
+    )
+  came(2_600_000_000)
+  expect(await receive(sent('one'))).toHaveProperty('sha256')
+  came(2_630_000_000)
+  await expect(receive(sent('one more'))).rejects.toThrow('Go on tomorrow')
 })
 
 test('an upload counts with all that lies there, and an empty one counts as well', async () => {
