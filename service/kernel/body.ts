@@ -4,6 +4,8 @@ import { refuse } from './refusal'
 
 const MOST = 32 * 1024 * 1024
 const UNCHECKED = 1024 * 1024
+/** Whoever checks in waits for nobody else's files. */
+const SMALL = 64 * 1024
 /** From one address, behind which a whole office may sit. */
 const MOST_AT_ONCE = 256 * 1024 * 1024
 
@@ -32,7 +34,7 @@ export async function readJson(
       size += piece.length
       const fromThere = nowComing(ip, piece.length)
       if (size > MOST) refuse('This is too large to send. Send it in smaller pieces.')
-      if (fromThere > MOST_AT_ONCE)
+      if (fromThere > MOST_AT_ONCE && size > SMALL)
         refuse('Too much is coming from your network at once. Try again in a minute.', 'wait')
       if (size > UNCHECKED && !admitted) {
         await admit(startOf(Buffer.concat(pieces).subarray(0, 1000).toString('utf8')))

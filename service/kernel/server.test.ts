@@ -141,6 +141,17 @@ test('a picture comes smaller when asked; an identity paper stays in no cache', 
   expect(paper.headers.get('cache-control')).toBe('private, no-store')
 })
 
+test('a smaller picture is made once for all who ask', async () => {
+  const picture = await sharp({ create: { width: 700, height: 700, channels: 3, background: 'red' } })
+    .png()
+    .toBuffer()
+  const drawn = vi.spyOn(sharp.prototype, 'webp')
+  const link = await linkOf('face.png', 'image/png', picture)
+  const answers = await Promise.all(Array.from({ length: 5 }, () => fetch(`${link}&w=480`)))
+  expect(answers.map(({ headers }) => headers.get('content-type'))).toEqual(Array(5).fill('image/webp'))
+  expect(drawn).toHaveBeenCalledTimes(1)
+})
+
 test.each([
   ['/', 200, 'the page shell'],
   ['/careers/meghna.ltd', 200, 'the page shell'],

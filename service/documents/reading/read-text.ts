@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
 import { unzipSync, zipSync } from 'fflate'
-import sharp from 'sharp'
+import { openPicture } from '../../kernel/files/open-picture'
 
 const run = promisify(execFile)
 
@@ -111,7 +111,12 @@ const MOST_HEADINGS = 6
 async function recogniseAt(picture: string, width: number) {
   const copy = `${picture}-${width}.png`
   // photos lie on their side, and are larger than their letters need
-  await sharp(picture).rotate().resize({ width, withoutEnlargement: true }).greyscale().png().toFile(copy)
+  await openPicture(picture)
+    .rotate()
+    .resize({ width, withoutEnlargement: true })
+    .greyscale()
+    .png()
+    .toFile(copy)
   const { stdout } = await run('tesseract', [copy, '-', '-l', 'eng+ben'], {
     ...TOOL,
     env: { ...process.env, OMP_THREAD_LIMIT: '1' },

@@ -58,6 +58,21 @@ test('what filed itself its sender can put right for a day, and no longer', asyn
   }
 })
 
+test('a filing taken back on an old screen is that of the newest version', async () => {
+  const id = await upload(LICENCE)
+  await company.pass({ minutes: 1 })
+  const farhana = company.as('farhana')
+  const newest = await farhana.rpc('documents.version', id, {
+    name: 'a.txt',
+    mime: 'text/plain',
+    b64: 'YWJj',
+  })
+  await farhana.rpc('documents.sort.reclaim', id)
+  const { items } = await farhana.rpc('documents.list', { view: 'review' })
+  expect(items.map(({ id }) => id)).toEqual([newest.id])
+  expect((await get(id)).status).toBe('older')
+})
+
 test('nothing is filed from under the hands of whoever sorts it', async () => {
   const id = await upload(LICENCE)
   const { items } = await company.as('farhana').rpc('documents.sort.hold', { ids: [id] })

@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { FileData, FileRef } from '../../../model/kernel/files'
 import { openTestCompany, type TestCompany } from '../../testing'
@@ -8,6 +9,7 @@ import { change } from '../method'
 import type { Module } from '../module'
 import { followFileLink, linkTo } from './file-links'
 import { dropFile, keepFile } from './keep-file'
+import { openPicture } from './open-picture'
 import { contentOf, MB, PICTURES, type ReceivedFile, receiveFile } from './receive-file'
 import { sealOlderFiles } from './seal-older'
 import { contentSource, fileKeyOf } from './sealed-content'
@@ -38,7 +40,8 @@ const sent = (content: Buffer | string, name = 'notes.txt', mime = 'text/plain')
   b64: Buffer.from(content).toString('base64'),
 })
 
-const inside = () => company.inside(call => call)
+const sender = { way: 'link', purpose: 'join', subject: 'rafi', key: '' } as const
+const inside = () => company.inside(call => Object.assign(call, { caller: sender }))
 const receive = (file: FileData, limits = {}) => receiveFile(inside(), file, limits)
 const open = (link: string) => followFileLink(company.office, { link, now: company.clock.now.getTime() })
 
@@ -111,6 +114,18 @@ test('what belongs to no record can only be so much for each person and day', as
   expect(await send('YWJj'.repeat(60_000))).toHaveProperty('id')
 })
 
+test('what records keep has a limit for each person and day as well', async () => {
+  const [scan, other] = [await keep(sent('scan')), await keep(sent('another'))]
+  const came = (size: number) =>
+    company.inside(({ company: { db } }) =>
+      db.run('UPDATE loose_file SET size = ? WHERE name IN (?, ?)', size, scan.sha256, other.sha256),
+    )
+  came(2_600_000_000)
+  expect(await receive(sent('one'))).toHaveProperty('sha256')
+  came(2_630_000_000)
+  await expect(receive(sent('one more'))).rejects.toThrow('Go on tomorrow')
+})
+
 test('an upload counts with all that lies there, and an empty one counts as well', async () => {
   const { rpc } = company.as('ayesha')
   const send = async (id: string, length: number) =>
@@ -160,6 +175,14 @@ test.each([
   ['a path in place of an upload', { ...sent(''), b64: 'part:../company.db-5' }, {}, /Send the file again/],
 ])('refuses %s', async (_, file, limits, sentence) => {
   await expect(receive(file, limits)).rejects.toThrow(sentence)
+})
+
+test('a picture as large as a field is not taken in, nor drawn where an older build did', async () => {
+  const field = await sharp({ create: { width: 9000, height: 9000, channels: 3, background: 'red' } })
+    .png()
+    .toBuffer()
+  await expect(receive(sent(field, 'me.png', 'image/png'))).rejects.toThrow(/too wide and high/)
+  await expect(openPicture(field).webp().toBuffer()).rejects.toThrow()
 })
 
 test.each([

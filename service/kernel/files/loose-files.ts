@@ -1,3 +1,4 @@
+import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../call'
 import { subjectOf } from '../caller'
 import { refuse } from '../refusal'
@@ -7,26 +8,36 @@ const MB = 1024 * 1024
 const DAY = 86_400_000
 /** Enough for a pile of scans, too little to fill a disk. */
 const MOST = { person: 500 * MB, company: 5000 * MB }
+/** What records keep may be so many times as much: anybody can found a company, and keep what they like there. */
+const MORE_KEPT = 10
 /** What a file counts at least: a million empty ones are in everybody's way, too. */
 const LEAST = MB / 16
 
-/** Notes what somebody sends, and refuses it when too much of what came today belongs to nothing. */
+/** Notes what somebody sends, and refuses it when too much came today, or too much of that belongs to nothing. */
 export function noteLoose(
   { company: { db }, now, caller }: Pick<ReadCall, 'company' | 'now' | 'caller'>,
   name: string,
   length: number,
 ) {
-  const size = Math.max(length, LEAST)
   const person = subjectOf(caller)
-  const loose = db.get<{ all: number; theirs: number }>(
-    `SELECT TOTAL(size) AS "all", TOTAL(iif(person = ?, size, 0)) AS theirs FROM loose_file
-     WHERE at > ? AND name <> ? AND NOT EXISTS (SELECT 1 FROM ${Files.table} WHERE sha256 = loose_file.name)`,
+  // papers that the service writes itself, thousands of them on payday
+  if (!person) return
+  const size = Math.max(length, LEAST)
+  const came = db.all<{ theirs: number; loose: number; size: number }>(
+    `SELECT person = ? AS theirs, NOT EXISTS (SELECT 1 FROM ${Files.table} WHERE sha256 = loose_file.name) AS loose,
+       TOTAL(size) AS size
+     FROM loose_file WHERE at > ? AND name <> ? GROUP BY 1, 2`,
     person,
     dayBefore(now),
     name,
   )
-  if (loose && (loose.theirs + size > MOST.person || loose.all + size > MOST.company))
+  const isTooMuch = (files: typeof came, times = 1) =>
+    sumOf(files, ({ size }) => size) + size > MOST.company * times ||
+    sumOf(files, ({ size, theirs }) => size * theirs) + size > MOST.person * times
+  if (isTooMuch(came.filter(({ loose }) => loose)))
     refuse('Too many files are on their way. Save those you sent, or go on tomorrow.', 'wait')
+  if (isTooMuch(came, MORE_KEPT))
+    refuse('These are more files than we take in a day. Go on tomorrow.', 'wait')
   db.run(
     'INSERT OR REPLACE INTO loose_file (name, person, size, at) VALUES (?, ?, ?, ?)',
     name,

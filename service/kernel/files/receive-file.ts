@@ -10,6 +10,7 @@ import { randomText } from '../ids'
 import { refuse } from '../refusal'
 import { decodeBase64 } from './base64'
 import { noteLoose } from './loose-files'
+import { isTooLargeToShow } from './open-picture'
 import { realType } from './real-type'
 import { fileKeyOf, readContent, sealContent } from './sealed-content'
 import { uploadedContent } from './uploads'
@@ -47,6 +48,9 @@ export async function receiveFile(
   if (bytes.length > most) refuse(`That file is over ${Math.floor(most / MB)} MB.`)
   const type = await realType(bytes, mime)
   if (types && !types.some(wanted => type.startsWith(wanted))) refuse("This kind of file can't be used here.")
+  // whoever opens it would wait for their phone to draw it
+  if (type.startsWith('image/') && (await isTooLargeToShow(bytes)))
+    refuse('This picture is too wide and high to be shown. Save it smaller, and send that.')
   const sha256 = createHash('sha256').update(bytes).digest('hex')
   noteLoose(call, sha256, bytes.length)
   await store(call, sha256, bytes)

@@ -10,11 +10,17 @@ import { as, id, person, reason, text } from '../../kernel/arguments'
 import { fileDataOf } from '../../kernel/files/file-data'
 import { receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
-import { refuse } from '../../kernel/refusal'
 import { checkAnswersFor, seesTimeOf } from '../rights'
 import { drawWarning } from './warning-letter'
 import { Warnings } from './warning-records'
-import { acknowledgeWarning, issueWarning, mayWarn, warningView, withdrawWarning } from './warnings'
+import {
+  acknowledgeWarning,
+  checkMayWarn,
+  issueWarning,
+  mayWarn,
+  warningView,
+  withdrawWarning,
+} from './warnings'
 
 const area = 'people'
 const NEW = z.object({
@@ -45,7 +51,7 @@ export const warningMethods: MethodsOf<WarningMethods> = {
     may: 'manager',
     takes: [as('warning', NEW)],
     async prepare(call, [warning]) {
-      if (!mayWarn(call, warning.personId)) refuse("This person doesn't report to you.", 'forbidden')
+      checkMayWarn(call, warning.personId)
       return receiveFile(call, await drawWarning(call, warning))
     },
     run: (call, warning) => warningView(call, issueWarning(call, warning, call.prepared)),

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { NewWarning } from '../../../model/time/warnings'
-import { openTestCompany, type TestCompany } from '../../testing'
+import { People } from '../../people'
+import { openTestCompany, outcome, type TestCompany } from '../../testing'
 
 let company: TestCompany
 let rafi: string
@@ -50,4 +51,8 @@ test('only who answers for somebody can warn them or read of it', async () => {
     code: 'forbidden',
   })
   await expect(company.as('mita').rpc('warnings.list', rafi)).rejects.toMatchObject({ code: 'forbidden' })
+
+  const issued = outcome(company.as('nusrat').rpc('warnings.issue', warning()))
+  company.inside(call => call.records(People).change(rafi, { managerId: '' }))
+  expect(await issued).toBe('forbidden')
 })

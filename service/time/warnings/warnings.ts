@@ -18,8 +18,14 @@ import { type IssuedWarning, Warnings } from './warning-records'
 export const mayWarn = (call: ReadCall, personId: string) => managesTime(call) && answersFor(call, personId)
 
 /** Sends the letter, and marks the reviews it rests on. */
+export function checkMayWarn(call: ReadCall, personId: string) {
+  if (!mayWarn(call, personId)) refuse("This person doesn't report to you.", 'forbidden')
+}
+
 export function issueWarning(call: ChangeCall, warning: NewWarning, letter: ReceivedFile) {
   const { personId, reviews = [], reason, level } = warning
+  // they may have got another manager while the letter was drawn
+  checkMayWarn(call, personId)
   for (const id of reviews) {
     const review = call.records(Reviews).need(id)
     if (review.personId !== personId || review.status !== 'recorded')

@@ -1,0 +1,16 @@
+import sharp, { type SharpOptions } from 'sharp'
+
+/** More than the cameras of phones take. A small file can be a picture as large as a field, and fill the memory. */
+const MOST_DOTS = 70_000_000
+
+/** A picture that somebody sent, to be drawn anew; one that is too large fails as a damaged one does. */
+export const openPicture = (picture: Buffer | string, options?: SharpOptions) =>
+  sharp(picture, { limitInputPixels: MOST_DOTS, ...options })
+
+/** Told by how the file begins; a damaged one is as good as small. */
+export async function isTooLargeToShow(picture: Buffer) {
+  const { width, height } = await sharp(picture)
+    .metadata()
+    .catch(() => ({ width: 0, height: 0 }))
+  return width * height > MOST_DOTS
+}
