@@ -36,6 +36,21 @@ test('what changed elsewhere is read again, but not under the hands of somebody 
   expect([shown.current.data, filledIn.current.data]).toEqual([4, 5])
 })
 
+test('changes that come faster than answers keep no screen from showing, nor the service busy', async () => {
+  const answers: ((text: string) => void)[] = []
+  const load = () => new Promise<string>(resolve => answers.push(resolve))
+  const { result } = renderHook(() => useLoaded(load))
+  for (const _ of [1, 2, 3]) await act(async () => void announceChange(['time']))
+  expect(answers).toHaveLength(1)
+
+  await act(async () => answers[0]?.('before the changes'))
+  expect(result.current.data).toBe('before the changes')
+  expect(answers).toHaveLength(2)
+  await act(async () => answers[1]?.('after them'))
+  expect(result.current.data).toBe('after them')
+  expect(answers).toHaveLength(2)
+})
+
 test('only the answer to the last question counts, however late the others come', async () => {
   const answers = new Map<number, (text: string) => void>()
   const load = (year: number) => new Promise<string>(resolve => answers.set(year, resolve))

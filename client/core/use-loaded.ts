@@ -14,6 +14,13 @@ interface LoadOptions {
   persist?: boolean
 }
 
+/** One time of loading. */
+interface Load {
+  isOver?: true
+  /** something changed since it began */
+  isOutdated?: true
+}
+
 interface Loaded<Data> {
   data?: Data | undefined
   /** of the last load; what was there before stays */
@@ -35,14 +42,15 @@ export function useLoaded<Data>(
   // what was never seen under another name lets the former answer stand until its own has come
   if (loaded.seenAs !== seenAs) setLoaded({ seenAs, data: seenBefore() ?? loaded.data })
 
-  const newest = useRef(0)
+  const newest = useRef<Load>({ isOver: true })
   // a screen that was left for another year or person still calls `reload`: it means what shows by now
   const wanted = useRef({ load, seenAs })
   useEffect(() => {
     wanted.current = { load, seenAs }
   })
   const reload = async () => {
-    const own = ++newest.current
+    const own: Load = {}
+    newest.current = own
     const { load, seenAs } = wanted.current
     const settle = (next: Loaded<Data>) =>
       own === newest.current && setLoaded(was => ({ ...was, failure: undefined, ...next }))
@@ -53,6 +61,13 @@ export function useLoaded<Data>(
       },
       failure => settle({ failure }),
     )
+    own.isOver = true
+    if (own.isOutdated && own === newest.current) await reload()
+  }
+  // where changes come faster than answers, each would throw away the answer before it, and nothing would ever show
+  const refresh = () => {
+    if (newest.current.isOver) void reload()
+    else newest.current.isOutdated = true
   }
   /** for what the screen changes itself */
   const setData = (change: SetStateAction<Data | undefined>) =>
@@ -63,7 +78,7 @@ export function useLoaded<Data>(
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller says what the load depends on
   useEffect(() => begin(), [seenAs, ...dependencies])
-  useAreaRefresh(live ? reload : undefined)
+  useAreaRefresh(live ? refresh : undefined)
 
   const { data, failure } = loaded
   return {

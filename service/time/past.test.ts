@@ -205,6 +205,18 @@ test('whose own hours fall on a closed weekday can take it off, which costs a da
   expect((await rowOf('Mita', '2026-02'))?.days[5]).toBe('leave')
 })
 
+test('leave taken with pay keeps it when its kind no longer pays, or is offered no more', async () => {
+  const { id } = await owner.rpc('time.leave.request', leave('2026-02-03', '2026-02-04', ids.mita))
+  goTo('2026-03-10')
+  const february = await rowOf('Mita', '2026-02')
+  expect(february?.totals).toMatchObject({ leave: 2, unpaid: 0 })
+  const casual = (await owner.rpc('time.boot')).types.find(type => type.id === ids.casual)
+  await owner.rpc('time.types.save', { ...casual, paid: false } as never)
+  await owner.rpc('time.types.remove', ids.casual)
+  expect(await rowOf('Mita', '2026-02')).toEqual(february)
+  expect(await owner.rpc('time.leave.get', id)).toMatchObject({ days: 2 })
+})
+
 test('leave of a month that is over is taken back with a reason', async () => {
   goTo('2026-04-10')
   const { id } = await owner.rpc('time.leave.request', leave('2026-02-03', '2026-02-04', ids.mita))

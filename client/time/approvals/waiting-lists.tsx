@@ -1,6 +1,6 @@
 import { Suspense, useState } from 'react'
 import type { WaitingItem, WaitingSort } from '../../../model/waiting'
-import { LiveAreas, useAreaRefresh } from '../../core/page-areas'
+import { LiveAreas } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { usePages } from '../../core/use-pages'
 import { useWaitingRows, WaitingRow } from '../../core/waiting-rows'
@@ -33,7 +33,6 @@ function ListOfSort({ sort, title }: { sort: WaitingSort; title: string }) {
     reload,
     ...rest
   } = usePages(asked => rpc('waits.list', sort, asked), sort)
-  useAreaRefresh(reload)
   const { shown, link } = useFoldedList(items, MOST_SHOWN, `Show all ${total}`)
   const [held, setHeld] = useState<WaitingItem>()
   const rows = held && !shown.some(({ id }) => id === held.id) ? [held, ...shown] : shown

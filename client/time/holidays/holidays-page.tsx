@@ -5,7 +5,6 @@ import { shortDay } from '../../../model/dates'
 import { type CompanyHoliday, HOLIDAY_KINDS } from '../../../model/time/holidays'
 import { isClosedWeekday } from '../../../model/time/work-week'
 import { plural } from '../../../model/words'
-import { useAreaRefresh } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -32,7 +31,6 @@ export function HolidaysPage() {
     async () => ({ year, list: await rpc('time.holidays.list', year) }),
     [year],
   )
-  useAreaRefresh(reload)
   const [edited, setEdited] = useState<Partial<CompanyHoliday>>()
   const { busy: adding, step } = useStep()
   const { gone, hide, show } = useHiddenSet()

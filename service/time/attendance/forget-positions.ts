@@ -4,6 +4,7 @@ import { job } from '../../kernel/job'
 import type { Rec } from '../../kernel/store/kind'
 import { timeSettings } from '../settings'
 import { type Attendance, Attendances, type Mark, marksOf } from './attendance-records'
+import { AttendanceImports } from './import-days'
 
 /** Each night the positions go that are older than the company keeps them; the times stay. */
 export const forgetPositions = job<{ from: string }>('time.forget_positions', {
@@ -12,6 +13,7 @@ export const forgetPositions = job<{ from: string }>('time.forget_positions', {
     const oldest = call.records(Attendances).first({ day: { from, to } }, { by: 'day' })?.day
     // by days: years of them go when the company shortens what it keeps
     if (oldest) call.inSteps(forgetPositionsOf, daysOf(oldest, to), { key: to })
+    forgetImports(call)
     forgetPositionsLater(call, from > to ? from : to)
   },
 })
@@ -29,6 +31,15 @@ export function forgetPositionsLater(call: ChangeCall, from = '') {
   const at = new Date(`${addDays(todayBd(call.now), 1)}T02:00:00+06:00`)
   call.later(forgetPositions, { from }, { at, key: 'nightly' })
 }
+
+/** Nobody undoes them any more, and the days that they replaced stand in them with every position. */
+function forgetImports(call: ChangeCall) {
+  const imports = call.records(AttendanceImports)
+  for (const { id } of imports.find({ at: { to: addDays(todayBd(call.now), -UNDONE_WITHIN) } }))
+    imports.remove(id)
+}
+
+const UNDONE_WITHIN = 30
 
 function lastForgotten(call: ChangeCall) {
   const yesterday = addDays(todayBd(call.now), -1)

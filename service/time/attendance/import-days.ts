@@ -19,7 +19,7 @@ export const AttendanceImports = kind<{
   at: string
   undone: boolean
   days: { personId: string; day: string; before: Attendance | null; rev: number }[]
-}>('attendance_import', { area: null })
+}>('attendance_import', { area: null, columns: ['at'], indexes: [['at']] })
 
 /** Saves the days it can and names the others; rows are counted from 1. */
 export function importDays(call: ChangeCall, rows: PunchRow[]) {

@@ -206,3 +206,31 @@ test('overtime of a cycle begins above the hours of each of its weeks', async ()
   const { 'Works Asplanned': planned, 'Comes Oftener': oftener } = await totals()
   expect([planned?.overtimeMin, oftener?.overtimeMin]).toEqual([0, 480])
 })
+
+test('overtime by the week begins above its hours, less holidays, and is paid to whoever leaves within it', async () => {
+  const { templates: all } = await owner().rpc('time.patterns.list')
+  const office = all.find(({ key }) => key === 'office')
+  const byTheWeek = { ...office?.body, name: 'Office, by the week', overtime: 'week' }
+  templates.byTheWeek = (await owner().rpc('time.patterns.save', byTheWeek as never, '')).pattern.id
+  await give('byTheWeek', hire('Works Long'))
+  const leaver = hire('Leaves Midweek')
+  await give('byTheWeek', leaver)
+
+  goTo('2026-04-20T10:00')
+  await owner().rpc('time.holidays.save', { day: '2026-02-23', name: 'Company day', kind: 'company' })
+  // nine hours a day: 45 of 40 hours, then 36 of the 32 that a holiday leaves
+  await worked('works', daysOf('2026-02-08', '2026-02-12'), { in: '09:00', out: '19:00' })
+  await worked(
+    'works',
+    ['22', '24', '25', '26'].map(day => `2026-02-${day}`),
+    { in: '09:00', out: '19:00' },
+  )
+  // thirteen hours a day until Tuesday: 52 of 40
+  await worked('leaves', daysOf('2026-03-28', '2026-03-31'), { in: '09:00', out: '23:00' })
+  company.inside(call =>
+    call.records(People).change(leaver, { status: 'Left', lastDay: '2026-03-31', signIn: false }),
+  )
+  expect((await totals())['Works Long']?.overtimeMin).toBe((5 + 4) * 60)
+  const { rows } = await owner().rpc('time.attendance.month', '2026-03', '')
+  expect(rows.find(({ name }) => name === 'Leaves Midweek')?.totals.overtimeMin).toBe(12 * 60)
+})

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PunchDirection } from '../../../model/time/punch'
 import type { LocationFix } from '../../../model/time/where'
 import { openTestCompany, type TestCompany } from '../../testing'
+import { AttendanceImports } from './import-days'
 
 let company: TestCompany
 
@@ -80,4 +81,17 @@ test('a rough position is looked at, and positions go when the company no longer
   await company.pass({ days: 1 })
   expect((await review()).legs).toBeNull()
   expect(await review()).toMatchObject({ timeline: [{ at: '08:55' }, { at: '17:55' }] })
+})
+
+test('a day replaced by an import keeps its positions no longer than the import can be undone', async () => {
+  await company.as('ayesha').rpc('time.settings.save', { locationLogMonths: 3 })
+  await punch('in', fix())
+  await company.pass({ days: 1 })
+  const row = { who: 'rafi@meghna.test', day: '2026-12-01', in: '08:00', out: '17:00' }
+  expect(await company.as('ayesha').rpc('time.attendance.import', [row])).toMatchObject({ saved: 1 })
+  const kept = () => company.inside(call => JSON.stringify(call.records(AttendanceImports).find()))
+  await company.pass({ days: 29 })
+  expect(kept()).toContain('"where"')
+  await company.pass({ days: 2 })
+  expect(kept()).toBe('[]')
 })

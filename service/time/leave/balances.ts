@@ -20,11 +20,13 @@ import { pastRules } from '../past-rules'
 import { type Leave, LeaveAdjustments, Leaves } from './leave-records'
 import { leaveTerms, leaveTypeOf, leaveTypes } from './leave-types'
 
-export function balancesOf(call: ReadCall, personId: string, year = thisYear(call)) {
+export function balancesOf(
+  call: ReadCall,
+  personId: string,
+  { year = thisYear(call), types = leaveTypes(call) } = {},
+) {
   const accountOf = leaveAccounts(call, personId)
-  return leaveTypes(call)
-    .filter(({ active }) => active)
-    .map(type => leaveBalance(accountOf(type), year))
+  return types.filter(({ active }) => active).map(type => leaveBalance(accountOf(type), year))
 }
 
 /** What balances are counted from; requests can be tried that nobody has sent yet. */

@@ -171,7 +171,7 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
     takes: [person('person'), as('year', z.number().int().min(0).max(2100))],
     run(call, of, year) {
       if (!seesTimeOf(call, of)) checkAnswersFor(call, of)
-      return { balances: balancesOf(call, of, year || undefined) }
+      return { balances: balancesOf(call, of, { year: year || undefined }) }
     },
   }),
   'time.balance.adjust': change({
