@@ -148,10 +148,12 @@ test('a duplicate is taken off every list by an owner, once it can not sign in, 
   const day = { start: '2026-12-15', end: '2026-12-15', half: 'none', reason: '' } as const
   await company.as('lipi').rpc('time.leave.request', { ...day, typeId: types[0]?.id ?? '' })
   await company.as('lipi').rpc('people.payout.request', '', WALLET)
+  await company.as('lipi').rpc('docs.request.ask', 'employment', {}, '')
   await owner.rpc('legacy:apiTeamOff', lipi)
   await owner.rpc('people.remove', lipi, { notReal: true })
   expect(await listed()).toBe(false)
-  expect((await owner.rpc('badges.summary')).pages).toEqual({ 'people.joining': 0, 'time.approvals': 0 })
+  const { pages } = await owner.rpc('badges.summary')
+  expect(pages).toMatchObject({ 'people.joining': 0, 'time.approvals': 0, 'docs.sent': 0 })
   expect(await owner.rpc('people.payouts')).toEqual([])
   await expect(owner.rpc('people.remove', lipi)).rejects.toThrow(/already/)
   expect(await owner.rpc('people.removed')).toMatchObject([{ id: lipi, reason: 'Test or duplicate record' }])
