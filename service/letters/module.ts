@@ -7,7 +7,7 @@ import { methods } from './methods'
 import { checkPage } from './numbers/check-page'
 import { Counters, References } from './numbers/references'
 import { requestMethods } from './requests/methods'
-import { LetterRequests } from './requests/requests'
+import { closeRequestsOf, LetterRequests } from './requests/requests'
 import { delivery, hiding } from './sending/copies'
 import { Copies, IssuedDocuments } from './sending/issued-documents'
 import { sendingMethods } from './sending/methods'
@@ -33,6 +33,7 @@ export const letters: Module = {
   ],
   jobs: [delivery, hiding],
   waits,
+  on: { 'person.left': (call, { person }) => closeRequestsOf(call, person) },
   sample: [brand, sentBefore],
   publicPages: { v: checkPage },
   reports: { 'docs.register': 'Issued documents' },

@@ -85,6 +85,12 @@ export function cancelRequest(call: ChangeCall, id: string) {
   settle(call, id, { status: 'cancelled' })
 }
 
+/** Nobody is left who could read the answer; what a leaver needs is among the letters due. */
+export function closeRequestsOf(call: ChangeCall, personId: string) {
+  for (const { id } of call.records(LetterRequests).find({ personId, status: 'pending' }))
+    settle(call, id, { status: 'cancelled' })
+}
+
 export function declineRequest(call: ChangeCall, id: string, reason: string) {
   const request = call.records(LetterRequests).need(id)
   checkIsNotOneself(call, request.personId)

@@ -148,6 +148,7 @@ test('a duplicate is taken off every list by an owner, once it can not sign in, 
   const day = { start: '2026-12-15', end: '2026-12-15', half: 'none', reason: '' } as const
   await company.as('lipi').rpc('time.leave.request', { ...day, typeId: types[0]?.id ?? '' })
   await company.as('lipi').rpc('people.payout.request', '', WALLET)
+  await company.as('lipi').rpc('docs.request.ask', 'employment', {}, '')
   await owner.rpc('legacy:apiTeamOff', lipi)
   await owner.rpc('people.remove', lipi, { notReal: true })
   expect(await listed()).toBe(false)
