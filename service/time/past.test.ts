@@ -140,7 +140,10 @@ test('a month that is over stays as it was, whoever comes or becomes a guest sin
   const { id: helper } = company.add({ name: 'Omar Faruk', role: 'guest' })
   await owner.rpc('people.setRole', helper, 'member')
   await owner.rpc('people.setRole', ids.mita, 'guest')
+  // its weeks begin as they did
+  await owner.rpc('time.settings.save', { weeklyOff: [FRIDAY, SATURDAY] })
   expect(await february()).toEqual(before)
+  await owner.rpc('time.settings.save', { weeklyOff: [FRIDAY] })
   goTo('2026-04-01')
   const absentInMarch = async (who: string) => (await rowOf(who, '2026-03'))?.totals.absent
   // each on the days on which they belonged to the staff

@@ -8,7 +8,6 @@ import {
   parseIsoDate,
   shortDay,
   todayBd,
-  weekStart,
 } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
@@ -23,7 +22,6 @@ import type {
   HoursReport,
   RosterPerson,
 } from '../../../model/time/hours'
-import { weekStartOf } from '../../../model/time/pattern-arithmetic'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -34,7 +32,6 @@ import { pastRules } from '../past-rules'
 import { patternNames } from '../patterns/pattern-records'
 import { timePolicy } from '../policy'
 import { isTimeAdmin, managesTime } from '../rights'
-import { timeSettings } from '../settings'
 import { type CountedDay, dayCounter, isLate } from './counted-days'
 import { hoursFlags } from './hours-flags'
 import { isFinished, sumTotals, totalsOf } from './hours-totals'
@@ -45,10 +42,9 @@ export const NO_DEPARTMENT = 'No department'
 
 /** Hours worked against hours expected, for the people whose attendance the caller sees. */
 export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
-  const { weeklyOff } = timeSettings(call)
-  const firstWeekday = weekStartOf(weeklyOff)
+  const { ruleOn, weekStart } = companyCalendar(call)
   const today = todayBd(call.now)
-  const { from, to } = spanOf(query, firstWeekday)
+  const { from, to } = spanOf(query, weekStart)
   if (from > to || daysOf(from, to).length > LONGEST) refuse('Choose a period of a year at most.')
   const policy = timePolicy(call)
   const roster = rosterOf(call, from, to)
@@ -58,12 +54,11 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
       (!query.team || row.team === query.team) &&
       (!query.personId || row.id === query.personId),
   )
-  const { kind: bucketKind, buckets } = bucketsOf({ ...query, from, to }, firstWeekday, today)
+  const { kind: bucketKind, buckets } = bucketsOf({ ...query, from, to }, weekStart, today)
   // what the policy allows a month is judged on whole months
   const judgedFrom = monthStart(from)
   const count = dayCounter(call, judgedFrom, to)
   const names = patternNames(call)
-  const { ruleOn } = companyCalendar(call)
 
   const counted = shown.map(({ person, row }) => {
     const { days, weeks } = count(person)
@@ -114,21 +109,24 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
   }
 }
 
-function spanOf({ period, at, from, to }: HoursQuery, firstWeekday: number) {
+/** A week begins as the company's weeks did then. */
+type WeekStart = (day: string) => string
+
+function spanOf({ period, at, from, to }: HoursQuery, weekStart: WeekStart) {
   if (period === 'custom') return { from, to }
   if (period === 'month') return { from: monthStart(at), to: monthEnd(at) }
-  const start = weekStart(at, firstWeekday)
+  const start = weekStart(at)
   return { from: start, to: addDays(start, 6) }
 }
 
 /** A week is shown by its days, a month by its weeks, and longer by months. */
-function bucketsOf({ period, from, to }: HoursQuery, firstWeekday: number, today: string) {
+function bucketsOf({ period, from, to }: HoursQuery, weekStart: WeekStart, today: string) {
   const length = daysOf(from, to).length
   const kind: BucketKind =
     period === 'week' || length <= 14 ? 'day' : period === 'month' || length <= 92 ? 'week' : 'month'
   const startOf = {
     day: (day: string) => day,
-    week: (day: string) => weekStart(day, firstWeekday),
+    week: weekStart,
     month: (day: string) => monthStart(day),
   }[kind]
   const labelOf = {
