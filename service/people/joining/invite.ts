@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { bdMoment } from '../../../model/dates'
 import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../../model/people/choices'
-import { isInvited } from '../../../model/people/person'
+import { isInvited, type Person } from '../../../model/people/person'
 import { DAY, EMAIL, mailedLine, PHONE } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
@@ -84,20 +84,24 @@ function inviteAnew(call: ChangeCall, id: string) {
 export function mailJoinLink(call: ChangeCall, id: string) {
   const { email, jobTitle, joining } = call.records(People).need(id)
   const company = companyDetails(call).name
-  const inviter = everyone(call).byId.get(joining.invitedBy ?? '')?.name ?? company
+  const inviter = everyone(call).byId.get(joining.invitedBy ?? '')
   mail(call, {
     to: email,
     subject: `Join ${company} on VexoKX`,
     lines: [
-      `${inviter} invites you to join ${company}${jobTitle && ` as ${jobTitle}`}.`,
+      `${inviter?.name ?? company} invites you to join ${company}${jobTitle && ` as ${jobTitle}`}.`,
       'Fill in four short steps on your phone. It takes about ten minutes, and you can stop and come back.',
       'Have your NID card and your bKash, Nagad or bank account number with you.',
     ],
     button: { label: 'Start joining', url: joinLink(call, id) },
-    foot: `The link is only for you and works for ${LINK_HOURS} hours.`,
+    foot: `The link is only for you and works for ${LINK_HOURS} hours.${inviter ? ` ${whoWrote(inviter)}` : ''}`,
   })
   call.records(People).change(id, { joining: { ...joining, invitedAt: bdMoment(call.now) } })
 }
+
+/** Anybody can found a company of any name, but nobody has somebody else's address. */
+const whoWrote = ({ name, email }: Person) =>
+  `${name} wrote from ${email}: if you don't know them, send them nothing.`
 
 export function joinLink(call: ChangeCall, id: string) {
   return `${call.office.settings.origin}/?join=${makePrivateKey(call, 'join', id, { hours: LINK_HOURS })}`

@@ -93,6 +93,7 @@ const continueSignIn = () => company.with({}).rpc('auth.continue', EMAIL)
 
 test('somebody invited fills in their steps, signs, is sent back, signs again and is let in', async () => {
   const key = await invited()
+  expect(company.lastMail(EMAIL)).toContain('Farhana Akter wrote from farhana@meghna.test')
   expect(await company.with({}).rpc('join.load', key)).toMatchObject({
     step: 0,
     consent: false,
