@@ -1,11 +1,10 @@
 import { toast } from 'sonner'
 import type { RecordFile } from '../../../model/documents/records'
-import { useApp } from '../../core/app-context'
 import { AddRecordFileDialog } from './add-record-file-dialog'
 import { MoveRecordFileDialog } from './move-record-file-dialog'
 import { RecordFoldersDialog } from './record-folders-dialog'
 import { RenameRecordFileDialog } from './rename-record-file-dialog'
-import type { FileChange } from './use-records'
+import { type FileChange, useRecords } from './use-records'
 import { WithdrawRecordFileDialog } from './withdraw-record-file-dialog'
 
 export type OpenedDialog =
@@ -22,7 +21,7 @@ interface RecordDialogProps {
 
 /** The dialogs of a record's page, with what follows when they succeed. */
 export function RecordDialog({ dialog, open, onClose, onChanged, onAdded }: RecordDialogProps) {
-  const { allows } = useApp()
+  const { can } = useRecords().records
   const done = (text: string) => {
     onClose()
     toast.success(text)
@@ -54,7 +53,8 @@ export function RecordDialog({ dialog, open, onClose, onChanged, onAdded }: Reco
       file={file}
       onDone={() =>
         done(
-          `Withdrawn. It's kept${allows('documents.hub') ? ' under Documents, Withdrawn' : ', read only'}.`,
+          // they are listed for those alone who answer for the record
+          `Withdrawn. It's kept${can.folders ? ' under Documents, Withdrawn' : ', read only'}.`,
         )
       }
     />

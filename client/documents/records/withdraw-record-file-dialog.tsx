@@ -1,11 +1,11 @@
-import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { FormModal } from '../../ui/form/form-modal'
 import { ReasonForm } from '../../ui/form/reason-form'
 import type { FileDialogProps } from './move-record-file-dialog'
+import { useRecords } from './use-records'
 
 export function WithdrawRecordFileDialog({ file, open, onClose, onDone }: FileDialogProps<() => void>) {
-  const { allows } = useApp()
+  const { can } = useRecords().records
   return (
     <FormModal
       open={open}
@@ -16,8 +16,8 @@ export function WithdrawRecordFileDialog({ file, open, onClose, onDone }: FileDi
           {file.title}
           <span className="mt-1 block">
             It leaves this record. A copy is kept, read only,
-            {allows('documents.hub') && ' under Documents, Withdrawn,'} with who withdrew it and why: HR
-            records are kept for years.
+            {can.folders && ' under Documents, Withdrawn,'} with who withdrew it and why: HR records are kept
+            for years.
           </span>
         </>
       }

@@ -84,7 +84,8 @@ export function useRoute({ params, allows, isDetail, labelOf, whenLoaded }: Rout
     const direction = chooseDirection(shown.current.page, page, isDetail)
     if (!sameRoute(next, shown.current)) {
       const mode = navHistoryMode() === 'replace' || replace ? 'replace' : 'push'
-      const index = mode === 'replace' ? at.index : at.index + 1
+      // what takes the place of an overlay's entry still comes after the page beneath it
+      const index = replace ? at.index : at.index + 1
       if (writeEntry(mode, { index, route: next, dir: direction })) {
         at.index = index
         at.max = index

@@ -1,0 +1,36 @@
+import { expect, test } from './sign-in'
+
+test('an upload is sorted, found by a word inside it, and Back leads to where it was opened', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('ayesha', '/?go=documents.hub')
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+  await page.locator('input[type=file]').setInputFiles({
+    name: 'Canteen.txt',
+    mimeType: 'text/plain',
+    buffer: Buffer.from('The canteen committee wants more lentils.'),
+  })
+  await expect(page.getByText('1 added.')).toBeVisible()
+  await button(/^To sort/).click()
+  await expect(button('Canteen.txt')).toBeVisible()
+  await page.getByLabel('Title').first().fill('Canteen wishes')
+  await button('File it').first().click()
+  await expect(page.getByText('Filed.', { exact: true })).toBeVisible()
+
+  await button(/^All documents/).click()
+  await page.getByLabel('Search documents').fill('lentils')
+  await expect(button('Canteen wishes')).toBeVisible()
+  await expect(button('Factory lease')).toBeHidden()
+
+  // another one is looked up meanwhile
+  await page.keyboard.press('ControlOrMeta+k')
+  await page.getByRole('combobox').fill('Factory lease')
+  await page.getByRole('option', { name: /Factory lease/ }).click()
+  const sheet = page.getByRole('dialog', { name: 'Factory lease' })
+  await expect(sheet.getByText('HR and owners')).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(sheet).toBeHidden()
+  await expect(page.getByLabel('Search documents')).toHaveValue('lentils')
+  await expect(button('Canteen wishes')).toBeVisible()
+})
