@@ -54,7 +54,7 @@ export function HubList(props: HubListProps) {
             {plural(counts?.review ?? 0, 'upload')} {counts?.review === 1 ? 'is' : 'are'} waiting in To sort.
             They show here once filed.
           </span>
-          <span className="font-medium">Sort them</span>
+          <span className="shrink-0 font-medium">Sort them</span>
         </button>
       )}
       {!list.items.length && <NothingHere {...props} />}
