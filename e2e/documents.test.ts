@@ -13,11 +13,7 @@ test('an upload is sorted, found by a word inside it, and Back leads to where it
   })
   await expect(page.getByText('1 added.')).toBeVisible()
   await button(/^To sort/).click()
-  const card = page
-    .locator('main div')
-    .filter({ has: button('Canteen.txt') })
-    .last()
-  await expect(card).toBeVisible()
+  await expect(button('Canteen.txt')).toBeVisible()
   await page.getByLabel('Title').first().fill('Canteen wishes')
   await button('File it').first().click()
   await expect(page.getByText('Filed.', { exact: true })).toBeVisible()

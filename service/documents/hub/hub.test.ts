@@ -4,6 +4,7 @@ import type { DocumentUpload } from '../../../model/documents/hub'
 import { Disclosures } from '../../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { fileDocument } from '../file-document'
+import { linkDocument } from '../links'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -83,6 +84,8 @@ test('a new version takes the place of the old one, which stays beside it', asyn
   const id = await add('farhana', 'Lease.pdf')
   const farhana = company.as('farhana')
   await farhana.rpc('documents.accept', [id])
+  await farhana.rpc('documents.star', id, true)
+  company.inside(call => linkDocument(call, id, { kind: 'cosec_event', ref: 'june', label: 'June meeting' }))
   await company.pass({ minutes: 1 })
   const file = { name: 'Lease 2.pdf', mime: 'application/pdf', b64: pdf('two') }
   const { id: second } = await farhana.rpc('documents.version', id, file)
@@ -90,6 +93,8 @@ test('a new version takes the place of the old one, which stays beside it', asyn
   // an old screen still shows the first one
   const { id: third } = await farhana.rpc('documents.version', id, { ...file, b64: pdf('three') })
   expect((await farhana.rpc('documents.list', {})).items.map(item => item.id)).toEqual([third])
+  for (const filter of [{ view: 'starred' as const }, { link: 'cosec_event:june' }])
+    expect((await farhana.rpc('documents.list', filter)).items).toMatchObject([{ id: third }])
   const { versions, activity } = await farhana.rpc('documents.get', second)
   expect(versions.map(({ version, id }) => [version, id])).toEqual([
     [1, id],

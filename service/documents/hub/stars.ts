@@ -20,8 +20,19 @@ export const starsOf = (call: ReadCall) =>
 
 export function starDocument(call: ChangeCall, document: string, yes: boolean) {
   seenDocument(call, document)
-  const star = { id: `${call.me.id}:${document}`, person: call.me.id, document }
+  const star = starOf(call.me.id, document)
   const stars = call.records(Stars)
   if (!yes) stars.remove(star.id)
   else if (!stars.get(star.id)) stars.add(star)
 }
+
+/** What somebody starred stays starred when its next version comes. */
+export function moveStars(call: ChangeCall, earlier: string, newest: string) {
+  const stars = call.records(Stars)
+  for (const { id, person } of stars.find({ document: earlier })) {
+    stars.remove(id)
+    stars.put(starOf(person, newest))
+  }
+}
+
+const starOf = (person: string, document: string) => ({ id: `${person}:${document}`, person, document })

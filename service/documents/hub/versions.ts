@@ -2,8 +2,10 @@ import type { ChangeCall } from '../../kernel/call'
 import { keepFile } from '../../kernel/files/keep-file'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { Documents } from '../documents'
+import { linkDocument, linksOf } from '../links'
 import { editedDocument, mayEdit } from '../reach'
 import { readLater } from '../reading/read-document'
+import { moveStars } from './stars'
 
 /** The new file gets a record of its own, which takes the place of the one before on all lists. */
 export function addVersion(call: ChangeCall, id: string, received: ReceivedFile) {
@@ -23,6 +25,8 @@ export function addVersion(call: ChangeCall, id: string, received: ReceivedFile)
     by: call.me.id,
   })
   documents.change(earlier, { status: 'older' })
+  moveStars(call, earlier, added)
+  for (const link of linksOf(call, earlier)) linkDocument(call, added, link)
   readLater(call, added)
   return { id: added }
 }
