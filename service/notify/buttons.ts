@@ -5,29 +5,26 @@ import type { Caller } from '../kernel/caller'
 import type { Company } from '../kernel/company'
 import type { OuterCall } from '../kernel/outer-call'
 import { perform } from '../kernel/perform'
-import { endPrivateKeysOf, makePrivateKey, takePrivateKey } from '../kernel/private-keys'
+import { makePrivateKey, takePrivateKey } from '../kernel/private-keys'
 import { refuse, refuseFormer } from '../kernel/refusal'
-import { Devices } from './devices'
+import { BUTTON_KEYS, Devices } from './devices'
 
 /** What the buttons of a message do, each with one call as its receiver. */
 export type Buttons = Partial<Record<PushButton, ButtonCall>>
 type ButtonCall = { [Name in MethodName]: [fn: Name, ...args: ArgsOf<Name>] }[MethodName]
 
-const PURPOSE = 'push button'
 const VALID_HOURS = 72
 const OUTCOMES: Record<PushButton, string> = { approve: 'Approved.', done: 'Marked done.' }
 
 /** One key for all buttons of a message on one device: whichever is pressed first uses it up. */
 export const makeButtonKey = (call: ChangeCall, device: string, buttons: Buttons) =>
-  makePrivateKey(call, PURPOSE, device, { data: buttons, hours: VALID_HOURS })
-
-export const endButtonsOn = (call: ChangeCall, device: string) => endPrivateKeysOf(call, PURPOSE, device)
+  makePrivateKey(call, BUTTON_KEYS, device, { data: buttons, hours: VALID_HOURS })
 
 /** Does what a button says, as the person whose device it is on and with the rights they have now. */
 export async function pressButton(call: OuterCall, key: string, button: PushButton) {
   const company = call.office.companies.ofToken(key) ?? refuse(USED, 'expired')
   const { device, does } = call.enter(company.number, inside => {
-    const found = takePrivateKey<Buttons>(inside, PURPOSE, key)
+    const found = takePrivateKey<Buttons>(inside, BUTTON_KEYS, key)
     return { device: found?.subject ?? '', does: found?.data[button] ?? refuse(USED, 'expired') }
   })
   const [fn, ...args] = does

@@ -1,8 +1,8 @@
 import type { DeviceQuiet, PushRegistration } from '../../model/notify/methods'
 import type { ChangeCall, ReadCall } from '../kernel/call'
+import { endPrivateKeysOf } from '../kernel/private-keys'
 import { isSessionInUse } from '../kernel/sessions'
 import { kind } from '../kernel/store/kind'
-import { endButtonsOn } from './buttons'
 import { settingsOf } from './settings'
 
 export interface Device {
@@ -14,6 +14,9 @@ export interface Device {
   /** the last delivery; empty when there was none */
   okAt: string
 }
+
+/** The purpose of the keys with which buttons of messages answer, from the device they are on. */
+export const BUTTON_KEYS = 'push button'
 
 /** A phone or browser that takes messages. It belongs to a session, has that one's id, and goes with it. */
 export const Devices = kind<Device>('push_device', {
@@ -45,7 +48,7 @@ export function forgetDevice(call: ChangeCall, id: string) {
   const devices = call.records(Devices)
   if (!devices.get(id)) return
   devices.remove(id)
-  endButtonsOn(call, id)
+  endPrivateKeysOf(call, BUTTON_KEYS, id)
 }
 
 /** A phone that nobody opened VexoKX on for months hears nothing more. */

@@ -23,7 +23,10 @@ export const people: Module = {
   methods,
   kinds: [People, LockedFiles, Disclosures, PayoutChanges, Departments, RoleProfiles, BuiltinRules],
   jobs: [switchPayout],
-  catchUp: { 'people.positions': readFormerPositions, 'people.addresses': doubtWrittenAddresses },
+  catchUp: {
+    'people.positions': call => readFormerPositions(call.records(People)),
+    'people.addresses': doubtWrittenAddresses,
+  },
   members,
   boot,
   bearsFields: { person: personFields },

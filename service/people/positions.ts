@@ -1,9 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
 import { addDays, dayOfMoment, todayBd } from '../../model/dates'
 import { hasStarted, type Person, type Position } from '../../model/people/person'
-import type { ChangeCall } from '../kernel/call'
-import type { PastChange } from '../kernel/store/records'
-import { People } from './people'
+import type { PastChange, WritableRecords } from '../kernel/store/records'
 
 type FormerPositions = NonNullable<Person['formerPositions']>
 
@@ -25,8 +23,7 @@ export function notePosition(before: Person, after: Person, now: Date): Person {
 }
 
 /** People of a company that is older than these notes begin with what their history tells. */
-export function readFormerPositions(call: ChangeCall) {
-  const people = call.records(People)
+export function readFormerPositions(people: WritableRecords<Person>) {
   for (const person of people.find()) {
     const formerPositions = formerOf(person, people.past(person.id))
     if (formerPositions.length && !person.formerPositions) people.change(person.id, { formerPositions })

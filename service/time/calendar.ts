@@ -7,7 +7,7 @@ import type { ReadCall } from '../kernel/call'
 import { keptWhile } from '../kernel/kept-while'
 import type { Rec } from '../kernel/store/kind'
 import { everyone } from '../people'
-import { Holidays } from './holidays/holidays'
+import { Holidays } from './holidays/holiday-records'
 import { PatternRules, PatternVersions } from './patterns/pattern-records'
 import { Settings, timeSettings } from './settings'
 

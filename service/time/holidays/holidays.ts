@@ -1,16 +1,10 @@
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { kind, ownPart } from '../../kernel/store/kind'
+import { ownPart } from '../../kernel/store/kind'
 import { reviewEverybodyLater } from '../reviews/review-jobs'
 import { timeSettings } from '../settings'
 import { governmentDays } from './government-days'
-
-export const Holidays = kind<Omit<CompanyHoliday, 'id'>>('holiday', {
-  area: 'time',
-  history: true,
-  columns: ['day'],
-  indexes: [['day']],
-})
+import { Holidays } from './holiday-records'
 
 export const holidaysIn = (call: ReadCall, year: number): CompanyHoliday[] =>
   call
