@@ -86,6 +86,7 @@ test.each([
   expect(namesOf(items)).toEqual(expected)
   const counted = items.filter(({ sort }) => sort !== 'time.warning')
   expect(await badgeOf(who)).toBe(counted.length)
+  expect((await company.as(who).rpc('time.boot')).pending).toBe(counted.length)
 
   // what the item offers is sent as it stands, and takes it off the list at once
   for (const { act } of items) if (act) await company.as(who).rpc(act.fn, ...(act.args as never))

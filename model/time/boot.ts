@@ -18,7 +18,7 @@ export interface TimeBoot {
   holidays: CompanyHoliday[]
   types: LeaveType[]
   settings: TimeSettings
-  /** how many requests wait for this person's answer */
+  /** how many things wait for this person's answer, as Approvals lists them */
   pending: number
   me: {
     /** empty for who isn't one of the company's people */

@@ -1,9 +1,8 @@
 import { todayBd } from '../../model/dates'
-import { sumOf } from '../../model/numbers'
 import type { TimeBoot } from '../../model/time/boot'
 import type { ReadCall } from '../kernel/call'
 import { ownPart } from '../kernel/store/kind'
-import { countWaiting } from '../kernel/waits'
+import { waitingByPage } from '../kernel/waits'
 import { Attendances } from './attendance/attendance-records'
 import { punchState } from './attendance/punch-state'
 import { staff } from './calendar'
@@ -31,7 +30,7 @@ export function timeBoot(call: ReadCall): TimeBoot {
       .map(ownPart),
     types: leaveTypes(call),
     settings: timeSettings(call),
-    pending: sumOf(['time.leave', 'time.fix', 'time.place'] as const, sort => countWaiting(call, sort)),
+    pending: waitingByPage(call)['time.approvals'] ?? 0,
     me: {
       personId,
       balances: personId ? balancesOf(call, personId) : [],

@@ -79,6 +79,7 @@ function NothingHere({ hub, onUpload }: HubListProps) {
   if (query.trim())
     return (
       <EmptyState
+        compact
         title="Nothing matches"
         body="Try other words, or clear the filters."
         action={
