@@ -7,9 +7,11 @@ import {
   type DocumentView,
 } from '../../../model/documents/hub'
 import type { ReadCall } from '../../kernel/call'
+import { keptWhile } from '../../kernel/kept-while'
+import type { Where } from '../../kernel/store/where'
 import { everyone, isPeopleAdmin } from '../../people'
 import { documentKinds, SHELVES } from '../document-kinds'
-import { Documents } from '../documents'
+import { type Document, Documents } from '../documents'
 import { managesDocuments, seenDocuments } from '../reach'
 import { viewOf } from './list-documents'
 import { askable, requestsBy, requestsTo } from './requests'
@@ -19,9 +21,7 @@ const ACCESS_LABELS = { everyone: 'Everyone', managers: 'Managers', hr: 'HR and 
 /** Everything the hub needs beside its list. */
 export function documentsBoot(call: ReadCall & { prepared: string }): DocumentsBoot {
   const kinds = documentKinds(call)
-  const groups = call
-    .records(Documents)
-    .totals(['type', 'module'], { where: { ...seenDocuments(call), status: 'filed' } })
+  const groups = filedGroups(call)
   const countOf = (counts: (group: (typeof groups)[number]) => boolean) =>
     groups.filter(counts).reduce((sum, { count }) => sum + count, 0)
   const shelfOf = new Map<unknown, string>(kinds.map(({ key, shelf }) => [key, shelf]))
@@ -51,6 +51,21 @@ export function documentsBoot(call: ReadCall & { prepared: string }): DocumentsB
     unread: call.prepared,
   }
 }
+
+/** What the caller sees of each type from each module; counted again once a document changed. */
+function filedGroups(call: ReadCall) {
+  const seen = seenDocuments(call)
+  const known = groupsKnown(call)
+  const key = JSON.stringify(seen)
+  const groups = known.get(key) ?? countGroups(call, seen)
+  known.set(key, groups)
+  return groups
+}
+
+const groupsKnown = keptWhile([Documents], () => new Map<string, ReturnType<typeof countGroups>>())
+
+const countGroups = (call: ReadCall, seen: Where<Document>) =>
+  call.records(Documents).totals(['type', 'module'], { where: { ...seen, status: 'filed' } })
 
 function viewCounts(call: ReadCall) {
   const seen = seenDocuments(call)
