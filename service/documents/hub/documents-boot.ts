@@ -15,6 +15,7 @@ import { type Document, Documents } from '../documents'
 import { managesDocuments, seenDocuments } from '../reach'
 import { viewOf } from './list-documents'
 import { askable, requestsBy, requestsTo } from './requests'
+import { starsOf } from './stars'
 
 const ACCESS_LABELS = { everyone: 'Everyone', managers: 'Managers', hr: 'HR and owners', owners: 'Owners' }
 
@@ -69,10 +70,10 @@ const countGroups = (call: ReadCall, seen: Where<Document>) =>
 
 function viewCounts(call: ReadCall) {
   const seen = seenDocuments(call)
+  const isLeftOut = (view: DocumentView) =>
+    view === 'all' || view === 'filing' || (view === 'starred' && !starsOf(call).size)
   const count = (view: DocumentView) =>
-    view === 'filing' || view === 'all'
-      ? 0
-      : call.records(Documents).count({ ...seen, ...viewOf(call, view) })
+    isLeftOut(view) ? 0 : call.records(Documents).count({ ...seen, ...viewOf(call, view) })
   return Object.fromEntries(DOCUMENT_VIEWS.map(view => [view, count(view)])) as DocumentsBoot['counts']
 }
 
