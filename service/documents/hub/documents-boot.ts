@@ -7,21 +7,22 @@ import {
   type DocumentView,
 } from '../../../model/documents/hub'
 import type { ReadCall } from '../../kernel/call'
+import { keptWhile } from '../../kernel/kept-while'
+import type { Where } from '../../kernel/store/where'
 import { everyone, isPeopleAdmin } from '../../people'
 import { documentKinds, SHELVES } from '../document-kinds'
-import { Documents } from '../documents'
+import { type Document, Documents } from '../documents'
 import { managesDocuments, seenDocuments } from '../reach'
 import { viewOf } from './list-documents'
 import { askable, requestsBy, requestsTo } from './requests'
+import { starsOf } from './stars'
 
 const ACCESS_LABELS = { everyone: 'Everyone', managers: 'Managers', hr: 'HR and owners', owners: 'Owners' }
 
 /** Everything the hub needs beside its list. */
 export function documentsBoot(call: ReadCall & { prepared: string }): DocumentsBoot {
   const kinds = documentKinds(call)
-  const groups = call
-    .records(Documents)
-    .totals(['type', 'module'], { where: { ...seenDocuments(call), status: 'filed' } })
+  const groups = filedGroups(call)
   const countOf = (counts: (group: (typeof groups)[number]) => boolean) =>
     groups.filter(counts).reduce((sum, { count }) => sum + count, 0)
   const shelfOf = new Map<unknown, string>(kinds.map(({ key, shelf }) => [key, shelf]))
@@ -52,12 +53,27 @@ export function documentsBoot(call: ReadCall & { prepared: string }): DocumentsB
   }
 }
 
+/** What the caller sees of each type from each module; counted again once a document changed. */
+function filedGroups(call: ReadCall) {
+  const seen = seenDocuments(call)
+  const known = groupsKnown(call)
+  const key = JSON.stringify(seen)
+  const groups = known.get(key) ?? countGroups(call, seen)
+  known.set(key, groups)
+  return groups
+}
+
+const groupsKnown = keptWhile([Documents], () => new Map<string, ReturnType<typeof countGroups>>())
+
+const countGroups = (call: ReadCall, seen: Where<Document>) =>
+  call.records(Documents).totals(['type', 'module'], { where: { ...seen, status: 'filed' } })
+
 function viewCounts(call: ReadCall) {
   const seen = seenDocuments(call)
+  const isLeftOut = (view: DocumentView) =>
+    view === 'all' || view === 'filing' || (view === 'starred' && !starsOf(call).size)
   const count = (view: DocumentView) =>
-    view === 'filing' || view === 'all'
-      ? 0
-      : call.records(Documents).count({ ...seen, ...viewOf(call, view) })
+    isLeftOut(view) ? 0 : call.records(Documents).count({ ...seen, ...viewOf(call, view) })
   return Object.fromEntries(DOCUMENT_VIEWS.map(view => [view, count(view)])) as DocumentsBoot['counts']
 }
 

@@ -13,14 +13,21 @@ const EXPIRING = 30
 
 export function listDocuments(call: ReadCall, filter: DocumentFilter): DocumentPage {
   const { after, limit, view = 'all', sort = view === 'expiring' ? 'expiry' : 'updated' } = filter
+  const where = { ...seenDocuments(call), ...viewOf(call, view, filter.within), ...chosen(call, filter) }
   const page = call.records(Documents).page({
-    where: { ...seenDocuments(call), ...viewOf(call, view, filter.within), ...chosen(call, filter) },
+    where: typeof where.personId === 'string' ? ofOnePerson(where) : where,
     ...ORDERS[sort],
     after,
     limit,
   })
   return { ...page, items: page.items.map(documentItems(call)) }
 }
+
+/** They are few: with a choice of states SQLite finds them first, and doesn't go through everybody's in order. */
+const ofOnePerson = ({ status, ...where }: Where<Document>): Where<Document> => ({
+  ...where,
+  status: typeof status === 'string' ? { in: [status] } : status,
+})
 
 const ORDERS = {
   updated: { by: 'changedAt', down: true },
