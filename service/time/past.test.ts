@@ -220,6 +220,14 @@ test('leave taken with pay keeps it when its kind no longer pays, or is offered 
   expect(await owner.rpc('time.leave.get', id)).toMatchObject({ days: 2 })
 })
 
+test('leave changed to a kind that pays nothing costs the day', async () => {
+  const { id } = await owner.rpc('time.leave.request', leave('2026-02-03', '2026-02-03', ids.rafi))
+  const unpaid = (await owner.rpc('time.boot')).types.find(({ code }) => code === 'UL')?.id ?? ''
+  await owner.rpc('time.leave.amend', id, { ...leave('2026-02-03'), typeId: unpaid })
+  goTo('2026-03-10')
+  expect((await rowOf('Rafi', '2026-02'))?.totals).toMatchObject({ leave: 0, unpaid: 1 })
+})
+
 test('leave of a month that is over is taken back with a reason', async () => {
   goTo('2026-04-10')
   const { id } = await owner.rpc('time.leave.request', leave('2026-02-03', '2026-02-04', ids.mita))
