@@ -50,6 +50,6 @@ test('a file is added where its name belongs, opened, moved and withdrawn', asyn
   await more('Withdraw…')
   await page.getByLabel('Why').fill('Uploaded twice')
   await page.getByRole('button', { name: 'Withdraw', exact: true }).click()
-  await expect(page.getByText("Withdrawn. It's kept under Documents, Withdrawn.")).toBeVisible()
+  await expect(page.getByText("Withdrawn. It's kept, read only.")).toBeVisible()
   await expect(page.getByRole('button', { name: 'Passport', exact: true })).toBeHidden()
 })
