@@ -1,9 +1,9 @@
 import { useState } from 'react'
+import { DialogForm } from '../../../ui/form/dialog-form'
 import { Field } from '../../../ui/form/field'
 import { FormTextArea } from '../../../ui/form/form-entries'
 import { FormModal } from '../../../ui/form/form-modal'
 import { useSaving } from '../../../ui/form/use-saving'
-import { ChangeForm } from '../../records/change-form'
 
 interface DeleteDocumentDialogProps {
   open: boolean
@@ -31,15 +31,16 @@ function DeleteForm({
   onRemoved,
 }: Pick<DeleteDocumentDialogProps, 'onClose' | 'onRemove' | 'onRemoved'>) {
   const [reason, setReason] = useState('')
-  const { busy, error, save } = useSaving()
+  const saving = useSaving()
   return (
-    <ChangeForm
-      label="Delete document"
+    <DialogForm
+      {...saving}
       destructive
-      busy={busy}
-      ready={Boolean(reason.trim())}
+      label="Delete document"
+      busyLabel="Deleting…"
+      disabled={!reason.trim()}
       onSave={() =>
-        save(
+        saving.save(
           () => onRemove(reason.trim()),
           () => {
             onClose()
@@ -47,11 +48,11 @@ function DeleteForm({
           },
         )
       }
-      onClose={() => busy || onClose()}
+      onClose={() => saving.busy || onClose()}
     >
-      <Field label="Reason" error={error || undefined}>
+      <Field label="Reason">
         <FormTextArea rows={2} value={reason} onChange={setReason} maxLength={1000} autoFocus />
       </Field>
-    </ChangeForm>
+    </DialogForm>
   )
 }
