@@ -51,6 +51,16 @@ test('counts, sums and orders in the database', () => {
   })
 })
 
+test('what somebody may see in several ways is looked up by these, not among all that are as far', () => {
+  company.inside(call => {
+    const mine = { any: [{ due: '2026-12-15' }, { due: { in: ['2026-12-01'] } }] }
+    expect(call.records(Tasks).count({ ...mine, done: false })).toBe(1)
+    const plan = call.company.db.plans().findLast(({ sql }) => sql.includes(' OR '))
+    expect(plan?.steps.join()).toContain('rec_task_due')
+    expect(plan?.steps.join()).not.toContain('rec_task_done')
+  })
+})
+
 test('a long list comes in pages, also of what stands at the same place, and totals in groups', () => {
   company.inside(call => {
     const tasks = call.records(Tasks)

@@ -31,9 +31,11 @@ export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
     const sql = ways.map(way => `(${way.conditions.join(' AND ') || 'TRUE'})`)
     add(`(${sql.join(' OR ') || 'FALSE'})`, ...ways.flatMap(way => way.values))
   }
+  // SQLite would rather read all that have the same status than what each way finds: the plus keeps it from that
+  const plus = any?.length && any.every(way => isFound(kind, way)) ? '+' : ''
   for (const [name, condition] of Object.entries(fields) as [Field<T> | 'id', Condition | undefined][]) {
     if (condition === undefined) continue
-    const column = columnOf(kind, name)
+    const column = name === 'id' ? name : plus + columnOf(kind, name)
     if (condition === null) add(`${column} IS NULL`)
     else if (typeof condition !== 'object') add(`${column} = ?`, columnValue(condition))
     else if ('not' in condition)
@@ -47,6 +49,13 @@ export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
   }
   return { conditions, sql: whereSql(conditions), values }
 }
+
+/** Whether an index leads to the few that fit. */
+const isFound = <T>({ indexes = [] }: Kind<T>, where: Where<T>) =>
+  indexes.some(([first]) => {
+    const condition = first && (where as Record<string, Condition | undefined>)[first]
+    return typeof condition === 'string' || (condition instanceof Object && 'in' in condition)
+  })
 
 export function columnOf<T>({ name, columns = [], unique = [] }: Kind<T>, field: Column<T> | 'seq' | 'id') {
   if (field === 'seq' || field === 'id') return field
