@@ -1,19 +1,22 @@
 import { todayBd } from '../../../model/dates'
 import type { ItemChanges, ItemSave } from '../../../model/projects/item'
 import type { StateCategory } from '../../../model/projects/work'
+import type { RichDoc } from '../../../model/rich/rich-doc'
 import { richDocToText } from '../../../model/rich/rich-doc-text'
 import type { ChangeCall } from '../../kernel/call'
-import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { randomText } from '../../kernel/ids'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { everyone } from '../../people'
+import { checkIsColleague } from '../colleague'
+import { seenProject } from '../portfolio/project-rows'
 import { Milestones } from '../portfolio/projects'
-import { needItem, needOpenTeam, needProject, sightOf } from '../sight'
+import { checkIsStaff, homeTeam, needItem, needOpenTeam } from '../sight'
 import { labels, statesOf, type Team, teams } from '../teams/teams'
-import { attachFiles } from './attached-files'
-import { follow } from './follow'
+import { attachFiles, changeFiles } from './attachments'
+import { noteFollowers, withFollower } from './follow'
 import { Descriptions, type Item, Items, OPEN } from './items'
-import { repeatItem } from './repeat-item'
 import { blockedBy, blockersOf, recount } from './recount'
+import { repeatItem } from './repeat-item'
 import { keyOf } from './rows'
 import { tellAssigned, tellFollowers } from './tell'
 
@@ -33,15 +36,19 @@ function addItem(call: ChangeCall, changes: ItemChanges) {
   const team = needOpenTeam(call, changes.teamId || homeTeam(call))
   const blank = { ...BLANK, teamId: team.id, creatorId: call.me.id, ...inCategory(team, 'todo') }
   const at = call.now.toISOString()
+  const id = randomText()
+  const wanted = changed(call, blank, changes)
   const item = call.records(Items).add({
-    ...changed(call, blank, changes),
+    ...wanted,
+    id,
     no: call.next(`work_item:${team.id}`),
+    files: attachFiles(call, changes.files ?? [], ownerOf(id)),
+    watchers: withFollower([wanted.creatorId], wanted.assigneeId),
     sort: changes.sort ?? Math.floor(call.now.getTime() / 1000),
     createdAt: at,
     updatedAt: at,
   })
-  keepContent(call, item, changes)
-  for (const person of [item.creatorId, item.assigneeId]) follow(call, item.id, person)
+  keepBeside(call, [], item, changes)
   recount(call, [item.parentId])
   if (item.assigneeId) tellAssigned(call, [item])
   return item
@@ -50,7 +57,8 @@ function addItem(call: ChangeCall, changes: ItemChanges) {
 /** Changes some items alike: all of them or, where one refuses, none. */
 export function changeItems(call: ChangeCall, ids: string[], changes: ItemChanges) {
   const before = [...new Set(ids)].map(id => needItem(call, id))
-  if (!sightOf(call).isStaff) checkOnlyStatus(changes)
+  // guests answer for how their work stands, and for nothing else of it
+  if (!isOnlyStatus(changes)) checkIsStaff(call)
   const after = before.map(item => changed(call, item, changes))
   checkUnblocked(call, before, after)
   const saved = after.map((item, place) => saveChanged(call, before[place] as Rec<Item>, item, changes))
@@ -62,12 +70,10 @@ export function changeItems(call: ChangeCall, ids: string[], changes: ItemChange
   tellFollowers(call, before, saved)
 }
 
-/** Guests answer for how their work stands, and for nothing else of it. */
-function checkOnlyStatus(changes: ItemChanges) {
-  const named = Object.entries(changes).filter(([, value]) => value !== undefined)
-  if (named.some(([name]) => name !== 'stateId' && name !== 'cat'))
-    refuse('You can change the status of this, and comment. Ask a colleague for anything else.', 'forbidden')
-}
+const isOnlyStatus = (changes: ItemChanges) =>
+  Object.entries(changes).every(
+    ([name, value]) => value === undefined || name === 'stateId' || name === 'cat',
+  )
 
 /** What becomes of an item, with everything checked that the changes name. */
 function changed<T extends Item>(call: ChangeCall, item: T, changes: ItemChanges): T {
@@ -78,13 +84,16 @@ function changed<T extends Item>(call: ChangeCall, item: T, changes: ItemChanges
   if (changes.teamId && changes.teamId !== next.teamId)
     next = { ...next, ...inTeam(call, next, needOpenTeam(call, changes.teamId)) }
   next = withStatus(call, next, changes)
-  if (changes.assigneeId !== undefined && changes.assigneeId !== item.assigneeId)
-    next.assigneeId = changes.assigneeId && needAssignee(call, changes.assigneeId)
+  if (changes.assigneeId && changes.assigneeId !== item.assigneeId) checkIsColleague(call, changes.assigneeId)
+  next.assigneeId = changes.assigneeId ?? item.assigneeId
+  if (changes.doc) next.preview = previewOf(changes.doc)
   if (changes.labelIds) next.labelIds = fittingLabels(call, next, changes.labelIds)
   if (changes.parentId !== undefined && changes.parentId !== item.parentId)
     next.parentId = changes.parentId && needParent(call, item, changes.parentId)
   return { ...next, ...placeInProject(call, next, changes) }
 }
+
+const previewOf = (doc: RichDoc) => richDocToText(doc).replaceAll(/\s+/g, ' ').slice(0, 300)
 
 /** As it is in another team: a status of the same sort there, and no labels that only the old one has. */
 function inTeam(call: ChangeCall, { cat, labelIds }: Item, team: Rec<Team>) {
@@ -128,13 +137,6 @@ function inCategory(team: Team, cat: StateCategory) {
   return { stateId: state.id, cat: state.cat }
 }
 
-function needAssignee(call: ChangeCall, id: string) {
-  const person = everyone(call).byId.get(id)
-  return person && !person.removed && person.status !== 'Left'
-    ? id
-    : refuse('There is no such person in your company.', 'notfound')
-}
-
 /** One of each group, the last one chosen. Labels that were removed meanwhile fall off. */
 function fittingLabels(call: ChangeCall, item: Item, ids: string[]) {
   const known = labels(call)
@@ -163,7 +165,7 @@ function needParent(call: ChangeCall, item: Item & { id?: string }, id: string) 
 /** A milestone is one of the item's project: it goes when the item changes to another. */
 function placeInProject(call: ChangeCall, item: Item, { projectId, milestoneId }: ItemChanges) {
   const moves = projectId !== undefined && projectId !== item.projectId
-  const project = moves ? projectId && needProject(call, projectId).id : item.projectId
+  const project = moves ? projectId && seenProject(call, projectId).id : item.projectId
   const milestone = milestoneId ?? (moves ? '' : item.milestoneId)
   if (milestoneId && call.records(Milestones).get(milestoneId)?.projectId !== project)
     refuse("This milestone is gone, or it belongs to another project. Choose one of the item's project.")
@@ -182,11 +184,18 @@ function checkUnblocked(call: ChangeCall, before: Rec<Item>[], after: Rec<Item>[
   }
 }
 
-function saveChanged(call: ChangeCall, before: Rec<Item>, item: Rec<Item>, changes: ItemChanges): Rec<Item> {
+function saveChanged(
+  call: ChangeCall,
+  before: Rec<Item>,
+  wanted: Rec<Item>,
+  changes: ItemChanges,
+): Rec<Item> {
+  const files = changes.files
+    ? changeFiles(call, { owner: ownerOf(before.id), before: before.files, after: changes.files })
+    : before.files
+  const item = { ...wanted, files, watchers: withFollower(before.watchers, wanted.assigneeId) }
+  if (!changes.doc && JSON.stringify(item) === JSON.stringify(before)) return before
   const moved = item.teamId !== before.teamId
-  const files = changes.files ?? before.files
-  const differs = JSON.stringify(item) !== JSON.stringify(before) || files !== before.files || changes.doc
-  if (!differs) return before
   const repeats = item.cat === 'done' && before.cat !== 'done' && item.repeat
   const saved = call.records(Items).save({
     ...item,
@@ -195,12 +204,19 @@ function saveChanged(call: ChangeCall, before: Rec<Item>, item: Rec<Item>, chang
     ...(repeats && { repeat: '' }),
     updatedAt: call.now.toISOString(),
   })
+  keepBeside(call, before.watchers, saved, changes)
   if (repeats) repeatItem(call, item)
-  keepContent(call, saved, changes)
-  if (saved.assigneeId !== before.assigneeId) follow(call, saved.id, saved.assigneeId)
   if (moved) moveSteps(call, before, item.teamId)
-  return call.records(Items).need(saved.id)
+  return saved
 }
+
+/** What lies in records of its own: its description, and who follows it. */
+function keepBeside(call: ChangeCall, followed: string[], { id, watchers }: Rec<Item>, { doc }: ItemChanges) {
+  if (doc) call.records(Descriptions).put({ id, doc })
+  noteFollowers(call, id, { before: followed, after: watchers })
+}
+
+const ownerOf = (id: string) => `${Items.name}:${id}`
 
 /** Steps go where their parent goes, but for those that another team does. */
 function moveSteps(call: ChangeCall, { id, teamId: from }: Rec<Item>, to: string) {
@@ -212,20 +228,6 @@ function moveSteps(call: ChangeCall, { id, teamId: from }: Rec<Item>, to: string
     moveSteps(call, step, to)
   }
 }
-
-function keepContent(call: ChangeCall, item: Rec<Item>, { doc, files }: ItemChanges) {
-  if (doc) {
-    call.records(Descriptions).put({ id: item.id, doc })
-    const preview = richDocToText(doc).replaceAll(/\s+/g, ' ').slice(0, PREVIEW)
-    if (preview !== item.preview) call.records(Items).change(item.id, { preview })
-  }
-  if (files) {
-    const kept = attachFiles(call, { owner: `work_item:${item.id}`, before: item.files, after: files })
-    call.records(Items).change(item.id, { files: kept })
-  }
-}
-
-const PREVIEW = 300
 
 /** Whatever shows these items among its steps or links says something else now. */
 function recountAround(call: ChangeCall, before: Rec<Item>[], after: Rec<Item>[]) {
@@ -239,12 +241,6 @@ function recountAround(call: ChangeCall, before: Rec<Item>[], after: Rec<Item>[]
     return [item.id, ...parents, ...blocked, ...blockersOf(call, item.id).map(({ id }) => id)]
   })
   recount(call, around)
-}
-
-/** Where somebody's work starts unless they say otherwise. */
-export function homeTeam(call: ChangeCall | Parameters<typeof sightOf>[0]) {
-  const { own, open } = sightOf(call)
-  return [...own].find(id => open.has(id)) ?? [...open][0] ?? refuseUnseen()
 }
 
 const BLANK: Omit<Item, 'teamId' | 'creatorId' | 'stateId' | 'cat'> = {

@@ -27,7 +27,9 @@ export function workDashboard(call: ReadCall, scope: DashboardScope, team: strin
   const dueIn = (from: string, to: string) => ({ ...open, due: { from, to } })
   const doneIn = (from: string, to: string) => ({ ...all, cat: 'done', closed: { from, to } })
   const lateOnes = dueIn('!', addDays(today, -1))
-  const byPriority = new Map(items.totals(['priority'], { where: open }).map(row => [row.priority, row.count]))
+  const byPriority = new Map(
+    items.totals(['priority'], { where: open }).map(row => [row.priority, row.count]),
+  )
   const byCategory = new Map(items.totals(['cat'], { where: open }).map(row => [row.cat, row.count]))
   // nobody is in a scope of people: the list behind this number shows what lies there for anybody
   const unassigned = items.count({ ...open, assigneeId: '' })
@@ -62,7 +64,11 @@ export function workDashboard(call: ReadCall, scope: DashboardScope, team: strin
       .map(item => ({ ...rowOf(item), due: item.due })),
     stale: items
       .find(
-        { ...all, cat: 'doing', updatedAt: { to: new Date(call.now.getTime() - STUCK_DAYS * DAY).toISOString() } },
+        {
+          ...all,
+          cat: 'doing',
+          updatedAt: { to: new Date(call.now.getTime() - STUCK_DAYS * DAY).toISOString() },
+        },
         { by: 'updatedAt', limit: MOST_ITEMS },
       )
       .map(item => ({ ...rowOf(item), days: daysBetween(dayOfMoment(item.updatedAt), today) })),
@@ -72,7 +78,8 @@ export function workDashboard(call: ReadCall, scope: DashboardScope, team: strin
 function scopeOf(call: ReadCall, scope: DashboardScope, team: string): Where<Item> {
   const { seesCompany, sees } = sightOf(call)
   if (scope === 'me') return { assigneeId: call.me.id }
-  if (scope === 'company') return seesCompany ? {} : refuse('Only admins and owners see the whole company.', 'forbidden')
+  if (scope === 'company')
+    return seesCompany ? {} : refuse('Only admins and owners see the whole company.', 'forbidden')
   if (team) return sees(team) ? { teamId: team } : refuse("You don't see this team's work.", 'forbidden')
   return { assigneeId: { in: reportingTree(call) } }
 }

@@ -34,7 +34,10 @@ function projectsAtRisk(call: ReadCall, today: string): ProjectsHome['risk'] {
     .filter(({ isManaged, members }) => isManaged || members.includes(call.me.id))
     .filter(
       ({ late, health, target, progress }) =>
-        late || health === 'at_risk' || health === 'off_track' || (target && target < today && progress < 100),
+        late ||
+        health === 'at_risk' ||
+        health === 'off_track' ||
+        (target && target < today && progress < 100),
     )
     .sort((one, other) => urgency(other) - urgency(one) || other.late - one.late)
     .slice(0, MOST_PROJECTS)

@@ -53,7 +53,10 @@ function waitingCards(call: ReadCall, sort: WaitingSort): WaitingCard[] {
   return [...cards, rest]
 }
 
-function cardOf({ sort, id, title, due, urgent, page, params, act }: WaitingItem, today: string): WaitingCard {
+function cardOf(
+  { sort, id, title, due, urgent, page, params, act }: WaitingItem,
+  today: string,
+): WaitingCard {
   return {
     key: `${sort}:${id}`,
     icon: iconOf(sort),

@@ -1,9 +1,9 @@
 import { z } from 'zod'
-import { LABEL_COLOR } from '../arguments'
 import type { ProjectMethods } from '../../../model/projects/methods'
 import { GOAL_STATUSES, HEALTH_VALUES, PROJECT_STATUS_LABELS } from '../../../model/projects/project'
 import { as, DAY, id, listOf, optional, RICH_DOC, text } from '../../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
+import { LABEL_COLOR } from '../arguments'
 import { deleteGoal, saveGoal } from './goals'
 import { projectDetail } from './project-detail'
 import { deleteMilestone, deleteProject, saveMilestone, saveProject } from './save-project'
@@ -75,9 +75,7 @@ export const portfolioMethods: MethodsOf<PortfolioMethods> = {
   'projects.milestone.save': change({
     ...shared,
     title: 'Add or change a milestone',
-    takes: [
-      as('milestone', z.object({ id: ID.optional(), projectId: ID, name: NAME, target: DAY_OR_NONE })),
-    ],
+    takes: [as('milestone', z.object({ id: ID.optional(), projectId: ID, name: NAME, target: DAY_OR_NONE }))],
     run: saveMilestone,
   }),
   'projects.milestone.delete': change({

@@ -1,6 +1,6 @@
 import { dayOfMoment, shortDay, todayBd } from '../../../model/dates'
-import { PROJECT_STATUS_LABELS, type ProjectDetail } from '../../../model/projects/project'
 import type { WorkActivity } from '../../../model/projects/item'
+import { PROJECT_STATUS_LABELS, type ProjectDetail } from '../../../model/projects/project'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import type { PastChange } from '../../kernel/store/records'

@@ -6,8 +6,8 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { attachFiles } from '../items/attachments'
-import { type Item, Items, OPEN } from '../items/items'
 import { itemKey } from '../items/item-rows'
+import { type Item, Items, OPEN } from '../items/items'
 import { seenItems } from '../sight'
 import { timeGone } from './goals'
 import { managesProject, seenProject } from './project-rows'
@@ -34,7 +34,9 @@ export function draftUpdate(call: ReadCall, id: string): { body: string; health:
   const lineOf = (item: Rec<Item>) => `• ${itemKey(call, item)} ${item.title}`
   const paragraph = (title: string, items: Rec<Item>[], note: (item: Rec<Item>) => string) =>
     items.length
-      ? [title, ...items.slice(0, MOST_LINES).map(item => lineOf(item) + note(item)), ...more(items)].join('\n')
+      ? [title, ...items.slice(0, MOST_LINES).map(item => lineOf(item) + note(item)), ...more(items)].join(
+          '\n',
+        )
       : ''
   const dated = ({ due }: Rec<Item>) => `, due ${shortDay(due)}`
   const body = [
@@ -86,7 +88,10 @@ function whatChanged(call: ReadCall, project: Rec<Project>) {
   const ofProject = { projectId: project.id, archived: false }
   const count = (n: number, what: string) => (n ? [`${plural(n, 'item')} ${what}`] : [])
   return [
-    ...count(items.find({ ...ofProject, cat: 'done' }).filter(({ doneAt }) => doneAt > since).length, 'finished'),
+    ...count(
+      items.find({ ...ofProject, cat: 'done' }).filter(({ doneAt }) => doneAt > since).length,
+      'finished',
+    ),
     ...count(items.count({ ...ofProject, createdAt: { from: since } }), 'added'),
     ...count(items.count({ ...ofProject, closed: OPEN, due: { from: '!', to: addDays(today, -1) } }), 'late'),
   ].join(' · ')
