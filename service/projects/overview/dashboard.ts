@@ -6,9 +6,9 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
 import { everyone } from '../../people'
-import { itemKey } from '../items/item-rows'
+import { awaySoon } from '../away'
 import { type Item, Items, OPEN } from '../items/items'
-import { awayDays } from '../people-away'
+import { keyOf } from '../items/rows'
 import { seenItems, sightOf } from '../sight'
 
 const WEEKS = 12
@@ -35,7 +35,7 @@ export function workDashboard(call: ReadCall, scope: DashboardScope, team: strin
   const unassigned = items.count({ ...open, assigneeId: '' })
   const rowOf = (item: Rec<Item>) => ({
     id: item.id,
-    key: itemKey(call, item),
+    key: keyOf(call, item),
     title: item.title,
     assignee: everyone(call).nameOf(item.assigneeId),
   })
@@ -76,11 +76,11 @@ export function workDashboard(call: ReadCall, scope: DashboardScope, team: strin
 }
 
 function scopeOf(call: ReadCall, scope: DashboardScope, team: string): Where<Item> {
-  const { seesCompany, sees } = sightOf(call)
+  const { isAdmin, open } = sightOf(call)
   if (scope === 'me') return { assigneeId: call.me.id }
   if (scope === 'company')
-    return seesCompany ? {} : refuse('Only admins and owners see the whole company.', 'forbidden')
-  if (team) return sees(team) ? { teamId: team } : refuse("You don't see this team's work.", 'forbidden')
+    return isAdmin ? {} : refuse('Only admins and owners see the whole company.', 'forbidden')
+  if (team) return open.has(team) ? { teamId: team } : refuse("You don't see this team's work.", 'forbidden')
   return { assigneeId: { in: reportingTree(call) } }
 }
 
@@ -141,8 +141,9 @@ function loads(
     }))
     .sort((one, other) => other.open - one.open || one.name.localeCompare(other.name))
     .slice(0, MOST_PEOPLE)
-  const awayOf = awayDays(
+  const awayOf = awaySoon(
     call,
+    21,
     people.map(({ id }) => id),
   )
   return people.map(person => ({ ...person, leave: awayOf(person.id) }))

@@ -4,8 +4,8 @@ import { STATE_LABELS } from '../../../model/projects/work'
 import type { WaitingItem, WaitingSort } from '../../../model/waiting'
 import type { ReadCall } from '../../kernel/call'
 import { listWaiting } from '../../kernel/waits'
-import { itemKey } from '../items/item-rows'
 import { Items, OPEN } from '../items/items'
+import { keyOf } from '../items/rows'
 
 /** Everything that waits for the caller: what each module asks of them, and the decisions they can make on the spot. */
 export function myWork(call: ReadCall): MyWork {
@@ -23,7 +23,7 @@ export function workTasks(call: ReadCall): MyWorkTask[] {
     .map(item => ({
       source: 'projects',
       id: item.id,
-      key: itemKey(call, item),
+      key: keyOf(call, item),
       title: item.title,
       due: item.due,
       when: '',

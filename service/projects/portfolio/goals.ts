@@ -6,7 +6,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { roleIn } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
-import { checkWorksHere } from '../sight'
+import { checkIsColleague } from '../colleague'
 import { type Goal, Goals, Projects } from './projects'
 import { percentDone, workCounts } from './work-counts'
 
@@ -34,7 +34,7 @@ export function saveGoal(call: ChangeCall, { id, ...fields }: GoalSave) {
   const goals = call.records(Goals)
   if (!id) {
     if (!managesGoals(call)) refuse('Owners and managers set the goals of the company.', 'forbidden')
-    if (fields.ownerId) checkWorksHere(call, fields.ownerId)
+    if (fields.ownerId) checkIsColleague(call, fields.ownerId)
     return goals.add({ ...NEW_GOAL, ownerId: call.me.id, ...fields, createdAt: call.now.toISOString() }).id
   }
   const before = goals.need(id)
@@ -43,7 +43,7 @@ export function saveGoal(call: ChangeCall, { id, ...fields }: GoalSave) {
     if (before.ownerId !== call.me.id || differs(before, fields))
       refuse('Only its number is yours to change. Ask a manager for the rest.', 'forbidden')
   }
-  if (fields.ownerId && fields.ownerId !== before.ownerId) checkWorksHere(call, fields.ownerId)
+  if (fields.ownerId && fields.ownerId !== before.ownerId) checkIsColleague(call, fields.ownerId)
   return goals.change(id, fields).id
 }
 

@@ -15,11 +15,11 @@ export function seenProject(call: ReadCall, id: string) {
 }
 
 function seesProject(call: ReadCall): (project: Rec<Project>) => boolean {
-  const { isOwner, isStaff, sees } = sightOf(call)
+  const { isOwner, isStaff, open } = sightOf(call)
   const workOf = workCounts(call)
   const me = call.me.id
   return ({ id, teamId, leadId }) =>
-    isOwner || (isStaff && (!teamId || sees(teamId) || leadId === me || workOf(id).people.has(me)))
+    isOwner || (isStaff && (!teamId || open.has(teamId) || leadId === me || workOf(id).people.has(me)))
 }
 
 /** What lists show of a project. */
@@ -53,8 +53,8 @@ const compareTexts = (one: string, other: string) => (one < other ? -1 : one > o
 
 /** Owners, who leads it or its team, and admins who work in that team. */
 export function managesProject(call: ReadCall, { leadId, teamId }: Pick<Project, 'leadId' | 'teamId'>) {
-  const { isOwner, isAdmin, leads, worksIn } = sightOf(call)
-  return isOwner || leadId === call.me.id || leads(teamId) || (isAdmin && worksIn(teamId))
+  const { isOwner, isAdmin, managed, open } = sightOf(call)
+  return isOwner || leadId === call.me.id || managed.has(teamId) || (isAdmin && open.has(teamId))
 }
 
 export function managedProject(call: ReadCall, id: string) {

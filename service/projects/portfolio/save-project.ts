@@ -1,19 +1,20 @@
 import type { MilestoneSave, ProjectSave } from '../../../model/projects/project'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import type { Kind } from '../../kernel/store/kind'
+import type { Where } from '../../kernel/store/where'
+import { checkIsColleague } from '../colleague'
 import { Items } from '../items/items'
-import { checkWorksHere, sightOf } from '../sight'
+import { needOpenTeam, sightOf } from '../sight'
 import { managedProject } from './project-rows'
 import { Goals, Milestones, type Project, Projects, Updates } from './projects'
 
 export function saveProject(call: ChangeCall, { id, ...fields }: ProjectSave) {
   const projects = call.records(Projects)
   const before = id ? managedProject(call, id) : { ...NEW_PROJECT, leadId: call.me.id }
-  const { isStaff, worksIn } = sightOf(call)
-  if (!isStaff) refuse('Projects are made by people on staff.', 'forbidden')
-  if (fields.teamId && fields.teamId !== before.teamId && !worksIn(fields.teamId))
-    refuse('Choose a team that you work in.')
-  if (fields.leadId && fields.leadId !== before.leadId) checkWorksHere(call, fields.leadId)
+  if (!sightOf(call).isStaff) refuse('Projects are made by people on staff.', 'forbidden')
+  if (fields.teamId && fields.teamId !== before.teamId) needOpenTeam(call, fields.teamId)
+  if (fields.leadId && fields.leadId !== before.leadId) checkIsColleague(call, fields.leadId)
   if (fields.goalId && fields.goalId !== before.goalId) call.records(Goals).need(fields.goalId)
   return id
     ? projects.change(id, fields).id
@@ -37,12 +38,15 @@ const NEW_PROJECT: Omit<Project, 'leadId' | 'createdAt'> = {
 /** Its milestones and updates go with it; its items stay, without a project. */
 export function deleteProject(call: ChangeCall, id: string) {
   managedProject(call, id)
-  for (const kind of [Milestones, Updates]) {
-    const records = call.records(kind)
-    for (const record of records.find({ projectId: id })) records.remove(record.id)
-  }
+  removeAll(call, Milestones, id)
+  removeAll(call, Updates, id)
   releaseItems(call, { projectId: id }, { projectId: '', milestoneId: '' })
   call.records(Projects).remove(id)
+}
+
+function removeAll<T extends { projectId: string }>(call: ChangeCall, kind: Kind<T>, projectId: string) {
+  const records = call.records(kind)
+  for (const { id } of records.find({ projectId } as Where<T>)) records.remove(id)
 }
 
 export function saveMilestone(call: ChangeCall, { id, projectId, name, target }: MilestoneSave) {

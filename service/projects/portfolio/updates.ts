@@ -6,8 +6,8 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { attachFiles } from '../items/attachments'
-import { itemKey } from '../items/item-rows'
 import { type Item, Items, OPEN } from '../items/items'
+import { keyOf } from '../items/rows'
 import { seenItems } from '../sight'
 import { timeGone } from './goals'
 import { managesProject, seenProject } from './project-rows'
@@ -31,7 +31,7 @@ export function draftUpdate(call: ReadCall, id: string): { body: string; health:
     .filter(({ due }) => due >= today && due <= addDays(today, 14))
     .sort((one, other) => (one.due < other.due ? -1 : 1))
   const done = all.filter(({ cat, closed }) => cat === 'done' && closed >= since)
-  const lineOf = (item: Rec<Item>) => `• ${itemKey(call, item)} ${item.title}`
+  const lineOf = (item: Rec<Item>) => `• ${keyOf(call, item)} ${item.title}`
   const paragraph = (title: string, items: Rec<Item>[], note: (item: Rec<Item>) => string) =>
     items.length
       ? [title, ...items.slice(0, MOST_LINES).map(item => lineOf(item) + note(item)), ...more(items)].join(
