@@ -3,7 +3,7 @@ import type { RichDoc } from '../../../model/rich/rich-doc'
 import { kind } from '../../kernel/store/kind'
 
 /** Work toward one outcome. What its items say of it is counted when it is shown. */
-interface Project {
+export interface Project {
   name: string
   summary: string
   status: ProjectStatus
@@ -55,7 +55,7 @@ export const Updates = kind<Update>('work_update', {
   outlives: true,
 })
 
-interface Goal {
+export interface Goal {
   name: string
   about: string
   ownerId: string
