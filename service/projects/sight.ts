@@ -88,10 +88,21 @@ function itemWithKey(call: ReadCall, key: string) {
   return team ? call.records(Items).first({ teamId: team.id, no: Number(no) }) : undefined
 }
 
+/** Where the caller's work starts unless they say otherwise: in their own team, if they have one. */
+export function homeTeam(call: ReadCall, { own, open } = sightOf(call)) {
+  return [...own].find(id => open.has(id)) ?? [...open][0] ?? ''
+}
+
 /** A team that the caller works in: there they add items, and move others to. */
 export function needOpenTeam(call: ReadCall, id: string) {
   const team = teams(call).get(id)
   if (!team || !sightOf(call).open.has(id))
     return refuse("You don't work in this team. Choose one that is open to you.", 'notfound')
   return team
+}
+
+/** Guests say how their work stands and talk about it; the rest is for people on staff. */
+export function checkIsStaff(call: ReadCall) {
+  if (!sightOf(call).isStaff)
+    refuse('You can change the status of this, and comment. Ask a colleague for anything else.', 'forbidden')
 }

@@ -94,5 +94,5 @@ export const Follows = kind<{ item: string; person: string }>('work_follow', {
 /** One item `blocks` another, or is its `duplicate`, or both are just `related`. */
 export const Relations = kind<{ from: string; to: string; kind: Exclude<RelationChoice, 'blocked'> }>(
   'work_relation',
-  { area: null, columns: ['from', 'to'], indexes: [['from'], ['to']] },
+  { area: 'projects', columns: ['from', 'to', 'kind'], indexes: [['from'], ['to']] },
 )

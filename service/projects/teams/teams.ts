@@ -1,4 +1,11 @@
-import type { TeamAudience, WorkLabel, WorkState } from '../../../model/projects/work'
+import {
+  STATE_LABELS,
+  type StateCategory,
+  type TeamAudience,
+  type WorkLabel,
+  type WorkState,
+} from '../../../model/projects/work'
+import type { ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
 import { kind, type Rec } from '../../kernel/store/kind'
 import { everyone, People } from '../../people'
@@ -88,4 +95,16 @@ export const statesOf = ({ states }: Pick<Team, 'states'>): WorkState[] =>
 export function stateNow({ states }: Pick<Team, 'states'>, id: string): string {
   const into = states.find(state => state.id === id)?.into
   return into ? stateNow({ states }, into) : id
+}
+
+/** As its team calls it, or called it; by its sort where the team is gone. */
+export const stateName = (call: ReadCall, { teamId, stateId, cat }: StateOfItem) =>
+  teams(call)
+    .get(teamId)
+    ?.states.find(({ id }) => id === stateId)?.name ?? STATE_LABELS[cat]
+
+interface StateOfItem {
+  teamId: string
+  stateId: string
+  cat: StateCategory
 }
