@@ -15,9 +15,9 @@ export interface Sight {
   isAdmin: boolean
   /** guests aren't: they see only what is given to them */
   isStaff: boolean
-  /** whose work they see whole and add to */
+  /** whose work they see whole, and add to while the team isn't archived */
   open: ReadonlySet<string>
-  /** in which they are */
+  /** in which they are, without archived ones */
   own: ReadonlySet<string>
   /** which they may change */
   managed: ReadonlySet<string>
@@ -35,7 +35,7 @@ export function sightOf(call: ReadCall): Sight {
     isOwner,
     isAdmin: outranks(acts, 'admin'),
     isStaff,
-    open: idsOf(team => !team.archived && (isOwner || (person && admits(team, person)))),
+    open: idsOf(team => isOwner || (person && admits(team, person))),
     own: idsOf(team => !team.archived && team.members.has(id)),
     managed: idsOf(({ leadId }) => isOwner || leadId === id),
   }
@@ -90,13 +90,13 @@ function itemWithKey(call: ReadCall, key: string) {
 
 /** Where the caller's work starts unless they say otherwise: in their own team, if they have one. */
 export function homeTeam(call: ReadCall, { own, open } = sightOf(call)) {
-  return [...own].find(id => open.has(id)) ?? [...open][0] ?? ''
+  return [...own, ...open].find(id => !teams(call).get(id)?.archived) ?? ''
 }
 
 /** A team that the caller works in: there they add items, and move others to. */
 export function needOpenTeam(call: ReadCall, id: string) {
   const team = teams(call).get(id)
-  if (!team || !sightOf(call).open.has(id))
+  if (!team || team.archived || !sightOf(call).open.has(id))
     return refuse("You don't work in this team. Choose one that is open to you.", 'notfound')
   return team
 }

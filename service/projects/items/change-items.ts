@@ -137,16 +137,16 @@ function inCategory(team: Team, cat: StateCategory) {
   return { stateId: state.id, cat: state.cat }
 }
 
-/** One of each group, the last one chosen. Labels that were removed meanwhile fall off. */
+/** One of each group, the last one chosen. Those it had and can't have any more fall off. */
 function fittingLabels(call: ChangeCall, item: Item, ids: string[]) {
   const known = labels(call)
   const chosen = new Map<string, string>()
   for (const id of new Set(ids)) {
     const label = known.get(id)
-    if (!label && item.labelIds.includes(id)) continue
-    if (label?.kind !== 'issue' || !['', item.teamId].includes(label.teamId))
-      return refuse('This label is gone, or it belongs to another team. Choose another one.')
-    chosen.set(label.group ? `group ${label.group}` : id, id)
+    if (label?.kind === 'issue' && ['', item.teamId].includes(label.teamId))
+      chosen.set(label.group ? `group ${label.group}` : id, id)
+    else if (!item.labelIds.includes(id))
+      refuse('This label is gone, or it belongs to another team. Choose another one.')
   }
   return [...chosen.values()]
 }
