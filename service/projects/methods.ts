@@ -38,7 +38,7 @@ export const methods: MethodsOf<ProjectMethods> = {
     may: 'member',
     title: 'See how work goes',
     takes: [as('scope', z.enum(DASHBOARD_SCOPES)), optional(text('team', 80))],
-    run: workDashboard,
+    run: (call, scope, team = '') => workDashboard(call, scope, team),
   }),
   'projects.home': read({ ...everybody, title: 'See your week', takes: [], run: workHome }),
   'projects.view.save': change({

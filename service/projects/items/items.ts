@@ -71,7 +71,7 @@ export const Items = kind<Item>('work_item', {
     ['teamId', 'no'],
     ['assigneeId', 'closed'],
     ['creatorId', 'closed'],
-    ['projectId', 'closed'],
+    ['projectId', 'archived', 'cat', 'milestoneId', 'assigneeId'],
     ['milestoneId'],
     ['parentId'],
     ['stateId'],

@@ -63,6 +63,8 @@ const CHANGES = {
   sort: z.number().min(-1e12).max(1e12).optional(),
 }
 const COMMENT = 10_000
+const ONE_EMOJI =
+  /^(?=.*[\p{Extended_Pictographic}\p{Regional_Indicator}])[\p{Emoji}\p{Emoji_Component}]{1,12}$/u
 
 /** Guests too: each function lets them do what their own items allow. */
 const everybody = { area: 'projects', may: 'guest' } as const
@@ -139,7 +141,7 @@ export const itemMethods: MethodsOf<ItemMethods> = {
   'projects.comment.react': change({
     ...everybody,
     title: 'React to a comment',
-    takes: [id('comment'), as('emoji', z.string().regex(/^\p{RGI_Emoji}$/v, 'Choose an emoji.'))],
+    takes: [id('comment'), as('emoji', z.string().regex(ONE_EMOJI, 'Choose an emoji.'))],
     run: react,
   }),
 }

@@ -16,7 +16,13 @@ export const managesGoals = (call: ReadCall) => outranks(roleIn(call.me, 'projec
 export function goalRows(call: ReadCall): GoalRow[] {
   const today = todayBd(call.now)
   const workOf = workCounts(call)
-  const projects = groupBy(call.records(Projects).find({ archived: false }), ({ goalId }) => goalId)
+  const projects = groupBy(
+    call
+      .records(Projects)
+      .find()
+      .filter(({ archived }) => !archived),
+    ({ goalId }) => goalId,
+  )
   return call
     .records(Goals)
     .find()

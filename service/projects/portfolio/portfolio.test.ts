@@ -22,12 +22,17 @@ afterEach(() => company.close())
 const add = async (who: string, item: ItemSave) =>
   (await company.as(who).rpc('projects.issue.save', { teamId: ops, ...item })).id
 const start = async (who: string, fields = {}) =>
-  (await company.as(who).rpc('projects.project.save', { name: 'Chattogram office', teamId: ops, ...fields })).id
+  (await company.as(who).rpc('projects.project.save', { name: 'Chattogram office', teamId: ops, ...fields }))
+    .id
 
 test('a project counts its work, and its burn-up what was there each week', async () => {
   const project = await start('nusrat', { start: '2026-12-07', target: '2026-12-31' })
   const nusrat = company.as('nusrat')
-  await nusrat.rpc('projects.milestone.save', { projectId: project, name: 'Lease signed', target: '2026-12-15' })
+  await nusrat.rpc('projects.milestone.save', {
+    projectId: project,
+    name: 'Lease signed',
+    target: '2026-12-15',
+  })
   const [milestone] = (await nusrat.rpc('projects.project', project)).milestones
   const first = await add('rafi', { title: 'Find a place', projectId: project, milestoneId: milestone?.id })
   await add('rafi', { title: 'Order desks', projectId: project, assigneeId: ids.rafi, due: '2026-12-08' })
@@ -60,7 +65,10 @@ test('an update tells how things stood then, sets the health and reaches whoever
   const { health, updates } = await rafi.rpc('projects.project', project)
   expect(health).toBe('at_risk')
   expect(updates).toMatchObject([
-    { authorName: 'Rafi Ahmed', snapshot: { progress: 50, diff: '1 item finished · 2 items added · 1 item late' } },
+    {
+      authorName: 'Rafi Ahmed',
+      snapshot: { progress: 50, diff: '1 item finished · 2 items added · 1 item late' },
+    },
   ])
   const { items } = await company.as('nusrat').rpc('notify.list')
   expect(items.map(({ text }) => text)).toContain('Rafi Ahmed wrote how “Chattogram office” is going')
@@ -69,8 +77,12 @@ test('an update tells how things stood then, sets the health and reaches whoever
 test('a project is changed by who runs it, and seen by who works there', async () => {
   const project = await start('rafi')
   const rename = { id: project, name: 'Sylhet office' }
-  await expect(company.as('mita').rpc('projects.project.save', rename)).rejects.toMatchObject({ code: 'notfound' })
-  const add = company.as('mita').rpc('projects.milestone.save', { projectId: project, name: 'Mine', target: '' })
+  await expect(company.as('mita').rpc('projects.project.save', rename)).rejects.toMatchObject({
+    code: 'notfound',
+  })
+  const add = company
+    .as('mita')
+    .rpc('projects.milestone.save', { projectId: project, name: 'Mine', target: '' })
   await expect(add).rejects.toMatchObject({ code: 'notfound' })
   await expect(start('mita')).rejects.toThrow(/open to you/)
   await expect(start('guido', { teamId: '' })).rejects.toMatchObject({ code: 'forbidden' })
@@ -84,7 +96,10 @@ test('a deleted project leaves its items where they are', async () => {
   const project = await start('nusrat')
   const item = await add('rafi', { title: 'Find a place', projectId: project })
   await company.as('nusrat').rpc('projects.project.delete', project)
-  expect(await company.as('rafi').rpc('projects.issue', item)).toMatchObject({ projectId: '', archived: false })
+  expect(await company.as('rafi').rpc('projects.issue', item)).toMatchObject({
+    projectId: '',
+    archived: false,
+  })
   expect((await company.as('rafi').rpc('projects.boot')).projects).toEqual([])
 })
 
@@ -111,7 +126,9 @@ test('a goal without numbers goes with the work of its projects; its owner moves
   await company.as('rafi').rpc('projects.issue.save', { id: item, cat: 'done' })
   expect((await ayesha.rpc('projects.boot')).goals).toMatchObject([{ measured: false, progress: 50 }])
   await company.as('rafi').rpc('projects.goal.save', { id, now: 3 })
-  await expect(company.as('rafi').rpc('projects.goal.save', { id, name: 'One office' })).rejects.toMatchObject({
+  await expect(
+    company.as('rafi').rpc('projects.goal.save', { id, name: 'One office' }),
+  ).rejects.toMatchObject({
     code: 'forbidden',
   })
   await expect(company.as('mita').rpc('projects.goal.save', { id, now: 3 })).rejects.toMatchObject({
@@ -128,14 +145,27 @@ test('insights count what their lists show, for the people and teams that the ca
   await company.as('rafi').rpc('projects.issue.save', { id: done, cat: 'done' })
 
   const { counts, weekly, people } = await company.as('nusrat').rpc('projects.dashboard', 'team')
-  expect(counts).toMatchObject({ open: 2, overdue: 1, week: 1, done7: 1, done7prev: 0, waiting: 1, urgent: 1, high: 1 })
+  expect(counts).toMatchObject({
+    open: 2,
+    overdue: 1,
+    week: 1,
+    done7: 1,
+    done7prev: 0,
+    waiting: 1,
+    urgent: 1,
+    high: 1,
+  })
   expect(weekly).toHaveLength(12)
   expect(weekly.at(-1)).toEqual({ week: '2026-12-07', added: 3, done: 1 })
   expect(people).toMatchObject([{ name: 'Rafi Ahmed', open: 2, overdue: 1, done14: 1 }])
   expect((await company.as('nusrat').rpc('projects.dashboard', 'team', ops)).counts.unassigned).toBe(1)
   expect((await company.as('mita').rpc('projects.dashboard', 'me')).counts.open).toBe(0)
-  await expect(company.as('mita').rpc('projects.dashboard', 'team', ops)).rejects.toMatchObject({ code: 'forbidden' })
-  await expect(company.as('mita').rpc('projects.dashboard', 'company')).rejects.toMatchObject({ code: 'forbidden' })
+  await expect(company.as('mita').rpc('projects.dashboard', 'team', ops)).rejects.toMatchObject({
+    code: 'forbidden',
+  })
+  await expect(company.as('mita').rpc('projects.dashboard', 'company')).rejects.toMatchObject({
+    code: 'forbidden',
+  })
 
   expect((await company.as('rafi').rpc('projects.home')).mine).toEqual({
     overdue: 1,
@@ -147,11 +177,19 @@ test('insights count what their lists show, for the people and teams that the ca
 })
 
 test('what waits for somebody in any module is on their work, and answered there', async () => {
-  const leave = { typeId: '', start: '2026-12-14', end: '2026-12-14', half: 'none', reason: 'A wedding' } as const
+  const leave = {
+    typeId: '',
+    start: '2026-12-14',
+    end: '2026-12-14',
+    half: 'none',
+    reason: 'A wedding',
+  } as const
   const { types } = await company.as('rafi').rpc('time.boot')
   const typeId = types.find(({ name }) => name === 'Casual leave')?.id ?? ''
   await company.as('rafi').rpc('time.leave.request', { ...leave, typeId })
   const { waiting } = await company.as('nusrat').rpc('projects.mywork')
-  expect(waiting).toMatchObject([{ text: expect.stringMatching(/^Rafi Ahmed asks for/), act: { label: 'Approve' } }])
+  expect(waiting).toMatchObject([
+    { text: expect.stringMatching(/^Rafi Ahmed asks for/), act: { label: 'Approve' } },
+  ])
   expect((await company.as('mita').rpc('projects.mywork')).waiting).toEqual([])
 })

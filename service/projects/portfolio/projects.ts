@@ -24,7 +24,7 @@ export interface Project {
 export const Projects = kind<Project>('work_project', {
   area: 'projects',
   history: true,
-  columns: ['goalId', 'teamId', 'leadId', 'archived'],
+  columns: ['goalId', 'teamId', 'leadId'],
   indexes: [['goalId'], ['teamId'], ['leadId']],
   foundBy: { texts: ['name', 'summary'] },
 })

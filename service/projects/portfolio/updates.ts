@@ -89,7 +89,7 @@ function whatChanged(call: ReadCall, project: Rec<Project>) {
   const count = (n: number, what: string) => (n ? [`${plural(n, 'item')} ${what}`] : [])
   return [
     ...count(
-      items.find({ ...ofProject, cat: 'done' }).filter(({ doneAt }) => doneAt > since).length,
+      items.find({ ...ofProject, cat: 'done' }).filter(({ doneAt }) => doneAt >= since).length,
       'finished',
     ),
     ...count(items.count({ ...ofProject, createdAt: { from: since } }), 'added'),
