@@ -27,7 +27,7 @@ const duePresets = (today: string) => [
   { name: 'End of the month', day: monthEnd(today) },
 ]
 
-export function DueDateMenu({ today, value, onPick }: DueDateMenuProps) {
+export function DueDateMenu({ today, value = '', onPick }: DueDateMenuProps) {
   const [text, setText] = useState('')
   const typed = text.trim()
   const found = typed && findDatePhrase(` ${typed} `, today).date
@@ -62,7 +62,7 @@ export function DueDateMenu({ today, value, onPick }: DueDateMenuProps) {
 }
 
 /** Any other day: the browser's calendar gives a finished one, the keyboard one that is still being typed. */
-function DayEntry({ value, onPick }: MenuProps<string>) {
+function DayEntry({ value = '', onPick }: MenuProps<string>) {
   const [day, setDay] = useState(value)
   const [isTyping, setTyping] = useState(false)
   const isNew = (day: string) => isDay(day) && day >= EARLIEST && day <= LATEST && day !== value

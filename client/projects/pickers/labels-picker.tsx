@@ -17,7 +17,7 @@ interface LabelsMenuProps extends MenuProps<string[]> {
   teamId?: string | undefined
 }
 
-export function LabelsMenu({ boot, teamId = '', value, onPick }: LabelsMenuProps) {
+export function LabelsMenu({ boot, teamId = '', value = [], onPick }: LabelsMenuProps) {
   const [text, setText] = useState('')
   const [folded, setFolded] = useState<ReadonlySet<string>>(new Set())
   const { scope, busy, make } = useMakeLabel(boot, teamId, id => {

@@ -15,6 +15,8 @@ interface PickMenuProps {
   onEnter?(): boolean
   /** what the arrow keys don't reach */
   foot?: ReactNode
+  /** shows more rows before it scrolls */
+  tall?: boolean
   children: ReactNode
 }
 
@@ -27,6 +29,7 @@ export function PickMenu({
   onDigit,
   onEnter,
   foot,
+  tall = false,
   children,
 }: PickMenuProps) {
   const onKeyDown = (event: KeyboardEvent) => {
@@ -44,7 +47,7 @@ export function PickMenu({
         onValueChange={onText}
         onKeyDown={onKeyDown}
       />
-      <CommandList className="p-1">
+      <CommandList className={tall ? 'max-h-[420px] p-1' : 'p-1'}>
         {empty && <CommandEmpty>{empty}</CommandEmpty>}
         {children}
       </CommandList>

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react'
 
 /** A menu, and the picker that opens it from `trigger`. */
 export interface MenuProps<Value, Picked = Value> {
-  /** what matches no row marks none: several items at once may differ */
-  value: Value
+  /** none marks no row: several items at once may differ */
+  value?: Value | undefined
   onPick(picked: Picked): void
 }
 

@@ -22,7 +22,7 @@ export function ProjectMenu({ boot, teamId, value, onPick }: ProjectMenuProps) {
   return (
     <PickMenu placeholder="Move to project…" empty="No project by that name." text={text} onText={setText}>
       {matching(['no project'], text, words => words).length > 0 && (
-        <PickRow id="none" icon={<ColorSquare color="" />} isChosen={!value} onPick={() => onPick('')}>
+        <PickRow id="none" icon={<ColorSquare color="" />} isChosen={value === ''} onPick={() => onPick('')}>
           No project
         </PickRow>
       )}
