@@ -8,7 +8,10 @@ export interface ProjectsPageProps {
 }
 
 /** What draws each page below the header that all of them share. */
-const LOAD: Record<string, () => Promise<ComponentType<ProjectsPageProps>>> = {}
+const LOAD: Record<string, () => Promise<ComponentType<ProjectsPageProps>>> = {
+  'projects.issues': () => import('./items/items-page').then(({ ItemsPage }) => ItemsPage),
+  'projects.issue': () => import('./item/item-route').then(({ ItemRoute }) => ItemRoute),
+}
 
 const pages = new Map(
   Object.entries(LOAD).map(([page, load]) => [

@@ -6,7 +6,7 @@ import { LabelChip } from '../glyphs/label-chip'
 import { SubProgress } from '../glyphs/sub-progress'
 import { findById } from '../lib/find-by-id'
 import { isOpen } from '../lib/item-state'
-import { type ItemProps, isTemporary, pressItem } from './item-handlers'
+import { type ItemProps, isTemporary, itemEvents } from './item-handlers'
 import { ItemAssignee, ItemPriority, ItemStatus } from './item-properties'
 
 interface ItemCardProps extends ItemProps {
@@ -39,12 +39,7 @@ export const ItemCard = memo(function ItemCard({
         onDragStart(item.id)
       }}
       onDragEnd={onDragEnd}
-      onClick={event => pressItem(event, item, handlers)}
-      onContextMenu={event => {
-        if (temporary || !handlers.onContext) return
-        event.preventDefault()
-        handlers.onContext(event, item)
-      }}
+      {...itemEvents(item, handlers)}
       className={mergeClasses(
         'grid cursor-default gap-1.5 rounded-lg border border-line bg-card p-2.5 text-sm shadow-raised hover:border-line-strong',
         selected && 'border-violet bg-violet-soft',

@@ -25,9 +25,22 @@ export interface ItemProps extends ItemHandlers {
 /** Still on its way to the service. */
 export const isTemporary = ({ id }: Pick<WorkItem, 'id'>) => id.startsWith('tmp-')
 
-/** A press on a row or card: it opens, or is picked while Shift is held. */
-export function pressItem(event: Press, item: WorkItem, { onSelect, onOpen }: ItemHandlers) {
-  if (isTemporary(item)) return
-  if (event.shiftKey && onSelect) onSelect(event, item)
-  else onOpen?.(event, item)
+/** What a row or card hears: a press opens it, or picks it while Shift is held, and the other button opens its menu. */
+export function itemEvents(item: WorkItem, { onSelect, onOpen, onContext }: ItemHandlers) {
+  const press = (event: Press) => {
+    if (event.shiftKey && onSelect) onSelect(event, item)
+    else onOpen?.(event, item)
+  }
+  if (isTemporary(item)) return {}
+  return {
+    onClick: press,
+    onKeyDown(event: KeyboardEvent) {
+      if (event.key === 'Enter' && event.target === event.currentTarget) press(event)
+    },
+    onContextMenu(event: MouseEvent) {
+      if (!onContext) return
+      event.preventDefault()
+      onContext(event, item)
+    },
+  }
 }

@@ -11,7 +11,7 @@ import { copyText } from '../lib/copy-text'
 import { findById } from '../lib/find-by-id'
 import { itemLink } from '../lib/item-link'
 import { isOpen } from '../lib/item-state'
-import { type ItemHandlers, type ItemProps, isTemporary, pressItem } from './item-handlers'
+import { type ItemHandlers, type ItemProps, isTemporary, itemEvents } from './item-handlers'
 import { ItemAssignee, ItemPriority, ItemStatus } from './item-properties'
 import { modKeyLabel } from './mod-key'
 import { RowIconButton } from './row-icon-button'
@@ -41,16 +41,7 @@ export const ItemRow = memo(function ItemRow({
       data-row={item.id}
       tabIndex={temporary ? undefined : 0}
       {...(!onPeek && !temporary && peekLink('projects.issue', { id: item.id }))}
-      onClick={event => pressItem(event, item, handlers)}
-      onKeyDown={event => {
-        if (event.key !== 'Enter' || event.target !== event.currentTarget) return
-        pressItem(event, item, handlers)
-      }}
-      onContextMenu={event => {
-        if (temporary || !onContext) return
-        event.preventDefault()
-        onContext(event, item)
-      }}
+      {...itemEvents(item, handlers)}
       className={mergeClasses(
         'group/row relative flex min-h-11 cursor-default items-center gap-x-2 px-3 text-sm',
         'max-sm:flex-wrap max-sm:gap-y-1 max-sm:py-2.5 sm:h-11',

@@ -13,6 +13,10 @@ interface PickMenuProps {
   onDigit?(digit: number): boolean
   /** an Enter that isn't for the highlighted row */
   onEnter?(): boolean
+  /** a Backspace with nothing typed */
+  onBack?(): void
+  /** false for a list too short to search */
+  searches?: boolean
   /** what the arrow keys don't reach */
   foot?: ReactNode
   /** shows more rows before it scrolls */
@@ -28,12 +32,15 @@ export function PickMenu({
   empty,
   onDigit,
   onEnter,
+  onBack,
+  searches = true,
   foot,
   tall = false,
   children,
 }: PickMenuProps) {
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.ctrlKey || event.metaKey || event.altKey || event.nativeEvent.isComposing) return
+    if (event.key === 'Backspace' && !text && onBack) onBack()
     const isDigit = !text && /^\d$/.test(event.key)
     if ((isDigit && onDigit?.(Number(event.key))) || (event.key === 'Enter' && onEnter?.()))
       event.preventDefault()
@@ -46,6 +53,7 @@ export function PickMenu({
         value={text}
         onValueChange={onText}
         onKeyDown={onKeyDown}
+        {...(!searches && { className: 'sr-only' })}
       />
       <CommandList className={tall ? 'max-h-[420px] p-1' : 'p-1'}>
         {empty && <CommandEmpty>{empty}</CommandEmpty>}
