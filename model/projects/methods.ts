@@ -71,6 +71,8 @@ interface WorkSetupMethods {
 }
 
 export const projectTraits = {
+  // pages of a long list, and what changed since a mark that is soon old
+  'projects.issues': 'read apart',
   'projects.update.draft': 'read anew',
 } as const satisfies Traits<ProjectMethods>
 

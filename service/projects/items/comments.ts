@@ -1,7 +1,7 @@
 import type { CommentReactions } from '../../../model/projects/item'
 import { kind } from '../../kernel/store/kind'
 
-interface Comment {
+export interface Comment {
   item: string
   author: string
   body: string
@@ -12,7 +12,7 @@ interface Comment {
 }
 
 export const Comments = kind<Comment>('work_comment', {
-  area: null,
+  area: 'projects',
   history: true,
   columns: ['item', 'author', 'at'],
   indexes: [['item', 'at'], ['author']],

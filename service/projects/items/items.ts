@@ -9,8 +9,8 @@ export interface Item {
   /** within its team; with the team's key it makes the item's key */
   no: number
   title: string
+  /** how its description begins */
   preview: string
-  doc?: RichDoc
   stateId: string
   /** the status's, so that work of all teams is found and counted alike */
   cat: StateCategory
@@ -71,7 +71,7 @@ export const Items = kind<Item>('work_item', {
     ['teamId', 'no'],
     ['assigneeId', 'closed'],
     ['creatorId', 'closed'],
-    ['projectId', 'closed'],
+    ['projectId', 'archived', 'cat', 'milestoneId', 'assigneeId'],
     ['milestoneId'],
     ['parentId'],
     ['stateId'],
@@ -79,6 +79,9 @@ export const Items = kind<Item>('work_item', {
   ],
   foundBy: { texts: ['title', 'preview'] },
 })
+
+/** What an item says, with the id of the item: it may hold pictures, and lists never read it. */
+export const Descriptions = kind<{ doc: RichDoc }>('work_description', { area: null })
 
 /** Who follows which item: what somebody follows they may open. */
 export const Follows = kind<{ item: string; person: string }>('work_follow', {
@@ -91,5 +94,5 @@ export const Follows = kind<{ item: string; person: string }>('work_follow', {
 /** One item `blocks` another, or is its `duplicate`, or both are just `related`. */
 export const Relations = kind<{ from: string; to: string; kind: Exclude<RelationChoice, 'blocked'> }>(
   'work_relation',
-  { area: null, columns: ['from', 'to'], indexes: [['from'], ['to']] },
+  { area: 'projects', columns: ['from', 'to', 'kind'], indexes: [['from'], ['to']] },
 )

@@ -3,7 +3,7 @@ import type { RichDoc } from '../../../model/rich/rich-doc'
 import { kind } from '../../kernel/store/kind'
 
 /** Work toward one outcome. What its items say of it is counted when it is shown. */
-interface Project {
+export interface Project {
   name: string
   summary: string
   status: ProjectStatus
@@ -24,7 +24,7 @@ interface Project {
 export const Projects = kind<Project>('work_project', {
   area: 'projects',
   history: true,
-  columns: ['goalId', 'teamId', 'leadId', 'archived'],
+  columns: ['goalId', 'teamId', 'leadId'],
   indexes: [['goalId'], ['teamId'], ['leadId']],
   foundBy: { texts: ['name', 'summary'] },
 })
@@ -55,7 +55,7 @@ export const Updates = kind<Update>('work_update', {
   outlives: true,
 })
 
-interface Goal {
+export interface Goal {
   name: string
   about: string
   ownerId: string

@@ -1,0 +1,23 @@
+import { colorDot, colorSoft } from '../../../model/label-colors'
+import type { WorkLabel } from '../../../model/projects/work'
+import { mergeClasses } from '../../ui/merge-classes'
+
+export function LabelChip({ label, small = false }: { label: WorkLabel; small?: boolean }) {
+  const { name, group, about, color } = label
+  return (
+    <span
+      title={about || (group ? `${group} › ${name}` : name)}
+      className={mergeClasses(
+        'inline-flex max-w-[180px] shrink-0 items-center gap-1.5 rounded-full px-2 text-xs',
+        small ? 'h-5' : 'h-6',
+      )}
+      style={{ background: colorSoft(color) }}
+    >
+      <span className="size-2 shrink-0 rounded-full" style={{ background: colorDot(color) }} />
+      <span className="truncate">
+        {group && <span className="text-muted">{group} › </span>}
+        {name}
+      </span>
+    </span>
+  )
+}

@@ -1,0 +1,21 @@
+import { type ComponentType, lazy } from 'react'
+import type { Params } from './page-params'
+
+export interface ProjectsPageProps {
+  params: Params
+  /** in place; without any, all of them go */
+  setParams(next?: Record<string, string | undefined>): void
+}
+
+/** What draws each page below the header that all of them share. */
+const LOAD: Record<string, () => Promise<ComponentType<ProjectsPageProps>>> = {}
+
+const pages = new Map(
+  Object.entries(LOAD).map(([page, load]) => [
+    page,
+    lazy(() => load().then(Content => ({ default: Content }))),
+  ]),
+)
+
+/** A key that names no page leads to My work. */
+export const pageContent = (page: string) => pages.get(page) ?? pages.get('projects.mywork')
