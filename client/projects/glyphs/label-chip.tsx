@@ -1,12 +1,13 @@
 import { colorDot, colorSoft } from '../../../model/label-colors'
 import type { WorkLabel } from '../../../model/projects/work'
 import { mergeClasses } from '../../ui/merge-classes'
+import { labelWords } from '../lib/chip-words'
 
 export function LabelChip({ label, small = false }: { label: WorkLabel; small?: boolean }) {
   const { name, group, about, color } = label
   return (
     <span
-      title={about || (group ? `${group} › ${name}` : name)}
+      title={about || labelWords(label)}
       className={mergeClasses(
         'inline-flex max-w-[180px] shrink-0 items-center gap-1.5 rounded-full px-2 text-xs',
         small ? 'h-5' : 'h-6',

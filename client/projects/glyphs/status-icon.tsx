@@ -5,7 +5,7 @@ const COLORS: Record<StateCategory, string> = {
   todo: 'text-muted',
   doing: 'text-warn',
   waiting: 'text-info',
-  done: 'text-good',
+  done: 'text-good-fill',
   canceled: 'text-faint',
 }
 
