@@ -5,6 +5,7 @@ import { Descriptions, Follows, Items, OPEN, Relations } from './items/items'
 import { methods } from './methods'
 import { workTasks } from './overview/my-work'
 import { Goals, Milestones, Projects, Updates } from './portfolio/projects'
+import { sampleWork } from './sample'
 import { search } from './search'
 import { Labels, Teams } from './teams/teams'
 import { Views } from './views'
@@ -47,4 +48,5 @@ export const projects: Module = {
   ],
   meetings: { issue: 'projects.issue', project: 'projects.project' },
   search,
+  sample: [sampleWork],
 }

@@ -4,13 +4,13 @@ import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { FilterCond, ViewState } from '../../../model/projects/view'
 import type { WorkItem } from '../../../model/projects/work'
 import { Popover, PopoverContent, PopoverTrigger } from '../../ui/popover'
+import { FIELD_ICONS } from '../glyphs/field-icons'
 import { LabelChip } from '../glyphs/label-chip'
 import { flagWords, nextOp, opWords, valueLabel } from '../lib/chip-words'
 import { FILTER_FIELDS } from '../lib/filter-fields'
 import { findById } from '../lib/find-by-id'
 import { withCond, withoutCond } from './conditions'
 import { FilterValuePicker } from './filter-value-picker'
-import { FIELD_ICONS } from './filter-values'
 
 interface ConditionChipProps {
   boot: ProjectsBoot

@@ -1,21 +1,11 @@
-import type { LucideIcon } from 'lucide-react'
-import {
-  CalendarDays,
-  Eye,
-  FolderKanban,
-  ListFilter,
-  Milestone,
-  PenLine,
-  Tag,
-  UserRound,
-  UsersRound,
-} from 'lucide-react'
+import { ListFilter } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { colorDot } from '../../../model/label-colors'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { FilterCond, FilterField, ViewState } from '../../../model/projects/view'
 import { PRIORITIES } from '../../../model/projects/work'
 import { ColorSquare } from '../glyphs/color-square'
+import { FIELD_ICONS } from '../glyphs/field-icons'
 import { PersonAvatar } from '../glyphs/person-avatar'
 import { PriorityIcon } from '../glyphs/priority-icon'
 import { StatusIcon } from '../glyphs/status-icon'
@@ -31,20 +21,6 @@ export interface FilterValue {
   name: string
   hint?: string
   icon?: ReactNode
-}
-
-export const FIELD_ICONS: Partial<Record<FilterField, LucideIcon>> = {
-  assignee: UserRound,
-  creator: PenLine,
-  labels: Tag,
-  project: FolderKanban,
-  milestone: Milestone,
-  team: UsersRound,
-  due: CalendarDays,
-  created: CalendarDays,
-  updated: CalendarDays,
-  completed: CalendarDays,
-  following: Eye,
 }
 
 export function FieldIcon({ field }: { field: FilterField }) {

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { CommentReactions, WorkComment } from '../../../model/projects/item'
-import { errorOr } from '../../core/error-texts'
+import { errorOr, errorOrRetry } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { MessageFiles } from '../../ui/files/message-files'
@@ -28,6 +28,7 @@ export function CommentView({ comment, boot, reload }: CommentViewProps) {
   const [isGone, setGone] = useState(false)
   const { id, authorId, authorName, body, at, mine, files } = comment
   const author = findById(boot.people, authorId)
+  const { reactions, offered, react } = useReactions(comment)
   if (isGone) return null
 
   const remove = () =>
@@ -57,8 +58,21 @@ export function CommentView({ comment, boot, reload }: CommentViewProps) {
             {agoLabel(at)}
             {comment.edited && ' · edited'}
           </span>
+          <span className={`ml-auto flex gap-0.5 ${ON_HOVER}`}>
+            {offered.map(emoji => (
+              <button
+                key={emoji}
+                type="button"
+                aria-label={`React ${emoji}`}
+                onClick={() => void react(emoji)}
+                className="grid size-6 place-items-center rounded-full hover:bg-hover max-sm:size-8"
+              >
+                {emoji}
+              </button>
+            ))}
+          </span>
           {mine && edited === undefined && (
-            <span className={`ml-auto flex gap-2 text-muted ${ON_HOVER}`}>
+            <span className={`flex gap-2 text-muted ${ON_HOVER}`}>
               <button type="button" className="hit hover:text-foreground" onClick={() => setEdited(body)}>
                 Edit
               </button>
@@ -96,7 +110,7 @@ export function CommentView({ comment, boot, reload }: CommentViewProps) {
             </span>
           </div>
         )}
-        <Reactions comment={comment} boot={boot} />
+        <Reactions reactions={reactions} boot={boot} onReact={react} />
       </div>
     </li>
   )
@@ -105,45 +119,48 @@ export function CommentView({ comment, boot, reload }: CommentViewProps) {
 const QUICK_REACTIONS = ['👍', '🎉', '❤️', '👀', '✅', '🙏']
 const MOST_QUICK = 4
 
-function Reactions({ comment, boot }: Pick<CommentViewProps, 'comment' | 'boot'>) {
-  // what the comment came with, until a press is answered
+/** What the comment came with, until a press is answered. */
+function useReactions({ id, reactions }: WorkComment) {
   const [own, setOwn] = useState<{ of: CommentReactions; now: CommentReactions }>()
-  const reactions = own?.of === comment.reactions ? own.now : comment.reactions
-  const react = async (emoji: string) => {
-    try {
-      const answer = await rpc('projects.comment.react', comment.id, emoji)
-      setOwn({ of: comment.reactions, now: answer.reactions })
-    } catch (error) {
-      toast.error(errorOr(error, "That didn't work. Try again."))
-    }
+  const now = own?.of === reactions ? own.now : reactions
+  return {
+    reactions: now,
+    offered: QUICK_REACTIONS.filter(emoji => !now[emoji]).slice(0, MOST_QUICK),
+    async react(emoji: string) {
+      try {
+        const answer = await rpc('projects.comment.react', id, emoji)
+        setOwn({ of: reactions, now: answer.reactions })
+      } catch (error) {
+        toast.error(errorOrRetry(error))
+      }
+    },
   }
-  const offered = QUICK_REACTIONS.filter(emoji => !reactions[emoji]).slice(0, MOST_QUICK)
+}
+
+interface ReactionsProps {
+  reactions: CommentReactions
+  boot: ProjectsBoot
+  onReact(emoji: string): void
+}
+
+function Reactions({ reactions, boot: { people, me }, onReact }: ReactionsProps) {
+  const entries = Object.entries(reactions)
+  if (!entries.length) return null
   return (
-    <div className="mt-1.5 flex flex-wrap items-center gap-1">
-      {Object.entries(reactions).map(([emoji, people]) => (
+    <div className="mt-2 flex flex-wrap items-center gap-1">
+      {entries.map(([emoji, by]) => (
         <button
           key={emoji}
           type="button"
-          title={people.map(id => findById(boot.people, id)?.name ?? 'Someone').join(', ')}
-          aria-pressed={people.includes(boot.me.id)}
-          onClick={() => void react(emoji)}
+          title={by.map(id => findById(people, id)?.name ?? 'Someone').join(', ')}
+          aria-pressed={by.includes(me.id)}
+          onClick={() => onReact(emoji)}
           className={mergeClasses(
             'num flex h-6 items-center gap-1 rounded-full border border-line px-2 text-xs max-sm:h-8',
-            people.includes(boot.me.id) && 'border-violet bg-violet-soft',
+            by.includes(me.id) && 'border-violet bg-violet-soft',
           )}
         >
-          {emoji} {people.length}
-        </button>
-      ))}
-      {offered.map(emoji => (
-        <button
-          key={emoji}
-          type="button"
-          aria-label={`React ${emoji}`}
-          onClick={() => void react(emoji)}
-          className={`grid size-6 place-items-center rounded-full text-xs hover:bg-hover max-sm:size-8 ${ON_HOVER}`}
-        >
-          {emoji}
+          {emoji} {by.length}
         </button>
       ))}
     </div>

@@ -15,6 +15,7 @@ export function PeekPanel({ id, onClose }: { id: string; onClose(): void }) {
         data-peek=""
         halo={false}
         closes={false}
+        push
         aria-describedby={undefined}
         onOpenAutoFocus={event => event.preventDefault()}
         className="gap-0 p-0 sm:w-full sm:max-w-[620px]"

@@ -76,7 +76,7 @@ export const ItemRow = memo(function ItemRow({
       {!temporary && <HoverActions item={item} onPeek={onPeek} onContext={onContext} />}
       <Labels item={item} boot={boot} />
       {!compact && <ProjectChip item={item} boot={boot} />}
-      <span className="empty:hidden max-sm:hidden">
+      <span className="flex empty:hidden max-sm:hidden">
         <SubProgress done={item.subsDone} total={item.subs} />
       </span>
       {item.comments > 0 && (
@@ -85,7 +85,7 @@ export const ItemRow = memo(function ItemRow({
           {item.comments}
         </span>
       )}
-      <span className="empty:hidden max-sm:order-4">
+      <span className="flex empty:hidden max-sm:order-4">
         <DueChip due={item.due} today={boot.today} finished={finished} />
       </span>
       <span className="flex max-sm:order-6 max-sm:ml-auto">
