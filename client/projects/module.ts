@@ -31,6 +31,13 @@ export const projects: ClientModule = {
       ],
     },
   ],
+  home: [
+    {
+      at: 2,
+      need: notGuest,
+      load: () => import('./my-work/your-work-section').then(({ YourWorkSection }) => YourWorkSection),
+    },
+  ],
   subpages: {
     'projects.issue': {
       under: 'projects.issues',

@@ -9,6 +9,7 @@ export interface ProjectsPageProps {
 
 /** What draws each page below the header that all of them share. */
 const LOAD: Record<string, () => Promise<ComponentType<ProjectsPageProps>>> = {
+  'projects.mywork': () => import('./my-work/my-work-page').then(({ MyWorkPage }) => MyWorkPage),
   'projects.issues': () => import('./items/items-page').then(({ ItemsPage }) => ItemsPage),
   'projects.issue': () => import('./item/item-route').then(({ ItemRoute }) => ItemRoute),
 }

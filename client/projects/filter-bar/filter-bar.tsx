@@ -144,7 +144,7 @@ function TitleSearch({ ref, view, onView }: TitleSearchProps) {
   }, [text, view, onView])
 
   return (
-    <div className="relative w-56 max-sm:grow">
+    <div className="relative w-56 min-w-0 max-sm:w-auto max-sm:grow">
       <Search
         aria-hidden="true"
         className="pointer-events-none absolute top-1/2 left-2.5 size-3.5 -translate-y-1/2 text-faint"

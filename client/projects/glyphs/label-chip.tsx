@@ -9,7 +9,7 @@ export function LabelChip({ label, small = false }: { label: WorkLabel; small?: 
     <span
       title={about || labelWords(label)}
       className={mergeClasses(
-        'inline-flex max-w-[180px] shrink-0 items-center gap-1.5 rounded-full px-2 text-xs',
+        'inline-flex min-w-0 max-w-[180px] items-center gap-1.5 rounded-full px-2 text-xs',
         small ? 'h-5' : 'h-6',
       )}
       style={{ background: colorSoft(color) }}

@@ -108,7 +108,7 @@ export function CommentBox({ boot, itemId, presence, onSend, reload }: CommentBo
         <TypingLine people={presence.people} className="px-1" />
         <div className="flex items-center gap-2">
           {attachments.picker}
-          <span className="ml-auto text-muted text-xs max-sm:hidden">{MOD_KEY} Enter</span>
+          <span className="grow text-right text-muted text-xs max-sm:invisible">{MOD_KEY} Enter</span>
           <Button
             size="sm"
             disabled={attachments.busy || (!text.trim() && !attachments.files.length)}
