@@ -69,9 +69,11 @@ function MyWeek({ mine: { overdue, today, week, doing, done7 } }: Pick<ProjectsH
           { key: 'week', label: 'Rest of the week', count: week, status: 'info', onClick: open },
         ]}
       />
-      <Button variant="outline" className="mt-auto w-full" onClick={open}>
-        {due + doing ? 'See each one in My work' : "Nothing waiting. Write down what's next"}
-      </Button>
+      <div className="mt-auto pt-5">
+        <Button variant="outline" className="w-full" onClick={open}>
+          {due + doing ? 'See each one in My work' : "Nothing waiting. Write down what's next"}
+        </Button>
+      </div>
     </>
   )
 }
