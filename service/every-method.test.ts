@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { z } from 'zod'
+import { Documents } from './documents/documents'
 import type { Argument } from './kernel/arguments'
 import type { Company } from './kernel/company'
 import type { Module } from './kernel/module'
@@ -13,6 +14,7 @@ import { openSession } from './kernel/sessions'
 import { readSettings } from './kernel/settings'
 import { modules } from './modules'
 import { addPerson, People } from './people'
+import { Teams } from './projects/teams/teams'
 import { openSampleCompany } from './sample-company'
 
 /** What broken pages and attackers send. */
@@ -45,7 +47,14 @@ beforeAll(async () => {
   const { number } = await openSampleCompany(office, now)
   company = office.companies.get(number) as Company
   const newcomer = { name: 'Rafi Islam', email: 'rafi@padma.example', role: 'member' } as const
-  outside().enter(number, call => addPerson(call, newcomer))
+  outside().enter(number, call => {
+    addPerson(call, newcomer)
+    // what everybody may open is no secret
+    for (const { id } of call.records(Documents).find())
+      call.records(Documents).change(id, { access: 'owners' })
+    for (const { id, see } of call.records(Teams).find())
+      call.records(Teams).change(id, { see: { ...see, mode: 'members' } })
+  })
 })
 afterAll(() => {
   closeOffice(office)

@@ -28,7 +28,7 @@ export function projectDetail(call: ReadCall, id: string): ProjectDetail {
       ...update,
       id,
       authorId: author,
-      authorName: everyone(call).nameOf(author),
+      authorName: everyone(call).nameOf(author) || 'Somebody who left',
       files: storedFiles(call, files),
     })),
     activity: activityOf(call, project, updates),
