@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { z } from 'zod'
+import { Documents } from './documents/documents'
 import type { Argument } from './kernel/arguments'
 import type { Company } from './kernel/company'
 import type { Module } from './kernel/module'
@@ -45,7 +46,11 @@ beforeAll(async () => {
   const { number } = await openSampleCompany(office, now)
   company = office.companies.get(number) as Company
   const newcomer = { name: 'Rafi Islam', email: 'rafi@padma.example', role: 'member' } as const
-  outside().enter(number, call => addPerson(call, newcomer))
+  outside().enter(number, call => {
+    addPerson(call, newcomer)
+    // what everybody may open is no secret
+    for (const { id } of call.records(Documents).find()) call.records(Documents).change(id, { access: 'owners' })
+  })
 })
 afterAll(() => {
   closeOffice(office)
