@@ -101,9 +101,11 @@ export interface SendDetail {
   sentBy: string
   needsAck: boolean
   archived: boolean
+  /** those whom the caller answers for, where somebody else sent it to all */
   recipients: number
   /** how many have read it, or confirmed that where they are asked to */
   done: number
+  canArchive: boolean
   canWithdraw: boolean
 }
 

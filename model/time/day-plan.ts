@@ -163,10 +163,14 @@ export const isFree = ({ arrangement, anyDays }: WorkPattern) =>
   arrangement === 'none' ||
   (arrangement === 'flex_day' && Boolean(anyDays))
 
-function dayOf({ body, from }: PatternVersion, day: string, weeks: WorkWeeks): PatternDay | undefined {
+/** The day on which week 1 of a cycle began. */
+export const cycleStart = ({ body, from }: Pick<PatternVersion, 'body' | 'from'>, weeks: WorkWeeks) =>
+  body.anchor ?? companyWeekStart(weeks, from)
+
+function dayOf(version: PatternVersion, day: string, weeks: WorkWeeks): PatternDay | undefined {
+  const { body } = version
   const weekday = weekdayOf(day)
   if (body.arrangement !== 'rotating') return body.days[weekday]
-  const begins = dayNumber(body.anchor ?? companyWeekStart(weeks, from))
-  const week = Math.floor((dayNumber(day) - begins) / 7)
+  const week = Math.floor((dayNumber(day) - dayNumber(cycleStart(version, weeks))) / 7)
   return body.days[(((week % body.cycleWeeks) + body.cycleWeeks) % body.cycleWeeks) * 7 + weekday]
 }

@@ -124,6 +124,16 @@ test.each<[string, Partial<DayToJudge>, object]>([
     { leave: [morningOff], stay: at('13:30', '18:00') },
     { status: 'half_leave', lateMin: 0, attended: 0.5, absent: 0, paidLeave: 0.5, expectedMin: 240 },
   ],
+  [
+    'morning leave on a divided day lasts until its second block',
+    { plan: divided, leave: [morningOff], stay: at('16:00', '20:00') },
+    { lateMin: 0, workedMin: 240, attended: 0.5 },
+  ],
+  [
+    'afternoon leave on a divided day begins after its first block',
+    { plan: divided, leave: [afternoonOff], stay: at('09:00', '13:00') },
+    { earlyMin: 0, attended: 0.5 },
+  ],
   ['late after morning leave', { leave: [morningOff], stay: at('14:00', '18:00') }, { lateMin: 30 }],
   [
     'afternoon leave, never came',
@@ -174,6 +184,8 @@ test.each([
   ['eight hours on any day', anyDays, at('09:00', '18:00'), 60],
   ['paid for results', fieldSales, at('09:00', '18:00'), 0],
   ['beyond the half day that leave left', office, at('13:30', '20:00'), 90, [morningOff]],
+  ['half a night beside leave', night, at('22:00', '02:00'), 0, [afternoonOff]],
+  ['half a short day beside leave', ramadan, at('12:15', '15:30'), 0, [morningOff]],
   ['a day of leave', office, at('09:00', '20:00'), 0, [wholeDay]],
 ])('overtime: %s', (_, plan, stay, minutes, leave: DayToJudge['leave'] = []) => {
   expect(overtimeOf(judgeDay({ plan, stay, leave, now: LONG_PAST, counts: true }), plan)).toBe(minutes)

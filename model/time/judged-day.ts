@@ -174,12 +174,16 @@ function expectedShift({ plan, leave }: DayToJudge): Shift | undefined {
     const span = { timed: Boolean(core) && !isOff('first'), anyEnd: true, grace: 0 }
     return { ...span, start: minutesOfTime(core?.start ?? ''), end: DAY_END, minutes: minutes * part }
   }
-  const [first, last] = [blocksOf(day)[0], blocksOf(day).at(-1)]
+  const blocks = blocksOf(day)
+  const [first, last] = [blocks[0], blocks.at(-1)]
   if (!first || !last) return undefined
+  // between two blocks nobody is expected: the morning ends with the one, the afternoon begins with the other
   const middle = Math.round((first.from + last.to) / 2)
+  const afternoon = Math.max(middle, blocks.find(({ to }) => to > middle)?.from ?? middle)
+  const noon = Math.min(middle, blocks.findLast(({ from }) => from < middle)?.to ?? middle)
   return {
-    start: isOff('first') ? middle : first.from,
-    end: isOff('second') ? middle : last.to,
+    start: isOff('first') ? afternoon : first.from,
+    end: isOff('second') ? noon : last.to,
     minutes: minutes * part,
     grace,
     timed: true,
@@ -227,7 +231,7 @@ export function overtimeOf(judged: JudgedDay, { pattern, minutes, state }: DayPl
   if (!pattern || overtimeBy(pattern) !== 'day' || status === 'leave') return 0
   if (state !== 'work' && state !== 'free') return workedMin
   const agreed = state === 'work' ? minutes : firstMinutes(pattern) || ORDINARY_DAY
-  return Math.max(0, workedMin - agreed * besideLeave(judged))
+  return Math.max(0, Math.floor(workedMin - agreed * besideLeave(judged)))
 }
 
 /** By the Labour Act, where only the week's hours are agreed. */
@@ -261,9 +265,15 @@ function pausesOf(stay: Stay, plan: DayPlan) {
   if (stay.out === undefined) return { taken: recorded, gaps: 0 }
 
   const isUnpaid = basisOf(plan) === 'clock' && !plan.pattern?.breakPaid
-  const beyondHalf = stay.out - stay.in - free - (plan.pattern?.halfDayMin ?? 0)
+  const beyondHalf = stay.out - stay.in - free - halfOf(plan)
   const planned = isUnpaid ? Math.min(allowanceOf(plan), beyondHalf) : 0
   return { taken: Math.max(recorded, planned), gaps: free }
+}
+
+/** Half a day's hours, which are fewer on a short day. */
+function halfOf({ minutes, pattern }: DayPlan) {
+  const half = pattern?.halfDayMin ?? 0
+  return minutes ? Math.min(half, Math.ceil(minutes / 2)) : half
 }
 
 export const allowanceOf = ({ day, pattern }: DayPlan) => day?.breakMin ?? pattern?.breakMin ?? 0

@@ -73,6 +73,10 @@ export function seenDocument(call: ReadCall, id: string): Rec<Document> {
 /** Whoever answers for the company's papers: they sort what comes in, and ask anybody for one. */
 export const managesDocuments = (call: ReadCall) => outranks(roleIn(call.me, ACCESS_OF_DOCUMENTS), 'admin')
 
+/** What everybody finds on the company's shelves is taken for its word: only those who answer for its papers put it there. */
+export const isCompanysWord = ({ personId, access }: Pick<Document, 'personId' | 'access'>) =>
+  !personId && access === 'everyone'
+
 /** How far the caller answers for the papers of a person, or for the company's own. */
 export function documentScope(call: ReadCall, personId: string): Scope {
   if (personId) return scopeOf(call, personId)
@@ -91,7 +95,8 @@ export const mayMove = (call: ReadCall, scope: Scope, document: Document) =>
     (document.module === 'hub' &&
       document.by === call.me.id &&
       isStillTheirs(call, document) &&
-      (scope === 'self' || !document.personId)))
+      (scope === 'self' ||
+        (!document.personId && (document.status === 'review' || !isCompanysWord(document))))))
 
 /** What filed itself its sender can put right for a day after they first sent it; from then on others rely on it. */
 function isStillTheirs(call: ReadCall, { by, filedBy = by, first, at }: Document) {

@@ -4,7 +4,7 @@ import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
 import { everyone } from '../people'
 import { partysRequest, Signers, SignRequests, type StoredRequest, signersOf } from './sign-requests'
-import { ownPicture } from './signatures'
+import { hasSignature, ownPicture } from './signatures'
 import { signedPaper } from './signed-paper'
 
 export function listRequests(
@@ -40,7 +40,7 @@ export function showRequest(call: ReadCall, id: string): SignRequest {
     ...listed(call, request),
     ref: request.ref,
     myStatus: mine?.status ?? '',
-    hasSignature: Boolean(picture),
+    hasSignature: hasSignature(call),
     paper: signedPaper(call, id, { personId: call.me.id, picture }),
     signers: signers.map(({ personId, name, title, status, decidedAt, reason }) => ({
       personId,

@@ -15,10 +15,12 @@ export const Signatures = kind<{ picture: Sealed }>('signature', {
   download: false,
 })
 
-/** The caller's own: nobody gets anybody else's to sign with. */
+export const hasSignature = (call: ReadCall) => Boolean(call.records(Signatures).get(call.me.id))
+
+/** The caller's own: nobody gets anybody else's to sign with, also not an owner who looks at the app as them. */
 export function ownPicture(call: ReadCall) {
   const saved = call.records(Signatures).get(call.me.id)
-  return saved ? call.unseal(saved.picture) : ''
+  return saved && call.actor?.id === call.me.id ? call.unseal(saved.picture) : ''
 }
 
 export function ownSignature(call: ReadCall): OwnSignature {

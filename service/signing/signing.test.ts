@@ -89,6 +89,16 @@ test('nobody is asked who could never answer', () => {
   expect(() => ask([guest])).toThrow("Adnan Siddiqui can't sign here")
 })
 
+test('an owner who looks at the app as somebody gets no signature to sign with', async () => {
+  await company.as('rafi').rpc('sign.mine.save', await picture())
+  const request = ask([company.ids.rafi])
+  const viewing = company.as('ayesha', { as: company.ids.rafi })
+  expect((await viewing.rpc('sign.mine.get')).image).toBe('')
+  const { hasSignature, paper } = await viewing.rpc('sign.get', request)
+  expect([hasSignature, JSON.stringify(paper).includes('data:image/png')]).toEqual([true, false])
+  expect(JSON.stringify(await company.as('rafi').rpc('sign.get', request))).toContain('data:image/png')
+})
+
 test('only a small PNG is taken for a signature', async () => {
   const save = (given: string) => outcome(company.as('rafi').rpc('sign.mine.save', given))
   expect(await save(await picture(721, 60))).toBe('error')

@@ -80,7 +80,7 @@ function Reach({ detail: { done, recipients, needsAck } }: { detail: SendDetail 
   return (
     <div className="flex items-center gap-3">
       <ProgressBar
-        value={Math.floor((done * 100) / recipients)}
+        value={Math.floor((done * 100) / (recipients || 1))}
         tone={done < recipients ? 'violet' : 'good'}
         className="grow"
       />
@@ -99,7 +99,7 @@ interface StepsProps {
 }
 
 function Steps({ detail, onWithdraw, onReminded, onDone }: StepsProps) {
-  const { id, archived, recipients, done, canWithdraw } = detail
+  const { id, archived, recipients, done, canArchive, canWithdraw } = detail
   const { busy, step } = useStep()
   const left = recipients - done
   const remind = () =>
@@ -124,9 +124,11 @@ function Steps({ detail, onWithdraw, onReminded, onDone }: StepsProps) {
           Withdraw
         </Button>
       )}
-      <Button variant="ghost" disabled={Boolean(busy)} onClick={archive}>
-        {archived ? 'Unarchive' : 'Archive'}
-      </Button>
+      {canArchive && (
+        <Button variant="ghost" disabled={Boolean(busy)} onClick={archive}>
+          {archived ? 'Unarchive' : 'Archive'}
+        </Button>
+      )}
       <Button
         variant="outline"
         disabled={Boolean(busy)}

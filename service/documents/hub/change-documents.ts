@@ -8,9 +8,9 @@ import { documentKinds, isKeptForGood } from '../document-kinds'
 import { type Document, Documents } from '../documents'
 import { namesOn } from '../names-on'
 import { versionsOf } from '../newest-version'
-import { documentScope, editedDocument, mayAdd, mayEdit } from '../reach'
+import { documentScope, editedDocument, isCompanysWord, managesDocuments, mayAdd, mayEdit } from '../reach'
 import { isIdentity, readLater, withoutIdentity } from '../reading/read-document'
-import { filedNow } from '../sorting/file-documents'
+import { filedNow, refuseCompanysWord } from '../sorting/file-documents'
 
 /** Changes what is said of a document; an upload that waits in To sort is filed by that. */
 export function saveDocument(call: ChangeCall, { id, ...changes }: DocumentChanges) {
@@ -21,6 +21,8 @@ export function saveDocument(call: ChangeCall, { id, ...changes }: DocumentChang
     refuse("You can't add to this record.", 'forbidden')
   if (access === 'owners' && document.access !== 'owners' && call.me.role !== 'owner')
     refuse('Only an owner can keep a document for owners.', 'forbidden')
+  if (isCompanysWord({ personId, access: access ?? document.access }) && !managesDocuments(call))
+    refuseCompanysWord()
   const changed = withoutIdentity({
     ...document,
     ...changes,

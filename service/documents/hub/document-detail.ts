@@ -2,12 +2,13 @@ import { bdMoment } from '../../../model/dates'
 import type { DocumentDetail } from '../../../model/documents/hub'
 import type { ReadCall } from '../../kernel/call'
 import { Files } from '../../kernel/files/stored-file'
+import type { Rec } from '../../kernel/store/kind'
 import type { PastChange } from '../../kernel/store/records'
 import { everyone } from '../../people'
 import { documentKinds } from '../document-kinds'
 import { type Document, Documents } from '../documents'
 import { versionsOf } from '../newest-version'
-import { seenDocument } from '../reach'
+import { documentScope, seenDocument, seenDocuments } from '../reach'
 import { documentItems } from './document-item'
 
 export function documentDetail(call: ReadCall, id: string): DocumentDetail {
@@ -17,22 +18,37 @@ export function documentDetail(call: ReadCall, id: string): DocumentDetail {
     ...documentItems(call)(document),
     fields: document.fields ?? {},
     summary: document.summary ?? '',
-    versions: versionsOf(call, document).map(({ id, version = 1, file, at, by }) => ({
+    versions: seenVersions(call, document).map(({ id, version = 1, file, at, by }) => ({
       id,
       version,
       name: call.records(Files).get(file)?.name ?? '',
       at: bdMoment(new Date(at)),
       by: nameOf(by),
     })),
-    activity: call
-      .records(Documents)
-      .past(id)
+    activity: knownPast(call, document)
       .flatMap(change => {
         const text = changeText(call, change)
         return text ? { at: bdMoment(new Date(change.at)), by: nameOf(change.by ?? ''), text } : []
       })
       .reverse(),
   }
+}
+
+function seenVersions(call: ReadCall, document: Rec<Document>) {
+  const versions = versionsOf(call, document)
+  const seen = call
+    .records(Documents)
+    .find({ ...seenDocuments(call), id: { in: versions.map(({ id }) => id) } })
+    .map(({ id }) => id)
+  return versions.filter(({ id }) => seen.includes(id))
+}
+
+/** Others than those who answer for it, or sent it, don't learn whose it was and what it was called before they could see it. */
+function knownPast(call: ReadCall, { id, personId, by }: Rec<Document>) {
+  const past = call.records(Documents).past(id)
+  if (by === call.me.id || documentScope(call, personId) === 'all') return past
+  const opened = past.findLastIndex(({ changes }) => !changes.at && (changes.personId || changes.access))
+  return past.filter(({ changes }, place) => changes.at || place > opened)
 }
 
 /** What somebody did to it, in a few words; nothing for what only the system keeps. */

@@ -148,6 +148,39 @@ test('what somebody else has filed stays the file they saw, whoever sent it', as
   }
 })
 
+test("a member's policy is nobody's before somebody who answers for the company's papers files it", async () => {
+  const [farhana, member] = [company.as('farhana'), company.as('rafi')]
+  const id = await add('rafi', 'No leave in June.pdf', { type: 'policy' })
+  const other = await add('rafi', 'Lease.pdf', { type: 'lease' })
+  await company.pass({ minutes: 1 })
+  const isSeen = async () => (await titles('lipi')).includes('No leave in June')
+  for (const file of [
+    (): Promise<unknown> => member.rpc('documents.save', { id, title: 'No leave in June' }),
+    () => member.rpc('documents.save', { id: other, access: 'everyone' }),
+    () => member.rpc('documents.accept', [id]),
+    () => member.rpc('documents.router.accept', id),
+  ])
+    expect(await outcome(file())).toBe('forbidden')
+  expect(await isSeen()).toBe(false)
+  await farhana.rpc('documents.accept', [id])
+  expect(await isSeen()).toBe(true)
+})
+
+test('whoever a paper was moved to learns nothing of what it was before', async () => {
+  const { rafi, lipi } = company.ids
+  const farhana = company.as('farhana')
+  const id = await add('farhana', 'Scan.pdf')
+  await farhana.rpc('documents.save', { id, title: "Rafi's theft", type: 'certificate', personId: rafi })
+  const file = { name: 'Training.pdf', mime: 'application/pdf', b64: pdf('new') }
+  const { id: newest } = await farhana.rpc('documents.version', id, file)
+  await farhana.rpc('documents.save', { id: newest, title: 'Training', personId: lipi })
+  await farhana.rpc('documents.save', { id: newest, title: 'Fire training' })
+  const detail = await company.as('lipi').rpc('documents.get', newest)
+  expect(detail.activity.map(({ text }) => text)).toEqual(['Renamed from “Training”', 'Added'])
+  expect(detail.versions.map(({ name }) => name)).toEqual(['Training.pdf'])
+  expect((await farhana.rpc('documents.get', newest)).activity).toHaveLength(3)
+})
+
 test('whoever opens an identity paper is noted, whatever it is called at the time', async () => {
   const farhana = company.as('farhana')
   const noted = () => company.inside(call => call.records(Disclosures).count({ person: company.ids.rafi }))

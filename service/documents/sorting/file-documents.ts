@@ -3,19 +3,29 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { type Document, Documents, type Sorted } from '../documents'
 import { namesOn } from '../names-on'
-import { documentScope, editedDocument, mayAdd, mayEdit } from '../reach'
+import { documentScope, editedDocument, isCompanysWord, managesDocuments, mayAdd, mayEdit } from '../reach'
 
 /** Files each as it is suggested, who sees it stays; what has left To sort since is passed over. */
 export function fileAsSuggested(call: ChangeCall, ids: string[]) {
   const documents = call.records(Documents)
-  const filed = ids.filter(id => {
-    if (documents.get(id)?.status !== 'review') return false
-    const document = editedDocument(call, id, mayEdit)
-    documents.change(id, asSuggested(call, document, suggestedOwner(call, document)))
-    return true
-  })
-  return { filed: filed.length, ids: filed }
+  const waiting = ids
+    .filter(id => documents.get(id)?.status === 'review')
+    .map(id => editedDocument(call, id, mayEdit))
+    .map(document => ({ document, personId: suggestedOwner(call, document) }))
+  const filed = waiting.filter(
+    ({ document: { access }, personId }) => managesDocuments(call) || !isCompanysWord({ personId, access }),
+  )
+  if (waiting.length && !filed.length) refuseCompanysWord()
+  for (const { document, personId } of filed)
+    documents.change(document.id, asSuggested(call, document, personId))
+  return { filed: filed.length, ids: filed.map(({ document }) => document.id) }
 }
+
+export const refuseCompanysWord = () =>
+  refuse(
+    'Everyone would take this for the word of the company, so an owner or an admin files it. Leave it in To sort for them, or choose who else can see it.',
+    'forbidden',
+  )
 
 /** Whom an upload seems to be about, unless the caller may not add to their record. */
 export function suggestedOwner(call: ReadCall, { suggest, personId }: Document) {

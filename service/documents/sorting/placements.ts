@@ -1,9 +1,11 @@
+import { ACCESS_OF_DOCUMENTS } from '../../../model/documents/hub'
 import type { FilingPlacement, FilingTarget } from '../../../model/documents/sorting'
 import type { ChangeCall } from '../../kernel/call'
 import { kind, type Rec } from '../../kernel/store/kind'
 import { everyone, withRole } from '../../people'
 import { documentKinds, SHELVES } from '../document-kinds'
 import { type Document, Documents } from '../documents'
+import { isCompanysWord } from '../reach'
 import { asSuggested } from './file-documents'
 import { isHeld } from './hold-records'
 
@@ -48,9 +50,11 @@ export function placeDocument(call: ChangeCall, document: Rec<Document>) {
     call.records(Documents).change(document.id, asSuggested(call, document, document.suggest?.personId))
 }
 
-/** Nobody puts a paper into a colleague's record by naming them in it: that waits for somebody who may. */
-function mayFileItself(call: ChangeCall, { suggest, by }: Document) {
+/** Nobody puts a paper into a colleague's record by naming them in it, or up for everyone: that waits for somebody who may. */
+function mayFileItself(call: ChangeCall, { suggest, by, personId, access }: Document) {
   const person = suggest?.personId
+  if (isCompanysWord({ personId: person ?? personId, access }))
+    return withRole(call, 'admin', ACCESS_OF_DOCUMENTS, 'change').includes(by)
   return !person || person === by || withRole(call, 'admin', 'people', 'change').includes(by)
 }
 

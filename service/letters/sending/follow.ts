@@ -6,18 +6,21 @@ import { checkIsNotOneself } from '../../people'
 import { References } from '../numbers/references'
 import { showOrHide } from './copies'
 import { Copies, IssuedDocuments } from './issued-documents'
-import { issuedDocument } from './reach'
+import { followedCopies, issuedDocument, managesSending } from './reach'
 import { paperOf } from './send-file'
 
 const REMINDED_FOR = 12 * 3_600_000
 
 /** Reminds whoever hasn't read or confirmed it, nobody twice in half a day. */
 export function remind(call: ChangeCall, id: string) {
-  const { title, needsAck, status, archived } = issuedDocument(call, id)
+  const issued = issuedDocument(call, id)
+  const { title, needsAck, status, archived } = issued
   if (status === 'withdrawn' || archived) refuse('They no longer see this document.', 'stale')
   const copies = call.records(Copies)
   const since = new Date(call.now.getTime() - REMINDED_FOR).toISOString()
-  const open = copies.find({ document: id, isDone: false }).filter(({ reminded }) => reminded <= since)
+  const open = copies
+    .find({ ...followedCopies(call, issued), isDone: false })
+    .filter(({ reminded }) => reminded <= since)
   for (const copy of open) copies.change(copy.id, { reminded: call.now.toISOString() })
   notify(call, {
     to: open.map(({ personId }) => personId),
@@ -30,8 +33,11 @@ export function remind(call: ChangeCall, id: string) {
 }
 
 export function archiveSending(call: ChangeCall, id: string, archived: boolean) {
-  const { personId, status } = issuedDocument(call, id)
+  const issued = issuedDocument(call, id)
+  const { personId, status } = issued
   if (personId) refuse('A letter can be withdrawn, not archived.')
+  if (!managesSending(call, issued))
+    refuse('This is for whoever sent it, an owner or a People admin to decide.', 'forbidden')
   if (status === 'withdrawn') refuse('This document has been withdrawn.', 'stale')
   call.records(IssuedDocuments).change(id, { archived })
   showOrHide(call, id)

@@ -3,10 +3,11 @@ import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { actsAs } from '../../kernel/rights'
+import type { Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
 import { departmentNames, everyone, reachOf } from '../../people'
 import { area, isLetterAdmin } from '../rights'
-import { type IssuedDocument, IssuedDocuments } from './issued-documents'
+import { type Copy, type IssuedDocument, IssuedDocuments } from './issued-documents'
 
 /** Whom the caller may send something to: everybody, or for managers those they answer for. */
 export function recipientsFor(call: ReadCall): Recipients {
@@ -35,6 +36,16 @@ export function seenIssued(call: ReadCall): Where<IssuedDocument> {
   const led = reachOf(call, area)?.in.filter(id => id !== call.me.id) ?? []
   return { any: [{ by: call.me.id }, { toAll: true }, { personId: { in: led }, isPrivate: false }] }
 }
+
+/** Whether the caller decides what becomes of it: it is theirs, or they answer for all that was issued. */
+export const managesSending = (call: ReadCall, { by }: Pick<IssuedDocument, 'by'>) =>
+  by === call.me.id || isLetterAdmin(call)
+
+/** The copies that the caller follows: of what somebody else sent to all, those of the people they answer for. */
+export const followedCopies = (call: ReadCall, issued: Rec<IssuedDocument>): Where<Copy> => ({
+  document: issued.id,
+  ...(!managesSending(call, issued) && { personId: reachOf(call, area) }),
+})
 
 export const issuedDocument = (call: ReadCall, id: string) =>
   call.records(IssuedDocuments).first({ ...seenIssued(call), id }) ?? refuseUnseen()

@@ -14,7 +14,7 @@ import type { Where } from '../../kernel/store/where'
 import { departmentNames, everyone } from '../../people'
 import { isLetterAdmin } from '../rights'
 import { Copies, copyId, type IssuedDocument, IssuedDocuments } from './issued-documents'
-import { issuedDocument, seenIssued } from './reach'
+import { followedCopies, issuedDocument, managesSending, seenIssued } from './reach'
 
 const LETTERS: Where<IssuedDocument> = { kind: 'letter' }
 const FILES: Where<IssuedDocument> = { kind: { not: 'letter' } }
@@ -85,7 +85,10 @@ function entryOf(call: ReadCall, document: Rec<IssuedDocument>): RegisterEntry {
 }
 
 export function sendDetail(call: ReadCall, id: string): SendDetail {
-  const { kind, at, by, needsAck, archived, recipients, status } = issuedDocument(call, id)
+  const issued = issuedDocument(call, id)
+  const { kind, at, by, needsAck, archived, status } = issued
+  const copies = call.records(Copies)
+  const followed = followedCopies(call, issued)
   return {
     id,
     kind: kind as SentKind,
@@ -93,16 +96,17 @@ export function sendDetail(call: ReadCall, id: string): SendDetail {
     sentBy: everyone(call).nameOf(by),
     needsAck,
     archived,
-    recipients,
-    done: call.records(Copies).count({ document: id, isDone: true }),
+    recipients: copies.count(followed),
+    done: copies.count({ ...followed, isDone: true }),
+    canArchive: managesSending(call, issued),
     canWithdraw: isLetterAdmin(call) && status === 'issued',
   }
 }
 
 /** Who got it; those who haven't read it come first. */
 export function sendRecipients(call: ReadCall, id: string, asked: PageAsked): Page<SendRecipient> {
-  const { id: document } = issuedDocument(call, id)
-  const { items, next } = call.records(Copies).page({ where: { document }, by: 'isDone', ...asked })
+  const where = followedCopies(call, issuedDocument(call, id))
+  const { items, next } = call.records(Copies).page({ where, by: 'isDone', ...asked })
   const { byId, nameOf } = everyone(call)
   const departments = departmentNames(call)
   return {

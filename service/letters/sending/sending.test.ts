@@ -77,6 +77,22 @@ test('managers send to those they answer for, and see what they sent and what we
   expect(await outcome(tanvir.rpc('docs.revoke', own.ref, 'A mistake'))).toBe('forbidden')
 })
 
+test('of what went to all, managers follow up their own people and hide it from nobody', async () => {
+  const { id } = await sent()
+  const tanvir = company.as('tanvir')
+  expect(await outcome(tanvir.rpc('docs.archive', id, true))).toBe('forbidden')
+  expect(await inboxOf('lipi')).toHaveLength(1)
+  const { items } = await tanvir.rpc('docs.detail.people', id, {})
+  expect(items.map(({ name }) => name)).toEqual(['Rafi Islam', 'Tanvir Ahmed'])
+  expect(await tanvir.rpc('docs.detail', id)).toMatchObject({ recipients: 2, done: 0, canArchive: false })
+  expect(await tanvir.rpc('docs.remind', id)).toEqual({ reminded: 2 })
+  expect(await company.as('farhana').rpc('docs.remind', id)).toEqual({ reminded: 4 })
+
+  const own = await sent('tanvir')
+  await tanvir.rpc('docs.archive', own.id, true)
+  expect(await inboxOf('rafi')).toHaveLength(1)
+})
+
 test('whoever has not confirmed is reminded, nobody twice in twelve hours', async () => {
   const { rafi, lipi } = company.ids
   const { id } = await sent('ayesha', { people: [rafi, lipi] })

@@ -231,6 +231,35 @@ test('overtime by the week begins above its hours, less holidays, and is paid to
     call.records(People).change(leaver, { status: 'Left', lastDay: '2026-03-31', signIn: false }),
   )
   expect((await totals())['Works Long']?.overtimeMin).toBe((5 + 4) * 60)
-  const { rows } = await owner().rpc('time.attendance.month', '2026-03', '')
-  expect(rows.find(({ name }) => name === 'Leaves Midweek')?.totals.overtimeMin).toBe(12 * 60)
+  const overtimeIn = async (month: string) =>
+    (await owner().rpc('time.attendance.month', month, '')).rows.find(({ name }) => name === 'Leaves Midweek')
+      ?.totals.overtimeMin
+  expect(await overtimeIn('2026-03')).toBe(12 * 60)
+  const { months } = await owner().rpc('time.person.record', leaver, null)
+  expect(months.slice(-2).map(({ totals }) => totals.overtimeMin)).toEqual([12 * 60, 0])
+
+  // what they were paid when they left isn't paid again when they are back
+  await owner().rpc('people.restore', leaver, { reason: 'Rejoining', rehire: true })
+  expect([await overtimeIn('2026-03'), await overtimeIn('2026-04')]).toEqual([12 * 60, 0])
+})
+
+test('whoever came late after half a day of leave pays for the missed hours or for the lateness, not for both', async () => {
+  const { types } = await owner().rpc('time.boot')
+  const typeId = types.find(({ code }) => code === 'CL')?.id ?? ''
+  const personId = hire('Comes Later')
+  const mornings = ['2026-02-01', '2026-02-02', '2026-02-03']
+  for (const day of mornings)
+    await owner().rpc('time.leave.request', {
+      personId,
+      typeId,
+      start: day,
+      end: day,
+      half: 'first',
+      reason: '',
+    })
+  goTo('2026-03-05T10:00')
+  await worked('comes', without(open('01', '28'), ...mornings))
+  await worked('comes', mornings, { in: '15:45', out: '18:00' })
+  // a quarter of each day is missed
+  expect((await totals())['Comes Later']).toMatchObject({ late: 0, leave: 1.5, deductDays: 0.75 })
 })

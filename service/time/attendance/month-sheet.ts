@@ -55,9 +55,11 @@ function monthTotals(days: CountedDay[]): Omit<MonthTotals, 'deductDays'> {
   }
 }
 
-/** The lates that pay counts: one that made it half a day costs that half. */
+/** The lates that pay counts: one that cost a part of the day has cost that part. */
 export const latesIn = (days: CountedDay[]) =>
-  days.filter(({ status, lateMin }) => status === 'late' || (status === 'half_leave' && lateMin)).length
+  days.filter(
+    ({ status, lateMin, absent }) => status === 'late' || (status === 'half_leave' && lateMin && !absent),
+  ).length
 
 /** Counts the days' pay that somebody's days and whole weeks cost them. */
 export function deductCounter(call: ReadCall) {

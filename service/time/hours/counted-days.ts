@@ -7,7 +7,7 @@ import { overtimeBy } from '../../../model/time/work-pattern'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { dayJudge, type PersonsDay } from '../attendance/judged-days'
-import { companyCalendar } from '../calendar'
+import { companyCalendar, plannedPerson } from '../calendar'
 import { pastRules } from '../past-rules'
 
 export interface CountedDay extends PersonsDay {
@@ -28,6 +28,7 @@ export const isLate = (day: CountedDay) => cameOnClock(day) && day.lateMin > 0
 export function dayCounter(call: ReadCall, from: string, to: string, personId?: string) {
   const { countsOvertime } = pastRules(call)
   const { weekStart } = companyCalendar(call)
+  const weekEnd = weekEnds(call)
   const begins = weekStart(from)
   const today = todayBd(call.now)
   const dates = daysOf(begins, to < today ? to : today)
@@ -45,11 +46,11 @@ export function dayCounter(call: ReadCall, from: string, to: string, personId?: 
       return [{ ...judged, day, overtimeMin: countsOvertime(day) ? overtimeOf(judged, judged.plan) : 0 }]
     })
     const weeks = [...groupBy(days, ({ day }) => weekStart(day))]
-      .map(([start, week]) => ({ start, end: endOf(start, person), days: week, ...hoursOf(week) }))
+      .map(([start, week]) => ({ start, end: weekEnd(start, person), days: week, ...hoursOf(week) }))
       .filter(({ end }) => from <= end && end <= to && end < today)
     for (const { start, end, days: week } of weeks)
       if (countsOvertime(end)) {
-        const last = week.at(-1)
+        const last = week.findLast(({ day }) => day <= end)
         const byWeek = week.filter(day => isCountedByWeek(day) && !day.missedOut)
         const worked = sumOf(byWeek, paidMin)
         if (last) last.overtimeMin += Math.max(0, worked - agreedIn(person, start))
@@ -81,10 +82,15 @@ function agreedWeek(call: ReadCall, judge: ReturnType<typeof dayJudge>) {
   }
 }
 
-/** Whoever leaves within a week has ended it. */
-function endOf(start: string, { lastDay }: Person) {
-  const end = addDays(start, 6)
-  return start <= lastDay && lastDay < end ? lastDay : end
+/** Whoever leaves within a week has ended it, and been paid for it, also when they are taken on again later. */
+function weekEnds(call: ReadCall) {
+  const { plannedDay } = companyCalendar(call)
+  return (start: string, person: Rec<Person>) => {
+    const end = addDays(start, 6)
+    const planned = plannedPerson(person)
+    const isHere = (day: string) => !['pre', 'post'].includes(plannedDay(planned, day).state)
+    return daysOf(start, end).findLast(isHere) ?? end
+  }
 }
 
 export type CountedWeek = ReturnType<ReturnType<typeof dayCounter>>['weeks'][number]

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { AssignRequest } from '../../../model/time/patterns-board'
+import type { AssignRequest, NamedPattern } from '../../../model/time/patterns-board'
 import { openTestCompany, type TestCompany } from '../../testing'
 
 let company: TestCompany
@@ -196,4 +196,27 @@ test('the hours of a department go with it into another one that has none of its
   await owner.rpc('time.patterns.assign', give('night', { scope: 'dept', keys: [stores] }))
   await owner.rpc('people.depts.merge', floor, stores)
   expect(await hoursOf('rafi', '2026-12-10')).toBe(await hoursOf('omar', '2026-12-10'))
+})
+
+test('a cycle whose start nobody chose goes on when its hours change', async () => {
+  const owner = company.as('ayesha')
+  const { templates: all } = await owner.rpc('time.patterns.list')
+  const [factory, night] = ['factory', 'night'].map(key => all.find(one => one.key === key)?.body)
+  const cycle = {
+    ...factory,
+    name: 'By turns',
+    arrangement: 'rotating',
+    cycleWeeks: 2,
+    anchor: null,
+    days: [...(factory?.days ?? []), ...(night?.days ?? [])],
+  } as never as NamedPattern
+  const { pattern } = await owner.rpc('time.patterns.save', cycle, '')
+  templates.cycle = pattern.id
+  await owner.rpc('time.patterns.assign', give('cycle', { keys: [ids.rafi as string], from: '2026-12-01' }))
+  const weeks = () => Promise.all(['2026-12-03', '2026-12-10', '2026-12-17'].map(day => hoursOf('rafi', day)))
+  const planned = ['08:00-17:00', '22:00-06:00', '08:00-17:00']
+  expect(await weeks()).toEqual(planned)
+  await company.pass({ days: 8 })
+  await company.as('ayesha').rpc('time.patterns.save', { ...cycle, id: pattern.id, graceMin: 10 }, '')
+  expect(await weeks()).toEqual(planned)
 })

@@ -1,5 +1,6 @@
 import { isDeepStrictEqual } from 'node:util'
 import { monthStart, todayBd, weekdayDate } from '../../../model/dates'
+import { cycleStart } from '../../../model/time/day-plan'
 import { WEEKDAYS, weekStartOf, workingDays } from '../../../model/time/pattern-arithmetic'
 import { patternSummary, weekdaysText } from '../../../model/time/pattern-words'
 import type { NamedPattern, SavedPattern } from '../../../model/time/patterns-board'
@@ -28,7 +29,7 @@ export function savePattern(
   const versions = call.records(PatternVersions)
   if (!id) {
     const { id: patternId } = call.records(Patterns).add({ name, archived: false })
-    versions.add({ patternId, from, body, by: call.me.id })
+    versions.add({ patternId, from, body: withCycleStart(call, { body, from }), by: call.me.id })
     return { pattern: { id: patternId, name }, warnings: patternWarnings(body), from }
   }
   const followers = followersOf(call, id)
@@ -38,10 +39,24 @@ export function savePattern(
   if (isDeepStrictEqual(body, patternOn(call, id, from))) return saved
   checkReachesOthers(call, reached ?? followers)
   const same = versions.first({ patternId: id, from })
-  if (same) versions.change(same.id, { body, by: call.me.id })
-  else versions.add({ patternId: id, from, body, by: call.me.id })
+  const changed = { body: withCycleStart(call, { body, from }, versionOn(call, id, from)), by: call.me.id }
+  if (same) versions.change(same.id, changed)
+  else versions.add({ patternId: id, from, ...changed })
   hoursChanged(call, followers, { id, from })
   return saved
+}
+
+interface Version {
+  from: string
+  body: WorkPattern
+}
+
+/** A cycle without a start of its own would begin anew with each change of its hours. */
+function withCycleStart(call: ReadCall, version: Version, before = version) {
+  const { body } = version
+  if (body.arrangement !== 'rotating' || body.anchor) return body
+  const running = before.body.arrangement === 'rotating' ? before : version
+  return { ...body, anchor: cycleStart(running, companyCalendar(call)) }
 }
 
 const isNameTaken = (call: ReadCall, name: string, id?: string) =>
@@ -130,10 +145,16 @@ export function hoursChanged(call: ChangeCall, people: string[], { id, from }: {
 }
 
 /** A pattern as it counts on a day; before its first version as it began. */
-export function patternOn(call: ReadCall, patternId: string, day: string) {
+export const patternOn = (call: ReadCall, patternId: string, day: string) =>
+  versionOn(call, patternId, day).body
+
+function versionOn(call: ReadCall, patternId: string, day: string) {
   const versions = call.records(PatternVersions).find({ patternId }, { by: 'from' })
-  const version = versions.findLast(({ from }) => from <= day) ?? versions[0]
-  return version?.body ?? refuse('This pattern is no longer here. Choose another.', 'notfound')
+  return (
+    versions.findLast(({ from }) => from <= day) ??
+    versions[0] ??
+    refuse('This pattern is no longer here. Choose another.', 'notfound')
+  )
 }
 
 function followersOf(call: ReadCall, patternId: string) {
