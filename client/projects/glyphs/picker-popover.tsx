@@ -30,7 +30,7 @@ export function PickerPopover({
         title={label}
         onClick={stay}
         onContextMenu={stay}
-        className="inline-flex min-w-0 items-center rounded-sm text-left outline-offset-2"
+        className="inline-flex min-w-0 max-w-full items-center rounded-sm text-left outline-offset-2"
       >
         {trigger}
       </PopoverTrigger>

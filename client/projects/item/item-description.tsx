@@ -22,7 +22,7 @@ const OPEN_AFTER = 260
 /** Written where it is read: a click opens the editor at that place, and a box is ticked without it. */
 export function ItemDescription({ item, readOnly, reload }: ItemDescriptionProps) {
   const { doc, write, flush, takeBack } = useDescription(item, reload)
-  const [caret, setCaret] = useState<number | 'start'>()
+  const [caret, setCaret] = useState<number>()
   const [pictures, setPictures] = useState<{ pics: { url: string; name: string }[]; at: number }>()
   const opening = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(opening.current), [])
@@ -52,7 +52,7 @@ export function ItemDescription({ item, readOnly, reload }: ItemDescriptionProps
     if (event.detail > 1 || String(getSelection())) return
     const place = caretOffsetAt(text, event.clientX, event.clientY)
     opening.current = setTimeout(() => {
-      if (!String(getSelection())) setCaret(place ?? 'start')
+      if (!String(getSelection())) setCaret(place ?? 0)
     }, OPEN_AFTER)
   }
 
@@ -71,7 +71,7 @@ export function ItemDescription({ item, readOnly, reload }: ItemDescriptionProps
           onChange={write}
           label="Description"
           placeholder="What needs doing, why, and what “done” looks like. Use a checklist for steps."
-          {...(caret !== 'start' && { caret })}
+          caret={caret}
         />
         <div className="mt-2 flex items-center justify-between text-muted text-xs">
           Saves as you go
@@ -93,7 +93,7 @@ export function ItemDescription({ item, readOnly, reload }: ItemDescriptionProps
       return readOnly ? null : (
         <button
           type="button"
-          onClick={() => setCaret('start')}
+          onClick={() => setCaret(0)}
           className="mt-3 w-full rounded-md py-2 text-left text-muted text-sm hover:text-foreground"
         >
           Add a description, a checklist or a picture…
@@ -107,7 +107,7 @@ export function ItemDescription({ item, readOnly, reload }: ItemDescriptionProps
       {!readOnly && (
         <button
           type="button"
-          onClick={() => setCaret('start')}
+          onClick={() => setCaret(0)}
           className="mt-1 rounded-sm text-muted text-xs opacity-0 hover:text-foreground focus-visible:opacity-100 coarse:opacity-100"
         >
           Edit the description

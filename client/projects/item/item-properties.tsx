@@ -39,7 +39,7 @@ export function ItemPropertyPanel(props: ItemPropertiesProps) {
   const { staff } = boot.me
   const controls = useControls(props)
   return (
-    <dl className="grid gap-0.5 text-sm">
+    <dl className="grid grid-cols-[minmax(0,1fr)] gap-0.5 text-sm">
       <Row label="Status">{controls.status}</Row>
       <Row label="Priority">{controls.priority}</Row>
       <Row label="Assignee">{controls.assignee}</Row>

@@ -46,9 +46,9 @@ export function useRichEditor({
 
   const begin = useEffectEvent((editor: Editor) => {
     onReady?.(editor)
-    const point = caret === undefined ? undefined : pointAt(editor.state.doc, caret)
-    if (point !== undefined)
-      requestAnimationFrame(() => editor.commands.focus(point, { scrollIntoView: false }))
+    if (caret === undefined) return
+    const point = pointAt(editor.state.doc, caret) ?? 'end'
+    requestAnimationFrame(() => editor.commands.focus(point, { scrollIntoView: false }))
   })
   useEffect(() => {
     // one that waited for its place longer than a moment has given way to another
