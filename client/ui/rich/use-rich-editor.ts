@@ -46,9 +46,10 @@ export function useRichEditor({
 
   const begin = useEffectEvent((editor: Editor) => {
     onReady?.(editor)
-    if (caret === undefined) return
-    const point = pointAt(editor.state.doc, caret) ?? 'end'
-    requestAnimationFrame(() => editor.commands.focus(point, { scrollIntoView: false }))
+    const point = caret === undefined ? undefined : pointAt(editor.state.doc, caret)
+    // a text without any letter begins all the same
+    if (point !== undefined || caret === 0)
+      requestAnimationFrame(() => editor.commands.focus(point ?? 'start', { scrollIntoView: false }))
   })
   useEffect(() => {
     // one that waited for its place longer than a moment has given way to another
