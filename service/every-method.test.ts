@@ -49,7 +49,8 @@ beforeAll(async () => {
   outside().enter(number, call => {
     addPerson(call, newcomer)
     // what everybody may open is no secret
-    for (const { id } of call.records(Documents).find()) call.records(Documents).change(id, { access: 'owners' })
+    for (const { id } of call.records(Documents).find())
+      call.records(Documents).change(id, { access: 'owners' })
   })
 })
 afterAll(() => {
