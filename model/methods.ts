@@ -1,5 +1,6 @@
 import { type DocumentMethods, documentTraits } from './documents/methods'
 import { type FieldsMethods, fieldTraits } from './fields/methods'
+import { type GradeMethods, gradeTraits } from './grades/methods'
 import { type InsightsMethods, insightTraits } from './insights/methods'
 import { type KernelMethods, kernelTraits } from './kernel/methods'
 import { type LetterRequestMethods, letterRequestTraits } from './letters/request-methods'
@@ -22,6 +23,7 @@ export interface Methods
     TimeMethods,
     DocumentMethods,
     ProjectMethods,
+    GradeMethods,
     LetterRequestMethods,
     LetterSetupMethods,
     InsightsMethods,
@@ -34,6 +36,7 @@ export interface Methods
 export const TRAITS = {
   ...documentTraits,
   ...fieldTraits,
+  ...gradeTraits,
   ...insightTraits,
   ...kernelTraits,
   ...letterRequestTraits,

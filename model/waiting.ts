@@ -1,4 +1,5 @@
 import type { DocumentsWaiting } from './documents/waiting'
+import type { GradesWaiting } from './grades/waiting'
 import type { LettersWaiting } from './letters/waiting'
 import type { PeopleWaiting } from './people/waiting'
 import type { ArgsOf, MethodName } from './rpc'
@@ -9,6 +10,7 @@ import type { UndoWaiting } from './undo/waiting'
 /** The sorts of things that wait for somebody's answer, each with the record that its row draws; null where the item says it all. */
 export interface Waiting
   extends DocumentsWaiting,
+    GradesWaiting,
     LettersWaiting,
     PeopleWaiting,
     SigningWaiting,

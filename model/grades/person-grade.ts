@@ -1,0 +1,117 @@
+import type { Page } from '../page'
+import type { ChangeKind, GradeChange, PayBand } from './grade-change'
+import type { SplitLine } from './split-salary'
+
+/** Where somebody stands on the ladder, and how they came there. */
+export interface PersonGrade {
+  person: { id: string; name: string }
+  /** the entry in force */
+  current: { level: string; title: string; reasonLabel: string; effective: string } | null
+  level: LevelPlace | null
+  /** only for those who may see this person's pay, and once some is recorded */
+  money?: GradeMoney | undefined
+  can: { edit: boolean; promote: boolean }
+  pending: GradeChange | null
+  checks: GradeCheck[]
+  /** newest first, so that what is still to come stands above the entry in force */
+  history: GradeEntry[]
+  removed: RemovedGradeEntry[]
+}
+
+/** A level's place in its track. */
+export interface LevelPlace {
+  track: string
+  /** from 1, the most junior */
+  rank: number
+  of: number
+  /** the track's place in the framework, which picks its colour */
+  tone: number
+  band: PayBand
+}
+
+export interface GradeMoney {
+  split: { gross: number; basic: number; lines: SplitLine[] }
+  /** where the amounts were read */
+  from: 'salary' | 'grade'
+  linked: LinkedPay
+}
+
+/** What follows from a month's basic, in taka. */
+export interface LinkedPay {
+  /** none while provident fund is off */
+  pfPct: number | null
+  /** a month, matched by the company */
+  pfEmployee: number
+  gratuityPerYear: number
+  /** each of two a year */
+  festivalBonusCap: number
+  overtimeHourly: number
+}
+
+/** Something to know about a grade, an offer or a split; `block` refuses it. */
+export interface GradeCheck {
+  level: 'warn' | 'block'
+  code: 'band' | 'floor' | 'basic_share' | 'split'
+  text: string
+}
+
+export interface GradeEntry {
+  id: string
+  level: string
+  title: string
+  reason: GradeReason
+  reasonLabel: string
+  effective: string
+  gross: number | null
+  basic: number | null
+  by: string
+  note: string
+  /** a letter about it lies in their record */
+  letter: boolean
+  upcoming: boolean
+}
+
+export interface RemovedGradeEntry extends GradeEntry {
+  removed: { by: string; at: string; why: string }
+}
+
+/** Why somebody's grade or pay changed. */
+export const GRADE_REASONS = {
+  hire: 'Hired',
+  promotion: 'Promotion',
+  increment: 'Increment',
+  regrade: 'Regrade',
+  demotion: 'Demotion',
+  wage_board: 'Wage board revision',
+  correction: 'Correction',
+} as const
+export type GradeReason = keyof typeof GRADE_REASONS
+
+/** An entry as it is recorded by hand. */
+export interface GradeRecording {
+  level: string
+  reason: GradeReason
+  /** empty means today */
+  effective: string
+  gross: number | null
+  note: string
+}
+
+export interface LevelPeople {
+  level: string
+  people: Page<LevelPerson>
+  /** the one above in its track */
+  next: { code: string } | null
+}
+
+export interface LevelPerson {
+  id: string
+  name: string
+  title: string
+  reasonLabel: string
+  since: string
+  gross: number | null
+  /** the sort of change that waits for them */
+  pending: ChangeKind | null
+  canPromote: boolean
+}
