@@ -1,6 +1,7 @@
 import type { ClientModule } from './core/client-module'
 import { documents } from './documents/module'
 import { fields } from './fields/module'
+import { grades } from './grades/module'
 import { insights } from './insights/module'
 import { letters } from './letters/module'
 import { notify } from './notify/module'
@@ -13,6 +14,7 @@ import { time } from './time/module'
 export const modules: ClientModule[] = [
   shell,
   people,
+  grades,
   time,
   projects,
   documents,

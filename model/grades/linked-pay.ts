@@ -1,7 +1,7 @@
 import type { LevelBenefits } from './framework'
 import type { LinkedPay } from './person-grade'
 
-const USUAL_PF = 8
+export const USUAL_PF = 8
 const HOURS_A_MONTH = 208
 
 /** What the law and a level's benefits work out on a month's basic. */

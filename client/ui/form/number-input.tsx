@@ -1,4 +1,6 @@
-import { type ComponentProps, type ReactNode, useState } from 'react'
+import { type ComponentProps, type ReactNode, type RefObject, useLayoutEffect, useRef, useState } from 'react'
+import { latinDigits } from '../../../model/bangla-digits'
+import { groupAmountInput } from '../../../model/money-text'
 import { mergeClasses } from '../merge-classes'
 
 type InputProps = Pick<ComponentProps<'input'>, 'id' | 'disabled' | 'aria-describedby' | 'aria-invalid'>
@@ -13,6 +15,8 @@ interface NumberInputProps extends InputProps {
   step?: number
   prefix?: ReactNode
   suffix?: ReactNode
+  /** an amount, shown as 1,20,000 */
+  grouped?: boolean
   placeholder?: string
   /** for screen readers, where no label stands beside it */
   label?: string
@@ -29,13 +33,18 @@ export function NumberInput({
   step,
   prefix,
   suffix,
+  grouped = false,
   placeholder,
   label,
   width,
   className,
   ...rest
 }: NumberInputProps) {
-  const [text, setText] = useState(textOf(value))
+  const shown = (typed: string) => (grouped ? groupAmountInput(typed) : typed)
+  const textOf = (amount?: number | null) => shown(amount == null ? '' : String(amount))
+  const [text, setText] = useState(() => textOf(value))
+  const input = useRef<HTMLInputElement>(null)
+  const keepCaret = useCaret(input, text)
   const [known, setKnown] = useState(value)
   const meant = numberIn(text, { min, max, step })
 
@@ -46,8 +55,9 @@ export function NumberInput({
   }
 
   const type = (typed: string) => {
-    const kept = typed.replace(/[^\d.]/g, '')
-    setText(kept)
+    const kept = latinDigits(typed).replace(/[^\d.]/g, '')
+    if (grouped) keepCaret()
+    setText(shown(kept))
     const number = numberIn(kept, { min, max, step })
     if (!Number.isNaN(number)) onChange(number)
   }
@@ -64,6 +74,7 @@ export function NumberInput({
       {prefix && <span className="shrink-0 text-muted">{prefix}</span>}
       <input
         {...rest}
+        ref={input}
         type="text"
         inputMode="decimal"
         autoComplete="off"
@@ -79,11 +90,26 @@ export function NumberInput({
   )
 }
 
-const textOf = (value?: number | null) => (value == null ? '' : String(value))
-
 /** Nothing for no text, and not a number for what is none. */
 function numberIn(text: string, { min, max, step }: { min: number; max?: number; step?: number }) {
   if (!text) return undefined
-  const within = Math.max(min, Math.min(Number(text), max ?? Number.POSITIVE_INFINITY))
+  const within = Math.max(min, Math.min(Number(text.replaceAll(',', '')), max ?? Number.POSITIVE_INFINITY))
   return step === 1 ? Math.round(within) : within
+}
+
+/** Commas that come and go would send the caret to the end: it stays before the same figures. */
+function useCaret(input: RefObject<HTMLInputElement | null>, text: string) {
+  const figuresAfter = useRef<number>(undefined)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the text is what moves the caret
+  useLayoutEffect(() => {
+    if (figuresAfter.current === undefined) return
+    let at = text.length
+    for (let left = figuresAfter.current; at > 0 && left > 0; at--) if (text[at - 1] !== ',') left--
+    figuresAfter.current = undefined
+    input.current?.setSelectionRange(at, at)
+  }, [text])
+  return () => {
+    const { value = '', selectionEnd } = input.current ?? {}
+    figuresAfter.current = value.slice(selectionEnd ?? value.length).replaceAll(',', '').length
+  }
 }

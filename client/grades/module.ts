@@ -1,0 +1,37 @@
+import { outranks } from '../../model/access'
+import type { ClientModule, Need } from '../core/client-module'
+
+const leads: Need = ({ role }) => outranks(role, 'manager')
+
+export const grades: ClientModule = {
+  name: 'grades',
+  areas: ['grades', 'people'],
+  pages: {
+    'people.grades': {
+      area: 'people',
+      load: () => import('./page/grades-page').then(({ GradesPage }) => GradesPage),
+    },
+  },
+  navigation: [
+    {
+      into: 'people',
+      children: [{ at: 4, id: 'p-grades', label: 'Grades', page: 'people.grades', need: leads }],
+    },
+  ],
+  search: {
+    pages: [
+      {
+        at: 17,
+        label: 'Grades: levels, pay bands and salary splits',
+        words: 'ladder promotions increments',
+        page: 'people.grades',
+      },
+    ],
+  },
+  profile: [
+    {
+      at: 1,
+      load: () => import('./profile/profile-grade-card').then(({ ProfileGradeCard }) => ProfileGradeCard),
+    },
+  ],
+}
