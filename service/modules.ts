@@ -1,6 +1,7 @@
 import { assistant } from './assistant/module'
 import { documents } from './documents/module'
 import { fields } from './fields/module'
+import { grades } from './grades/module'
 import { insights } from './insights/module'
 import { kernel } from './kernel/methods'
 import type { Module } from './kernel/module'
@@ -25,6 +26,7 @@ export const modules: Module[] = [
   letters,
   fields,
   projects,
+  grades,
   insights,
   assistant,
 ]

@@ -107,8 +107,7 @@ export function privateFieldCheck(
   library: Pick<LetterLibrary, 'fields' | 'canPrivate'>,
   asks: LetterAsk[],
 ) {
-  const isPrivate = new Set(library.fields.filter(({ group }) => group === 'Private').map(({ key }) => key))
-  const keys = fieldKeysOf(doc).filter(key => isPrivate.has(key))
+  const keys = privateKeysOf(doc, library.fields)
   const showsSalary = keys.some(isSalary) || asks.some(({ type }) => type === 'money')
   const showsMore = keys.some(key => !isSalary(key))
   const { salary, passport } = library.canPrivate
@@ -117,6 +116,15 @@ export function privateFieldCheck(
   if (showsMore && !passport)
     return { keys, blocked: 'It shows private details, and only owners and People admins can issue it.' }
   return { keys, blocked: '' }
+}
+
+/** Whether a letter tells what colleagues and managers don't see. */
+export const isPrivateWording = (doc: LetterDoc, fields: LetterField[], asks: LetterAsk[]) =>
+  privateKeysOf(doc, fields).length > 0 || asks.some(({ type }) => type === 'money')
+
+function privateKeysOf(doc: LetterDoc, fields: LetterField[]) {
+  const isPrivate = new Set(fields.filter(({ group }) => group === 'Private').map(({ key }) => key))
+  return fieldKeysOf(doc).filter(key => isPrivate.has(key))
 }
 
 const isSalary = (key: string) =>

@@ -59,6 +59,12 @@ export class ReadCall {
     return new Records(this.company.db, kind)
   }
 
+  /** The same call in the name of somebody who decided on what a job does now. */
+  inNameOf(person: Member): this {
+    const caller: Caller = { way: 'member', person, session: '' }
+    return Object.create(this, { caller: { value: caller } })
+  }
+
   /** How far a long job is; nothing once all of it is done. */
   progress(job: Job, key: string) {
     return progressOf(this.company, keyOf(job, key))
@@ -86,6 +92,12 @@ export class ChangeCall extends ReadCall implements Journal {
 
   override records<T>(kind: Kind<T>): WritableRecords<T> {
     return new WritableRecords(this.company.db, kind, this)
+  }
+
+  override inNameOf(person: Member): this {
+    // both go on counting as one change
+    this.seq()
+    return super.inNameOf(person)
   }
 
   seal = (text: string) => seal(this.company.key, text)

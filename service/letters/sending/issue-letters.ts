@@ -24,9 +24,12 @@ export function issueLetters(call: ChangeCall, letter: IssuedLetter, written: Wr
   return { sent: written.length, refs: written.map(({ ref }) => ref), documents }
 }
 
-function issueLetter(
+type Sending = Pick<IssuedLetter, 'template' | 'answers' | 'note' | 'needsAck' | 'notify' | 'requestId'>
+
+/** Into the register, their record and their documents; answers its id in the register. */
+export function issueLetter(
   call: ChangeCall,
-  { template: key, answers, note, needsAck, notify, requestId }: IssuedLetter,
+  { template: key, answers, note, needsAck, notify, requestId }: Sending,
   { personId, person, ref, verify, title, signedBy, isPrivate, file: received }: WrittenLetter,
   { name, grp }: { name: string; grp: string },
 ) {

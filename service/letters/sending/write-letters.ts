@@ -1,7 +1,7 @@
 import { checkLink } from '../../../model/letters/check-link'
 import { composeLetter, type LetterDraft, letterTitle } from '../../../model/letters/compose-letter'
-import { fieldKeysOf, privateFieldCheck } from '../../../model/letters/field-values'
-import type { Signer } from '../../../model/letters/letter'
+import { fieldKeysOf, isPrivateWording, privateFieldCheck } from '../../../model/letters/field-values'
+import type { LetterAudience, Signer } from '../../../model/letters/letter'
 import { type IssuedLetter, MOST_LETTERS } from '../../../model/letters/sending'
 import { joinNames } from '../../../model/names'
 import type { ReadCall } from '../../kernel/call'
@@ -43,7 +43,7 @@ export async function writeLetters(call: ReadCall, letter: IssuedLetter): Promis
   const library = letterLibrary(call)
   const audience = letterAudience(call)
   const by = signerOf(audience.signatories, letter.signerId)
-  const draft: LetterDraft = {
+  const draft = {
     audience,
     fields: library.fields,
     template,
@@ -56,35 +56,48 @@ export async function writeLetters(call: ReadCall, letter: IssuedLetter): Promis
   }
   const { keys, blocked } = privateFieldCheck(draft.body, library, template.asks)
   if (blocked) refuse(blocked, 'forbidden')
-  const isPrivate = keys.length > 0 || template.asks.some(({ type }) => type === 'money')
   const known = keys.length ? privateValues(call, key, ids, fieldKeysOf(draft.body)) : {}
-
   const written: WrittenLetter[] = []
-  for (const { personId, ref } of people) {
-    const person = audience.people.find(({ id }) => id === personId) ?? refuseUnseen()
-    const { verify, day } = takenReference(call, ref, key)
-    const { paper, subject, missing } = composeLetter(draft, {
-      person,
-      privateValues: known[personId],
-      ref,
-      day,
-      checkLink: verify && checkLink(call.office.settings.origin, verify),
-    })
-    if (missing.length) refuse(`This is still missing for ${person.name}: ${joinNames(missing)}.`)
-    const title = letterTitle(draft, subject)
-    const pdf = await paperPdf(paper, `${title} - ${person.name} (${inFileName(ref)})`, call.now)
-    written.push({
-      personId,
-      person: person.name,
-      ref,
-      verify,
-      title,
-      signedBy: (by ?? audience.signer).name,
-      isPrivate,
-      file: await receiveFile(call, pdf),
-    })
-  }
+  for (const { personId, ref } of people)
+    written.push(await writeLetter(call, draft, { personId, ref, privateValues: known[personId] }))
   return written
+}
+
+interface Addressee {
+  personId: string
+  ref: string
+  privateValues?: Record<string, string> | undefined
+}
+
+/** Draws one letter under a number that the caller took for it. */
+export async function writeLetter(
+  call: ReadCall,
+  draft: LetterDraft & { audience: LetterAudience },
+  { personId, ref, privateValues }: Addressee,
+): Promise<WrittenLetter> {
+  const { template, audience, by, body, fields } = draft
+  const person = audience.people.find(({ id }) => id === personId) ?? refuseUnseen()
+  const { verify, day } = takenReference(call, ref, template.key)
+  const { paper, subject, missing } = composeLetter(draft, {
+    person,
+    privateValues,
+    ref,
+    day,
+    checkLink: verify && checkLink(call.office.settings.origin, verify),
+  })
+  if (missing.length) refuse(`This is still missing for ${person.name}: ${joinNames(missing)}.`)
+  const title = letterTitle(draft, subject)
+  const pdf = await paperPdf(paper, `${title} - ${person.name} (${inFileName(ref)})`, call.now)
+  return {
+    personId,
+    person: person.name,
+    ref,
+    verify,
+    title,
+    signedBy: (by ?? audience.signer).name,
+    isPrivate: isPrivateWording(body, fields, template.asks),
+    file: await receiveFile(call, pdf),
+  }
 }
 
 function signerOf(signatories: (Signer & { id: string })[], id: string) {

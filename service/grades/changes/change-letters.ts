@@ -1,0 +1,114 @@
+import type { SplitPartCode } from '../../../model/grades/framework'
+import type { ChangeKind } from '../../../model/grades/grade-change'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { job } from '../../kernel/job'
+import { Refusal } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import {
+  type DecidedLetter,
+  issueDecidedLetter,
+  letterFor,
+  numberLetters,
+  writeDecidedLetter,
+} from '../../letters'
+import { notify } from '../../notify'
+import { everyone } from '../../people'
+import { ladders } from '../frameworks/frameworks'
+import { GradeEntries } from '../history/entries'
+import { splitLines } from '../history/pay'
+import type { Change } from './grade-changes'
+
+const templateFor = (call: ReadCall, kind: ChangeKind) =>
+  letterFor(call, kind, kind === 'promotion' ? 'Promotion letter' : 'Increment letter')
+
+export function changeLetter(call: ReadCall, kind: ChangeKind) {
+  const { name, builtin, edited } = templateFor(call, kind)
+  return { name, own: !builtin || Boolean(edited) }
+}
+
+interface Ordered {
+  entry: string
+  by: string
+  letter: DecidedLetter
+}
+
+/** Each change gets its letter, written beside everything else: a year's increments make thousands of them. */
+export function orderLetters(call: ChangeCall, approved: { change: Rec<Change>; entry: string }[]) {
+  const steps = (['promotion', 'increment'] as const).flatMap(kind => {
+    const ofKind = approved.filter(({ change }) => change.kind === kind)
+    if (!ofKind.length) return []
+    const template = templateFor(call, kind)
+    const refs = numberLetters(call, template, ofKind.length)
+    return ofKind.map(
+      ({ change, entry }, place): Ordered => ({
+        entry,
+        by: call.me.id,
+        letter: {
+          template: template.key,
+          ref: refs[place] ?? '',
+          personId: change.personId,
+          ...told(call, change),
+        },
+      }),
+    )
+  })
+  const [first] = approved
+  if (first) call.inSteps(gradeLetter, steps, { key: first.entry })
+}
+
+/** What the letter can say of the change. */
+function told(call: ReadCall, { to, title, effective, pay, before }: Change) {
+  const level = ladders(call).levels.get(to)
+  const answers = { newPosition: title, newLevel: level?.level.code ?? '', effective }
+  if (!pay) return { answers, privateValues: {} }
+  const lines = level ? splitLines(level, pay) : []
+  const sum = (...codes: SplitPartCode[]) =>
+    lines.filter(({ code }) => codes.includes(code)).reduce((all, { amount }) => all + amount, 0)
+  const parts = {
+    houseRent: sum('hra'),
+    medicalAllowance: sum('medical'),
+    conveyance: sum('conveyance'),
+    otherAllowance: sum('food', 'other'),
+  }
+  const rise = before ? pay.gross - before.gross : 0
+  return {
+    answers: {
+      ...answers,
+      newSalary: String(pay.gross),
+      ...(rise > 0 && { increase: String(rise) }),
+    },
+    privateValues: Object.fromEntries(
+      Object.entries({ grossSalary: pay.gross, basicSalary: pay.basic, ...parts })
+        .filter(([, amount]) => amount > 0)
+        .map(([key, amount]) => [key, String(amount)]),
+    ),
+  }
+}
+
+export const gradeLetter = job('grades.letter', {
+  async prepare(call, { by, letter }: Ordered) {
+    const writer = call.member(by)
+    if (!writer) return { missing: 'Whoever approved it isn’t here any more.' }
+    try {
+      return { written: await writeDecidedLetter(call.inNameOf(writer), letter) }
+    } catch (error) {
+      if (error instanceof Refusal) return { missing: error.message }
+      throw error
+    }
+  },
+  run(call, { entry, by, letter }) {
+    const { written, missing } = call.prepared
+    const writer = call.member(by)
+    if (written && writer) {
+      const document = issueDecidedLetter(call.inNameOf(writer), letter, written)
+      call.records(GradeEntries).change(entry, { letter: document })
+    } else
+      notify(call, {
+        to: by,
+        kind: 'review',
+        event: 'grades.unwritten',
+        text: `The letter about ${everyone(call).nameOf(letter.personId)}’s new grade couldn’t be written. ${missing}`,
+        link: 'docs.sent',
+      })
+  },
+})

@@ -1,0 +1,132 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { People } from '../../people'
+import { outcome } from '../../testing'
+import { type GradedCompany, openGradedCompany } from '../testing'
+
+let company: GradedCompany
+beforeEach(async () => {
+  company = await openGradedCompany()
+})
+afterEach(() => company.close())
+
+const promotion = { kind: 'promotion', effective: '2027-01-01', gross: null } as const
+const proposal = { ...promotion, reason: 'Leads the night shift', title: '' }
+
+async function approveFirst(who: string) {
+  const { items } = await company.as(who).rpc('waits.list', 'grades.proposal', {})
+  const [item] = items
+  if (!item?.act) throw new Error(`Nothing waits for ${who}`)
+  await company.as(who).rpc(item.act.fn, ...(item.act.args as never))
+  await company.pass({ minutes: 1 })
+  return item.title
+}
+
+test('a manager proposes without seeing pay; approved, it counts from midnight of its day, with its letter', async () => {
+  const { rafi } = company.ids
+  const tanvir = company.as('tanvir')
+  expect(await tanvir.rpc('grades.change.draft', rafi, { ...promotion, gross: 99_000 })).toMatchObject({
+    from: { level: 'S2', gross: null },
+    to: { level: 'S3', band: { min: null } },
+    needsApproval: true,
+    pay: { gross: null, pctUp: 5, rule: '5 percent more basic, as S3 sets', inBand: true },
+    why: '',
+  })
+  expect((await tanvir.rpc('grades.change.propose', rafi, proposal)).status).toBe('pending')
+  await expect(tanvir.rpc('grades.change.propose', rafi, proposal)).rejects.toThrow('waits for approval')
+  expect((await company.as('rafi').rpc('grades.person.get', rafi)).pending).toBeNull()
+
+  expect(await approveFirst('farhana')).toBe(
+    'Tanvir Ahmed proposes promoting Rafi Islam to Senior officer (S3) from 1 Jan 2027: ৳42,000 to ৳44,100 gross.',
+  )
+  expect(await company.as('rafi').rpc('grades.person.get', rafi)).toMatchObject({
+    current: { level: 'S2', title: 'Officer' },
+    money: { split: { gross: 42_000, basic: 25_200 } },
+    history: [{ level: 'S3', upcoming: true, letter: true, gross: 44_100 }, { level: 'S2' }],
+    can: { edit: false, promote: false },
+  })
+  const records = await company.as('farhana').rpc('records.boot', rafi)
+  expect(records.items.map(({ title }) => title)).toEqual([expect.stringContaining('Promotion')])
+
+  // 23:59 of the last day, and midnight in Dhaka
+  await company.pass({ days: 30, hours: 13, minutes: 58 })
+  expect((await tanvir.rpc('grades.person.get', rafi)).current?.level).toBe('S2')
+  await company.pass({ minutes: 1 })
+  expect((await tanvir.rpc('grades.person.get', rafi)).current).toMatchObject({
+    level: 'S3',
+    title: 'Senior officer',
+  })
+  expect(company.inside(call => call.records(People).need(rafi).jobTitle)).toBe('Senior officer')
+})
+
+test('nobody but an owner decides on themselves, or on what they proposed', async () => {
+  const { rafi, farhana, tanvir, ayesha } = company.ids
+  await company.as('tanvir').rpc('grades.change.propose', rafi, proposal)
+  const [change] = (await company.as('tanvir').rpc('grades.change.list')).items
+  const ids = [change?.id ?? '']
+  company.inside(call => call.records(People).change(tanvir, { role: 'admin' }))
+  const decide = (who: string) => outcome(company.as(who).rpc('grades.change.decide', ids, { approve: true }))
+  expect(await decide('tanvir')).toBe('forbidden')
+  expect(await decide('nila')).toBe('forbidden')
+  for (const person of [farhana, ayesha]) await company.record(person)
+  expect(await outcome(company.as('farhana').rpc('grades.change.propose', farhana, proposal))).toBe(
+    'forbidden',
+  )
+  expect((await company.as('ayesha').rpc('grades.change.propose', ayesha, proposal)).status).toBe('approved')
+  expect(await decide('farhana')).toBeNull()
+  expect(await decide('farhana')).toBe('stale')
+})
+
+test('what changed since it was proposed is not approved as it was', async () => {
+  const { rafi } = company.ids
+  await company.as('tanvir').rpc('grades.change.propose', rafi, proposal)
+  await company.record(rafi, { reason: 'correction', gross: 50_000, effective: '2026-11-01' })
+  await expect(approveFirst('farhana')).rejects.toThrow('has changed since this was proposed')
+  const [change] = (await company.as('farhana').rpc('grades.change.list', { status: 'pending' })).items
+  const declined = { approve: false, note: 'Next spring' }
+  await company.as('farhana').rpc('grades.change.decide', [change?.id ?? ''], declined)
+  const { items } = await company.as('tanvir').rpc('grades.change.list', { status: 'declined' })
+  expect(items).toMatchObject([{ decidedBy: 'Farhana Akter', note: 'Next spring', gross: null }])
+})
+
+test.each([
+  ['a day before the latest change', { effective: '2023-05-01' }, 'Their grade changes on 1 Jan 2024'],
+  ['a level below', { level: 'S1' }, "S1 isn't above their level"],
+  ['less than before', { kind: 'increment' as const, gross: 40_000 }, 'As typed: that is no raise'],
+  ['a level of another track', { level: 'M1' }, ''],
+])('%s', async (_, asked, why) => {
+  const draft = await company.as('farhana').rpc('grades.change.draft', company.ids.rafi, {
+    ...promotion,
+    ...asked,
+  })
+  expect(draft.why).toContain(why)
+  expect(Boolean(draft.why)).toBe(Boolean(why))
+})
+
+test("a team's increments are proposed and approved in one go, and nobody gets one twice", async () => {
+  const { rafi, lipi, farhana } = company.ids
+  company.inside(call => {
+    for (const id of [lipi, farhana]) call.records(People).change(id, { managerId: company.ids.nila })
+  })
+  const year = { effective: '2027-01-01', pct: 10 }
+  const plan = await company.as('nila').rpc('grades.increments.plan', year)
+  expect(plan.can.approve).toBe(false)
+  expect(plan.rows.map(({ pctUp, delta, selected }) => [pctUp, delta, selected])).toEqual(
+    Array(4).fill([10, null, true]),
+  )
+  const rows = plan.rows.map(({ id }) => ({ personId: id }))
+  expect(await company.as('nila').rpc('grades.increments.submit', { ...year, rows })).toMatchObject({
+    pending: 4,
+  })
+
+  // Farhana doesn't decide on her own
+  expect(await approveFirst('farhana')).toBe(
+    'Nila Das proposes 3 yearly increments from 1 Jan 2027: ৳12,600 in total.',
+  )
+  expect((await company.as('farhana').rpc('waits.list', 'grades.proposal', {})).total).toBe(0)
+  expect(await approveFirst('ayesha')).toContain('an increment for Farhana Akter')
+  const again = await company.as('ayesha').rpc('grades.increments.submit', { ...year, rows })
+  expect(again).toMatchObject({ approved: 0, pending: 0 })
+  expect(again.skipped).toHaveLength(4)
+  const { history } = await company.as('ayesha').rpc('grades.person.get', rafi)
+  expect(history).toMatchObject([{ gross: 46_200, letter: true, reason: 'increment' }, {}])
+})

@@ -1,0 +1,124 @@
+import { shortDate } from '../../../model/dates'
+import { CHANGE_KINDS } from '../../../model/grades/grade-change'
+import type { ChangeCall } from '../../kernel/call'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { notify } from '../../notify'
+import { checkIsNotOneself, everyone } from '../../people'
+import { ladders } from '../frameworks/frameworks'
+import { addEntry } from '../history/entries'
+import { payChecks } from '../history/pay'
+import { gradeRights, isGradeAdmin } from '../rights'
+import { orderLetters } from './change-letters'
+import { type Change, GradeChanges, Proposals } from './grade-changes'
+import { changesFrom } from './work-out'
+
+/** Answers what others proposed: all of it, or none where one can't be answered. */
+export function decideChanges(call: ChangeCall, ids: string[], { approve: yes, note = '' }: Decision) {
+  const changes = [...new Set(ids)].map(id => needPending(call, id))
+  for (const { personId, by } of changes) {
+    checkIsNotOneself(call, personId)
+    if (by === call.me.id && call.me.role !== 'owner')
+      refuse('You proposed this yourself. An owner or another People admin decides on it.', 'forbidden')
+  }
+  if (yes) {
+    for (const change of changes) checkStillHolds(call, change)
+    approve(call, changes)
+  } else for (const { id } of changes) close(call, id, 'declined', note)
+  tellProposers(call, changes, yes, note)
+}
+
+interface Decision {
+  approve: boolean
+  note?: string | undefined
+}
+
+export function withdrawChange(call: ChangeCall, id: string) {
+  const change = needPending(call, id)
+  if (change.by !== call.me.id && !isGradeAdmin(call)) refuseUnseen()
+  close(call, id, 'withdrawn')
+}
+
+/** Nothing waits for a decision on somebody who is gone. */
+export function withdrawAllAbout(call: ChangeCall, personId: string) {
+  for (const { id } of call.records(GradeChanges).find({ personId, status: 'pending' }))
+    close(call, id, 'withdrawn', 'Left the company')
+}
+
+/** Makes changes count from their day on, each with its letter. */
+export function approve(call: ChangeCall, changes: Rec<Change>[]) {
+  const { frameworks } = ladders(call)
+  const { byId } = everyone(call)
+  const approved = changes.map(change => {
+    const { personId, kind, framework, to, title, effective, pay, reason } = change
+    close(call, change.id, 'approved')
+    const entry = addEntry(call, {
+      personId,
+      framework,
+      version: frameworks.get(framework)?.version ?? 0,
+      level: to,
+      title,
+      reason: kind,
+      effective,
+      gross: pay?.gross ?? null,
+      basic: pay?.basic ?? null,
+      note: reason,
+      newTitle: title === byId.get(personId)?.jobTitle ? '' : title,
+    })
+    return { change, entry: entry.id }
+  })
+  orderLetters(call, approved)
+}
+
+function needPending(call: ChangeCall, id: string) {
+  const change = call.records(GradeChanges).get(id)
+  if (!change || !gradeRights(call, change.personId).see) return refuseUnseen()
+  if (change.status !== 'pending') refuse(`This was ${change.status} already.`, 'stale')
+  return change
+}
+
+/** What is approved is what was proposed: by now, their grade or pay may be another one. */
+function checkStillHolds(call: ChangeCall, change: Rec<Change>) {
+  const { id, personId, kind, from, to, effective, before, pay } = change
+  const name = everyone(call).nameOf(personId)
+  const now = changesFrom(call, effective, { only: personId, deciding: id })(personId, { kind })
+  const level = ladders(call).levels.get(to)
+  if (!now || !level || now.before.state.level !== from || now.before.pay?.gross !== before?.gross)
+    return refuse(
+      `${name}’s grade or pay has changed since this was proposed. Decline it, and have it proposed anew.`,
+      'stale',
+    )
+  const { obstacle } = now.before
+  if (obstacle) refuse(`${name}: ${obstacle}.`, 'stale')
+  const illegal = pay && payChecks(level, pay).find(check => check.level === 'block')
+  if (illegal) refuse(`${name}: ${illegal.text}`)
+}
+
+function close(call: ChangeCall, id: string, status: Exclude<Change['status'], 'pending'>, note = '') {
+  const changes = call.records(GradeChanges)
+  const decidedBy = call.caller.way === 'member' ? call.me.id : ''
+  const { proposal } = changes.change(id, { status, decidedBy, note })
+  if (proposal && !changes.first({ proposal, status: 'pending' }))
+    call.records(Proposals).change(proposal, { isOpen: false })
+}
+
+function tellProposers(call: ChangeCall, changes: Rec<Change>[], yes: boolean, note: string) {
+  const { nameOf } = everyone(call)
+  const verb = yes ? 'approved' : 'declined'
+  const why = note && `: “${note}”`
+  for (const by of new Set(changes.map(change => change.by))) {
+    const theirs = changes.filter(change => change.by === by)
+    const [one, ...others] = theirs
+    if (!one) continue
+    const what = others.length
+      ? `the ${theirs.length} increments you proposed`
+      : `${nameOf(one.personId)}’s ${CHANGE_KINDS[one.kind].toLowerCase()} from ${shortDate(one.effective)}`
+    notify(call, {
+      to: by,
+      kind: 'decision',
+      event: 'grades.decided',
+      text: `${call.me.name} ${verb} ${what}${why}`,
+      link: others.length ? 'people.grades' : `people.profile?id=${one.personId}`,
+    })
+  }
+}

@@ -1,0 +1,92 @@
+import { shortDate, todayBd } from '../../../model/dates'
+import type { ChangeAsked, GradeChangeDraft, GradePay } from '../../../model/grades/grade-change'
+import { levelTitle } from '../../../model/grades/levels'
+import { linkedPay } from '../../../model/grades/linked-pay'
+import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { checkIsNotOneself } from '../../people'
+import { needCurrentFramework, type Standing } from '../frameworks/frameworks'
+import { bandOf, NO_BAND, type Pay, payChecks, splitLines } from '../history/pay'
+import { needGradeRights } from '../rights'
+import { changeLetter } from './change-letters'
+import { percentUp } from './raised-pay'
+import { changesFrom, type WorkedOut } from './work-out'
+
+/** A change as it would be; whoever proposes one for approval sees no amounts. */
+export function draftChange(call: ReadCall, personId: string, asked: ChangeAsked): GradeChangeDraft {
+  const change = plannedChange(call, personId, asked)
+  const { before, to, why } = change
+  const { from, pay, state } = before
+  const { edit } = needGradeRights(call, personId, 'promote')
+  const isLater = asked.effective > todayBd(call.now)
+  const isEarlier = asked.effective < todayBd(call.now)
+  return {
+    from: {
+      level: from.level.code,
+      title: before.person.jobTitle || state.title,
+      track: from.track.name,
+      since: state.effective,
+      gross: edit ? (pay?.gross ?? null) : null,
+      basic: edit ? (pay?.basic ?? null) : null,
+    },
+    to: to
+      ? {
+          level: to.level.code,
+          levelTitle: levelTitle(to.level),
+          track: to.track.name,
+          rank: to.rank,
+          of: to.of,
+          band: { ...bandOf(to.level), ...(!edit && NO_BAND) },
+        }
+      : null,
+    levels: needCurrentFramework(call).data.tracks.map(({ name, levels }) => ({
+      track: name,
+      levels: levels.map(level => ({
+        code: level.code,
+        title: levelTitle(level),
+        current: level.code === from.level.code,
+      })),
+    })),
+    title: change.title,
+    needsApproval: !edit,
+    pay: shownPay(change, edit),
+    scheduled: isLater ? `Takes effect on ${shortDate(asked.effective)}, at midnight.` : '',
+    backdated: isEarlier
+      ? `Counts from ${shortDate(asked.effective)}. What they are owed for the time since isn’t paid by itself.`
+      : '',
+    why: why && `${why}.`,
+    letter: changeLetter(call, asked.kind),
+  }
+}
+
+/** The change as the caller may make or propose it. */
+export function plannedChange(call: ReadCall, personId: string, { gross, effective, ...asked }: ChangeAsked) {
+  checkIsNotOneself(call, personId)
+  const { edit } = needGradeRights(call, personId, 'promote')
+  // who sees no pay sets none either
+  const typed = edit ? gross : null
+  const change = changesFrom(call, effective, { only: personId })(personId, { ...asked, gross: typed })
+  return change ?? refuse('They have no grade yet. Set one on their profile first.')
+}
+
+function shownPay({ before, to, pay, rule, inBand }: WorkedOut, seesAmounts: boolean): GradePay | null {
+  if (!to || !pay) return null
+  const none = { gross: null, basic: null, delta: null, split: [], linked: null, checks: [] }
+  return {
+    ...none,
+    ...(seesAmounts && amountsOf(to, pay, before.pay)),
+    pctUp: percentUp(before.pay, pay),
+    inBand,
+    rule,
+  }
+}
+
+function amountsOf(to: Standing, pay: Pay, before: Pay | null) {
+  return {
+    ...pay,
+    delta: before && pay.gross - before.gross,
+    split: splitLines(to, pay),
+    linked: linkedPay(pay.basic, to.level.benefits),
+    checks: payChecks(to, pay),
+  }
+}

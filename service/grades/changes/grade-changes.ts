@@ -1,0 +1,86 @@
+import type { ChangeKind, ChangeStatus, GradeChange } from '../../../model/grades/grade-change'
+import { CHANGE_KINDS } from '../../../model/grades/grade-change'
+import type { ReadCall } from '../../kernel/call'
+import { kind, type Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { codeOf } from '../frameworks/frameworks'
+import type { Pay } from '../history/pay'
+import { gradeRights, isGradeAdmin } from '../rights'
+
+/** A promotion or an increment that somebody proposed, or gave at once. */
+export interface Change {
+  personId: string
+  /** what it was proposed with; empty when it was given at once */
+  proposal: string
+  kind: ChangeKind
+  framework: string
+  /** ids of the levels */
+  from: string
+  to: string
+  title: string
+  effective: string
+  /** as it was when this was worked out */
+  before: Pay | null
+  pay: Pay | null
+  inBand: boolean
+  reason: string
+  by: string
+  at: string
+  status: ChangeStatus
+  decidedBy: string
+  note: string
+}
+
+export const GradeChanges = kind<Change>('grade_change', {
+  area: 'grades',
+  scoped: true,
+  about: 'personId',
+  columns: ['personId', 'proposal', 'status', 'by', 'at'],
+  indexes: [['personId', 'status'], ['proposal', 'status'], ['by', 'status'], ['status', 'at'], ['at']],
+})
+
+/** Everything somebody proposed in one go: it is decided in one go as well. */
+export interface Proposal {
+  by: string
+  at: string
+  effective: string
+  /** whom alone it concerns; empty for a team's increments */
+  about: string
+  isOpen: boolean
+}
+
+export const Proposals = kind<Proposal>('grade_proposal', {
+  area: 'grades',
+  columns: ['by', 'about', 'isOpen', 'at'],
+  indexes: [['isOpen', 'at']],
+})
+
+/** A change as the caller may see it: managers propose without seeing the pay. */
+export function shownChange(call: ReadCall, change: Rec<Change>): GradeChange {
+  const { id, personId, kind, title, effective, pay, reason, by, status, decidedBy, note, inBand } = change
+  const { nameOf } = everyone(call)
+  const { edit } = gradeRights(call, personId)
+  const isOwner = call.me.role === 'owner'
+  const isPending = status === 'pending'
+  return {
+    id,
+    kind,
+    kindLabel: CHANGE_KINDS[kind],
+    person: { id: personId, name: nameOf(personId) },
+    from: { level: codeOf(call, change.framework, change.from) },
+    to: { level: codeOf(call, change.framework, change.to) },
+    title,
+    effective,
+    gross: edit ? (pay?.gross ?? null) : null,
+    reason,
+    by: nameOf(by),
+    status,
+    decidedBy: nameOf(decidedBy),
+    note,
+    inBand,
+    can: {
+      decide: isPending && edit && (isOwner || by !== call.me.id),
+      withdraw: isPending && (by === call.me.id || isGradeAdmin(call)),
+    },
+  }
+}

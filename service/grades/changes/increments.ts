@@ -1,0 +1,87 @@
+import { addDays, shortDate } from '../../../model/dates'
+import type {
+  IncrementPlan,
+  IncrementRow,
+  IncrementsAnswer,
+  IncrementsSent,
+} from '../../../model/grades/increments'
+import { incrementOf } from '../../../model/grades/levels'
+import { hasStarted, isOnStaff } from '../../../model/people/person'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { everyone } from '../../people'
+import { gradeRightsOver, isGradeAdmin } from '../rights'
+import { approve } from './decide'
+import { type Change, GradeChanges } from './grade-changes'
+import { changeOf, sendForApproval } from './propose'
+import { percentUp } from './raised-pay'
+import { changesFrom, type WorkedOut } from './work-out'
+
+type Asked = Pick<IncrementsSent, 'effective' | 'pct'>
+
+/** A year's increments for everybody whom the caller may raise. */
+export function planIncrements(call: ReadCall, asked: Asked): IncrementPlan {
+  const approves = isGradeAdmin(call)
+  const rows = incrementsFor(call, asked).map(change => rowOf(call, change, asked, approves))
+  return { rows, can: { approve: approves } }
+}
+
+/** Gives them, or proposes them together; says who was left out, and why. */
+export function giveIncrements(call: ChangeCall, { rows, ...asked }: IncrementsSent): IncrementsAnswer {
+  const { nameOf } = everyone(call)
+  const planned = new Map(incrementsFor(call, asked).map(change => [change.before.person.id, change]))
+  const skipped: IncrementsAnswer['skipped'] = []
+  const changes: Change[] = []
+  for (const personId of new Set(rows.map(row => row.personId))) {
+    const change = planned.get(personId)
+    if (!change) return refuse('Somebody on this list isn’t yours to raise any more. Open it again.', 'stale')
+    if (change.why) skipped.push({ name: nameOf(personId), why: change.why })
+    else
+      changes.push(
+        changeOf(call, change, { kind: 'increment', effective: asked.effective, reason: 'Yearly increment' }),
+      )
+  }
+  if (!isGradeAdmin(call)) {
+    if (changes.length) sendForApproval(call, changes)
+    return { approved: 0, pending: changes.length, skipped }
+  }
+  approve(
+    call,
+    changes.map(change => call.records(GradeChanges).add(change)),
+  )
+  return { approved: changes.length, pending: 0, skipped }
+}
+
+function incrementsFor(call: ReadCall, { effective, pct }: Asked) {
+  const increment = changesFrom(call, effective)
+  const rightsOver = gradeRightsOver(call)
+  return everyone(call)
+    .list.filter(person => isOnStaff(person) && hasStarted(person) && rightsOver(person.id).promote)
+    .flatMap(({ id }) => increment(id, { kind: 'increment', pct }) ?? [])
+}
+
+function rowOf(
+  call: ReadCall,
+  { before, to, pay, why, inBand, title }: WorkedOut,
+  { effective, pct }: Asked,
+  seesAmounts: boolean,
+): IncrementRow {
+  const { person, from } = before
+  const delta = pay && before.pay ? pay.gross - before.pay.gross : 0
+  const isNew = !why && person.startDate > addDays(effective, -365)
+  return {
+    id: person.id,
+    name: everyone(call).nameOf(person.id),
+    level: from.level.code,
+    title,
+    rate: pct ?? (to ? incrementOf(to.framework.data, to.level) : null),
+    note: isNew ? `Here since ${shortDate(person.startDate)}, for less than a year` : '',
+    skip: why,
+    selected: !why && !isNew,
+    from: { gross: seesAmounts ? (before.pay?.gross ?? null) : null },
+    to: { gross: seesAmounts ? (pay?.gross ?? null) : null },
+    inBand,
+    pctUp: percentUp(before.pay, pay),
+    delta: seesAmounts ? delta : null,
+  }
+}

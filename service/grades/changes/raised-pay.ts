@@ -1,0 +1,45 @@
+import { incrementOf, rangeOf } from '../../../model/grades/levels'
+import { toTenth } from '../../../model/numbers'
+import type { Standing } from '../frameworks/frameworks'
+import { lawfulPay, type Pay, payOn } from '../history/pay'
+
+export interface RaisedPay extends Pay {
+  /** how it came about, without an amount: managers read it too */
+  rule: string
+}
+
+type To = Pick<Standing, 'framework' | 'level'>
+
+/** What a raise comes to on a level, which never pays less than its bottom. */
+export function raisedPay(now: Pay, to: To, pct?: number | null): RaisedPay {
+  const raised = pct == null && to.level.pay.steps.length ? nextStep(now, to) : byRate(now, to, pct)
+  const { code, pay } = to.level
+  const { basis } = pay
+  const { min } = rangeOf(pay)
+  const lifted =
+    min !== null && raised[basis] < min
+      ? { ...payOn(to, min, basis), rule: `Raised to the bottom of ${code}` }
+      : raised
+  const lawful = lawfulPay(to, lifted)
+  return lawful === lifted ? lifted : { ...lawful, rule: `Raised to the legal minimum of ${code}` }
+}
+
+function nextStep(now: Pay, to: To): RaisedPay {
+  const { code, pay } = to.level
+  const step = pay.steps.find(step => step > now[pay.basis])
+  return step === undefined
+    ? { ...now, rule: `Already on the last step of ${code}` }
+    : { ...payOn(to, step, pay.basis), rule: `The next step of ${code}` }
+}
+
+function byRate(now: Pay, to: To, pct?: number | null): RaisedPay {
+  const { code } = to.level
+  const rate = pct ?? incrementOf(to.framework.data, to.level)
+  if (!rate) return { ...now, rule: `${code} sets no yearly increment` }
+  const raised = payOn(to, Math.round(now.basic * (1 + rate / 100)), 'basic')
+  return { ...raised, rule: `${rate} percent more basic${pct == null ? `, as ${code} sets` : ''}` }
+}
+
+/** By how much the gross rises, to a tenth of a percent. */
+export const percentUp = (before: Pay | null, after: Pay | null) =>
+  before?.gross && after ? toTenth(((after.gross - before.gross) * 100) / before.gross) : 0

@@ -1,0 +1,40 @@
+import { waitingAct } from '../../../model/waiting'
+import type { Module } from '../../kernel/module'
+import { waitsIn } from '../../kernel/waits'
+import { everyone } from '../../people'
+import { GradeChanges, Proposals } from './grade-changes'
+import { proposalInFull } from './proposal-text'
+
+export const waits: Module['waits'] = {
+  'grades.proposal': waitsIn(Proposals, {
+    answeredBy: 'grades.change.decide',
+    // nobody but an owner decides on themselves, or on what they proposed
+    where: ({ me }) => ({
+      isOpen: true,
+      ...(me.role !== 'owner' && { by: { not: me.id }, about: { not: me.id } }),
+    }),
+    by: 'at',
+    item(call) {
+      const { nameOf } = everyone(call)
+      return proposal => {
+        const { id, by, at, about } = proposal
+        const changes = call.records(GradeChanges).find({ proposal: id, status: 'pending' })
+        return {
+          title: proposalInFull(call, proposal, changes),
+          sub: about ? (changes[0]?.reason ?? '') : '',
+          since: at,
+          from: { id: by, name: nameOf(by) },
+          page: about ? 'people.profile' : 'people.grades',
+          params: about ? { id: about } : ({} as Record<string, string>),
+          act: waitingAct('grades.change.decide', [changes.map(change => change.id), { approve: true }], {
+            label: 'Approve',
+            done: about
+              ? 'Approved. The letter is in their Records.'
+              : 'Approved. Each letter is in their Records.',
+          }),
+          record: null,
+        }
+      }
+    },
+  }),
+}

@@ -1,0 +1,164 @@
+import { addDays, shortDate, todayBd } from '../../../model/dates'
+import type { ChangeKind } from '../../../model/grades/grade-change'
+import { groupBy } from '../../../model/group-by'
+import { hasStarted, isOnStaff, type Person } from '../../../model/people/person'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import {
+  type Framework,
+  ladders,
+  needCurrentFramework,
+  needLevel,
+  type Standing,
+} from '../frameworks/frameworks'
+import { GradeEntries, type GradeState, gradesNow } from '../history/entries'
+import { isInBand, type Pay, payChecks, payOn } from '../history/pay'
+import { GradeChanges } from './grade-changes'
+import { raisedPay } from './raised-pay'
+
+export interface Asked {
+  kind: ChangeKind
+  /** by its code; without one, the next one up for a promotion */
+  level?: string | undefined
+  /** as somebody typed it */
+  gross?: number | null | undefined
+  /** in place of the level's own rate */
+  pct?: number | null | undefined
+}
+
+/** Somebody's grade on the day from which a change is to count. */
+export interface Before {
+  person: Readonly<Rec<Person>>
+  state: GradeState
+  from: Standing
+  pay: Pay | null
+  /** why nothing can be changed from that day, whatever it is; empty where something can */
+  obstacle: string
+}
+
+export interface WorkedOut {
+  before: Before
+  to: (Standing & { id: string }) | undefined
+  pay: Pay | null
+  /** how the pay came about, without an amount */
+  rule: string
+  title: string
+  inBand: boolean
+  /** what keeps it from being made, without a full stop; empty where nothing does */
+  why: string
+}
+
+/**
+ * Works out changes that count from one day, for one person or for many. They go on top of a history: nothing is pushed
+ * in under what was decided for a later day.
+ */
+export function changesFrom(call: ReadCall, day: string, among: { only?: string; deciding?: string } = {}) {
+  const framework = needCurrentFramework(call)
+  const gradeOn = gradesFrom(call, day, among)
+  return (personId: string, asked: Asked): WorkedOut | undefined => {
+    const before = gradeOn(personId)
+    if (!before) return undefined
+    const change = worksOut(call, framework, before, asked)
+    const { reason, effective } = before.state
+    const isGiven = asked.kind === 'increment' && reason === 'increment' && effective === day
+    const why = before.obstacle || (isGiven ? 'Has an increment from this day already' : change.why)
+    return { ...change, why }
+  }
+}
+
+function gradesFrom(call: ReadCall, day: string, { only, deciding }: { only?: string; deciding?: string }) {
+  const current = needCurrentFramework(call)
+  const { frameworks, levels } = ladders(call)
+  const { byId } = everyone(call)
+  const now = gradesNow(call)
+  const about = only ? { personId: only } : {}
+  const toCome = groupBy(
+    call
+      .records(GradeEntries)
+      .find({ ...about, effective: { from: addDays(todayBd(call.now), 1) } }, { by: 'effective' })
+      .filter(({ removed }) => !removed),
+    ({ personId }) => personId,
+  )
+  const waiting = new Map(
+    call
+      .records(GradeChanges)
+      .find({ ...about, status: 'pending' })
+      .filter(({ id }) => id !== deciding)
+      .map(({ personId, kind }) => [personId, kind]),
+  )
+
+  return (personId: string): Before | undefined => {
+    const person = byId.get(personId)
+    const later = toCome.get(personId) ?? []
+    const state = later.findLast(({ effective }) => effective <= day) ?? now.get(personId)
+    const from = state && levels.get(state.level)
+    if (!person || !from) return undefined
+    const { gross, basic } = state
+    const pay = gross === null ? null : { gross, basic: basic ?? gross }
+    return { person, state, from, pay, obstacle: obstacle(person, state, later.at(-1)?.effective ?? '') }
+  }
+
+  function obstacle(person: Readonly<Rec<Person>>, { framework, effective }: GradeState, last: string) {
+    if (!isOnStaff(person) || !hasStarted(person)) return "Doesn't work here at present"
+    if (framework !== current.id)
+      return `Still on ${frameworks.get(framework)?.name}: move people across in People › Grades first`
+    const kind = waiting.get(person.id)
+    if (kind) return `${kind === 'promotion' ? 'A promotion' : 'An increment'} waits for approval already`
+    const changed = last > day ? last : effective > day ? effective : ''
+    if (changed) return `Their grade changes on ${shortDate(changed)}: choose that day or a later one`
+    return person.lastDay && person.lastDay < day ? `Their last day is ${shortDate(person.lastDay)}` : ''
+  }
+}
+
+function worksOut(call: ReadCall, framework: Rec<Framework>, before: Before, asked: Asked): WorkedOut {
+  const { person, state, from } = before
+  const title = person.jobTitle || state.title
+  if (asked.kind === 'increment') return newPay(before, { ...from, id: state.level }, title, asked)
+
+  const code = asked.level || from.above?.code
+  if (!code || (!asked.level && from.framework.id !== framework.id))
+    return {
+      before,
+      to: undefined,
+      pay: before.pay,
+      rule: '',
+      title,
+      inBand: true,
+      why: 'No level is above theirs: pick another one, or give an increment',
+    }
+  const to = needLevel(call, framework, code)
+  const change = newPay(before, to, to.level.titles[0] || title, asked)
+  const isHigher = to.track.key !== from.track.key || to.rank > from.rank
+  return isHigher
+    ? change
+    : { ...change, why: `${to.level.code} isn't above their level: record this on their profile instead` }
+}
+
+function newPay(
+  before: Before,
+  to: Standing & { id: string },
+  title: string,
+  { kind, gross, pct }: Asked,
+): WorkedOut {
+  const isIncrement = kind === 'increment'
+  const raised = gross
+    ? { ...payOn(to, gross, 'gross'), rule: 'As typed' }
+    : before.pay && raisedPay(before.pay, to, pct)
+  if (!raised) {
+    const why = isIncrement ? 'No pay is recorded for them yet' : ''
+    return { before, to, pay: null, rule: '', title, inBand: true, why }
+  }
+  const { rule, ...pay } = raised
+  const illegal = payChecks(to, pay).find(({ level }) => level === 'block')
+  const isRaise = !before.pay || pay.gross > before.pay.gross
+  return {
+    before,
+    to,
+    pay,
+    rule,
+    title,
+    inBand: isInBand(to, pay),
+    why: illegal?.text.replace(/\.$/, '') ?? (isIncrement && !isRaise ? `${rule}: that is no raise` : ''),
+  }
+}

@@ -1,0 +1,89 @@
+import type { FrameworkData, GradeFramework, GradesBoot } from '../../../model/grades/framework'
+import { levelsOf, splitOf } from '../../../model/grades/levels'
+import { GRADE_REASONS } from '../../../model/grades/person-grade'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { gradesNow } from '../history/entries'
+import { newerPreset, presetCards } from '../presets'
+import { isGradeAdmin } from '../rights'
+import { currentFramework, type Framework, Frameworks } from './frameworks'
+
+export function gradesBoot(call: ReadCall): GradesBoot {
+  const current = currentFramework(call)
+  const people = [...gradesNow(call).values()]
+  return {
+    current: current ? shownFramework(call, current) : null,
+    frameworks: call
+      .records(Frameworks)
+      .find()
+      .map(({ id, name, active, archived, effectiveFrom }) => ({
+        id,
+        name,
+        active,
+        archived,
+        effectiveFrom,
+        people: people.filter(({ framework }) => framework === id).length,
+      })),
+    presets: presetCards(),
+    reasons: Object.entries(GRADE_REASONS).map(([key, label]) => ({ key, label })),
+    can: { edit: isGradeAdmin(call) },
+  }
+}
+
+/** A framework as the caller may see it: its bands are for owners and People admins. */
+export function shownFramework(call: ReadCall, framework: Rec<Framework>): GradeFramework {
+  const { id, name, version, presetKey, presetVersion, effectiveFrom, data } = framework
+  const amounts = isGradeAdmin(call)
+  return {
+    id,
+    name,
+    version,
+    presetKey,
+    presetVersion,
+    effectiveFrom,
+    data: amounts ? data : withoutBands(data),
+    usage: { people: peopleByLevel(call, framework), jobs: {} },
+    checks: amounts ? findings(data) : [],
+    newer: newerPreset(framework),
+    amounts,
+  }
+}
+
+export function peopleByLevel(call: ReadCall, { levelIds, codes }: Pick<Framework, 'levelIds' | 'codes'>) {
+  const people: Record<string, number> = {}
+  const ids = new Set(Object.values(levelIds))
+  for (const { level } of gradesNow(call).values()) {
+    const code = ids.has(level) && codes[level]
+    if (code) people[code] = (people[code] ?? 0) + 1
+  }
+  return people
+}
+
+const withoutBands = (data: FrameworkData): FrameworkData => ({
+  ...data,
+  tracks: data.tracks.map(track => ({
+    ...track,
+    levels: track.levels.map(level => ({
+      ...level,
+      pay: { ...level.pay, min: null, mid: null, max: null, steps: [] },
+    })),
+  })),
+})
+
+/** What is still to be filled in or looked at. */
+function findings(data: FrameworkData) {
+  const levels = levelsOf(data)
+  const incomplete = data.splits.flatMap(({ name, components }) =>
+    components
+      .filter(({ rule, value }) => value === null && rule !== 'remainder' && rule !== 'balance')
+      .map(({ label }) => `${label} of the split “${name}” has no amount yet.`),
+  )
+  const overlapping = levels
+    .filter(level => level.floor && splitOf(data, level) && !level.pay.min && data.legal)
+    .map(({ code }) => `${code} has a legal minimum, and no band yet.`)
+  return [
+    ...levels.flatMap(({ code, todo }) => (todo ? `${code}: ${todo}` : [])),
+    ...incomplete,
+    ...overlapping,
+  ].map(text => ({ text }))
+}

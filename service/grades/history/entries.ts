@@ -1,0 +1,136 @@
+import { addDays, todayBd } from '../../../model/dates'
+import type { GradeReason } from '../../../model/grades/person-grade'
+import { isOnStaff } from '../../../model/people/person'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { job } from '../../kernel/job'
+import { keptWhile } from '../../kernel/kept-while'
+import { kind, type Rec } from '../../kernel/store/kind'
+import { everyone, People } from '../../people'
+
+/** What somebody is on the ladder and earns a month, from one day on. */
+export interface GradeState {
+  framework: string
+  /** of the framework, as it was then */
+  version: number
+  /** id of the level */
+  level: string
+  title: string
+  reason: GradeReason
+  effective: string
+  gross: number | null
+  basic: number | null
+}
+
+/** One line of somebody's grade history. What was removed stays on it. */
+export interface GradeEntry extends GradeState {
+  personId: string
+  /** who recorded or approved it; nobody for what a move brought along */
+  by: string
+  at: string
+  note: string
+  /** job title that begins with it */
+  newTitle: string
+  /** the document filed about it */
+  letter: string
+  removed?: { by: string; at: string; why: string }
+}
+
+export const GradeEntries = kind<GradeEntry>('grade_entry', {
+  area: 'grades',
+  scoped: true,
+  about: 'personId',
+  columns: ['personId', 'effective'],
+  indexes: [['personId', 'effective'], ['effective']],
+})
+
+/** The entry in force, by person: kept beside the history, so that lists of thousands needn't read it. */
+export const CurrentGrades = kind<GradeState & { entry: string }>('person_grade', {
+  area: 'people',
+  about: 'id',
+})
+
+/** What counts of somebody's history, the oldest first; of one day, what was recorded later holds. */
+export const entriesOf = (call: ReadCall, personId: string) =>
+  call
+    .records(GradeEntries)
+    .find({ personId }, { by: 'effective' })
+    .filter(({ removed }) => !removed)
+
+export const entryOn = (entries: Rec<GradeEntry>[], day: string) =>
+  entries.findLast(({ effective }) => effective <= day)
+
+/** Everybody who works here and has a grade. */
+export const gradesNow = keptWhile([People, CurrentGrades], call => {
+  const { byId } = everyone(call)
+  const grades = call.records(CurrentGrades).find()
+  return new Map(
+    grades.flatMap(grade => {
+      const person = byId.get(grade.id)
+      return person && isOnStaff(person) ? [[grade.id, grade]] : []
+    }),
+  )
+})
+
+/** The same on a day to come: whoever is promoted until then counts as such. */
+export function gradesOn(call: ReadCall, day: string) {
+  const grades = new Map<string, GradeState>(gradesNow(call))
+  for (const entry of entriesToCome(call))
+    if (entry.effective <= day && grades.has(entry.personId)) grades.set(entry.personId, stateOf(entry))
+  return grades
+}
+
+/** What was decided and doesn't count yet, the nearest first. */
+export const entriesToCome = (call: ReadCall, after = todayBd(call.now)) =>
+  call
+    .records(GradeEntries)
+    .find({ effective: { from: addDays(after, 1) } }, { by: 'effective' })
+    .filter(({ removed }) => !removed)
+
+export function addEntry(
+  call: ChangeCall,
+  entry: Omit<GradeEntry, 'by' | 'at' | 'letter' | 'newTitle'> & { newTitle?: string },
+) {
+  const added = call
+    .records(GradeEntries)
+    .add({ newTitle: '', letter: '', ...entry, by: call.me.id, at: call.now.toISOString() })
+  if (added.effective <= todayBd(call.now)) takeEffect(call, added)
+  else {
+    const at = new Date(`${added.effective}T00:00:00+06:00`)
+    call.later(effectiveDay, { day: added.effective }, { at, key: added.effective })
+  }
+  return added
+}
+
+/** Grades and job titles change at midnight in Dhaka. */
+export const effectiveDay = job<{ day: string }>('grades.effective', {
+  run(call, { day }) {
+    for (const entry of call.records(GradeEntries).find({ effective: day })) takeEffect(call, entry)
+  },
+})
+
+function takeEffect(call: ChangeCall, { id, personId, newTitle }: Rec<GradeEntry>) {
+  const current = settle(call, personId)
+  if (current?.id !== id || !newTitle) return
+  if (call.records(People).need(personId).jobTitle !== newTitle)
+    call.records(People).change(personId, { jobTitle: newTitle }, 'A new grade')
+}
+
+/** Notes which entry is in force today. */
+export function settle(call: ChangeCall, personId: string) {
+  const grades = call.records(CurrentGrades)
+  const current = entryOn(entriesOf(call, personId), todayBd(call.now))
+  if (current) grades.put({ id: personId, entry: current.id, ...stateOf(current) })
+  else if (grades.get(personId)) grades.remove(personId)
+  return current
+}
+
+export const stateOf = ({
+  framework,
+  version,
+  level,
+  title,
+  reason,
+  effective,
+  gross,
+  basic,
+}: GradeState): GradeState => ({ framework, version, level, title, reason, effective, gross, basic })

@@ -1,0 +1,88 @@
+import { todayBd } from '../../../model/dates'
+import { linkedPay } from '../../../model/grades/linked-pay'
+import {
+  GRADE_REASONS,
+  type PersonGrade,
+  type GradeEntry as ShownEntry,
+} from '../../../model/grades/person-grade'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone, People } from '../../people'
+import { GradeChanges, shownChange } from '../changes/grade-changes'
+import { codeOf, ladders, type Standing } from '../frameworks/frameworks'
+import { needGradeRights } from '../rights'
+import { entryOn, GradeEntries, type GradeEntry, type GradeState } from './entries'
+import { bandOf, NO_BAND, payChecks, splitLines } from './pay'
+
+/** Somebody's grade as the caller may see it: pay is for themselves and for whoever decides on it. */
+export function personGrade(call: ReadCall, personId: string): PersonGrade {
+  const { jobTitle } = call.records(People).need(personId)
+  const { pay, edit, promote } = needGradeRights(call, personId, 'see')
+  const today = todayBd(call.now)
+  const all = call.records(GradeEntries).find({ personId }, { by: 'effective', down: true })
+  const entries = all.filter(({ removed }) => !removed)
+  const current = entryOn(entries.toReversed(), today)
+  const standing = current && ladders(call).levels.get(current.level)
+  const shown = entryReader(call, { today, pay })
+  // nobody hears of a proposal about themselves before it is decided
+  const isTheirOwn = personId === call.me.id && call.me.role !== 'owner'
+  const pending = isTheirOwn ? undefined : call.records(GradeChanges).first({ personId, status: 'pending' })
+  const money = current && standing && moneyOf(standing, current)
+  return {
+    person: { id: personId, name: everyone(call).nameOf(personId) },
+    current: current
+      ? {
+          level: codeOf(call, current.framework, current.level),
+          title: jobTitle || current.title,
+          reasonLabel: GRADE_REASONS[current.reason],
+          effective: current.effective,
+        }
+      : null,
+    level: standing
+      ? {
+          track: standing.track.name,
+          rank: standing.rank,
+          of: standing.of,
+          tone: standing.tone,
+          band: { ...bandOf(standing.level), ...(!edit && NO_BAND) },
+        }
+      : null,
+    ...(pay && money && { money }),
+    can: { edit, promote: promote && !isTheirOwn },
+    pending: pending ? shownChange(call, pending) : null,
+    checks: edit && standing && money ? payChecks(standing, money.split) : [],
+    history: entries.map(shown),
+    removed: all.flatMap(entry => {
+      const { removed } = entry
+      if (!removed || !edit) return []
+      return [{ ...shown(entry), removed: { ...removed, by: everyone(call).nameOf(removed.by) } }]
+    }),
+  }
+}
+
+function moneyOf(standing: Standing, { gross, basic }: GradeState) {
+  if (gross === null || basic === null) return undefined
+  return {
+    split: { gross, basic, lines: splitLines(standing, { gross }) },
+    from: 'grade' as const,
+    linked: linkedPay(basic, standing.level.benefits),
+  }
+}
+
+function entryReader(call: ReadCall, { today, pay }: { today: string; pay: boolean }) {
+  const { nameOf } = everyone(call)
+  return (entry: Rec<GradeEntry>): ShownEntry => ({
+    id: entry.id,
+    level: codeOf(call, entry.framework, entry.level),
+    title: entry.title,
+    reason: entry.reason,
+    reasonLabel: GRADE_REASONS[entry.reason],
+    effective: entry.effective,
+    gross: pay ? entry.gross : null,
+    basic: pay ? entry.basic : null,
+    by: nameOf(entry.by),
+    note: entry.note,
+    letter: Boolean(entry.letter),
+    upcoming: entry.effective > today,
+  })
+}

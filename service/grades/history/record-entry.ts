@@ -1,0 +1,55 @@
+import { todayBd } from '../../../model/dates'
+import type { GradeRecording } from '../../../model/grades/person-grade'
+import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { checkIsNotOneself, People } from '../../people'
+import { needCurrentFramework, needLevel } from '../frameworks/frameworks'
+import { needGradeRights } from '../rights'
+import { addEntry, entriesOf, entryOn, GradeEntries, settle } from './entries'
+import { payChecks, payOn } from './pay'
+import { personGrade } from './person-grade'
+
+/** Puts down what somebody became on a day, also one long past. Without an amount, their pay stays as it was that day. */
+export function recordEntry(
+  call: ChangeCall,
+  personId: string,
+  { gross, note, reason, ...entry }: GradeRecording,
+) {
+  checkIsNotOneself(call, personId)
+  needGradeRights(call, personId, 'edit')
+  const framework = needCurrentFramework(call)
+  const { id: level, ...to } = needLevel(call, framework, entry.level)
+  const effective = entry.effective || todayBd(call.now)
+  const before = entryOn(entriesOf(call, personId), effective)
+  const amount = gross ?? before?.gross ?? null
+  const pay = amount === null ? null : payOn(to, amount, 'gross')
+  const checks = pay ? payChecks(to, pay) : []
+  const illegal = checks.find(check => check.level === 'block')
+  if (illegal) refuse(illegal.text)
+  addEntry(call, {
+    personId,
+    framework: framework.id,
+    version: framework.version,
+    level,
+    title: call.records(People).need(personId).jobTitle || to.level.titles[0] || '',
+    reason,
+    effective,
+    gross: pay?.gross ?? null,
+    basic: pay?.basic ?? null,
+    note,
+  })
+  return { ...personGrade(call, personId), warnings: checks.map(({ text }) => ({ text })) }
+}
+
+/** Takes a wrong entry out of force. It stays on the history, struck through. */
+export function removeEntry(call: ChangeCall, personId: string, id: string, why: string) {
+  checkIsNotOneself(call, personId)
+  needGradeRights(call, personId, 'edit')
+  const entry = call.records(GradeEntries).get(id)
+  if (entry?.personId !== personId) return refuse('This entry isn’t on their history any more.', 'notfound')
+  if (entry.removed) refuse('This entry was removed already.', 'stale')
+  const removed = { by: call.me.id, at: call.now.toISOString(), why }
+  call.records(GradeEntries).change(id, { removed }, why)
+  settle(call, personId)
+  return personGrade(call, personId)
+}

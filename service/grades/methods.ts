@@ -1,0 +1,202 @@
+import { z } from 'zod'
+import { CHANGE_STATUSES } from '../../model/grades/grade-change'
+import type { GradeMethods } from '../../model/grades/methods'
+import { as, DAY, flag, id, mailedLine, optional, PAGE, person, reason, text } from '../kernel/arguments'
+import { change, danger, type MethodsOf, read } from '../kernel/method'
+import { CHANGE_ASKED, CODE, CODES, FRAMEWORK_DATA, NOTE, PERCENT, REASON, TAKA } from './arguments'
+import { decideChanges, withdrawChange } from './changes/decide'
+import { draftChange } from './changes/draft'
+import { giveIncrements, planIncrements } from './changes/increments'
+import { listChanges } from './changes/list-changes'
+import { proposeChange } from './changes/propose'
+import { activateFramework, adoptPreset, archiveFramework } from './frameworks/arrange-frameworks'
+import { Frameworks } from './frameworks/frameworks'
+import { migrate, moveLevel, planMigration } from './frameworks/move-people'
+import { saveFramework } from './frameworks/save-framework'
+import { gradesBoot, shownFramework } from './frameworks/show-framework'
+import { suggestRanges } from './frameworks/suggest-ranges'
+import { levelPeople } from './history/level-people'
+import { personGrade } from './history/person-grade'
+import { recordEntry, removeEntry } from './history/record-entry'
+import { presetsInFull } from './presets'
+
+const leader = { area: 'people', may: 'manager' } as const
+const admin = { area: 'people', may: 'admin' } as const
+
+const INCREMENTS = { effective: DAY, pct: PERCENT.nullable() }
+
+export const methods: MethodsOf<GradeMethods> = {
+  'grades.boot': read({ ...leader, title: 'See the grades', takes: [], run: gradesBoot }),
+  'grades.presets': read({
+    ...admin,
+    title: 'See presets for grades',
+    takes: [],
+    run: presetsInFull,
+  }),
+  'grades.framework.get': read({
+    ...leader,
+    title: 'See a grade framework',
+    takes: [id('framework')],
+    run: (call, framework) => shownFramework(call, call.records(Frameworks).need(framework)),
+  }),
+  'grades.preset.adopt': change({
+    ...admin,
+    title: 'Set up grades from a preset',
+    takes: [id('preset')],
+    run: adoptPreset,
+  }),
+  'grades.framework.save': change({
+    ...admin,
+    title: 'Change grades, bands and salary splits',
+    takes: [
+      as(
+        'framework',
+        z.object({
+          id: z.string().max(80),
+          version: z.number().int(),
+          name: z.string().trim().max(80).optional(),
+          data: FRAMEWORK_DATA,
+          renames: CODES.optional(),
+        }),
+      ),
+    ],
+    run: saveFramework,
+  }),
+  'grades.framework.activate': change({
+    ...admin,
+    title: 'Make a grade framework the current one',
+    takes: [id('framework')],
+    run: activateFramework,
+  }),
+  'grades.framework.archive': change({
+    ...admin,
+    title: 'Archive a grade framework',
+    takes: [id('framework'), optional(flag('archived'))],
+    run: archiveFramework,
+  }),
+  'grades.suggest': read({
+    ...admin,
+    title: 'Have pay bands suggested',
+    takes: [
+      id('framework'),
+      id('track'),
+      optional(as('ends', z.object({ entry: TAKA.nullable().optional(), top: TAKA.nullable().optional() }))),
+    ],
+    run: suggestRanges,
+  }),
+  'grades.level.people': read({
+    ...leader,
+    title: 'See who is on a level',
+    takes: [id('framework'), as('level', CODE), optional(as('page', z.object(PAGE)))],
+    run: levelPeople,
+  }),
+  'grades.level.move': change({
+    ...admin,
+    title: 'Move everybody on a level to another one',
+    takes: [
+      id('framework'),
+      as('level', CODE),
+      as('new level', CODE),
+      optional(as('options', z.object({ note: NOTE.optional() }))),
+    ],
+    run: (call, framework, from, to, options) => moveLevel(call, framework, from, to, options?.note),
+  }),
+  'grades.framework.migration': read({
+    ...admin,
+    title: 'See how people would move to another grade framework',
+    takes: [id('framework'), optional(text('new framework', 80))],
+    run: planMigration,
+  }),
+  'grades.framework.migrate': change({
+    ...admin,
+    title: 'Move people to another grade framework',
+    takes: [id('framework'), id('new framework'), as('move', z.object({ map: CODES, effective: DAY }))],
+    run: migrate,
+  }),
+  'grades.person.get': read({
+    area: 'people',
+    may: 'member',
+    title: "See somebody's grade",
+    takes: [person('person')],
+    run: personGrade,
+  }),
+  'grades.person.set': change({
+    ...admin,
+    title: "Record somebody's grade",
+    takes: [
+      person('person'),
+      as(
+        'entry',
+        z.object({
+          level: CODE,
+          reason: REASON,
+          effective: z.union([z.literal(''), DAY]),
+          gross: TAKA.nullable(),
+          note: NOTE,
+        }),
+      ),
+    ],
+    run: recordEntry,
+  }),
+  'grades.history.remove': danger({
+    ...admin,
+    title: "Remove an entry of somebody's grade history",
+    takes: [person('person'), id('entry'), reason('reason')],
+    run: removeEntry,
+  }),
+  'grades.change.draft': read({
+    ...leader,
+    title: 'Work out a promotion or an increment',
+    takes: [person('person'), as('change', z.object(CHANGE_ASKED))],
+    run: draftChange,
+  }),
+  'grades.change.propose': change({
+    ...leader,
+    title: 'Promote somebody or give an increment',
+    takes: [
+      person('person'),
+      as('change', z.object({ ...CHANGE_ASKED, reason: NOTE, title: mailedLine(60) })),
+    ],
+    run: proposeChange,
+  }),
+  'grades.change.decide': change({
+    ...admin,
+    title: 'Approve or decline promotions and increments',
+    takes: [
+      as('changes', z.array(z.string().max(80)).min(1).max(20_000)),
+      as('decision', z.object({ approve: z.boolean(), note: NOTE.optional() })),
+    ],
+    run: decideChanges,
+  }),
+  'grades.change.withdraw': change({
+    ...leader,
+    title: 'Withdraw a promotion or an increment',
+    takes: [id('change')],
+    run: withdrawChange,
+  }),
+  'grades.change.list': read({
+    ...leader,
+    title: 'See promotions and increments',
+    takes: [
+      optional(as('filter', z.object({ ...PAGE, status: z.enum([...CHANGE_STATUSES, 'all']).optional() }))),
+    ],
+    run: listChanges,
+  }),
+  'grades.increments.plan': read({
+    ...leader,
+    title: 'Work out yearly increments',
+    takes: [as('increments', z.object(INCREMENTS))],
+    run: planIncrements,
+  }),
+  'grades.increments.submit': change({
+    ...leader,
+    title: 'Give yearly increments',
+    takes: [
+      as(
+        'increments',
+        z.object({ ...INCREMENTS, rows: z.array(z.object({ personId: z.string().max(80) })).max(20_000) }),
+      ),
+    ],
+    run: giveIncrements,
+  }),
+}

@@ -1,0 +1,32 @@
+import type { Module } from '../kernel/module'
+import { gradeLetter } from './changes/change-letters'
+import { withdrawAllAbout } from './changes/decide'
+import { GradeChanges, Proposals } from './changes/grade-changes'
+import { waits } from './changes/waits'
+import { Frameworks, FrameworkVersions } from './frameworks/frameworks'
+import { CurrentGrades, effectiveDay, GradeEntries } from './history/entries'
+import { methods } from './methods'
+
+const admins = { may: 'admin', area: 'people' } as const
+
+export const grades: Module = {
+  name: 'grades',
+  methods,
+  kinds: [Frameworks, FrameworkVersions, GradeEntries, CurrentGrades, GradeChanges, Proposals],
+  jobs: [effectiveDay, gradeLetter],
+  waits,
+  on: { 'person.left': (call, { person }) => withdrawAllAbout(call, person) },
+  notifies: {
+    review: {
+      'grades.proposed': { label: 'Somebody proposes a promotion or an increment', ...admins },
+      'grades.unwritten': { label: 'A letter about a new grade couldn’t be written', ...admins },
+    },
+    decision: {
+      'grades.decided': {
+        label: 'A promotion or an increment you proposed is decided',
+        may: 'manager',
+        area: 'people',
+      },
+    },
+  },
+}

@@ -1,0 +1,27 @@
+import type { FrameworkData, GradeLevel, GradeTrack, PRESET_KINDS } from '../../../model/grades/framework'
+import { blankLevel } from '../../../model/grades/levels'
+
+/** A framework to begin with. A newer version keeps its key. */
+export interface Preset {
+  key: string
+  kind: keyof typeof PRESET_KINDS
+  name: string
+  summary: string
+  version: string
+  effectiveFrom: string
+  data: FrameworkData
+}
+
+/** How a level's figures stand to their source. */
+export type FigureStatus = 'verified' | 'derived' | ''
+
+type LevelRow = Partial<Omit<GradeLevel, 'status'>> & Pick<GradeLevel, 'code'> & { status?: FigureStatus }
+
+/** Levels with what they say of themselves; everything else is as usual. */
+export function trackOf(key: string, name: string, levels: LevelRow[]): GradeTrack {
+  const usual = blankLevel(
+    { key, name, levels: [] },
+    { tracks: [], splits: [], legal: false, notes: [], sources: [], incrementPct: null },
+  )
+  return { key, name, levels: levels.map(level => ({ ...usual, ...level })) }
+}

@@ -1,0 +1,30 @@
+import type { ReadCall } from '../kernel/call'
+import { refuseUnseen } from '../kernel/refusal'
+import { isPeopleAdmin, scopes } from '../people'
+
+/** Sets grades up, sees the bands and approves what others propose. */
+export const isGradeAdmin = (call: ReadCall) => isPeopleAdmin(call)
+
+/** What the caller may know of somebody's grade, and do about it. */
+export const gradeRights = (call: ReadCall, person: string) => gradeRightsOver(call)(person)
+
+/** The same for many people at once. */
+export function gradeRightsOver(call: ReadCall) {
+  const scopeOf = scopes(call)
+  return (person: string) => {
+    const scope = scopeOf(person)
+    const edit = scope === 'all'
+    return {
+      see: scope !== 'directory',
+      /** everybody sees their own pay; managers see none */
+      pay: edit || scope === 'self',
+      edit,
+      promote: edit || scope === 'manager',
+    }
+  }
+}
+
+export function needGradeRights(call: ReadCall, person: string, right: 'see' | 'edit' | 'promote') {
+  const rights = gradeRights(call, person)
+  return rights.see && rights[right] ? rights : refuseUnseen()
+}

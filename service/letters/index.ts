@@ -1,0 +1,7 @@
+export {
+  type DecidedLetter,
+  issueDecidedLetter,
+  letterFor,
+  numberLetters,
+  writeDecidedLetter,
+} from './sending/decided-letters'
