@@ -67,7 +67,7 @@ export function TrackLadder({ framework, track, tone, mayEdit, onOpen }: TrackLa
   )
 }
 
-const ROW = 'grid grid-cols-[minmax(0,1fr)_auto] gap-x-4 gap-y-2 sm:grid-cols-[220px_minmax(0,1fr)_104px]'
+const ROW = 'grid grid-cols-[minmax(0,1fr)_auto] gap-x-4 gap-y-2 sm:grid-cols-[minmax(0,1fr)_minmax(0,1.7fr)_88px]'
 
 const Usage = ({ people, jobs }: { people: number; jobs: number }) => (
   <span className="num flex items-center justify-end gap-2 text-compact text-muted">
@@ -86,7 +86,7 @@ const ScaleHead = ({ scale }: { scale: PayScale }) => (
     <span>Level</span>
     <span className="num flex justify-between">
       {[0, 0.25, 0.5, 0.75, 1].map(share => (
-        <span key={share}>
+        <span key={share} className="whitespace-nowrap">
           {compactTaka(Math.round((scale.from + share * (scale.to - scale.from)) / 100) * 100)}
         </span>
       ))}
