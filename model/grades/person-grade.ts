@@ -29,6 +29,12 @@ export interface LevelPlace {
   band: PayBand
 }
 
+/** A grade as a row of a list shows it. */
+export interface ListedGrade extends Omit<LevelPlace, 'band'> {
+  level: string
+  title: string
+}
+
 export interface GradeMoney {
   split: { gross: number; basic: number; lines: SplitLine[] }
   /** where the amounts were read */

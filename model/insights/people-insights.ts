@@ -1,3 +1,5 @@
+import type { ListedGrade } from '../grades/person-grade'
+
 /** The company's people in numbers, or those of the viewer's team. */
 export interface PeopleInsights {
   scope: 'company' | 'team'
@@ -34,6 +36,8 @@ export interface PeopleInsights {
     /** over the last 12 months, the team with most days first */
     byTeam: { team: string; byType: number[] }[]
   }
+  /** absent while the company has no grades */
+  grades?: GradeInsights | undefined
   /** absent while the company records none */
   attendance?: AttendanceInsights | undefined
   /** within 30 days */
@@ -55,6 +59,17 @@ export interface AttendanceInsights {
   /** whoever was absent or late, most absences first, with the days' pay it costs them */
   people: { personId: string; name: string; team: string; absent: number; late: number; deduct: number }[]
   overtimeByTeam: { team: string; hours: number }[]
+}
+
+export interface GradeInsights {
+  /** the current one's name */
+  framework: string
+  graded: number
+  ungraded: number
+  /** pay in per cent of the bands' midpoints: absent for whoever sees no pay, null where none is known */
+  compa?: number | null
+  /** those with people on them, track by track from the top */
+  levels: (ListedGrade & { people: number; compa?: number | null })[]
 }
 
 export interface Counted {

@@ -1,4 +1,5 @@
 import type { Role } from '../access'
+import type { ListedGrade } from '../grades/person-grade'
 import type { ContactEntry, PersonStatus } from './person'
 import type { IdentityKey, ProfileKey, Scope } from './profile-fields'
 
@@ -70,6 +71,8 @@ export interface DirectoryPerson {
   reportsTo: string
   status: PersonStatus
   startDate: string
+  /** only where the caller may see it */
+  grade?: ListedGrade | undefined
   you: boolean
 }
 

@@ -6,6 +6,7 @@ import { waits } from './changes/waits'
 import { Frameworks, FrameworkVersions } from './frameworks/frameworks'
 import { CurrentGrades, effectiveDay, GradeEntries } from './history/entries'
 import { methods } from './methods'
+import { sampleGrades } from './sample'
 
 const admins = { may: 'admin', area: 'people' } as const
 
@@ -15,6 +16,7 @@ export const grades: Module = {
   kinds: [Frameworks, FrameworkVersions, GradeEntries, CurrentGrades, GradeChanges, Proposals],
   jobs: [effectiveDay, gradeLetter],
   waits,
+  sample: [sampleGrades],
   on: { 'person.left': (call, { person }) => withdrawAllAbout(call, person) },
   notifies: {
     review: {

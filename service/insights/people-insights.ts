@@ -11,6 +11,7 @@ import { countWaiting } from '../kernel/waits'
 import { everyone, isPeopleAdmin, scopes } from '../people'
 import { Leaves, leaveDuring, leaveOwed, leaveTaken } from '../time'
 import { attendanceInsights } from './attendance-insights'
+import { gradeInsights } from './grade-insights'
 
 type Someone = Readonly<Rec<Person>>
 
@@ -70,6 +71,7 @@ export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQu
     byType: countBy(now, ({ employmentType }) => employmentType || 'Not set'),
     byGender: countBy(now, ({ gender }) => gender || 'Not set'),
     leave: leaveInsights(call, { people: counted, team }, perMonth, today),
+    grades: gradeInsights(call, now),
     attendance: isOpenTo(call.me, 'time', 'read')
       ? attendanceInsights(call, peopleOn, { today, asked: att })
       : undefined,

@@ -3,6 +3,7 @@ import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../model/people/choic
 import type { FaceRecord, Gender } from '../../model/people/face'
 import { hasStarted, isOnStaff } from '../../model/people/person'
 import type { DirectoryPerson, PeopleBoot } from '../../model/people/profile'
+import { listedGrades } from '../grades'
 import type { ReadCall } from '../kernel/call'
 import { linkTo } from '../kernel/files/file-links'
 import { Files } from '../kernel/files/stored-file'
@@ -34,6 +35,7 @@ export function directory(call: ReadCall): DirectoryPerson[] {
   const { list, nameOf } = everyone(call)
   const departments = departmentNames(call)
   const scopeOf = scopes(call)
+  const gradeOf = listedGrades(call)
   return list.map(person => {
     const { id, name, preferredName, jobTitle, email, status, startDate } = person
     return {
@@ -47,6 +49,7 @@ export function directory(call: ReadCall): DirectoryPerson[] {
       reportsTo: nameOf(person.managerId),
       status,
       startDate,
+      grade: gradeOf(id),
       you: id === call.me.id,
     }
   })

@@ -66,6 +66,15 @@ test('a level goes once its people are on another one, with their pay as it was'
   ])
 })
 
+test('every preset can be saved as it is', async () => {
+  const ayesha = company.as('ayesha')
+  for (const { key, data } of await ayesha.rpc('grades.presets')) {
+    const framework = await ayesha.rpc('grades.preset.adopt', key)
+    expect(framework.data.tracks).toEqual(data?.tracks)
+    expect((await ayesha.rpc('grades.framework.save', framework)).version).toBe(2)
+  }
+})
+
 test('managers see the ladder without its bands', async () => {
   const { current } = await company.as('nila').rpc('grades.boot')
   expect(current?.amounts).toBe(false)

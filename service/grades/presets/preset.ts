@@ -19,9 +19,7 @@ type LevelRow = Partial<Omit<GradeLevel, 'status'>> & Pick<GradeLevel, 'code'> &
 
 /** Levels with what they say of themselves; everything else is as usual. */
 export function trackOf(key: string, name: string, levels: LevelRow[]): GradeTrack {
-  const usual = blankLevel(
-    { key, name, levels: [] },
-    { tracks: [], splits: [], legal: false, notes: [], sources: [], incrementPct: null },
-  )
-  return { key, name, levels: levels.map(level => ({ ...usual, ...level })) }
+  const nothing = { tracks: [], splits: [], legal: false, notes: [], sources: [], incrementPct: null }
+  const track = { key, name, levels: [] }
+  return { ...track, levels: levels.map(level => ({ ...blankLevel(track, nothing), ...level })) }
 }

@@ -1,0 +1,65 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { outcome } from '../../testing'
+import { type GradedCompany, openGradedCompany } from '../testing'
+
+let company: GradedCompany
+beforeEach(async () => {
+  company = await openGradedCompany()
+})
+afterEach(() => company.close())
+
+test('an entry of long ago goes under the present one; without an amount, pay stays as it was that day', async () => {
+  const { rafi } = company.ids
+  await company.record(rafi, { level: 'S1', reason: 'hire', effective: '2021-06-01', gross: 25_000 })
+  await company.record(rafi, { level: 'S2', reason: 'regrade', effective: '2022-06-01', gross: null })
+  const { current, history } = await company.as('farhana').rpc('grades.person.get', rafi)
+  expect(current?.effective).toBe('2024-01-01')
+  expect(history.map(({ level, gross, basic }) => [level, gross, basic])).toEqual([
+    ['S2', 42_000, 25_200],
+    ['S2', 25_000, 15_000],
+    ['S1', 25_000, 15_000],
+  ])
+})
+
+test('outside the band is a warning, and what was removed stays struck through', async () => {
+  const { rafi } = company.ids
+  const { warnings, history } = await company.record(rafi, {
+    reason: 'increment',
+    gross: 51_000,
+    effective: '',
+  })
+  expect(warnings).toEqual([{ text: '৳51,000 gross is above the band of S2, which ends at ৳50,000.' }])
+  const farhana = company.as('farhana')
+  const remove = (why: string) =>
+    outcome(farhana.rpc('grades.history.remove', rafi, history[0]?.id ?? '', why))
+  expect(await remove(' no ')).toBe('error')
+  expect(await remove('Typed on the wrong person')).toMatchObject({
+    current: { effective: '2024-01-01' },
+    money: { split: { gross: 42_000 } },
+    removed: [{ gross: 51_000, removed: { by: 'Farhana Akter', why: 'Typed on the wrong person' } }],
+  })
+})
+
+test('grades are told to those who answer for somebody, pay to fewer', async () => {
+  const { rafi } = company.ids
+  const seenBy = async (who: string) => {
+    const { rpc } = company.as(who)
+    const row = (await rpc('people.dir')).find(({ id }) => id === rafi)
+    const grade = await rpc('grades.person.get', rafi).catch(() => undefined)
+    return [row?.grade?.level, grade?.money?.split.gross, grade?.level?.band.max]
+  }
+  expect(await seenBy('farhana')).toEqual(['S2', 42_000, 50_000])
+  expect(await seenBy('rafi')).toEqual(['S2', 42_000, null])
+  expect(await seenBy('tanvir')).toEqual(['S2', undefined, null])
+  expect(await seenBy('lipi')).toEqual([undefined, undefined, undefined])
+
+  const insights = await company.as('farhana').rpc('insights.people', { months: 1 })
+  expect(insights.grades).toMatchObject({
+    graded: 4,
+    compa: 105,
+    levels: [{ level: 'S2', people: 4, compa: 105 }],
+  })
+  const team = (await company.as('tanvir').rpc('insights.people', { months: 1 })).grades
+  expect(team).toMatchObject({ graded: 1 })
+  expect(JSON.stringify(team)).not.toContain('compa')
+})
