@@ -11,6 +11,9 @@ export interface ProjectsPageProps {
 const LOAD: Record<string, () => Promise<ComponentType<ProjectsPageProps>>> = {
   'projects.mywork': () => import('./my-work/my-work-page').then(({ MyWorkPage }) => MyWorkPage),
   'projects.issues': () => import('./items/items-page').then(({ ItemsPage }) => ItemsPage),
+  'projects.list': () => import('./portfolio/projects-page').then(({ ProjectsPage }) => ProjectsPage),
+  'projects.project': () => import('./portfolio/project-page').then(({ ProjectPage }) => ProjectPage),
+  'projects.goals': () => import('./portfolio/goals-page').then(({ GoalsPage }) => GoalsPage),
   'projects.issue': () => import('./item/item-route').then(({ ItemRoute }) => ItemRoute),
 }
 
