@@ -11,6 +11,8 @@ export interface ProjectsBoot {
   teams: WorkTeam[]
   archivedTeams: Pick<WorkTeam, 'id' | 'name' | 'key' | 'color'>[]
   people: WorkPerson[]
+  /** changes with them */
+  peopleMark: string
   /** names of the departments */
   depts: string[]
   labels: WorkLabel[]
@@ -19,6 +21,9 @@ export interface ProjectsBoot {
   goals: Goal[]
   views: WorkView[]
 }
+
+/** Without people for whoever knows them by their mark: thousands of them would travel with every change of an item. */
+export type ProjectsBootAnswer = Omit<ProjectsBoot, 'people'> & { people?: WorkPerson[] }
 
 export interface WorkMe {
   id: string

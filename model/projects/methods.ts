@@ -1,5 +1,5 @@
 import type { Traits } from '../read-names'
-import type { ProjectsBoot } from './boot'
+import type { ProjectsBootAnswer } from './boot'
 import type { DashboardScope, WorkDashboard } from './dashboard'
 import type { CommentReactions, ItemChanges, ItemDetail, ItemSave, RelationChoice, StoredFile } from './item'
 import type { MyWork, ProjectsHome } from './my-work'
@@ -11,7 +11,7 @@ import type { StateCategory, TeamAudience, WorkItem, WorkLabel } from './work'
 export interface ProjectMethods extends ItemMethods, PortfolioMethods, WorkSetupMethods {
   /** gives a company its first team; asked once before the first boot */
   'projects.start'(): void
-  'projects.boot'(): ProjectsBoot
+  'projects.boot'(peopleMark?: string): ProjectsBootAnswer
   /** everything that waits for the caller, from every module */
   'projects.mywork'(): MyWork
   /** `team` narrows the scope of that name to one team */

@@ -1,6 +1,6 @@
 import { todayBd } from '../../model/dates'
 import { hasStarted, isOnStaff } from '../../model/people/person'
-import type { ProjectsBoot } from '../../model/projects/boot'
+import type { ProjectsBootAnswer } from '../../model/projects/boot'
 import type { WorkPerson, WorkTeam } from '../../model/projects/work'
 import type { ReadCall } from '../kernel/call'
 import { keptWhile } from '../kernel/kept-while'
@@ -16,13 +16,14 @@ import { labels, statesOf, type TeamWithPeople, teams } from './teams/teams'
 import { viewRows } from './views'
 
 /** Asked for again whenever anything changes in Projects: what is alike for all is kept. */
-export function projectsBoot(call: ReadCall): ProjectsBoot {
+export function projectsBoot(call: ReadCall, knownPeople?: string): ProjectsBootAnswer {
   const { id, role } = call.me
   const sight = sightOf(call)
   const { isOwner, isAdmin, isStaff } = sight
   const shownTeams = teamRows(call, sight)
   const teamIds = new Set(['', ...shownTeams.map(({ id }) => id)])
   const projects = projectRows(call)
+  const peopleMark = isStaff ? markOfColleagues(call) : ''
   return {
     me: {
       id,
@@ -41,7 +42,10 @@ export function projectsBoot(call: ReadCall): ProjectsBoot {
     archivedTeams: [...teams(call).values()]
       .filter(({ id, archived }) => archived && sight.managed.has(id))
       .map(({ id, name, key, color }) => ({ id, name, key, color })),
-    people: isStaff ? colleagues(call) : colleaguesOfGuest(call),
+    peopleMark,
+    ...((!peopleMark || peopleMark !== knownPeople) && {
+      people: isStaff ? colleagues(call) : colleaguesOfGuest(call),
+    }),
     depts: isStaff ? [...departmentNames(call).values()] : [],
     labels: [...labels(call).values()]
       .filter(({ teamId }) => teamIds.has(teamId))
@@ -114,6 +118,11 @@ function teamsOfSingleItems(call: ReadCall, { isStaff }: Sight) {
 
 const LEAVE_AHEAD = 180
 
+const OF_COLLEAGUES = [People, Departments, Leaves]
+
+const markOfColleagues = ({ company, now }: ReadCall) =>
+  [todayBd(now), ...OF_COLLEAGUES.map(kind => company.lastWrite(kind))].join('.')
+
 const colleagues = (call: ReadCall) => {
   const today = todayBd(call.now)
   const known = colleaguesByDay(call)
@@ -123,7 +132,7 @@ const colleagues = (call: ReadCall) => {
 }
 
 /** Who is away soon depends on the day as well. */
-const colleaguesByDay = keptWhile([People, Departments, Leaves], () => new Map<string, WorkPerson[]>())
+const colleaguesByDay = keptWhile(OF_COLLEAGUES, () => new Map<string, WorkPerson[]>())
 
 function readColleagues(call: ReadCall): WorkPerson[] {
   const { list, nameOf } = everyone(call)

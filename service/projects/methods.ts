@@ -31,7 +31,12 @@ export const methods: MethodsOf<ProjectMethods> = {
   ...portfolioMethods,
   ...teamMethods,
   'projects.start': change({ ...everybody, title: 'Begin with Projects', takes: [], run: startWork }),
-  'projects.boot': read({ ...everybody, title: 'Open Projects', takes: [], run: projectsBoot }),
+  'projects.boot': read({
+    ...everybody,
+    title: 'Open Projects',
+    takes: [optional(text('mark of the known people', 80))],
+    run: projectsBoot,
+  }),
   'projects.mywork': read({ may: 'guest', title: 'See what waits for you', takes: [], run: myWork }),
   'projects.dashboard': read({
     ...everybody,

@@ -8,6 +8,7 @@ import { type ProjectsStore, projectsStore } from './projects-store'
 
 const state = (id: string, cat: string) => ({ id, name: id, cat, position: 0 })
 const boot = {
+  people: [],
   teams: [
     { id: 'ops', states: [state('ops-todo', 'todo'), state('ops-done', 'done'), state('ops-sent', 'done')] },
     { id: 'web', states: [state('web-todo', 'todo'), state('web-live', 'done')] },

@@ -73,7 +73,8 @@ export function projectsStore() {
           () => true,
           () => false,
         )
-      const reading = rpc('projects.boot').then(boot => {
+      const reading = rpc('projects.boot', data.boot?.peopleMark).then(({ people, ...rest }) => {
+        const boot = { ...rest, people: people ?? data.boot?.people ?? [] }
         show({ boot })
         return boot
       })

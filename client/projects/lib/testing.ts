@@ -85,6 +85,7 @@ export const bootOf = (fields: Partial<ProjectsBoot> = {}): ProjectsBoot => ({
   teams: [team('ops'), team('web')],
   archivedTeams: [],
   people: [person('me', 'Ayesha Rahman'), person('tanvir', 'Tanvir Hasan')],
+  peopleMark: '',
   depts: [],
   labels: [],
   projects: [],
