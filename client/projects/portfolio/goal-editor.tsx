@@ -9,9 +9,9 @@ import { FormModal } from '../../ui/form/form-modal'
 import { NativeSelect } from '../../ui/form/native-select'
 import { FORM_ENTRY, Input, TextArea } from '../../ui/input'
 import { DateInput } from '../../ui/inputs/date-input'
-import { LabelledField } from '../../ui/inputs/labelled-field'
 import { Tabs } from '../../ui/tabs'
 import { numberIn, numberText } from './goal-words'
+import { NamedControl } from './named-control'
 import { PersonChoice } from './person-choice'
 import { useFormSave } from './use-form-save'
 
@@ -104,7 +104,7 @@ function GoalForm({ boot: { me }, boot, goal, onClose, onDone, onRemove }: GoalE
           <DateInput disabled={disabled} value={target} onChange={target => set({ target })} />
         </Field>
       </div>
-      <LabelledField label="How it's measured">
+      <NamedControl label="How it's measured">
         <Tabs
           role="radiogroup"
           label="How it's measured"
@@ -116,7 +116,7 @@ function GoalForm({ boot: { me }, boot, goal, onClose, onDone, onRemove }: GoalE
             { id: 'work', label: 'Progress of its projects' },
           ]}
         />
-      </LabelledField>
+      </NamedControl>
       {measured && (
         <div className="grid grid-cols-2 gap-4 sm:grid-cols-4">
           <Field label="Unit">

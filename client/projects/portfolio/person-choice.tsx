@@ -1,10 +1,10 @@
 import { ChevronDown } from 'lucide-react'
 import type { ProjectsBoot } from '../../../model/projects/boot'
-import { LabelledField } from '../../ui/inputs/labelled-field'
 import { mergeClasses } from '../../ui/merge-classes'
 import { PersonAvatar } from '../glyphs/person-avatar'
 import { findById } from '../lib/find-by-id'
 import { AssigneePicker } from '../pickers/assignee-picker'
+import { NamedControl } from './named-control'
 
 interface PersonChoiceProps {
   boot: ProjectsBoot
@@ -20,27 +20,29 @@ interface PersonChoiceProps {
 export function PersonChoice({ boot, label, value, onChange, disabled = false }: PersonChoiceProps) {
   const person = findById(boot.people, value)
   return (
-    <LabelledField label={label}>
-      <AssigneePicker
-        boot={boot}
-        label={label}
-        allowNone={false}
-        disabled={disabled}
-        value={value}
-        onPick={onChange}
-        trigger={
-          <span
-            className={mergeClasses(
-              'flex h-10 min-w-0 items-center gap-2 text-sm',
-              !disabled && 'w-full rounded-md border border-line-strong px-3',
-            )}
-          >
-            <PersonAvatar person={person} size={22} />
-            <span className="truncate">{person?.name ?? 'No one'}</span>
-            {!disabled && <ChevronDown className="ml-auto size-4 text-faint" aria-hidden="true" />}
-          </span>
-        }
-      />
-    </LabelledField>
+    <NamedControl label={label}>
+      <div className="grid">
+        <AssigneePicker
+          boot={boot}
+          label={label}
+          allowNone={false}
+          disabled={disabled}
+          value={value}
+          onPick={onChange}
+          trigger={
+            <span
+              className={mergeClasses(
+                'flex h-10 min-w-0 items-center gap-2 text-sm',
+                !disabled && 'w-full rounded-md border border-line-strong px-3',
+              )}
+            >
+              <PersonAvatar person={person} size={22} />
+              <span className="truncate">{person?.name ?? 'No one'}</span>
+              {!disabled && <ChevronDown className="ml-auto size-4 text-faint" aria-hidden="true" />}
+            </span>
+          }
+        />
+      </div>
+    </NamedControl>
   )
 }

@@ -8,10 +8,10 @@ import { FormModal } from '../../ui/form/form-modal'
 import { NativeSelect } from '../../ui/form/native-select'
 import { FORM_ENTRY, Input } from '../../ui/input'
 import { DateInput } from '../../ui/inputs/date-input'
-import { LabelledField } from '../../ui/inputs/labelled-field'
 import { findById } from '../lib/find-by-id'
 import { workTeams } from '../lib/work-teams'
 import { ColorChoice } from '../pickers/color-choice'
+import { NamedControl } from './named-control'
 import { PersonChoice } from './person-choice'
 import { useFormSave } from './use-form-save'
 
@@ -113,9 +113,9 @@ function ProjectForm({ boot, project, onClose, onDone }: ProjectEditorProps) {
           </NativeSelect>
         </Field>
       )}
-      <LabelledField label="Colour">
+      <NamedControl label="Colour">
         <ColorChoice value={fields.color} onChange={color => set({ color })} />
-      </LabelledField>
+      </NamedControl>
     </DialogForm>
   )
 }

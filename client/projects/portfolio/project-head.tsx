@@ -20,9 +20,11 @@ interface ProjectHeadProps {
 
 /** How it's going, and who answers for it until when. */
 export const ProjectHead = (props: ProjectHeadProps) => (
-  <div data-tour="pp-head" className="grid gap-3 lg:grid-cols-[minmax(0,2fr)_minmax(0,3fr)]">
-    <Progress {...props} />
-    <Facts {...props} />
+  <div data-tour="pp-head" className="@container">
+    <div className="grid gap-3 @3xl:grid-cols-[minmax(0,1fr)_minmax(0,2fr)]">
+      <Progress {...props} />
+      <Facts {...props} />
+    </div>
   </div>
 )
 
@@ -60,7 +62,7 @@ function Facts({ boot, project }: ProjectHeadProps) {
   return (
     <section
       aria-label="Details"
-      className={`${CARD} grid grid-cols-2 content-center gap-x-4 gap-y-3 sm:grid-cols-4`}
+      className={`${CARD} grid grid-cols-2 content-center gap-x-6 gap-y-3 @xl:grid-cols-[minmax(0,1fr)_auto_minmax(0,1fr)_auto]`}
     >
       <FactCell label="Lead">
         {lead ? (

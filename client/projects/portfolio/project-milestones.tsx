@@ -217,18 +217,25 @@ function MilestoneForm({ projectId, milestone, refresh, onClose }: MilestoneForm
     if (event.key === 'Escape' && !event.defaultPrevented) onClose()
   }
   const way: ReactNode = milestone ? (
-    <Button size="icon" variant="ghost" aria-label="Close" title="Close" onClick={onClose}>
+    <Button
+      size="icon"
+      variant="ghost"
+      aria-label="Close"
+      title="Close"
+      onClick={onClose}
+      className="size-10"
+    >
       <X />
     </Button>
   ) : (
-    <Button variant="ghost" onClick={onClose}>
+    <Button variant="ghost" onClick={onClose} className="h-10 px-3">
       Cancel
     </Button>
   )
   return (
     <form
       noValidate
-      className="flex w-full flex-wrap items-start gap-2 py-2"
+      className="flex w-full flex-wrap items-start gap-2"
       onKeyDown={onKeyDown}
       onSubmit={event => {
         event.preventDefault()
@@ -244,7 +251,7 @@ function MilestoneForm({ projectId, milestone, refresh, onClose }: MilestoneForm
         onChange={event => setName(event.target.value)}
         className="h-10 min-w-48 grow basis-0"
       />
-      <DateInput aria-label="Target date" value={target} onChange={setTarget} className="w-40" />
+      <DateInput aria-label="Target date" value={target} onChange={setTarget} className="w-36" />
       <Button type="submit" disabled={!canSave} className="h-10">
         {milestone ? 'Save' : 'Add'}
       </Button>

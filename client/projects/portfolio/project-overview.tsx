@@ -3,6 +3,7 @@ import type { ProjectDetail } from '../../../model/projects/project'
 import type { RichDoc } from '../../../model/rich/rich-doc'
 import { OTHER_COLOR, seriesColor } from '../../ui/charts/colors'
 import { LineChart } from '../../ui/charts/line-chart'
+import { RailLayout } from '../../ui/layout'
 import { TitledCard } from '../../ui/titled-card'
 import { agoLabel, formatDay } from '../lib/day-words'
 import { ProjectAbout } from './project-about'
@@ -18,17 +19,20 @@ interface ProjectOverviewProps {
 }
 
 export const ProjectOverview = ({ boot, project, refresh, onSave, onMilestone }: ProjectOverviewProps) => (
-  <div className="grid items-start gap-x-10 gap-y-8 xl:grid-cols-[minmax(0,1fr)_360px]">
-    <div className="grid min-w-0 gap-8">
+  <RailLayout
+    rail={
+      <div className="grid gap-4">
+        <BurnUp points={project.burnup} />
+        <RecentActivity activity={project.activity} />
+      </div>
+    }
+  >
+    <div className="grid grid-cols-1 gap-8">
       <ProjectMilestones project={project} today={boot.today} refresh={refresh} onOpen={onMilestone} />
       <ProjectUpdates boot={boot} project={project} refresh={refresh} />
       <ProjectAbout project={project} onSave={doc => onSave({ doc })} />
     </div>
-    <aside className="grid min-w-0 gap-4">
-      <BurnUp points={project.burnup} />
-      <RecentActivity activity={project.activity} />
-    </aside>
-  </div>
+  </RailLayout>
 )
 
 const BurnUp = ({ points }: { points: ProjectDetail['burnup'] }) => (

@@ -29,7 +29,7 @@ export function ProjectTimeline({ boot, rated, onOpen }: ProjectTimelineProps) {
   return (
     <div className="quiet-scroll overflow-x-auto rounded-lg border border-line bg-card">
       <div className="min-w-[760px]">
-        <div className={mergeClasses(COLUMNS, 'border-line border-b pt-3 pb-2 text-muted text-xs')}>
+        <div className={mergeClasses(COLUMNS, 'pt-3 pb-2 text-muted text-xs')}>
           <span />
           <div className="relative grid grid-cols-8 pt-6">
             <span
@@ -80,7 +80,7 @@ function TimelineRow({ boot, rated: { project, rating }, scale, onOpen }: Timeli
       onClick={() => onOpen(id)}
       className={mergeClasses(
         COLUMNS,
-        'no-hit -outline-offset-2 w-full items-stretch border-line border-t text-left first:border-t-0 hover:bg-hover/60',
+        'no-hit -outline-offset-2 w-full items-stretch border-line border-t text-left hover:bg-hover/60',
       )}
     >
       <span className="min-w-0 py-2.5">
