@@ -130,7 +130,7 @@ function MilestoneLine({ milestone, today, onOpen }: MilestoneLineProps) {
         {target && (
           <span
             className={mergeClasses(
-              'num w-14 shrink-0 text-right text-xs',
+              'num min-w-14 shrink-0 text-right text-xs',
               isLate(milestone, today) ? 'text-bad' : 'text-muted',
             )}
           >

@@ -14,6 +14,7 @@ import { Button } from '../../ui/button'
 import { MessageFiles } from '../../ui/files/message-files'
 import { useAttachments } from '../../ui/form/use-attachments'
 import { TextArea } from '../../ui/input'
+import { useLeaveGuard } from '../../ui/leave-guard'
 import { mergeClasses } from '../../ui/merge-classes'
 import { TONES } from '../../ui/tones'
 import { uploadForWork } from '../item/item-attachments'
@@ -38,6 +39,7 @@ export function ProjectUpdates({ boot, project, refresh }: ProjectUpdatesProps) 
   const [body, setBody] = useState('')
   const [health, setHealth] = useState<Health>('on_track')
   const attachments = useAttachments(uploadForWork)
+  useLeaveGuard(body.trim() !== '' || attachments.any)
   const drafting = useFormSave("Couldn't draft it.")
   const posting = useFormSave('Not posted.')
 
