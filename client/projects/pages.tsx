@@ -11,6 +11,8 @@ export interface ProjectsPageProps {
 const LOAD: Record<string, () => Promise<ComponentType<ProjectsPageProps>>> = {
   'projects.mywork': () => import('./my-work/my-work-page').then(({ MyWorkPage }) => MyWorkPage),
   'projects.issues': () => import('./items/items-page').then(({ ItemsPage }) => ItemsPage),
+  'projects.calendar': () => import('./calendar/calendar-page').then(({ CalendarPage }) => CalendarPage),
+  'projects.insights': () => import('./insights/insights-page').then(({ InsightsPage }) => InsightsPage),
   'projects.issue': () => import('./item/item-route').then(({ ItemRoute }) => ItemRoute),
 }
 
