@@ -13,6 +13,8 @@ const LOAD: Record<string, () => Promise<ComponentType<ProjectsPageProps>>> = {
   'projects.issues': () => import('./items/items-page').then(({ ItemsPage }) => ItemsPage),
   'projects.calendar': () => import('./calendar/calendar-page').then(({ CalendarPage }) => CalendarPage),
   'projects.insights': () => import('./insights/insights-page').then(({ InsightsPage }) => InsightsPage),
+  'projects.settings': () =>
+    import('./settings/teams-and-labels-page').then(({ TeamsAndLabelsPage }) => TeamsAndLabelsPage),
   'projects.issue': () => import('./item/item-route').then(({ ItemRoute }) => ItemRoute),
 }
 

@@ -1,17 +1,15 @@
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { Project } from '../../../model/projects/project'
 import type { WorkItem } from '../../../model/projects/work'
+import type { DayItem } from '../../ui/month-grid'
 import { findById } from '../lib/find-by-id'
 import { categoryOf } from '../lib/item-state'
-import { DATE_CLASS_ORDER, type DateClass, dateClass } from './date-class'
+import { DATE_CLASS_ORDER, DATE_CLASSES, type DateClass, dateClass } from './date-class'
 
 /** Something with a date: an item, a milestone, or a project's target. */
-export interface CalendarEntry {
-  id: string
+export interface CalendarEntry extends DayItem {
   kind: 'project' | 'milestone' | 'item'
   due: string
-  /** in the month */
-  label: string
   /** in lists */
   title: string
   projectId: string
@@ -44,7 +42,7 @@ export function calendarEntries(boot: ProjectsBoot, issues: WorkItem[]): Calenda
         title: issue.title,
         projectId: issue.projectId,
         ownerId: issue.assigneeId,
-        sig: dateClass(issue.due, cat === 'done', today),
+        ...classed(dateClass(issue.due, cat === 'done', today)),
         meta: joined([owner, issue.key, live(issue.projectId)?.name]),
         issue,
       },
@@ -63,7 +61,7 @@ export function calendarEntries(boot: ProjectsBoot, issues: WorkItem[]): Calenda
         title: name,
         projectId,
         ownerId: project.leadId,
-        sig: dateClass(target, isDone, today),
+        ...classed(dateClass(target, isDone, today)),
         meta: joined(['Milestone', project.name, `${progress}% done`]),
       },
     ]
@@ -80,12 +78,17 @@ export function calendarEntries(boot: ProjectsBoot, issues: WorkItem[]): Calenda
         title: `${name} target date`,
         projectId: id,
         ownerId: leadId,
-        sig: dateClass(target, status === 'done', today),
+        ...classed(dateClass(target, status === 'done', today)),
         meta: joined(['Project', `${progress}% done`, findById(people, leadId)?.name]),
       },
     ]
   })
   return [...items, ...checkpoints, ...targets]
+}
+
+const classed = (sig: DateClass) => {
+  const { dot, pill } = DATE_CLASSES[sig]
+  return { sig, dot, pill }
 }
 
 const joined = (parts: (string | undefined)[]) => parts.filter(Boolean).join(' · ')

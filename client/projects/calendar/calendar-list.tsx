@@ -2,18 +2,27 @@ import type { ProjectsBoot } from '../../../model/projects/boot'
 import { useApp } from '../../core/app-context'
 import { peekLink } from '../../core/peek-link'
 import { CheckCircle } from '../../ui/check-circle'
+import { useFoldedList } from '../../ui/use-folded-list'
 import { useProjects } from '../data/use-projects'
 import { dueLabel, formatDay } from '../lib/day-words'
 import type { CalendarEntry } from './calendar-entries'
 import { DATE_CLASSES } from './date-class'
 
-export const CalendarList = ({ boot, entries }: { boot: ProjectsBoot; entries: CalendarEntry[] }) => (
-  <ul className="divide-y divide-line rounded-lg border border-line bg-card">
-    {entries.map(entry => (
-      <CalendarRow key={entry.id} boot={boot} entry={entry} />
-    ))}
-  </ul>
-)
+const SHOWN = 40
+
+export function CalendarList({ boot, entries }: { boot: ProjectsBoot; entries: CalendarEntry[] }) {
+  const { shown, link } = useFoldedList(entries, SHOWN)
+  return (
+    <>
+      <ul className="divide-y divide-line rounded-lg border border-line bg-card">
+        {shown.map(entry => (
+          <CalendarRow key={entry.id} boot={boot} entry={entry} />
+        ))}
+      </ul>
+      {link && <p className="mt-3 text-compact">{link}</p>}
+    </>
+  )
+}
 
 function CalendarRow({ boot, entry }: { boot: ProjectsBoot; entry: CalendarEntry }) {
   const { go } = useApp()

@@ -5,6 +5,7 @@ import { groupBy } from '../../../model/group-by'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
+import { onIdentityChange } from '../../core/identity'
 import { Button } from '../../ui/button'
 import { ShareBar } from '../../ui/charts/share-bar'
 import { MonthGrid } from '../../ui/month-grid'
@@ -34,6 +35,9 @@ const WEEKEND = [5, 6]
 
 /** Whoever comes back finds the month, the day and the filters as they were. */
 let remembered: CalendarView | undefined
+onIdentityChange(() => {
+  remembered = undefined
+})
 
 export function CalendarPage() {
   const { boot, issues } = useProjects()
@@ -113,11 +117,11 @@ function WorkCalendar({ boot, issues }: { boot: ProjectsBoot; issues: WorkItem[]
           sel={view.sel}
           onPick={sel => show({ sel })}
           onMove={step => show(moveMonth(view, step, today))}
-          byDay={pillsOf(byDay)}
+          byDay={Object.fromEntries(byDay)}
           weekend={WEEKEND}
           restLabel="Weekend"
           legend={<Legend />}
-          say={items => sayClasses(items.flatMap(({ id }) => shown.find(entry => entry.id === id) ?? []))}
+          say={sayClasses}
         />
         <div>
           <section data-tour="cal-day" className="mb-6">
@@ -134,7 +138,7 @@ function WorkCalendar({ boot, issues }: { boot: ProjectsBoot; issues: WorkItem[]
               count={others.length}
             />
             {others.length ? (
-              <CalendarList boot={boot} entries={others} />
+              <CalendarList key={month} boot={boot} entries={others} />
             ) : (
               <p className="text-muted text-sm">
                 {ofMonth.length ? 'Nothing else due this month.' : 'Nothing due this month.'}
@@ -177,19 +181,6 @@ const MonthByStatus = ({ title, entries }: { title: string; entries: CalendarEnt
     />
   </section>
 )
-
-const pillsOf = (byDay: Map<string, CalendarEntry[]>) =>
-  Object.fromEntries(
-    [...byDay].map(([day, entries]) => [
-      day,
-      entries.map(({ id, label, sig }) => ({
-        id,
-        label,
-        dot: DATE_CLASSES[sig].dot,
-        pill: DATE_CLASSES[sig].pill,
-      })),
-    ]),
-  )
 
 function sayClasses(entries: CalendarEntry[]) {
   const counts = groupBy(entries, ({ sig }) => sig)

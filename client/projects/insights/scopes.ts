@@ -1,6 +1,6 @@
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { DashboardScope } from '../../../model/projects/dashboard'
-import type { FilterCond } from '../../../model/projects/view'
+import type { FilterCond, FilterField } from '../../../model/projects/view'
 import { reportingTree } from '../calendar/reporting-tree'
 import { itemsParams } from '../lib/view-params'
 import { workTeams } from '../lib/work-teams'
@@ -39,6 +39,11 @@ export const firstScope = (scopes: Scope[], { scope = '', team = '' }: Record<st
   scopes.find(one => one.scope === 'team' && !one.team) ??
   (scopes[0] as Scope)
 
+/** Opens the items behind a number. */
+export type OpenItems = (conds?: FilterCond[], done?: 'none' | 'all') => void
+
+export const isCond = (f: FilterField, ...v: string[]): FilterCond => ({ f, op: 'is', v })
+
 /** The Items list that a number counts; its own condition goes before the scope's on the same field. */
 export function listBehind(
   boot: ProjectsBoot,
@@ -53,8 +58,8 @@ export function listBehind(
 
 function condOf({ people, me }: ProjectsBoot, scope: DashboardScope, team: string): FilterCond[] {
   if (scope === 'company') return []
-  if (scope === 'me') return [{ f: 'assignee', op: 'is', v: ['me'] }]
-  if (team) return [{ f: 'team', op: 'is', v: [team] }]
+  if (scope === 'me') return [isCond('assignee', 'me')]
+  if (team) return [isCond('team', team)]
   const [, ...below] = reportingTree(people, me.id)
-  return [{ f: 'assignee', op: 'is', v: [...below, me.id] }]
+  return [isCond('assignee', ...below, me.id)]
 }
