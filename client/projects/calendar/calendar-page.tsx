@@ -109,7 +109,7 @@ function WorkCalendar({ boot, issues }: { boot: ProjectsBoot; issues: WorkItem[]
         )}
       </div>
       <MonthByStatus title={`${monthName} by status`} entries={ofMonth} />
-      <div className="grid grid-cols-1 items-start gap-6 xl:grid-cols-[minmax(0,1fr)_340px]">
+      <div className="grid grid-cols-[minmax(0,1fr)] items-start gap-6 xl:grid-cols-[minmax(0,1fr)_340px]">
         <MonthGrid
           y={view.y}
           m={view.m}
