@@ -86,7 +86,7 @@ function ModeChoice({
     <div
       role="radiogroup"
       aria-label={`Who sees ${name}`}
-      className="grid gap-1 rounded-lg bg-surface p-1 sm:grid-cols-3"
+      className="grid gap-1 rounded-lg bg-surface p-1 sm:grid-cols-[auto_1fr_1fr]"
     >
       {choices.map(([mode, Icon, label, done]) => (
         <label
