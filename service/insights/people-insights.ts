@@ -134,7 +134,8 @@ function leaveInsights(
   const byId = new Map(people.map(person => [person.id, person]))
   const yearAgo = monthStart(today, -11)
   const [first = today] = months
-  const days = leaveTaken(call, first < yearAgo ? first : yearAgo, today).flatMap(taken => {
+  const whose = isPeopleAdmin(call, 'insights') ? undefined : { in: people.map(({ id }) => id) }
+  const days = leaveTaken(call, first < yearAgo ? first : yearAgo, today, whose).flatMap(taken => {
     const person = byId.get(taken.personId)
     const day = person && { ...taken, team: teamOf(personOn(person, taken.day)) }
     return day && (!team || day.team === team) ? [day] : []
