@@ -1,5 +1,6 @@
 import { addDays, daysBetween, monthStart, WEEKDAY_NAMES, weekdayOf, weekStart } from '../../model/dates'
 import { groupBy } from '../../model/group-by'
+import type { InsightsQuestion } from '../../model/insights/methods'
 import type { PeopleInsights } from '../../model/insights/people-insights'
 import { percentOf, sumOf } from '../../model/numbers'
 import { type Person, teamOf } from '../../model/people/person'
@@ -26,7 +27,11 @@ const USUAL = 30
 export function attendanceInsights(
   call: ReadCall,
   peopleOn: (day: string) => Someone[],
-  { today, asked }: { today: string; asked?: { from: string; to: string } | undefined },
+  {
+    today,
+    asked,
+    brief,
+  }: { today: string; asked: InsightsQuestion['att']; brief: InsightsQuestion['brief'] },
 ): PeopleInsights['attendance'] {
   if (!recordsAttendance(call)) return undefined
   const chosen = asked && daysBetween(asked.from, asked.to) < LONGEST ? asked : undefined
@@ -69,7 +74,7 @@ export function attendanceInsights(
     lateHeat: lateHeat(tallies),
     people: counted
       .map(({ row }) => row)
-      .filter(({ absent, late }) => absent + late > 0)
+      .filter(({ absent, late }) => !brief && absent + late > 0)
       .sort((one, other) => other.absent - one.absent || other.late - one.late),
     overtimeByTeam: [...groupBy(counted, ({ team }) => team)]
       .map(([team, own]) => {
