@@ -142,6 +142,22 @@ test("people's absences, lates and pay are those of the month's sheet", async ()
   const { absent, late, deductDays: deduct } = rows.find(({ personId }) => personId === mita)?.totals ?? {}
   expect([absent, late, deduct]).toEqual([2, 2, 3.5])
   expect(attendance?.people.find(({ personId }) => personId === mita)).toMatchObject({ absent, late, deduct })
+  expect(attendance?.lateHeat).toEqual({
+    rows: ['Saturday', 'Sunday', 'Thursday'],
+    cols: ['2026-12-05', '2026-12-12'],
+    values: [
+      [0, 1],
+      [0, 1],
+      [1, 0],
+    ],
+    rates: [
+      [null, 1],
+      [null, 1],
+      [1, null],
+    ],
+  })
+  const home = (await owner.rpc('insights.people', { months: 1, brief: true })).attendance
+  expect(home).toEqual({ ...attendance, people: [] })
 })
 
 test('length of service goes by anniversaries, and leaves out whoever has no start date', async () => {

@@ -24,7 +24,10 @@ const BANDS: [years: number, label: string][] = [
 ]
 
 /** Counts the people the caller leads, or everybody for the People team. */
-export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQuestion): PeopleInsights {
+export function peopleInsights(
+  call: ReadCall,
+  { months, team, att, brief }: InsightsQuestion,
+): PeopleInsights {
   const today = todayBd(call.now)
   const seesAll = isPeopleAdmin(call, 'insights')
   const scopeOf = scopes(call, 'insights')
@@ -56,10 +59,12 @@ export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQu
       attrition: attrition(headcountIn, today),
       avgTenure: average(starts.map(start => daysBetween(start, today) / 365.25)),
       ...leaveToday(call, now, today),
-      liability: leaveOwed(
-        call,
-        now.map(({ id }) => id),
-      ),
+      liability: brief
+        ? null
+        : leaveOwed(
+            call,
+            now.map(({ id }) => id),
+          ),
     },
     headcount,
     byTeam: countBy(now, teamOf),
@@ -71,7 +76,7 @@ export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQu
     byGender: countBy(now, ({ gender }) => gender || 'Not set'),
     leave: leaveInsights(call, { people: counted, team }, perMonth, today),
     attendance: isOpenTo(call.me, 'time', 'read')
-      ? attendanceInsights(call, peopleOn, { today, asked: att })
+      ? attendanceInsights(call, peopleOn, { today, asked: att, brief })
       : undefined,
     coming: comingSoon(call, now, today),
   }
@@ -134,7 +139,8 @@ function leaveInsights(
   const byId = new Map(people.map(person => [person.id, person]))
   const yearAgo = monthStart(today, -11)
   const [first = today] = months
-  const days = leaveTaken(call, first < yearAgo ? first : yearAgo, today).flatMap(taken => {
+  const whose = isPeopleAdmin(call, 'insights') ? undefined : { in: people.map(({ id }) => id) }
+  const days = leaveTaken(call, first < yearAgo ? first : yearAgo, today, whose).flatMap(taken => {
     const person = byId.get(taken.personId)
     const day = person && { ...taken, team: teamOf(personOn(person, taken.day)) }
     return day && (!team || day.team === team) ? [day] : []

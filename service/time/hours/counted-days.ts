@@ -33,11 +33,11 @@ export function dayCounter(call: ReadCall, from: string, to: string, personId?: 
   const today = todayBd(call.now)
   const dates = daysOf(begins, to < today ? to : today)
   const judge = dayJudge(call, begins, to, personId)
-  const agreedIn = agreedWeek(call, judge)
+  const agreedIn = agreedWeek(call)
 
   return (person: Rec<Person>) => {
-    const days = dates.flatMap((day): CountedDay[] => {
-      const judged = judge(person, day)
+    const judgedOn = new Map(dates.map(day => [day, judge(person, day)]))
+    const days = [...judgedOn].flatMap(([day, judged]): CountedDay[] => {
       // leave is taken and paid for, or not, also where nobody records who comes
       if (!judged.counts)
         return judged.leave.length
@@ -53,7 +53,11 @@ export function dayCounter(call: ReadCall, from: string, to: string, personId?: 
         const last = week.findLast(({ day }) => day <= end)
         const byWeek = week.filter(day => isCountedByWeek(day) && !day.missedOut)
         const worked = sumOf(byWeek, paidMin)
-        if (last) last.overtimeMin += Math.max(0, worked - agreedIn(person, start))
+        if (last && worked)
+          last.overtimeMin += Math.max(
+            0,
+            worked - agreedIn(start, day => judgedOn.get(day) ?? judge(person, day)),
+          )
       }
     return { days: days.filter(({ day }) => day >= from), weeks }
   }
@@ -66,10 +70,10 @@ export const paidMin = ({ workedMin, docked, plan }: PersonsDay) => workedMin + 
  * The hours agreed for a whole week, which overtime begins above. Only its holidays and leave make them less: not that
  * somebody joined within the week, nor that recording began.
  */
-function agreedWeek(call: ReadCall, judge: ReturnType<typeof dayJudge>) {
+function agreedWeek(call: ReadCall) {
   const { weekMinutes } = companyCalendar(call)
-  return (person: Rec<Person>, start: string) => {
-    const week = daysOf(start, addDays(start, 6)).map(day => ({ ...judge(person, day), day }))
+  return (start: string, judgedOn: (day: string) => PersonsDay) => {
+    const week = daysOf(start, addDays(start, 6)).map(day => ({ ...judgedOn(day), day }))
     const [planned] = week.filter(({ plan }) => plan.pattern)
     const changes = new Set(week.flatMap(({ plan }) => plan.pattern ?? [])).size > 1
     const byWeek = week.filter(isCountedByWeek)
