@@ -1,5 +1,4 @@
 import {
-  addDays,
   daysOf,
   dayText,
   monthEnd,
@@ -42,9 +41,9 @@ export const NO_DEPARTMENT = 'No department'
 
 /** Hours worked against hours expected, for the people whose attendance the caller sees. */
 export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
-  const { ruleOn, weekStart } = companyCalendar(call)
+  const { ruleOn, weekStart, weekOf } = companyCalendar(call)
   const today = todayBd(call.now)
-  const { from, to } = spanOf(query, weekStart)
+  const { from, to } = spanOf(query, weekOf)
   if (from > to || daysOf(from, to).length > LONGEST) refuse('Choose a period of a year at most.')
   const policy = timePolicy(call)
   const roster = rosterOf(call, from, to)
@@ -112,11 +111,11 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
 /** A week begins as the company's weeks did then. */
 type WeekStart = (day: string) => string
 
-function spanOf({ period, at, from, to }: HoursQuery, weekStart: WeekStart) {
+function spanOf({ period, at, from, to }: HoursQuery, weekOf: (day: string) => string[]) {
   if (period === 'custom') return { from, to }
   if (period === 'month') return { from: monthStart(at), to: monthEnd(at) }
-  const start = weekStart(at)
-  return { from: start, to: addDays(start, 6) }
+  const week = weekOf(at)
+  return { from: week[0] ?? at, to: week.at(-1) ?? at }
 }
 
 /** A week is shown by its days, a month by its weeks, and longer by months. */
