@@ -53,7 +53,7 @@ export function dayCounter(call: ReadCall, from: string, to: string, personId?: 
         const last = week.findLast(({ day }) => day <= end)
         const byWeek = week.filter(day => isCountedByWeek(day) && !day.missedOut)
         const worked = sumOf(byWeek, paidMin)
-        if (last) last.overtimeMin += Math.max(0, worked - agreedIn(person, start))
+        if (last) last.overtimeMin += Math.max(0, Math.round(worked - agreedIn(person, start)))
       }
     return { days: days.filter(({ day }) => day >= from), weeks }
   }

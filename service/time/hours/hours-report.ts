@@ -69,15 +69,16 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
       policy,
       meId: call.me.id,
     })
+    const perBucket = buckets.map((_, place) => inBucket(inSpan, buckets, place))
     const rule = ruleOn(plannedPerson(person), to < today ? to : today)
     const result: HoursPerson = {
       ...row,
       shift: names.get(rule?.patternId ?? '') ?? '',
       totals: totalsOf(inSpan, weeksInSpan, policy),
       flags: flags.length,
-      cells: buckets.map((_, place) => cellOf(inBucket(inSpan, buckets, place))),
+      cells: perBucket.map(cellOf),
     }
-    return { days: inSpan, flags, result }
+    return { perBucket, overtime: overtimeWhereWorked(perBucket), flags, result }
   })
   const people = counted.map(({ result }) => result)
   return {
@@ -89,9 +90,8 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
     bucketKind,
     buckets,
     series: buckets.map((_, place) => {
-      const days = counted.flatMap(person => inBucket(person.days, buckets, place))
-      const { w, e, late, absent } = cellOf(days)
-      const overtimeMin = sumOf(days, day => day.overtimeMin)
+      const { w, e, late, absent } = cellOf(counted.flatMap(({ perBucket }) => perBucket[place] ?? []))
+      const overtimeMin = sumOf(counted, ({ overtime }) => overtime[place] ?? 0)
       return { workedMin: w, expectedMin: e, late, absent, overtimeMin, people: people.length }
     }),
     totals: sumTotals(people.map(({ totals }) => totals)),
@@ -154,6 +154,19 @@ function cellOf(days: CountedDay[]): HoursCell {
     late: days.filter(isLate).length,
     absent: days.filter(({ status }) => status === 'absent').length,
   }
+}
+
+/** A week's overtime is counted on the day on which it ends, and shown on those before where they were worked. */
+function overtimeWhereWorked(buckets: CountedDay[][]) {
+  const shown: number[] = []
+  let left = 0
+  for (const [place, days] of [...buckets.entries()].reverse()) {
+    left += sumOf(days, day => day.overtimeMin)
+    const own = place ? Math.min(left, cellOf(days).w) : left
+    shown[place] = own
+    left -= own
+  }
+  return shown
 }
 
 /** The people the caller may look at in a period, each with the first of their departments when it ended. */

@@ -86,7 +86,7 @@ export function RecordYear({ record }: { record: PersonRecord }) {
             height={190}
             columns={months.map(({ label, totals: of }) => ({
               label: firstWord(label),
-              regular: of.workedMin - of.overtimeMin,
+              worked: of.workedMin,
               overtime: of.overtimeMin,
               expected: of.expectedMin,
             }))}
