@@ -12,7 +12,7 @@ export type WithPeriod = PersonRecord & { period: NonNullable<PersonRecord['peri
 export function recordFileName({ person, period }: WithPeriod) {
   const name = person.name
     .toLowerCase()
-    .replaceAll(/[^a-z0-9]+/g, '-')
+    .replaceAll(/[^\p{L}\p{M}\p{N}]+/gu, '-')
     .replaceAll(/^-|-$/g, '')
   return `attendance-${name}-${period.from}-to-${period.to}`
 }
