@@ -112,4 +112,9 @@ test('the overtime of a week is shown on the days that went beyond its hours', a
   const week = await owner.rpc('time.hours', query({ period: 'week', at: '2026-12-05', personId }))
   expect(week.series.map(({ overtimeMin }) => overtimeMin / 60)).toEqual([0, 5, 10, 0, 0, 0, 0])
   expect(week.totals.overtimeMin).toBe(900)
+
+  // of the eleven days of the weeks that are over, not of the one that has begun
+  await came('2026-12-12', '09:00', '19:00')
+  const { totals, yearAvg } = await owner.rpc('time.person.record', personId)
+  expect([totals.avgWeekMin, yearAvg.weekMin]).toEqual([1145, 1145])
 })
