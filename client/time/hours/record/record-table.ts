@@ -43,7 +43,7 @@ export const recordCsv = ({ period }: WithPeriod): RowTable => [
   ...period.days.map(day => [
     day.d,
     WEEKDAY_ABBR[weekdayOf(day.d)] ?? '',
-    day.plan,
+    onClock(day.plan),
     onClock(day.in),
     onClock(day.out),
     day.breakMin,
@@ -81,7 +81,7 @@ export const recordPdf = ({ period }: WithPeriod): Record<string, RowTable> => (
     ['Date', 'Plan', 'In', 'Out', 'Breaks', 'Worked', 'Late', 'Status', 'Leave', 'Review', 'Deducted'],
     ...period.days.map(day => [
       day.d,
-      day.plan,
+      onClock(day.plan),
       onClock(day.in),
       onClock(day.out),
       [spent(day.breakMin), day.breaks && `(${day.breaks})`].filter(Boolean).join(' '),
