@@ -4,6 +4,7 @@ import type { InsightsQuestion } from '../../model/insights/methods'
 import type { Counted, PeopleInsights } from '../../model/insights/people-insights'
 import { percentOf, sumOf } from '../../model/numbers'
 import { hasWorkedHere, type Person, personOn, teamOf } from '../../model/people/person'
+import { staffStays } from '../../model/people/staff-stays'
 import type { ReadCall } from '../kernel/call'
 import { isOpenTo } from '../kernel/rights'
 import type { Rec } from '../kernel/store/kind'
@@ -32,8 +33,7 @@ export function peopleInsights(
   const seesAll = isPeopleAdmin(call, 'insights')
   const scopeOf = scopes(call, 'insights')
   const counted = [...everyone(call).byId.values()].filter(
-    person =>
-      hasWorkedHere(person) && person.role !== 'guest' && (seesAll || scopeOf(person.id) === 'manager'),
+    person => hasWorkedHere(person) && (seesAll || scopeOf(person.id) === 'manager'),
   )
   // what somebody did counts for the team in which they were then
   const shownOn = (day: string) =>
@@ -82,20 +82,14 @@ export function peopleInsights(
   }
 }
 
-/** Earlier stays with the company count as well. */
-function staysOf({ startDate, lastDay, formerStays, status }: Someone) {
-  const to = status === 'Left' || status === 'Leaving' ? lastDay : ''
-  return [...formerStays, { from: startDate || '1971-01-01', to }]
-}
-
 const isHereOn = (person: Someone, day: string) =>
-  staysOf(person).some(({ from, to }) => from <= day && (!to || day <= to))
+  staffStays(person).some(({ from, to }) => from <= day && (!to || day <= to))
 
 /** Each month has as many people as the one before, with who joined and without who left; a team's people also move. */
 function monthOf(people: Someone[], month: string, today: string) {
   const key = month.slice(0, 7)
   const last = monthEnd(month)
-  const stays = people.flatMap(staysOf)
+  const stays = people.flatMap(staffStays)
   // on their last day people are still here, and gone once it is over
   const hasLeft = (to: string) => to !== '' && to < today
   return {

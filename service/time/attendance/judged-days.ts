@@ -1,4 +1,4 @@
-import { DHAKA_OFFSET, dayNumber, weekdayOf } from '../../../model/dates'
+import { DHAKA_OFFSET, dayNumber } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
@@ -6,7 +6,7 @@ import { remembered } from '../../../model/remembered'
 import { type DayPlan, isFree } from '../../../model/time/day-plan'
 import { type JudgedDay, judgeDay } from '../../../model/time/judged-day'
 import { weeklyMinutes } from '../../../model/time/pattern-arithmetic'
-import { closedWeekdaysOn } from '../../../model/time/work-week'
+import { isClosedWeekday } from '../../../model/time/work-week'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { companyCalendar, plannedPerson } from '../calendar'
@@ -33,7 +33,7 @@ export interface PersonsDay extends JudgedDay {
 export function dayJudge(call: ReadCall, from: string, to: string, personId?: Whose) {
   const settings = timeSettings(call)
   const { isRecorded } = pastRules(call)
-  const { plannedDay } = companyCalendar(call)
+  const { plannedDay, sharingDays } = companyCalendar(call)
   const attendanceOn = attendanceFinder(call, from, to, personId)
   const leaveOn = groupBy(leaveTaken(call, from, to, personId), dayOfPerson)
   const deducted = groupBy(
@@ -45,15 +45,14 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
     const key = dayOfPerson({ personId: person.id, day })
     const attendance = attendanceOn(person.id, day)
     const leave = leaveOn.get(key) ?? NO_LEAVE
-    const closed = closedWeekdaysOn(settings, day)
-    const isClosed = closed.includes(weekdayOf(day))
+    const isClosed = isClosedWeekday(settings, day)
     const planned = plannedDay(plannedPerson(person), day)
     // hours owed by the week may be worked on a closed day, but nobody expects it
     const plan: DayPlan =
       planned.state === 'free' && isClosed && !attendance ? { ...planned, state: 'off' } : planned
     const counts = isRecorded(day)
     const taken = deducted.get(key) ?? []
-    const weekShare = isClosed || !plan.pattern ? 0 : weeklyMinutes(plan.pattern) / (7 - closed.length)
+    const weekShare = isClosed || !plan.pattern ? 0 : weeklyMinutes(plan.pattern) / sharingDays(day)
     const agreedMin = plan.pattern && isFree(plan.pattern) ? weekShare : plan.minutes
     const freePart =
       plan.state === 'holiday'
