@@ -126,6 +126,21 @@ test('what records keep has a limit for each person and day as well', async () =
   await expect(receive(sent('one more'))).rejects.toThrow('Go on tomorrow')
 })
 
+test('a company keeps as much as the operator gives it, and room comes from what is deleted', async () => {
+  company.office.settings.roomForFiles = 2 / 1024
+  const scan = (content: string) => sent(Buffer.alloc(0.95 * MB, content))
+  const first = await keep(scan('one'))
+  await keep(scan('two'))
+  await expect(receive(scan('three'))).rejects.toThrow('whoever runs VexoKX')
+  await expect(
+    company.as('ayesha').rpc('files.part', { id: '', b64: scan('three').b64.slice(0, 240_000) }),
+  ).rejects.toThrow('whoever runs VexoKX')
+  company.inside(call => dropFile(call, first.id))
+  await company.pass({ days: 2 })
+  expect(await receive(scan('three'))).toHaveProperty('sha256')
+  await expect(receive(scan('four'))).rejects.toThrow('whoever runs VexoKX')
+})
+
 test('an upload counts with all that lies there, and an empty one counts as well', async () => {
   const { rpc } = company.as('ayesha')
   const send = async (id: string, length: number) =>
