@@ -9,6 +9,7 @@ import type {
   PersonDocument,
   Recipients,
   RegisterAsked,
+  RegisterCounts,
   RegisterEntry,
   SendDetail,
   SendRecipient,
@@ -19,7 +20,7 @@ export interface SendingMethods {
   'docs.send'(sending: FileSend | IssuedLetter): { sent: number; refs: string[]; documents: string[] }
   /** what stands, the newest first */
   'docs.register'(asked: RegisterAsked): Page<RegisterEntry>
-  'docs.register.counts'(): { letters: number; files: number }
+  'docs.register.counts'(): RegisterCounts
   /** whoever will soon expect a letter */
   'docs.suggest'(): LetterDue[]
   'docs.detail'(document: string): SendDetail

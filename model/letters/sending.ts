@@ -27,6 +27,8 @@ export type SendAudience = { everyone: true } | { teams: string[] } | { people: 
 export interface IssuedLetter {
   kind: 'letter'
   template: string
+  /** of the template as its writer saw it */
+  version?: number | undefined
   /** the numbers as they were taken: a second attempt brings the same ones */
   people: { personId: string; ref: string }[]
   answers: Record<string, string>
@@ -90,8 +92,17 @@ export interface RegisterEntry {
 export interface RegisterAsked extends PageAsked {
   q?: string | undefined
   show?: 'letters' | 'files' | undefined
+  /** the name of one kind of letter */
+  letter?: string | undefined
   from?: string | undefined
   to?: string | undefined
+}
+
+export interface RegisterCounts {
+  letters: number
+  /** the letters of each kind, by name */
+  kinds: { name: string; count: number }[]
+  files: number
 }
 
 export interface SendDetail {

@@ -53,7 +53,10 @@ function OpenComposer(props: OpenComposerProps) {
           },
         },
     )
-  if (data) return <Composer {...props} {...data} onTemplate={keep} onLetterhead={keepLetterhead} />
+  if (data)
+    return (
+      <Composer {...props} {...data} onRefused={reload} onTemplate={keep} onLetterhead={keepLetterhead} />
+    )
   return (
     <FullScreenDialog open={props.open} onClose={props.onClose} title="New letter">
       {error ? <ErrorState error={error} retry={reload} /> : <Loading label="Opening the letter" />}
@@ -64,6 +67,7 @@ function OpenComposer(props: OpenComposerProps) {
 interface ComposerProps extends OpenComposerProps {
   library: LetterLibrary
   audience: LetterAudience
+  onRefused(): void
   onTemplate(template: LetterTemplate): void
   onLetterhead(letterhead: Letterhead): void
 }

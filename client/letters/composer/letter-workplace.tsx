@@ -24,19 +24,36 @@ interface LetterWorkplaceProps {
   open: boolean
   onClose(): void
   onDone(): void
+  /** reads again what letters are made from: that may be why */
+  onRefused(): void
   onTemplate(template: LetterTemplate): void
   onLetterhead(letterhead: Letterhead): void
 }
 
 /** The form at the left, and the letter that comes of it. */
 export function LetterWorkplace(props: LetterWorkplaceProps) {
-  const { library, audience, preset, draft, choices, open, onClose, onDone, onTemplate, onLetterhead } = props
+  const {
+    library,
+    audience,
+    preset,
+    draft,
+    choices,
+    open,
+    onClose,
+    onDone,
+    onRefused,
+    onTemplate,
+    onLetterhead,
+  } = props
   const { people, pick } = draft
   const [isEditing, setEditing] = useState(Boolean(preset.subject && library.canEdit))
   const composer = useComposer({ library, audience, choices, people })
-  const { progress, issue } = useIssuing(() => {
-    onDone()
-    onClose()
+  const { progress, issue } = useIssuing({
+    onDone: () => {
+      onDone()
+      onClose()
+    },
+    onRefused,
   })
   const { template } = choices
   const letterhead = useLetterheadCheck(audience.letterhead.drift)
@@ -44,6 +61,7 @@ export function LetterWorkplace(props: LetterWorkplaceProps) {
     issue(
       {
         template: template.key,
+        version: template.version,
         answers: choices.answers,
         fills: choices.fills,
         ...(!isSameWording(choices.body, template.body) && { body: choices.body }),

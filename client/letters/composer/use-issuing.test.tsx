@@ -26,7 +26,7 @@ test('whoever has to press again sends the same numbers; other people get new on
     const refs = Array.from({ length: Number(args[1]) }, () => ({ ref: `E/${++taken}`, verify: '', day: '' }))
     return { ok: true, data: refs }
   })
-  const { result } = renderHook(() => useIssuing(() => {}))
+  const { result } = renderHook(() => useIssuing({ onDone() {}, onRefused() {} }))
   for (const people of [['rafi'], ['rafi'], ['rafi', 'lipi']])
     await act(() => result.current.issue(letter, people))
   const sent = service.sent.filter(({ fn }) => fn === 'docs.send').map(({ args }) => args[0])

@@ -10,7 +10,7 @@ import { useIdempotentSubmit } from '../../ui/use-idempotent-submit'
 type Letter = Omit<IssuedLetter, 'kind' | 'people'>
 
 /** Numbers the letters and sends them. Numbers that were taken stay with them when somebody has to press again. */
-export function useIssuing(onDone: () => void) {
+export function useIssuing({ onDone, onRefused }: { onDone(): void; onRefused(): void }) {
   const { run } = useIdempotentSubmit()
   const [progress, setProgress] = useState('')
   const taken = useRef({ question: '', refs: [] as string[] })
@@ -45,6 +45,7 @@ export function useIssuing(onDone: () => void) {
       // they are on letters by now: those that are sent next need others
       if (failure instanceof RpcError && failure.code === 'stale') taken.current.question = ''
       toast.error(errorMessage(failure))
+      onRefused()
     } finally {
       setProgress('')
     }

@@ -90,8 +90,21 @@ export function IssuedRegister({ register, onIssueAgain }: IssuedRegisterProps) 
 }
 
 function RegisterFilters({ register }: { register: Register }) {
-  const { show, setShow, issued, setIssued, isFiltered, clear, counts, list, table, span } = register
-  const { letters = 0, files = 0 } = counts ?? {}
+  const {
+    show,
+    setShow,
+    letter,
+    setLetter,
+    issued,
+    setIssued,
+    isFiltered,
+    clear,
+    counts,
+    list,
+    table,
+    span,
+  } = register
+  const { letters = 0, files = 0, kinds = [] } = counts ?? {}
   const options = [
     { id: '', label: 'In force', n: letters + files },
     { id: 'letters', label: 'Letters', n: letters },
@@ -105,6 +118,17 @@ function RegisterFilters({ register }: { register: Register }) {
         options={options.filter(({ id, n }) => !id || n)}
         onChange={id => setShow(id as typeof show)}
       />
+      {show !== 'files' && (kinds.length > 1 || letter) && (
+        <FilterPicker
+          label="Letter"
+          value={letter}
+          options={[
+            { id: '', label: 'Any letter', n: letters },
+            ...kinds.map(({ name, count }) => ({ id: name, label: name, n: count })),
+          ]}
+          onChange={setLetter}
+        />
+      )}
       <DateRangePicker label="Issued" value={issued} onChange={setIssued} presets={ISSUED} />
       {isFiltered && (
         <Button variant="ghost" size="sm" onClick={clear}>

@@ -16,11 +16,13 @@ const anyTime = () => rangeFromPreset('all', todayBd())
 export function useRegister() {
   const [query, setQuery] = useKeptState('letters.q', '')
   const [show, setShow] = useKeptState<Shown>('letters.show', '')
+  const [letter, setLetter] = useKeptState('letters.letter', '')
   const [issued, setIssued] = useKeptState<DateRange>('letters.issued', anyTime)
   const isAnyTime = issued.preset === 'all'
   const filter: RegisterAsked = {
     ...(query.trim() && { q: query.trim() }),
     ...(show && { show }),
+    ...(letter && { letter }),
     ...(!isAnyTime && { from: issued.from, to: issued.to }),
   }
   const question = useDeferredValue(filter)
@@ -31,12 +33,18 @@ export function useRegister() {
     query,
     setQuery,
     show,
-    setShow,
+    setShow: (shown: Shown) => {
+      setShow(shown)
+      if (shown === 'files') setLetter('')
+    },
+    letter,
+    setLetter,
     issued,
     setIssued,
-    isFiltered: Boolean(show) || !isAnyTime,
+    isFiltered: Boolean(show || letter) || !isAnyTime,
     clear: () => {
       setShow('')
+      setLetter('')
       setIssued(anyTime())
     },
     span: isAnyTime ? {} : { from: issued.from, to: issued.to },

@@ -9,7 +9,10 @@ type Condition =
   | { not: Value | readonly Value[] }
   | { from?: string | number; to?: string | number }
 /** All of its conditions, one of those under `any`, and every word of what was `typed`. */
-export type Where<T> = { [Name in Field<T> | 'id']?: Condition } & { any?: Where<T>[]; typed?: string }
+export type Where<T> = { [Name in Column<T> | 'id']?: Condition | undefined } & {
+  any?: Where<T>[]
+  typed?: string
+}
 
 export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
   const conditions: string[] = []

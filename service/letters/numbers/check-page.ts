@@ -1,8 +1,10 @@
 import { bdMoment } from '../../../model/dates'
+import { printedName } from '../../../model/letters/letter'
 import { letterDate } from '../../../model/letters/letter-texts'
 import type { ReadCall } from '../../kernel/call'
-import { companyDetails } from '../../kernel/company-details'
+import { companyDetails, DETAILS_ID, Details } from '../../kernel/company-details'
 import type { PlainPage } from '../../kernel/http'
+import { asItStood } from '../../kernel/store/as-it-stood'
 import { References } from './references'
 
 /** For an embassy, a bank or an employer who was shown a letter: nothing that its paper doesn't say already. */
@@ -11,8 +13,7 @@ export function checkPage(call: ReadCall, code: string): PlainPage | undefined {
   // a number that was taken is on no paper before its letter is issued
   if (!taken?.letter) return undefined
   const { ref, name, day, withdrawnAt } = taken
-  const { name: company, papers } = companyDetails(call)
-  const issuer = papers?.legalName || company
+  const issuer = companyNameOn(call, day)
   if (withdrawnAt)
     return {
       status: 200,
@@ -36,3 +37,10 @@ export function checkPage(call: ReadCall, code: string): PlainPage | undefined {
 
 const NAME_UNVERIFIED =
   "Each company writes its own name, and VexoKX doesn't verify it. If in doubt, call the company at a number you found elsewhere."
+
+/** A company that has another name by now still has the old one on the paper. */
+function companyNameOn(call: ReadCall, day: string) {
+  const past = call.records(Details).past(DETAILS_ID)
+  const { name, papers } = asItStood(companyDetails(call), past, day)
+  return printedName({ name, legalName: papers?.legalName ?? '' })
+}

@@ -39,7 +39,7 @@ export const IssuedDocuments = kind<IssuedDocument>('issued_document', {
   personal: ['title', 'note', 'letter', 'words'],
   history: true,
   unique: ['ref'],
-  columns: ['kind', 'at', 'by', 'personId', 'toAll', 'isPrivate', 'status'],
+  columns: ['kind', 'at', 'by', 'personId', 'toAll', 'isPrivate', 'status', 'letter.name'],
   indexes: [['status', 'at'], ['personId']],
   about: 'personId',
   foundBy: { texts: ['title', 'ref', 'words'] },

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { LetterTemplate } from '../../../model/letters/letter'
 import type { IssuedLetter } from '../../../model/letters/sending'
+import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { showPublicPage } from '../../kernel/public-pages'
 import { People } from '../../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
@@ -87,6 +89,43 @@ test('nothing goes out with a gap; what is missing can be typed', async () => {
   expect(await company.as('ayesha').rpc('docs.send', { ...letter, fills })).toMatchObject({ sent: 1 })
 })
 
+test('a letter never goes out in other words than its writer read', async () => {
+  const { rafi } = company.ids
+  const ayesha = company.as('ayesha')
+  const employment = async () => {
+    const { templates } = await ayesha.rpc('docs.letters')
+    return templates.find(({ key }) => key === 'employment') as LetterTemplate
+  }
+  const before = await employment()
+  const letter = await employmentLetter('tanvir', [rafi], { version: before.version })
+  const { key, name, grp, descr, code, body, asks, opts } = before
+  await ayesha.rpc('docs.template.save', { key, name, grp, descr, code, body, asks, opts, subject: 'New' })
+  const changed = await employment()
+  await ayesha.rpc('docs.template.reset', 'employment')
+  for (const { version } of [before, changed])
+    await expect(company.as('tanvir').rpc('docs.send', { ...letter, version })).rejects.toThrow('has changed')
+  const { version } = await employment()
+  expect(await company.as('tanvir').rpc('docs.send', { ...letter, version })).toMatchObject({ sent: 1 })
+})
+
+test('the register is narrowed to one kind of letter', async () => {
+  const { rafi, lipi } = company.ids
+  const ayesha = company.as('ayesha')
+  await ayesha.rpc('docs.send', await employmentLetter('ayesha', [rafi, lipi]))
+  const thanks = { template: 'appreciation', answers: { reason: 'your help' } }
+  await ayesha.rpc('docs.send', await employmentLetter('ayesha', [rafi], thanks))
+  const { letters, kinds } = await ayesha.rpc('docs.register.counts')
+  expect({ letters, kinds }).toEqual({
+    letters: 3,
+    kinds: [
+      { name: 'Employment certificate', count: 2 },
+      { name: 'Letter of appreciation', count: 1 },
+    ],
+  })
+  const { items } = await ayesha.rpc('docs.register', { letter: 'Employment certificate' })
+  expect(items.map(({ personId }) => personId).sort()).toEqual([rafi, lipi].sort())
+})
+
 test('wording, private details and other teams are only for those with a right to them', async () => {
   const { rafi, lipi } = company.ids
   const { templates } = await company.as('tanvir').rpc('docs.letters')
@@ -118,9 +157,14 @@ test('whoever has a withdrawn letter sees that, and why', async () => {
   const { rafi, farhana } = company.ids
   const { refs } = await company.as('ayesha').rpc('docs.send', await employmentLetter('ayesha', [rafi]))
   const [{ verify = '' } = {}] = (await company.as('ayesha').rpc('docs.register', {})).items
-  const checkPage = () =>
-    showPublicPage(company.office, { path: new URL(verify).pathname, now: company.clock.now.getTime() }).title
+  const shown = () =>
+    showPublicPage(company.office, { path: new URL(verify).pathname, now: company.clock.now.getTime() })
+  const checkPage = () => shown().title
   expect(checkPage()).toBe('This letter is genuine')
+  // the paper still has the name that the company had
+  await company.pass({ days: 30 })
+  company.inside(call => call.records(Details).change(DETAILS_ID, { name: 'Jamuna Trading' }))
+  expect(shown().facts).toContainEqual(['Issued by', 'Meghna Trading'])
   await company.as('farhana').rpc('docs.revoke', refs[0] ?? '', 'A wrong date')
   expect(checkPage()).toBe('This letter was withdrawn')
   expect((await company.as('rafi').rpc('docs.inbox', {})).items).toMatchObject([

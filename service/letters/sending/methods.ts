@@ -58,6 +58,7 @@ const WORDS = z.record(z.string().max(40), z.string().max(2000))
 const ISSUED_LETTER = z.object({
   kind: z.literal('letter'),
   template: z.string().max(80),
+  version: z.number().int().optional(),
   people: z
     .array(z.object({ personId: z.string().max(80), ref: z.string().max(200) }))
     .min(1)
@@ -77,6 +78,7 @@ const REGISTER_ASKED = z.object({
   ...PAGE,
   q: z.string().trim().max(200).optional(),
   show: z.enum(['letters', 'files']).optional(),
+  letter: z.string().max(80).optional(),
   from: DAY.optional(),
   to: DAY.optional(),
 })

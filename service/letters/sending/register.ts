@@ -22,13 +22,14 @@ const FILES: Where<IssuedDocument> = { kind: { not: 'letter' } }
 /** Everything that stands, as far as the caller may see it. */
 export function register(
   call: ReadCall,
-  { q, show, from, to, ...asked }: RegisterAsked,
+  { q, show, letter, from, to, ...asked }: RegisterAsked,
 ): Page<RegisterEntry> {
   const { items, next } = call.records(IssuedDocuments).page({
     where: {
       ...standing(call),
       ...(show === 'letters' && LETTERS),
       ...(show === 'files' && FILES),
+      'letter.name': letter,
       ...(q && { typed: q }),
       at: { from: from && startOf(from), to: to && endOf(to) },
     },
@@ -41,8 +42,13 @@ export function register(
 
 export function registerCounts(call: ReadCall) {
   const issued = call.records(IssuedDocuments)
+  const kinds = issued
+    .totals(['letter.name'], { where: { ...standing(call), ...LETTERS } })
+    .map(({ 'letter.name': name, count }) => ({ name: String(name), count }))
+    .sort((one, other) => one.name.localeCompare(other.name))
   return {
-    letters: issued.count({ ...standing(call), ...LETTERS }),
+    letters: kinds.reduce((sum, { count }) => sum + count, 0),
+    kinds,
     files: issued.count({ ...standing(call), ...FILES }),
   }
 }

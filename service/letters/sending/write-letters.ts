@@ -32,6 +32,10 @@ export async function writeLetters(call: ReadCall, letter: IssuedLetter): Promis
   if (people.length > MOST_LETTERS || new Set(ids).size < people.length)
     refuse(`Up to ${MOST_LETTERS} letters at a time, one for each person.`)
   const template = issuableTemplate(call, key)
+  if (letter.version !== undefined && letter.version !== template.version)
+    refuse(
+      `The wording of “${template.name}” has changed since you opened it. Choose it again at the top, and read it before you send it.`,
+    )
   const isChanged = letter.body !== undefined || letter.subject !== undefined
   if (isChanged && !isLetterAdmin(call))
     refuse('Only owners and People admins can change the wording of a letter.', 'forbidden')

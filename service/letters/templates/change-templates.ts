@@ -14,12 +14,8 @@ export function saveTemplate(call: ChangeCall, { key, ...wording }: TemplateDraf
   const keys = wording.asks.map(ask => ask.key)
   if (new Set(keys).size < keys.length) refuse('Two details have the same key. Remove one and add it again.')
   const id = key || randomText()
-  const before = key ? letterTemplate(call, key) : undefined
-  put(call, id, {
-    wording: { ...wording, asks: [...wording.asks, ...typedDetails(wording)] },
-    version: (before?.version ?? 0) + 1,
-    ...stamp(call),
-  })
+  if (key) letterTemplate(call, key)
+  changeWording(call, id, { ...wording, asks: [...wording.asks, ...typedDetails(wording)] })
   return letterTemplate(call, id)
 }
 
@@ -27,7 +23,7 @@ export function saveTemplate(call: ChangeCall, { key, ...wording }: TemplateDraf
 export function resetTemplate(call: ChangeCall, key: string) {
   letterTemplate(call, key)
   if (!isBuiltIn(key)) call.records(Templates).remove(key)
-  else put(call, key, { wording: undefined, ...stamp(call) })
+  else changeWording(call, key, undefined)
 }
 
 export function hideTemplate(call: ChangeCall, key: string, hidden: boolean) {
@@ -47,7 +43,10 @@ function typedDetails({ subject, body, asks }: Wording): LetterAsk[] {
 /** "Passport number" for "passportNumber" */
 const wordsOf = (key: string) => upperFirst(key.replaceAll(/([a-z])([A-Z\d])/g, '$1 $2').toLowerCase())
 
-const stamp = (call: ChangeCall) => ({ by: call.me.id, at: call.now.toISOString() })
+function changeWording(call: ChangeCall, id: string, wording: Wording | undefined) {
+  const version = (call.records(Templates).get(id)?.version ?? 0) + 1
+  put(call, id, { wording, version, by: call.me.id, at: call.now.toISOString() })
+}
 
 function put(call: ChangeCall, id: string, changes: Partial<OwnTemplate>) {
   const before = call.records(Templates).get(id) ?? { hidden: false, version: 0, by: '', at: '' }

@@ -54,7 +54,7 @@ export function locationSummary(call: ReadCall, from: string, to: string, person
   }
 }
 
-interface Counted {
+type Counted = {
   day: { from: string; to: string }
   personId: { in: string[] }
 }
