@@ -2,11 +2,10 @@ import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../call'
 import { subjectOf } from '../caller'
 import { refuse } from '../refusal'
-import { keptBytes } from './kept-bytes'
+import { checkRoom } from '../room'
 import { Files } from './stored-file'
 
 const MB = 1024 * 1024
-const GB = 1024 * MB
 const DAY = 86_400_000
 /** Enough for a pile of scans, too little to fill a disk. */
 const MOST = { person: 500 * MB, company: 5000 * MB }
@@ -28,11 +27,7 @@ export function noteLoose(
   // papers that the service writes itself, thousands of them on payday
   if (!person) return
   const { db } = company
-  const { roomForFiles } = office.settings
-  if (keptBytes(company) + length > roomForFiles * GB)
-    refuse(
-      `Your company's ${roomForFiles} GB for files are full. Delete some that nobody needs, which makes room within two days, or ask whoever runs VexoKX for more.`,
-    )
+  checkRoom({ company, office }, length)
   const size = Math.max(length, LEAST)
   const came = db.all<{ theirs: number; loose: number; size: number }>(
     `SELECT person = ? AS theirs, NOT EXISTS (SELECT 1 FROM ${Files.table} WHERE sha256 = loose_file.name) AS loose,

@@ -8,8 +8,8 @@ import type { ReadCall } from '../call'
 import type { Company } from '../company'
 import { randomText } from '../ids'
 import { refuse } from '../refusal'
+import { addFileBytes } from '../room'
 import { decodeBase64 } from './base64'
-import { addKeptBytes } from './kept-bytes'
 import { noteLoose } from './loose-files'
 import { isTooLargeToShow } from './open-picture'
 import { realType } from './real-type'
@@ -77,7 +77,7 @@ async function store({ company, now }: Pick<ReadCall, 'company' | 'now'>, sha256
     const draft = join(company.uploads, randomText())
     await writeFile(draft, sealContent(fileKeyOf(company.key), bytes), { flush: true })
     await rename(draft, path)
-    addKeptBytes(company, bytes.length)
+    addFileBytes(company, bytes.length)
   }
   await utimes(path, now, now)
 }

@@ -2,7 +2,7 @@ import { readdirSync, rmSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import type { ChangeCall } from '../call'
 import { job } from '../job'
-import { setKeptBytes } from './kept-bytes'
+import { setFileBytes } from '../room'
 import { forgetLoose } from './loose-files'
 import { Files } from './stored-file'
 
@@ -16,7 +16,7 @@ export const sweep = job('files.sweep', {
     )
     const isOver = (name: string, came: number) => !kept.has(name) && now.getTime() - came >= DAY
     sweepFolder(company.uploads, isOver)
-    setKeptBytes(company, sweepFolder(company.files, isOver))
+    setFileBytes(company, sweepFolder(company.files, isOver))
     forgetLoose({ company, now })
   },
 })
