@@ -11,6 +11,13 @@ export interface ProjectsPageProps {
 const LOAD: Record<string, () => Promise<ComponentType<ProjectsPageProps>>> = {
   'projects.mywork': () => import('./my-work/my-work-page').then(({ MyWorkPage }) => MyWorkPage),
   'projects.issues': () => import('./items/items-page').then(({ ItemsPage }) => ItemsPage),
+  'projects.calendar': () => import('./calendar/calendar-page').then(({ CalendarPage }) => CalendarPage),
+  'projects.insights': () => import('./insights/insights-page').then(({ InsightsPage }) => InsightsPage),
+  'projects.settings': () =>
+    import('./settings/teams-and-labels-page').then(({ TeamsAndLabelsPage }) => TeamsAndLabelsPage),
+  'projects.list': () => import('./portfolio/projects-page').then(({ ProjectsPage }) => ProjectsPage),
+  'projects.project': () => import('./portfolio/project-page').then(({ ProjectPage }) => ProjectPage),
+  'projects.goals': () => import('./portfolio/goals-page').then(({ GoalsPage }) => GoalsPage),
   'projects.issue': () => import('./item/item-route').then(({ ItemRoute }) => ItemRoute),
 }
 

@@ -91,6 +91,8 @@ export const mayAdd = (scope: Scope) => scope === 'all' || scope === 'self'
  */
 export const mayMove = (call: ReadCall, scope: Scope, document: Document) =>
   document.status !== 'withdrawn' &&
+  // what is said of an earlier version would be saved onto the newest one
+  document.status !== 'older' &&
   (scope === 'all' ||
     (document.module === 'hub' &&
       document.by === call.me.id &&

@@ -7,10 +7,10 @@ import { keptWhile } from '../kernel/kept-while'
 import { Departments, departmentNames, everyone, People } from '../people'
 import { Leaves } from '../time'
 import { awaySoon } from './away'
-import { Follows, Items } from './items/items'
+import { Items } from './items/items'
 import { goalRows, managesGoals } from './portfolio/goals'
 import { milestoneRows, projectRows } from './portfolio/project-rows'
-import { homeTeam, type Sight, sightOf } from './sight'
+import { homeTeam, ownItems, type Sight, sightOf } from './sight'
 import { ITS_MEMBERS, shownAudience } from './teams/audience'
 import { labels, statesOf, type TeamWithPeople, teams } from './teams/teams'
 import { viewRows } from './views'
@@ -99,22 +99,15 @@ const teamRow = (team: TeamWithPeople) => ({
   see: ITS_MEMBERS,
 })
 
-function teamsOfSingleItems(call: ReadCall, { isStaff }: Sight) {
-  const { id } = call.me
-  const followed = isStaff ? call.records(Follows).find({ person: id }) : []
-  const ways = [
-    { assigneeId: id },
-    ...(isStaff ? [{ creatorId: id }, { id: { in: followed.map(({ item }) => item) } }] : []),
-  ]
-  return new Set(
-    ways.flatMap(where =>
+const teamsOfSingleItems = (call: ReadCall, { isStaff }: Sight) =>
+  new Set(
+    ownItems(call, isStaff).flatMap(where =>
       call
         .records(Items)
         .totals(['teamId'], { where })
         .map(({ teamId }) => teamId),
     ),
   )
-}
 
 const LEAVE_AHEAD = 180
 

@@ -2,11 +2,13 @@ import type { Module } from '../kernel/module'
 import { unusedUpload } from './items/attachments'
 import { Comments } from './items/comments'
 import { Descriptions, Follows, Items, OPEN, Relations } from './items/items'
+import { releaseItems } from './items/release-items'
 import { methods } from './methods'
 import { workTasks } from './overview/my-work'
 import { Goals, Milestones, Projects, Updates } from './portfolio/projects'
 import { sampleWork } from './sample'
 import { search } from './search'
+import { joinDepartments } from './teams/join-departments'
 import { Labels, Teams } from './teams/teams'
 import { Views } from './views'
 
@@ -37,6 +39,10 @@ export const projects: Module = {
       'work.moved': { label: 'Work you follow gets another status', area: 'projects' },
       'update.posted': { label: 'Somebody writes how a project of yours goes', area: 'projects' },
     },
+  },
+  on: {
+    'department.merged': (call, { department, into }) => joinDepartments(call, department, into),
+    'person.erased': (call, { person }) => releaseItems(call, person),
   },
   handOvers: [
     {

@@ -55,18 +55,16 @@ export function admits({ members, see }: TeamWithPeople, person: Rec<Person>) {
 
 /** The items that the caller may open, for `find`, `page`, `count` and `totals`. It may use `any`. */
 export function seenItems(call: ReadCall, { isOwner, isStaff, open } = sightOf(call)): Where<Item> {
-  const { id } = call.me
   if (isOwner) return {}
-  if (!isStaff) return { assigneeId: id }
+  return { any: [...(isStaff ? [{ teamId: { in: [...open] } }] : []), ...ownItems(call, isStaff)] }
+}
+
+/** What they were given, made or follow, whichever team's it is; each way finds by an index of its own. */
+export function ownItems(call: ReadCall, isStaff: boolean): Where<Item>[] {
+  const { id } = call.me
+  if (!isStaff) return [{ assigneeId: id }]
   const followed = call.records(Follows).find({ person: id })
-  return {
-    any: [
-      { teamId: { in: [...open] } },
-      { assigneeId: id },
-      { creatorId: id },
-      { id: { in: followed.map(({ item }) => item) } },
-    ],
-  }
+  return [{ assigneeId: id }, { creatorId: id }, { id: { in: followed.map(({ item }) => item) } }]
 }
 
 /** The same for a single one. */

@@ -8,6 +8,9 @@ import type { HubFilter } from './use-hub'
 
 const TYPES = '.pdf,.png,.jpg,.jpeg,.webp,.doc,.docx,.xls,.xlsx,.csv,.txt'
 
+/** What became of a single file outlasts the count of those added, which comes last and covers it. */
+const TO_BE_READ = { duration: 15_000 }
+
 /** Sends files one after the other, each read and sorted by the service; `pick` asks for them. */
 export function useAddDocuments({ shelf, type, person }: HubFilter, refresh: () => void) {
   const [adding, setAdding] = useState('')
@@ -27,7 +30,7 @@ export function useAddDocuments({ shelf, type, person }: HubFilter, refresh: () 
     let doubled = 0
     for (const [place, file] of files.entries()) {
       if (file.size > LARGEST_DOCUMENT) {
-        toast.error(`${file.name} is over 15 MB.`)
+        toast.error(`${file.name} is over 15 MB.`, TO_BE_READ)
         continue
       }
       setAdding(`Adding ${place + 1} of ${files.length}: ${file.name}`)
@@ -38,7 +41,7 @@ export function useAddDocuments({ shelf, type, person }: HubFilter, refresh: () 
           offerAnyway(file, answer.duplicate.title, askId)
         } else added++
       } catch (error) {
-        toast.error(`${file.name}: ${errorOrRetry(error)}`)
+        toast.error(`${file.name}: ${errorOrRetry(error)}`, TO_BE_READ)
       }
     }
     setAdding('')
@@ -53,10 +56,11 @@ export function useAddDocuments({ shelf, type, person }: HubFilter, refresh: () 
         await send(file, given({ askId, force: true }))
         refresh()
       } catch (error) {
-        toast.error(`${file.name}: ${errorOrRetry(error)}`)
+        toast.error(`${file.name}: ${errorOrRetry(error)}`, TO_BE_READ)
       }
     }
     toast(`${file.name} is already here as "${title}".`, {
+      ...TO_BE_READ,
       action: { label: 'Add anyway', onClick: addAnyway },
     })
   }

@@ -11,6 +11,7 @@ import { versionsOf } from '../newest-version'
 import { documentScope, editedDocument, isCompanysWord, managesDocuments, mayAdd, mayEdit } from '../reach'
 import { isIdentity, readLater, withoutIdentity } from '../reading/read-document'
 import { filedNow, refuseCompanysWord } from '../sorting/file-documents'
+import { reopenRequest } from './requests'
 
 /** Changes what is said of a document; an upload that waits in To sort is filed by that. */
 export function saveDocument(call: ChangeCall, { id, ...changes }: DocumentChanges) {
@@ -44,6 +45,13 @@ export function deleteDocument(call: ChangeCall, id: string, why: string) {
   if (document.status !== 'review' && why.length < 1) refuse('Say in a few words why.')
   const versions = versionsOf(call, document)
   checkMayGo(call, versions)
+  const [first = document] = versions
+  if (document.status === 'review')
+    reopenRequest(
+      call,
+      first,
+      versions.map(({ id }) => id),
+    )
   for (const version of versions) {
     if (version.file) dropFile(call, version.file)
     call.records(Documents).remove(version.id, why)

@@ -95,7 +95,10 @@ test('a new version takes the place of the old one, which stays beside it', asyn
   expect((await farhana.rpc('documents.list', {})).items.map(item => item.id)).toEqual([third])
   for (const filter of [{ view: 'starred' as const }, { link: 'cosec_event:june' }])
     expect((await farhana.rpc('documents.list', filter)).items).toMatchObject([{ id: third }])
-  const { versions, activity } = await farhana.rpc('documents.get', second)
+  const { versions, activity, canEdit } = await farhana.rpc('documents.get', second)
+  // its form would write what it said then over the newest one
+  expect(canEdit).toBe(false)
+  expect(await farhana.rpc('documents.get', third)).toMatchObject({ canEdit: true })
   expect(versions.map(({ version, id }) => [version, id])).toEqual([
     [1, id],
     [2, second],
@@ -253,6 +256,26 @@ test('a manager asks their people, who answer with a file; only those who wait h
   const [nid] = (await company.as('rafi').rpc('documents.boot')).asks
   const card = await add('rafi', 'IMG_2043.pdf', { askId: nid?.id ?? '' })
   expect(await outcome(manager.rpc('documents.get', card))).toBe('notfound')
+})
+
+test('whoever takes a wrong answer back is still asked, and one that was filed stays answered', async () => {
+  const { rafi } = company.ids
+  const [manager, member] = [company.as('tanvir'), company.as('rafi')]
+  const asks = async () => (await member.rpc('documents.boot')).asks.map(({ id }) => id)
+  await manager.rpc('documents.ask', { people: [rafi], type: 'certificate', title: '', note: '', due: '' })
+  const [askId = ''] = await asks()
+  const blurred = await add('rafi', 'IMG_1.pdf', { askId })
+  const file = { name: 'IMG_2.pdf', mime: 'application/pdf', b64: pdf('blurred too') }
+  const { id: second } = await member.rpc('documents.version', blurred, file)
+  expect(await asks()).toEqual([])
+  await member.rpc('documents.delete', second, '')
+  expect(await asks()).toEqual([askId])
+  expect((await manager.rpc('documents.boot')).asked).toHaveLength(1)
+
+  const sharp = await add('rafi', 'IMG_3.pdf', { askId })
+  await member.rpc('documents.save', { id: sharp })
+  await member.rpc('documents.delete', sharp, 'Out of date')
+  expect(await asks()).toEqual([])
 })
 
 test('a ZIP holds each file that the caller may see once, under names of their own', async () => {

@@ -96,6 +96,13 @@ export function answerRequest(
   })
 }
 
+/** Whoever takes a wrong or blurred answer back still owes it. */
+export function reopenRequest(call: ChangeCall, { by }: { by: string }, answers: string[]) {
+  const requests = call.records(Requests)
+  for (const { id, document } of requests.find({ personId: by, status: 'done' }))
+    if (answers.includes(document)) requests.change(id, { status: 'waiting', document: '' })
+}
+
 /** What waits for the caller until they upload it. */
 export const waitingRequests: Waits<'document.request'> = waitsIn(Requests, {
   answeredBy: 'documents.upload',

@@ -27,5 +27,9 @@ export function noteFollowers(
   const follows = call.records(Follows)
   for (const person of after)
     if (!before.includes(person)) follows.put({ id: `${item}.${person}`, item, person })
-  for (const person of before) if (!after.includes(person)) follows.remove(`${item}.${person}`)
+  for (const person of before) {
+    const id = `${item}.${person}`
+    // those of somebody who was erased went with them
+    if (!after.includes(person) && follows.get(id)) follows.remove(id)
+  }
 }

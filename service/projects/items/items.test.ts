@@ -174,3 +174,24 @@ test('files belong to whoever may open the item', async () => {
   await company.pass({ days: 2 })
   expect((await open('nusrat', id)).files).toHaveLength(1)
 })
+
+test("work of somebody who never came is nobody's again, and can be deleted", async () => {
+  const ayesha = company.as('ayesha')
+  const invited = company.add({ name: 'Tania Akter', role: 'member', status: 'Invited' }).id
+  const { id } = await add('rafi', { title: 'Welcome guests', assigneeId: invited })
+  await ayesha.rpc('people.remove', invited)
+  expect(await open('rafi', id)).toMatchObject({ assigneeId: '', assigneeName: '' })
+  await company.as('rafi').rpc('projects.issue.delete', id)
+  expect(await keys('rafi')).toEqual([])
+})
+
+test('a team goes with its people when their department joins another', async () => {
+  const ayesha = company.as('ayesha')
+  await ayesha.rpc('people.depts.save', { name: 'Stores', headId: '' })
+  const depts = await ayesha.rpc('people.depts.save', { name: 'Logistics', headId: '' })
+  const idOf = (wanted: string) => depts.find(({ name }) => name === wanted)?.id ?? ''
+  await ayesha.rpc('projects.team.save', { id: ops, dept: 'Stores' })
+  await ayesha.rpc('people.depts.merge', idOf('Stores'), idOf('Logistics'))
+  const { teams } = await ayesha.rpc('projects.boot')
+  expect(teams.find(({ id }) => id === ops)?.dept).toBe('Logistics')
+})

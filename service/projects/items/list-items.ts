@@ -5,7 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
-import { seenItems, seesItem, sightOf } from '../sight'
+import { ownItems, type Sight, seenItems, seesItem, sightOf } from '../sight'
 import { Teams, teams } from '../teams/teams'
 import { type Item, Items } from './items'
 import { itemRows } from './rows'
@@ -51,9 +51,19 @@ function itemsSince(call: ReadCall, { doneDays, since }: { doneDays: number; sin
   const seen = [...changed.values()].filter(item => item.closed >= first && seesItem(call, item, sight))
   return {
     rows: itemRows(call, seen),
-    total: call.records(Items).count(listed(call, doneDays)),
+    total: countListed(call, doneDays, sight),
     at: markOf(call),
   }
+}
+
+/** Whole teams are counted in their index, without opening an item; only what lies outside them is read. */
+function countListed(call: ReadCall, doneDays: number, { isStaff, open }: Sight) {
+  const items = call.records(Items)
+  const lately = { archived: false, closed: { from: firstDay(call, doneDays) } }
+  const others = ownItems(call, isStaff)
+    .flatMap(where => items.find({ ...where, ...lately }))
+    .filter(({ teamId }) => !open.has(teamId))
+  return items.count({ teamId: { in: [...open] }, ...lately }) + new Set(others.map(({ id }) => id)).size
 }
 
 /** What the lists hold: all that is open to the caller and not put away, with what was finished lately. */

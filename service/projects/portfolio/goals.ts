@@ -46,7 +46,9 @@ export function saveGoal(call: ChangeCall, { id, ...fields }: GoalSave) {
   const before = goals.need(id)
   if (!managesGoals(call)) {
     // whoever owns a goal moves its number; the editor sends the rest along as it was
-    if (before.ownerId !== call.me.id || differs(before, fields))
+    if (before.ownerId !== call.me.id)
+      refuse('Whoever owns the goal, or a manager, moves its number.', 'forbidden')
+    if (differs(before, fields))
       refuse('Only its number is yours to change. Ask a manager for the rest.', 'forbidden')
   }
   if (fields.ownerId && fields.ownerId !== before.ownerId) checkIsColleague(call, fields.ownerId)

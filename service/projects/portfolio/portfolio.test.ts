@@ -50,6 +50,23 @@ test('a project counts its work, and its burn-up what was there each week', asyn
   ])
 })
 
+test('work that moves to another project counts there, and no longer in the first', async () => {
+  const [one, other] = [await start('nusrat'), await start('nusrat')]
+  const totals = async () => {
+    const { projects } = await company.as('nusrat').rpc('projects.boot')
+    return [one, other].map(project => projects.find(({ id }) => id === project)?.total)
+  }
+  const [desk, lamp] = [
+    await add('rafi', { title: 'Desk', projectId: one }),
+    await add('rafi', { title: 'Lamp', projectId: one }),
+  ]
+  expect(await totals()).toEqual([2, 0])
+  await company.as('rafi').rpc('projects.issue.save', { id: desk, projectId: other })
+  expect(await totals()).toEqual([1, 1])
+  await company.as('rafi').rpc('projects.issue.delete', lamp)
+  expect(await totals()).toEqual([0, 1])
+})
+
 test('an update tells how things stood then, sets the health and reaches whoever is on the project', async () => {
   const project = await start('nusrat', { target: '2026-12-20' })
   const done = await add('rafi', { title: 'Find a place', projectId: project, assigneeId: ids.rafi })
@@ -59,7 +76,7 @@ test('an update tells how things stood then, sets the health and reaches whoever
   const draft = await rafi.rpc('projects.update.draft', project)
   expect(draft.health).toBe('at_risk')
   expect(draft.body).toMatch(
-    /Done since[\s\S]*OPS-1 Find a place[\s\S]*Late:[\s\S]*OPS-2 Order desks, due 9 Dec/,
+    /Done so far[\s\S]*OPS-1 Find a place[\s\S]*Late:[\s\S]*OPS-2 Order desks, due 9 Dec/,
   )
 
   await rafi.rpc('projects.update.post', project, draft.health, draft.body)

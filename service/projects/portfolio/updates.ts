@@ -40,7 +40,10 @@ export function draftUpdate(call: ReadCall, id: string): { body: string; health:
       : ''
   const dated = ({ due }: Rec<Item>) => `, due ${shortDay(due)}`
   const body = [
-    paragraph('Done since the last update:', done, () => '') || 'Nothing was finished since the last update.',
+    project.lastUpdate
+      ? paragraph('Done since the last update:', done, () => '') ||
+        'Nothing was finished since the last update.'
+      : paragraph('Done so far:', done, () => '') || 'Nothing is finished yet.',
     paragraph('Next:', next, dated),
     paragraph('Late:', late, dated),
     paragraph('Waiting for other work:', blocked, () => ''),

@@ -14,12 +14,13 @@ export function workVisibility(call: ReadCall): WorkVisibility {
   const people = list.filter(isOnStaff)
   const staff = people.filter(({ role }) => role !== 'guest')
   const shown = [...teams(call).values()].filter(({ archived }) => !archived)
-  const [open, total] = [{ closed: OPEN }, {}].map(
-    where =>
+  const teamId = { in: shown.map(({ id }) => id) }
+  const [open, total] = [OPEN, { from: '' }].map(
+    closed =>
       new Map(
         call
           .records(Items)
-          .totals(['teamId'], { where: { ...where, archived: false } })
+          .totals(['teamId'], { where: { teamId, closed, archived: false } })
           .map(({ teamId, count }) => [teamId, count]),
       ),
   )
@@ -34,7 +35,10 @@ export function workVisibility(call: ReadCall): WorkVisibility {
       dept: names.get(team.departmentId) ?? '',
       see: shownAudience(team.see, names),
       members: [...team.members],
-      seenBy: staff.filter(person => admits(team, person)).map(({ id }) => id),
+      seenBy:
+        team.see.mode === 'everyone'
+          ? 'staff'
+          : staff.filter(person => admits(team, person)).map(({ id }) => id),
     })),
     depts: [...names].map(([id, name]) => ({
       name,

@@ -84,7 +84,7 @@ export function DocumentActions(props: DocumentActionsProps) {
           onDone={props.onChanged}
         />
       )}
-      {!withdrawn && <MoreActions {...props} />}
+      {!withdrawn && status !== 'older' && <MoreActions {...props} />}
     </div>
   )
 }

@@ -81,7 +81,7 @@ function OpenDocument({ id, open, boot, onClose, onChanged }: DocumentSheetProps
             onChanged={changed}
             onClose={onClose}
           />
-          {isEditing ? (
+          {isEditing && document.canEdit ? (
             <DocumentForm
               key={document.id}
               document={document}

@@ -36,7 +36,7 @@ export function VexoFilingView({ onOpen }: { onOpen(id: string): void }) {
   const tryAgain = (id: string) => act(id, 'Read again', () => rpc('documents.router.run', { ids: [id] }))
 
   return (
-    <div className="mt-4 grid gap-6">
+    <div className="mt-4 grid grid-cols-1 gap-6">
       <div className="max-sm:order-2">
         <FilingHead
           status={status}
@@ -51,7 +51,7 @@ export function VexoFilingView({ onOpen }: { onOpen(id: string): void }) {
       <div className="max-sm:order-3">
         <Needs status={status} />
       </div>
-      <div className="grid gap-4">
+      <div className="grid grid-cols-1 gap-4">
         <Tabs
           id="filing"
           label="Vexo filing"
