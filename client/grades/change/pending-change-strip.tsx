@@ -32,7 +32,7 @@ export function PendingChangeStrip({ change, onDone }: PendingChangeStripProps) 
   return (
     <div className="my-3 grid gap-3 rounded-md bg-surface px-3 py-3 text-sm">
       <div className="flex flex-wrap items-center gap-x-3 gap-y-2">
-        <p className="min-w-0 grow basis-64">
+        <p className="min-w-0 grow basis-96">
           <Badge tone={inBand ? 'info' : 'warn'} className="mr-2">
             {CHANGE_KINDS[kind]} waiting
           </Badge>

@@ -38,7 +38,7 @@ export const SourceLink = ({ source: { title, url } }: { source: FrameworkData['
       className="inline-flex items-center gap-1 underline underline-offset-4"
     >
       {title}
-      <ArrowUpRight aria-label="(opens in a new tab)" className="size-3.5 text-faint" />
+      <ArrowUpRight aria-label="(opens in a new tab)" className="size-3.5 shrink-0 text-faint" />
     </a>
   ) : (
     title

@@ -186,7 +186,6 @@ const Money = ({ money: { split, linked } }: { money: GradeMoney }) => (
   <div className="my-3 grid gap-4">
     <SplitFigure lines={split.lines} className="sm:grid-cols-2" />
     <FigureBoxes
-      className="sm:grid-cols-4"
       figures={[
         ['Provident fund', linked.pfPct ? gradeTaka(linked.pfEmployee) : 'Off'],
         ['Gratuity a year', gradeTaka(linked.gratuityPerYear)],
