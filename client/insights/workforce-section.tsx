@@ -8,13 +8,14 @@ import { LineChart } from '../ui/charts/line-chart'
 import { ChartGrid, ChartSection } from '../ui/charts/report-layout'
 import { ShareBar } from '../ui/charts/share-bar'
 import { growthOf } from './findings'
+import { GradesChart } from './grades-chart'
 import { JoinLeaveChart } from './join-leave-chart'
 import { monthTick } from './months'
 
 /** Who works here, how it changed, and how long people stay. */
 export function WorkforceSection({ insights }: { insights: PeopleInsights }) {
   const { go } = useApp()
-  const { headcount, months, kpis, byTeam, tenure, byType, byGender } = insights
+  const { headcount, months, kpis, byTeam, tenure, byType, byGender, grades } = insights
   const growth = growthOf(headcount, kpis.headcount)
   return (
     <ChartSection
@@ -82,6 +83,7 @@ export function WorkforceSection({ insights }: { insights: PeopleInsights }) {
           </div>
         </ChartCard>
       </ChartGrid>
+      {grades && grades.graded > 0 && <GradesChart grades={grades} />}
     </ChartSection>
   )
 }

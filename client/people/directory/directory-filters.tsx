@@ -6,7 +6,7 @@ import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { SearchInput } from '../../ui/search-input'
 import { useKeptState } from '../../ui/use-kept-state'
 import { usePeople } from '../use-people'
-import { choicesOf, type DirectoryFilters, departmentsOf } from './find-people'
+import { choicesOf, type DirectoryFilters, departmentsOf, gradeChoices } from './find-people'
 
 type Filter = keyof DirectoryFilters
 
@@ -14,15 +14,17 @@ export function useDirectoryFilters() {
   const [search, setSearch] = useKeptState('people.dir.q', '')
   const [department, setDepartment] = useKeptState('people.dir.dept', '')
   const [chosenFunction, setFunction] = useKeptState('people.dir.fn', '')
+  const [grade, setGrade] = useKeptState('people.dir.grade', '')
   const [status, setStatus] = useKeptState('people.dir.st', '')
   const setters = {
     search: setSearch,
     department: setDepartment,
     function: setFunction,
+    grade: setGrade,
     status: setStatus,
   }
   return {
-    filters: { search, department, function: chosenFunction, status },
+    filters: { search, department, function: chosenFunction, grade, status },
     set: (filter: Filter, value: string) => setters[filter](value),
     clear: () => {
       for (const set of Object.values(setters)) set('')
@@ -78,8 +80,8 @@ export function DirectoryFilterBar({ filters, set, clear, isFiltered, shown }: D
 
 /** One for each thing in which people differ. */
 const pickersFor = (people: DirectoryPerson[]) =>
-  PICKERS.map(({ filter, label, all, valuesOf }) => {
-    const choices = choicesOf(people, valuesOf)
+  PICKERS.map(({ filter, label, all, choicesFor }) => {
+    const choices = choicesFor(people)
     return { filter, label, options: choices.length ? [{ id: '', label: all }, ...choices] : [] }
   }).filter(({ options }) => options.length)
 
@@ -87,9 +89,25 @@ const PICKERS: {
   filter: Exclude<Filter, 'search'>
   label: string
   all: string
-  valuesOf(person: DirectoryPerson): string[]
+  choicesFor(people: DirectoryPerson[]): ReturnType<typeof choicesOf>
 }[] = [
-  { filter: 'department', label: 'Department', all: 'All departments', valuesOf: departmentsOf },
-  { filter: 'function', label: 'Function', all: 'All functions', valuesOf: person => [person.function] },
-  { filter: 'status', label: 'Status', all: 'Any status', valuesOf: ({ status }) => [status] },
+  {
+    filter: 'department',
+    label: 'Department',
+    all: 'All departments',
+    choicesFor: people => choicesOf(people, departmentsOf),
+  },
+  { filter: 'grade', label: 'Grade', all: 'All grades', choicesFor: gradeChoices },
+  {
+    filter: 'function',
+    label: 'Function',
+    all: 'All functions',
+    choicesFor: people => choicesOf(people, person => [person.function]),
+  },
+  {
+    filter: 'status',
+    label: 'Status',
+    all: 'Any status',
+    choicesFor: people => choicesOf(people, ({ status }) => [status]),
+  },
 ]

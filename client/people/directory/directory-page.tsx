@@ -9,7 +9,7 @@ import { InviteDialog } from '../joining/invite-dialog'
 import { TakenOffDialog } from '../leaving/taken-off-dialog'
 import { usePeople } from '../use-people'
 import { DirectoryFilterBar, useDirectoryFilters } from './directory-filters'
-import { type DirectoryFilters, findPeople, inOrder, whoWorksHere } from './find-people'
+import { type DirectoryFilters, findPeople, inOrder, showsGrades, whoWorksHere } from './find-people'
 import { PeopleList } from './people-list'
 
 /** Everyone in the company, found by name, role or place. */
@@ -20,6 +20,7 @@ export function DirectoryPage() {
   const search = useDirectoryFilters()
   const isFiltered = Object.values(search.filters).some(Boolean)
   const found = useFoundPeople(search.filters)
+  const hasGrades = useMemo(() => showsGrades(people), [people])
   return (
     <Page width="full">
       <PageHeader
@@ -39,7 +40,7 @@ export function DirectoryPage() {
       />
       <DirectoryFilterBar {...search} isFiltered={isFiltered} shown={found.length} />
       <div data-tour="people-list" className="mt-4">
-        {found.length > 0 && <PeopleList people={found} />}
+        {found.length > 0 && <PeopleList people={found} hasGrades={hasGrades} />}
         {!found.length && isFiltered && (
           <EmptyState compact title="Nobody matches" body="Try another name, or clear the filters." />
         )}
@@ -56,11 +57,11 @@ export function DirectoryPage() {
 function useFoundPeople(filters: DirectoryFilters) {
   const { people } = usePeople()
   const search = useDeferredValue(filters.search)
-  const { department, function: chosenFunction, status } = filters
+  const { department, function: chosenFunction, grade, status } = filters
   const ordered = useMemo(() => inOrder(people), [people])
   return useMemo(
-    () => findPeople(ordered, { search, department, function: chosenFunction, status }),
-    [ordered, search, department, chosenFunction, status],
+    () => findPeople(ordered, { search, department, function: chosenFunction, grade, status }),
+    [ordered, search, department, chosenFunction, grade, status],
   )
 }
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { DirectoryPerson } from '../../../model/people/profile'
-import { choicesOf, departmentsOf, findPeople, inOrder, whoWorksHere } from './find-people'
+import { choicesOf, departmentsOf, findPeople, gradeChoices, inOrder, whoWorksHere } from './find-people'
 
 const person = (name: string, more: Partial<DirectoryPerson> = {}): DirectoryPerson => ({
   id: name,
@@ -21,7 +21,7 @@ const people = [
   person('Salma Khatun', { preferredName: 'Shumi', department: 'Sales, , People', function: 'People' }),
   person('Babul Miah', { jobTitle: 'Cutter', function: 'Production', email: 'babul@padma.test' }),
 ]
-const all = { search: '', department: '', function: '', status: '' }
+const all = { search: '', department: '', function: '', grade: '', status: '' }
 const namesFor = (filters: Partial<typeof all>) =>
   findPeople(inOrder(people), { ...all, ...filters }).map(({ name }) => name)
 
@@ -47,4 +47,23 @@ test('a filter offers what there is to choose from, counted over everybody', () 
     { id: 'Sales', label: 'Sales', n: 2 },
   ])
   expect(choicesOf(people.slice(1), ({ status }) => [status])).toEqual([])
+})
+
+test('grades are offered track by track from the top, and to nobody who sees only their own', () => {
+  const on = (level: string, rank: number, track = 'Staff') => ({
+    grade: { level, title: `Level ${rank}`, track, rank, of: 3, tone: 0 },
+  })
+  const graded = [
+    person('Rafi', { ...on('S1', 1), you: true }),
+    person('Nadia', on('S3', 3)),
+    person('Salma', on('M1', 1, 'Management')),
+    person('Imran', on('S1', 1)),
+  ]
+  expect(gradeChoices(graded).map(({ label, n }) => [label, n])).toEqual([
+    ['M1 Level 1', 1],
+    ['S3 Level 3', 1],
+    ['S1 Level 1', 2],
+  ])
+  expect(gradeChoices([...people, ...graded.slice(0, 1)])).toEqual([])
+  expect(findPeople(graded, { ...all, grade: 'S1' })).toHaveLength(2)
 })

@@ -1,3 +1,4 @@
+import type { ListedGrade } from '../../../model/grades/person-grade'
 import { hasStarted } from '../../../model/people/person'
 import type { DirectoryPerson } from '../../../model/people/profile'
 import { listed, normText, plural } from '../../../model/words'
@@ -6,6 +7,8 @@ export interface DirectoryFilters {
   search: string
   function: string
   department: string
+  /** a level's code */
+  grade: string
   status: string
 }
 
@@ -25,6 +28,7 @@ export function findPeople(people: DirectoryPerson[], filters: DirectoryFilters)
     person =>
       (!filters.function || person.function === filters.function) &&
       (!filters.department || departmentsOf(person).includes(filters.department)) &&
+      (!filters.grade || person.grade?.level === filters.grade) &&
       (!filters.status || person.status === filters.status) &&
       searchedText(person).includes(search),
   )
@@ -41,10 +45,24 @@ export function choicesOf(people: DirectoryPerson[], valuesOf: (person: Director
     .sort((one, other) => compare(one.id, other.id))
 }
 
+/** Whoever sees only their own grade has nothing to compare. */
+export const showsGrades = (people: DirectoryPerson[]) => people.some(({ grade, you }) => grade && !you)
+
+/** The levels that people are on, track by track, the most senior first. */
+export function gradeChoices(people: DirectoryPerson[]) {
+  if (!showsGrades(people)) return []
+  const choices = choicesOf(people, ({ grade }) => (grade ? [grade.level] : []))
+  const gradeOf = new Map(people.flatMap(({ grade }) => (grade ? [[grade.level, grade] as const] : [])))
+  return choices
+    .map(choice => ({ ...choice, grade: gradeOf.get(choice.id) as ListedGrade }))
+    .sort((one, other) => compare(one.grade.track, other.grade.track) || other.grade.rank - one.grade.rank)
+    .map(({ grade, ...choice }) => ({ ...choice, label: `${grade.level} ${grade.title}` }))
+}
+
 export const departmentsOf = ({ department }: DirectoryPerson) => listed(department)
 
-const searchedText = ({ name, preferredName, jobTitle, email = '', department }: DirectoryPerson) =>
-  [name, preferredName, jobTitle, email, department].join(' ').toLowerCase()
+const searchedText = ({ name, preferredName, jobTitle, email = '', department, grade }: DirectoryPerson) =>
+  [name, preferredName, jobTitle, email, department, grade?.level].join(' ').toLowerCase()
 
 const hasLeft = ({ status }: DirectoryPerson) => status === 'Left'
 // many times faster than comparing by locale anew for each pair

@@ -4,6 +4,7 @@ import { shortDate } from '../../../model/dates'
 import type { DirectoryPerson } from '../../../model/people/profile'
 import { useApp } from '../../core/app-context'
 import { peekLink } from '../../core/peek-link'
+import { gradeColour, LevelChip } from '../../grades'
 import { Avatar } from '../../ui/avatar'
 import { PersonStatusText } from '../../ui/form/person-status-text'
 import { Card } from '../../ui/layout'
@@ -11,23 +12,36 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { VirtualList } from '../../ui/virtual-list'
 import { departmentsOf } from './find-people'
 
-const COLUMNS =
-  'grid w-full items-center gap-x-4 px-4 text-left grid-cols-[minmax(0,1fr)_16px] ' +
+const COLUMNS = 'grid w-full items-center gap-x-4 px-4 text-left grid-cols-[minmax(0,1fr)_16px] xl:gap-x-3 '
+const WITHOUT_GRADES =
+  COLUMNS +
   'md:grid-cols-[minmax(0,1.3fr)_minmax(0,1fr)_150px_16px] ' +
-  'xl:gap-x-3 xl:grid-cols-[minmax(0,1.9fr)_minmax(0,1.35fr)_minmax(0,0.9fr)_minmax(0,1fr)_136px_92px_16px]'
+  'xl:grid-cols-[minmax(0,1.9fr)_minmax(0,1.35fr)_minmax(0,0.9fr)_minmax(0,1fr)_136px_92px_16px]'
+const WITH_GRADES =
+  COLUMNS +
+  'md:grid-cols-[minmax(0,1.3fr)_minmax(0,1fr)_64px_136px_16px] ' +
+  'xl:grid-cols-[minmax(0,1.9fr)_minmax(0,1.35fr)_minmax(0,0.9fr)_64px_minmax(0,1fr)_124px_88px_16px] ' +
+  '2xl:grid-cols-[minmax(0,1.9fr)_minmax(0,1.35fr)_minmax(0,0.9fr)_minmax(0,1.1fr)_minmax(0,1fr)_136px_92px_16px]'
 const FROM_MEDIUM = 'max-md:hidden'
 const WHEN_WIDE = 'max-xl:hidden'
 
-export const PeopleList = memo(({ people }: { people: DirectoryPerson[] }) => {
+interface PeopleListProps {
+  people: DirectoryPerson[]
+  hasGrades: boolean
+}
+
+export const PeopleList = memo(({ people, hasGrades }: PeopleListProps) => {
+  const columns = hasGrades ? WITH_GRADES : WITHOUT_GRADES
   return (
     <Card>
       <div
         aria-hidden="true"
-        className={mergeClasses(COLUMNS, FROM_MEDIUM, 'border-line border-b py-2 text-faint text-xs')}
+        className={mergeClasses(columns, FROM_MEDIUM, 'border-line border-b py-2 text-faint text-xs')}
       >
         <span>Name</span>
         <span>Job title</span>
         <span className={WHEN_WIDE}>Department</span>
+        {hasGrades && <span>Grade</span>}
         <span className={WHEN_WIDE}>Reports to</span>
         <span>Status</span>
         <span className={WHEN_WIDE}>Started</span>
@@ -40,7 +54,7 @@ export const PeopleList = memo(({ people }: { people: DirectoryPerson[] }) => {
         role="list"
         render={person => (
           <div role="listitem">
-            <PersonRow person={person} />
+            <PersonRow person={person} columns={columns} hasGrades={hasGrades} />
           </div>
         )}
       />
@@ -48,16 +62,22 @@ export const PeopleList = memo(({ people }: { people: DirectoryPerson[] }) => {
   )
 })
 
-function PersonRow({ person }: { person: DirectoryPerson }) {
+interface PersonRowProps {
+  person: DirectoryPerson
+  columns: string
+  hasGrades: boolean
+}
+
+function PersonRow({ person, columns, hasGrades }: PersonRowProps) {
   const { go } = useApp()
-  const { id, name, jobTitle, email, department, reportsTo, status, startDate, you } = person
+  const { id, name, jobTitle, email, department, reportsTo, status, startDate, you, grade } = person
   return (
     <button
       type="button"
       {...peekLink('people.profile', { id })}
       onClick={() => go('people.profile', { id })}
       className={mergeClasses(
-        COLUMNS,
+        columns,
         'no-hit min-h-14 py-2 text-sm transition-colors hover:bg-hover focus-visible:-outline-offset-2 active:bg-hover',
       )}
     >
@@ -69,7 +89,7 @@ function PersonRow({ person }: { person: DirectoryPerson }) {
             {you && <span className="font-normal text-muted"> (you)</span>}
           </span>
           <span className="block truncate text-compact text-muted md:hidden">
-            {[jobTitle, person.function].filter(Boolean).join(' · ') || email}
+            {[jobTitle, grade?.level, person.function].filter(Boolean).join(' · ') || email}
           </span>
           {status !== 'Active' && (
             <span className="block text-compact md:hidden">
@@ -88,6 +108,7 @@ function PersonRow({ person }: { person: DirectoryPerson }) {
       <span className={mergeClasses('truncate text-muted', WHEN_WIDE)} title={department}>
         {departmentsOf(person).join(', ')}
       </span>
+      {hasGrades && <GradeCell grade={grade} />}
       <span className={mergeClasses('truncate text-muted', WHEN_WIDE)}>{reportsTo}</span>
       <span className={FROM_MEDIUM}>
         <PersonStatusText status={status} />
@@ -97,3 +118,19 @@ function PersonRow({ person }: { person: DirectoryPerson }) {
     </button>
   )
 }
+
+const GradeCell = ({ grade }: Pick<DirectoryPerson, 'grade'>) => (
+  <span className={mergeClasses('flex min-w-0 items-center gap-1.5', FROM_MEDIUM)}>
+    {grade && (
+      <>
+        <span
+          title={grade.track}
+          className="size-2 shrink-0 rounded-full"
+          style={{ background: gradeColour(grade.tone, 0.85) }}
+        />
+        <LevelChip code={grade.level} rank={grade.rank} of={grade.of} size="sm" />
+        <span className="truncate text-muted max-2xl:hidden">{grade.title}</span>
+      </>
+    )}
+  </span>
+)

@@ -18,6 +18,8 @@ test.each<[string, Partial<ComponentProps<typeof NumberInput>>, string, number |
   ['2.6', { step: 1 }, '2.6', 3, '3'],
   ['1.2.', {}, '1.2.', 1.2, '1.2'],
   ['8{Backspace}', {}, '', undefined, ''],
+  ['120000', { grouped: true }, '1,20,000', 120_000, '1,20,000'],
+  ['১২৫০.৫', { grouped: true, step: 1 }, '1,250.5', 1251, '1,251'],
 ])('typing %s with %o', async (typed, props, text, value, left) => {
   render(<Amount {...props} />)
   await userEvent.type(box(), typed)
@@ -25,6 +27,13 @@ test.each<[string, Partial<ComponentProps<typeof NumberInput>>, string, number |
   expect(reported).toHaveBeenLastCalledWith(value)
   await userEvent.tab()
   expect(box().value).toBe(left)
+})
+
+test('figures typed into the middle of an amount stay together', async () => {
+  render(<Amount grouped />)
+  await userEvent.type(box(), '120000')
+  await userEvent.type(box(), '34', { initialSelectionStart: 1, initialSelectionEnd: 1 })
+  expect(box().value).toBe('1,34,20,000')
 })
 
 test('a value set from outside shows', async () => {

@@ -1,0 +1,2 @@
+export { gradeColour, levelStrength } from './parts/grade-colours'
+export { LevelChip } from './parts/level-chip'
