@@ -52,7 +52,7 @@ export function draftChange(call: ReadCall, personId: string, asked: ChangeAsked
     pay: shownPay(change, edit),
     scheduled: isLater ? `Takes effect on ${shortDate(asked.effective)}, at midnight.` : '',
     backdated: isEarlier
-      ? `Counts from ${shortDate(asked.effective)}. What they are owed for the time since isn’t paid by itself.`
+      ? `Counts from ${shortDate(asked.effective)}. What they are owed for the time since isn't paid by itself.`
       : '',
     why: why && `${why}.`,
     letter: changeLetter(call, asked.kind),
