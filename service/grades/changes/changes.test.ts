@@ -168,3 +168,15 @@ test("a letter in the company's own words; what it can't be written for is told 
     letter: false,
   })
 })
+
+test('whoever runs People alone, without documents, files the letter too', async () => {
+  const { lipi, rafi } = company.ids
+  await company
+    .as('ayesha')
+    .rpc('people.access.rules', lipi, { areas: { people: 'admin', docs: 'off' }, deny: [] })
+  const raise = { ...proposal, kind: 'increment' as const, gross: 45_000 }
+  expect((await company.as('lipi').rpc('grades.change.propose', rafi, raise)).status).toBe('approved')
+  await company.pass({ minutes: 1 })
+  const { history } = await company.as('lipi').rpc('grades.person.get', rafi)
+  expect(history[0]).toMatchObject({ gross: 45_000, letter: true })
+})
