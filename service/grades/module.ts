@@ -21,7 +21,7 @@ export const grades: Module = {
   notifies: {
     review: {
       'grades.proposed': { label: 'Somebody proposes a promotion or an increment', ...admins },
-      'grades.unwritten': { label: 'A letter about a new grade couldn’t be written', ...admins },
+      'grades.unwritten': { label: "A letter about a new grade couldn't be written", ...admins },
     },
     decision: {
       'grades.decided': {

@@ -1,7 +1,9 @@
 import { todayBd } from '../../model/dates'
 import type { LetterAudience, LetterLibrary } from '../../model/letters/letter'
 import { referenceText } from '../../model/letters/reference'
+import type { Person } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
+import type { Rec } from '../kernel/store/kind'
 import { departmentNames, everyone } from '../people'
 import { companyOnPaper } from './brand/company-on-paper'
 import { shownLetterhead } from './brand/letterheads'
@@ -35,10 +37,14 @@ export function letterLibrary(call: ReadCall): LetterLibrary {
 /** Whom the caller may write to, and whose paper and signatures letters carry. */
 export function letterAudience(call: ReadCall): LetterAudience {
   checkWritesLetters(call)
+  return audienceOf(call, addressees(call))
+}
+
+export function audienceOf(call: ReadCall, addressed: readonly Readonly<Rec<Person>>[]): LetterAudience {
   const isAdmin = isLetterAdmin(call)
   const { byId } = everyone(call)
   const departments = departmentNames(call)
-  const people = addressees(call).map(person => ({
+  const people = addressed.map(person => ({
     id: person.id,
     pid: '',
     name: person.name,

@@ -3,7 +3,6 @@ import type { ChangeKind } from '../../../model/grades/grade-change'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { Refusal } from '../../kernel/refusal'
-import type { Rec } from '../../kernel/store/kind'
 import {
   type DecidedLetter,
   issueDecidedLetter,
@@ -33,7 +32,7 @@ interface Ordered {
 }
 
 /** Each change gets its letter, written beside everything else: a year's increments make thousands of them. */
-export function orderLetters(call: ChangeCall, approved: { change: Rec<Change>; entry: string }[]) {
+export function orderLetters(call: ChangeCall, approved: { change: Change; entry: string }[]) {
   const steps = (['promotion', 'increment'] as const).flatMap(kind => {
     const ofKind = approved.filter(({ change }) => change.kind === kind)
     if (!ofKind.length) return []
@@ -88,7 +87,7 @@ function told(call: ReadCall, { to, title, effective, pay, before }: Change) {
 export const gradeLetter = job('grades.letter', {
   async prepare(call, { by, letter }: Ordered) {
     const writer = call.member(by)
-    if (!writer) return { missing: 'Whoever approved it isn’t here any more.' }
+    if (!writer) return { missing: "Whoever approved it isn't here any more." }
     try {
       return { written: await writeDecidedLetter(call.inNameOf(writer), letter) }
     } catch (error) {
@@ -107,7 +106,7 @@ export const gradeLetter = job('grades.letter', {
         to: by,
         kind: 'review',
         event: 'grades.unwritten',
-        text: `The letter about ${everyone(call).nameOf(letter.personId)}’s new grade couldn’t be written. ${missing}`,
+        text: `The letter about ${everyone(call).nameOf(letter.personId)}'s new grade couldn't be written. ${missing}`,
         link: 'docs.sent',
       })
   },

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { TemplateDraft } from '../../../model/letters/setup-methods'
 import { People } from '../../people'
 import { outcome } from '../../testing'
 import { type GradedCompany, openGradedCompany } from '../testing'
@@ -129,4 +130,53 @@ test("a team's increments are proposed and approved in one go, and nobody gets o
   expect(again.skipped).toHaveLength(4)
   const { history } = await company.as('ayesha').rpc('grades.person.get', rafi)
   expect(history).toMatchObject([{ gross: 46_200, letter: true, reason: 'increment' }, {}])
+})
+
+test("a letter in the company's own words; what it can't be written for is told to whoever approved", async () => {
+  const { rafi } = company.ids
+  const farhana = company.as('farhana')
+  const { templates } = await farhana.rpc('docs.letters')
+  const { grp, descr, code, subject, body, opts, asks } = templates.find(
+    ({ key }) => key === 'promotion',
+  ) as never
+  const own = {
+    key: '',
+    name: 'Promotion letter',
+    grp,
+    descr,
+    code,
+    subject,
+    body,
+    opts,
+    asks,
+  } as TemplateDraft
+  const bonus = { key: 'duties', label: 'New duties', type: 'text' as const }
+  await farhana.rpc('docs.template.save', {
+    ...own,
+    asks: own.asks.map(ask => (ask.key === 'duties' ? bonus : ask)),
+  })
+  expect((await farhana.rpc('grades.change.draft', rafi, promotion)).letter).toEqual({
+    name: 'Promotion letter',
+    own: true,
+  })
+  await farhana.rpc('grades.change.propose', rafi, proposal)
+  await company.pass({ minutes: 1 })
+  const [notice] = (await farhana.rpc('notify.list')).items
+  expect(notice?.text).toContain("couldn't be written. This is still missing for Rafi Islam: New duties.")
+  expect((await farhana.rpc('grades.person.get', rafi)).history[0]).toMatchObject({
+    level: 'S3',
+    letter: false,
+  })
+})
+
+test('whoever runs People alone, without documents, files the letter too', async () => {
+  const { lipi, rafi } = company.ids
+  await company
+    .as('ayesha')
+    .rpc('people.access.rules', lipi, { areas: { people: 'admin', docs: 'off' }, deny: [] })
+  const raise = { ...proposal, kind: 'increment' as const, gross: 45_000 }
+  expect((await company.as('lipi').rpc('grades.change.propose', rafi, raise)).status).toBe('approved')
+  await company.pass({ minutes: 1 })
+  const { history } = await company.as('lipi').rpc('grades.person.get', rafi)
+  expect(history[0]).toMatchObject({ gross: 45_000, letter: true })
 })

@@ -23,7 +23,8 @@ export function decideChanges(call: ChangeCall, ids: string[], { approve: yes, n
   }
   if (yes) {
     for (const change of changes) checkStillHolds(call, change)
-    approve(call, changes)
+    for (const { id } of changes) close(call, id, 'approved')
+    enact(call, changes)
   } else for (const { id } of changes) close(call, id, 'declined', note)
   tellProposers(call, changes, yes, note)
 }
@@ -45,13 +46,18 @@ export function withdrawAllAbout(call: ChangeCall, personId: string) {
     close(call, id, 'withdrawn', 'Left the company')
 }
 
+/** Changes by somebody who may approve them: nobody is asked. */
+export function giveAtOnce(call: ChangeCall, changes: Change[]) {
+  const approved = { status: 'approved', decidedBy: call.me.id } as const
+  for (const change of changes) call.records(GradeChanges).add({ ...change, ...approved })
+  enact(call, changes)
+}
+
 /** Makes changes count from their day on, each with its letter. */
-export function approve(call: ChangeCall, changes: Rec<Change>[]) {
+function enact(call: ChangeCall, changes: Change[]) {
   const { frameworks } = ladders(call)
-  const { byId } = everyone(call)
   const approved = changes.map(change => {
-    const { personId, kind, framework, to, title, effective, pay, reason } = change
-    close(call, change.id, 'approved')
+    const { personId, kind, framework, to, title, newTitle, effective, pay, reason } = change
     const entry = addEntry(call, {
       personId,
       framework,
@@ -63,7 +69,7 @@ export function approve(call: ChangeCall, changes: Rec<Change>[]) {
       gross: pay?.gross ?? null,
       basic: pay?.basic ?? null,
       note: reason,
-      newTitle: title === byId.get(personId)?.jobTitle ? '' : title,
+      newTitle,
     })
     return { change, entry: entry.id }
   })
@@ -72,7 +78,7 @@ export function approve(call: ChangeCall, changes: Rec<Change>[]) {
 
 function needPending(call: ChangeCall, id: string) {
   const change = call.records(GradeChanges).get(id)
-  if (!change || !gradeRights(call, change.personId).see) return refuseUnseen()
+  if (!change || (change.by !== call.me.id && !gradeRights(call, change.personId).see)) return refuseUnseen()
   if (change.status !== 'pending') refuse(`This was ${change.status} already.`, 'stale')
   return change
 }
@@ -85,7 +91,7 @@ function checkStillHolds(call: ChangeCall, change: Rec<Change>) {
   const level = ladders(call).levels.get(to)
   if (!now || !level || now.before.state.level !== from || now.before.pay?.gross !== before?.gross)
     return refuse(
-      `${name}’s grade or pay has changed since this was proposed. Decline it, and have it proposed anew.`,
+      `${name}'s grade or pay has changed since this was proposed. Decline it, and have it proposed anew.`,
       'stale',
     )
   const { obstacle } = now.before
@@ -112,7 +118,7 @@ function tellProposers(call: ChangeCall, changes: Rec<Change>[], yes: boolean, n
     if (!one) continue
     const what = others.length
       ? `the ${theirs.length} increments you proposed`
-      : `${nameOf(one.personId)}’s ${CHANGE_KINDS[one.kind].toLowerCase()} from ${shortDate(one.effective)}`
+      : `${nameOf(one.personId)}'s ${CHANGE_KINDS[one.kind].toLowerCase()} from ${shortDate(one.effective)}`
     notify(call, {
       to: by,
       kind: 'decision',

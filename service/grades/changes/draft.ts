@@ -2,9 +2,10 @@ import { shortDate, todayBd } from '../../../model/dates'
 import type { ChangeAsked, GradeChangeDraft, GradePay } from '../../../model/grades/grade-change'
 import { levelTitle } from '../../../model/grades/levels'
 import { linkedPay } from '../../../model/grades/linked-pay'
+import { isOnStaff } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import { checkIsNotOneself } from '../../people'
+import { checkIsNotOneself, People } from '../../people'
 import { needCurrentFramework, type Standing } from '../frameworks/frameworks'
 import { bandOf, NO_BAND, type Pay, payChecks, splitLines } from '../history/pay'
 import { needGradeRights } from '../rights'
@@ -52,7 +53,7 @@ export function draftChange(call: ReadCall, personId: string, asked: ChangeAsked
     pay: shownPay(change, edit),
     scheduled: isLater ? `Takes effect on ${shortDate(asked.effective)}, at midnight.` : '',
     backdated: isEarlier
-      ? `Counts from ${shortDate(asked.effective)}. What they are owed for the time since isn’t paid by itself.`
+      ? `Counts from ${shortDate(asked.effective)}. What they are owed for the time since isn't paid by itself.`
       : '',
     why: why && `${why}.`,
     letter: changeLetter(call, asked.kind),
@@ -66,7 +67,12 @@ export function plannedChange(call: ReadCall, personId: string, { gross, effecti
   // who sees no pay sets none either
   const typed = edit ? gross : null
   const change = changesFrom(call, effective, { only: personId })(personId, { ...asked, gross: typed })
-  return change ?? refuse('They have no grade yet. Set one on their profile first.')
+  if (change) return change
+  return refuse(
+    isOnStaff(call.records(People).need(personId))
+      ? 'They have no grade yet. Set one on their profile first.'
+      : "They don't work here any more.",
+  )
 }
 
 function shownPay({ before, to, pay, rule, inBand }: WorkedOut, seesAmounts: boolean): GradePay | null {

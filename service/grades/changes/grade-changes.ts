@@ -18,6 +18,8 @@ export interface Change {
   from: string
   to: string
   title: string
+  /** the same where it is another one than before */
+  newTitle: string
   effective: string
   /** as it was when this was worked out */
   before: Pay | null

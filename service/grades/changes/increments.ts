@@ -11,8 +11,8 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
 import { gradeRightsOver, isGradeAdmin } from '../rights'
-import { approve } from './decide'
-import { type Change, GradeChanges } from './grade-changes'
+import { giveAtOnce } from './decide'
+import type { Change } from './grade-changes'
 import { changeOf, sendForApproval } from './propose'
 import { percentUp } from './raised-pay'
 import { changesFrom, type WorkedOut } from './work-out'
@@ -34,7 +34,7 @@ export function giveIncrements(call: ChangeCall, { rows, ...asked }: IncrementsS
   const changes: Change[] = []
   for (const personId of new Set(rows.map(row => row.personId))) {
     const change = planned.get(personId)
-    if (!change) return refuse('Somebody on this list isn’t yours to raise any more. Open it again.', 'stale')
+    if (!change) return refuse("Somebody on this list isn't yours to raise any more. Open it again.", 'stale')
     if (change.why) skipped.push({ name: nameOf(personId), why: change.why })
     else
       changes.push(
@@ -45,10 +45,7 @@ export function giveIncrements(call: ChangeCall, { rows, ...asked }: IncrementsS
     if (changes.length) sendForApproval(call, changes)
     return { approved: 0, pending: changes.length, skipped }
   }
-  approve(
-    call,
-    changes.map(change => call.records(GradeChanges).add(change)),
-  )
+  giveAtOnce(call, changes)
   return { approved: changes.length, pending: 0, skipped }
 }
 

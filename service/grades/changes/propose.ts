@@ -5,7 +5,7 @@ import { notify } from '../../notify'
 import { withRole } from '../../people'
 import { personGrade } from '../history/person-grade'
 import { needGradeRights } from '../rights'
-import { approve } from './decide'
+import { giveAtOnce } from './decide'
 import { plannedChange } from './draft'
 import { type Change, GradeChanges, Proposals } from './grade-changes'
 import { proposalText } from './proposal-text'
@@ -17,7 +17,7 @@ export function proposeChange(call: ChangeCall, personId: string, proposal: Chan
   const { edit } = needGradeRights(call, personId, 'promote')
   if (planned.why) refuse(`${planned.why}.`)
   const change = changeOf(call, { ...planned, title: proposal.title || planned.title }, proposal)
-  if (edit) approve(call, [call.records(GradeChanges).add(change)])
+  if (edit) giveAtOnce(call, [change])
   else sendForApproval(call, [change])
   return { status: edit ? ('approved' as const) : ('pending' as const), grade: personGrade(call, personId) }
 }
@@ -36,6 +36,7 @@ export function changeOf(
     from: state.level,
     to: to?.id ?? state.level,
     title,
+    newTitle: title === person.jobTitle ? '' : title,
     effective,
     before: before.pay,
     pay,

@@ -36,7 +36,9 @@ function byRate(now: Pay, to: To, pct?: number | null): RaisedPay {
   const { code } = to.level
   const rate = pct ?? incrementOf(to.framework.data, to.level)
   if (!rate) return { ...now, rule: `${code} sets no yearly increment` }
-  const raised = payOn(to, Math.round(now.basic * (1 + rate / 100)), 'basic')
+  // by the split that holds there: under another share of basic, the same basic would be a quite different gross
+  const { basic } = payOn(to, now.gross, 'gross')
+  const raised = payOn(to, Math.round(basic * (1 + rate / 100)), 'basic')
   return { ...raised, rule: `${rate} percent more basic${pct == null ? `, as ${code} sets` : ''}` }
 }
 

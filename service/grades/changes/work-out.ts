@@ -1,7 +1,7 @@
 import { addDays, shortDate, todayBd } from '../../../model/dates'
 import type { ChangeKind } from '../../../model/grades/grade-change'
 import { groupBy } from '../../../model/group-by'
-import { hasStarted, isOnStaff, type Person } from '../../../model/people/person'
+import { hasStarted, type Person } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
@@ -100,7 +100,7 @@ function gradesFrom(call: ReadCall, day: string, { only, deciding }: { only?: st
   }
 
   function obstacle(person: Readonly<Rec<Person>>, { framework, effective }: GradeState, last: string) {
-    if (!isOnStaff(person) || !hasStarted(person)) return "Doesn't work here at present"
+    if (!hasStarted(person)) return "Hasn't started yet"
     if (framework !== current.id)
       return `Still on ${frameworks.get(framework)?.name}: move people across in People › Grades first`
     const kind = waiting.get(person.id)

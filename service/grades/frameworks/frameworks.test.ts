@@ -114,7 +114,7 @@ test('legal minimums are never undercut, and a newer gazette raises whoever is b
   )
   const lower = structuredClone(older)
   Object.assign(level(lower, 'G4'), { floor: null, pay: { ...level(lower, 'G4').pay, min: 9_000 } })
-  await expect(ayesha.rpc('grades.framework.save', lower)).rejects.toThrow('can’t pay less')
+  await expect(ayesha.rpc('grades.framework.save', lower)).rejects.toThrow("can't pay less")
 
   // as if it had been adopted from the gazette before
   company.inside(call => {

@@ -82,7 +82,7 @@ export function migrate(
   for (const [id, grade] of people) {
     const target = targets.get(grade.level)
     if (!target) return refuse(`Pick a level for everybody on ${from.codes[grade.level]}.`)
-    if (grade.effective > effective) refuse('Somebody’s grade changed after this day. Choose a later one.')
+    if (grade.effective > effective) refuse("Somebody's grade changed after this day. Choose a later one.")
     const { gross, basic } = grade
     const pay = gross === null ? null : { gross, basic: basic ?? gross }
     const lawful = pay && lawfulPay(target, pay)

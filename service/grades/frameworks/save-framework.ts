@@ -84,7 +84,7 @@ function checkPay({ code, pay, floor }: GradeLevel, legal: boolean) {
   const lowest = Math.min(...[min, max, ...pay.steps].filter(amount => amount !== null))
   const least = legal ? floor?.[pay.basis] : undefined
   if (least && lowest < least)
-    refuse(`${code} can’t pay less than its legal minimum, ${formatTaka(least)} ${pay.basis}.`)
+    refuse(`${code} can't pay less than its legal minimum, ${formatTaka(least)} ${pay.basis}.`)
 }
 
 function checkSplit({ name, components }: PaySplit) {
@@ -92,7 +92,7 @@ function checkSplit({ name, components }: PaySplit) {
   if (count(({ code }) => code === 'basic') !== 1)
     refuse(`The split “${name}” needs basic pay as one of its parts.`)
   if (count(({ rule }) => rule === 'remainder') > 1)
-    refuse(`Only one part of “${name}” can take what’s left.`)
+    refuse(`Only one part of “${name}” can take what's left.`)
   if (count(({ code, rule }) => rule === 'balance' && code !== 'basic'))
     refuse(`In “${name}”, only basic can be the balance.`)
   const share = sumOf(components, ({ rule, value }) => (rule === 'pct_gross' ? (value ?? 0) : 0))

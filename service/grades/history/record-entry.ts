@@ -46,7 +46,7 @@ export function removeEntry(call: ChangeCall, personId: string, id: string, why:
   checkIsNotOneself(call, personId)
   needGradeRights(call, personId, 'edit')
   const entry = call.records(GradeEntries).get(id)
-  if (entry?.personId !== personId) return refuse('This entry isn’t on their history any more.', 'notfound')
+  if (entry?.personId !== personId) return refuse("This entry isn't on their history any more.", 'notfound')
   if (entry.removed) refuse('This entry was removed already.', 'stale')
   const removed = { by: call.me.id, at: call.now.toISOString(), why }
   call.records(GradeEntries).change(id, { removed }, why)

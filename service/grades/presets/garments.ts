@@ -49,7 +49,7 @@ export const garments: Preset = {
           split: 'garments',
           probationMonths: null,
           workerClass: 'Apprentice',
-          todo: 'Add the apprentice’s allowance and the length of the apprenticeship from the gazette.',
+          todo: "Add the apprentice's allowance and the length of the apprenticeship from the gazette.",
         },
         worker('G4', 12_500, 6_700),
         worker('G3', 13_550, 7_400),

@@ -34,7 +34,7 @@ export const ngoLadder: Preset = {
     legal: false,
     notes: [
       'Whoever works for one project only has its end date in their contract; their level stays the same.',
-      'Keep each donor’s ceiling for salaries at hand when you fill in the bands.',
+      "Keep each donor's ceiling for salaries at hand when you fill in the bands.",
     ],
     sources: [],
     incrementPct: null,

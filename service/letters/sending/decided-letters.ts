@@ -1,8 +1,9 @@
 import type { LetterTemplate } from '../../../model/letters/letter'
 import { normText } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { People } from '../../people'
 import { LETTER_FIELDS } from '../fields'
-import { letterAudience } from '../library'
+import { audienceOf } from '../library'
 import { takeReferences } from '../numbers/references'
 import { letterTemplate, letterTemplates } from '../templates/templates'
 import { issueLetter } from './issue-letters'
@@ -35,6 +36,7 @@ export const numberLetters = (call: ChangeCall, { key, name, code }: LetterTempl
 export function writeDecidedLetter(call: ReadCall, letter: DecidedLetter) {
   const template = letterTemplate(call, letter.template)
   const { body, subject } = template
+  const person = call.records(People).need(letter.personId)
   const draft = {
     template,
     body,
@@ -44,7 +46,7 @@ export function writeDecidedLetter(call: ReadCall, letter: DecidedLetter) {
     fields: LETTER_FIELDS,
     seal: '',
   }
-  return writeLetter(call, { ...draft, by: undefined, audience: letterAudience(call) }, letter)
+  return writeLetter(call, { ...draft, by: undefined, audience: audienceOf(call, [person]) }, letter)
 }
 
 /** Answers the id of the paper in their record. */
