@@ -3,6 +3,7 @@ import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import type { GradeChangeDraft } from '../../../model/grades/grade-change'
 import { fakeScreen, fakeService } from '../../core/testing'
+import { TooltipProvider } from '../../ui/tooltip'
 import { GradeChangeDialog } from './grade-change-dialog'
 
 const draft: GradeChangeDraft = {
@@ -60,6 +61,7 @@ function open(changes: Partial<GradeChangeDraft> = {}) {
       onClose={() => {}}
       onDone={() => {}}
     />,
+    { wrapper: TooltipProvider },
   )
   return proposed
 }
