@@ -1,3 +1,4 @@
+import { codeAndTitle } from '../../model/grades/levels'
 import type { GradeInsights } from '../../model/insights/people-insights'
 import { useApp } from '../core/app-context'
 import { gradeColour, levelStrength } from '../grades'
@@ -21,7 +22,7 @@ export function GradesChart({ grades }: { grades: GradeInsights }) {
       table={{
         cols: ['Level', 'Track', 'People', ...(seesPay ? ['Pay vs midpoint (%)'] : [])],
         rows: levels.map(level => [
-          `${level.level} ${level.title}`,
+          codeAndTitle(level.level, level.title),
           level.track,
           level.people,
           ...(seesPay ? [level.compa ?? ''] : []),
@@ -31,7 +32,7 @@ export function GradesChart({ grades }: { grades: GradeInsights }) {
       <BarList
         rows={levels.map(level => ({
           key: level.level,
-          label: `${level.level} ${level.title}`,
+          label: codeAndTitle(level.level, level.title),
           value: level.people,
           display: level.people + (seesPay && level.compa != null ? `, ${level.compa}% of mid` : ''),
           color: gradeColour(level.tone, Math.min(1, levelStrength(level.rank, level.of) + 0.2)),

@@ -16,6 +16,9 @@ export function findLevel({ tracks }: Pick<FrameworkData, 'tracks'>, code: strin
 
 export const levelTitle = ({ titles, code }: GradeLevel) => titles[0] || code
 
+/** "S3 Senior officer"; a level without a title goes by its code */
+export const codeAndTitle = (code: string, title: string) => (title === code ? code : `${code} ${title}`)
+
 /** From the lowest to the highest pay of a level; either end may be open. */
 export const rangeOf = ({ min, max, steps }: LevelPay) => ({
   min: min ?? steps[0] ?? null,

@@ -1,3 +1,4 @@
+import { codeAndTitle } from '../../../model/grades/levels'
 import type { ListedGrade } from '../../../model/grades/person-grade'
 import { hasStarted } from '../../../model/people/person'
 import type { DirectoryPerson } from '../../../model/people/profile'
@@ -56,7 +57,7 @@ export function gradeChoices(people: DirectoryPerson[]) {
   return choices
     .map(choice => ({ ...choice, grade: gradeOf.get(choice.id) as ListedGrade }))
     .sort((one, other) => compare(one.grade.track, other.grade.track) || other.grade.rank - one.grade.rank)
-    .map(({ grade, ...choice }) => ({ ...choice, label: `${grade.level} ${grade.title}` }))
+    .map(({ grade, ...choice }) => ({ ...choice, label: codeAndTitle(grade.level, grade.title) }))
 }
 
 export const departmentsOf = ({ department }: DirectoryPerson) => listed(department)
