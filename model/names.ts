@@ -1,6 +1,7 @@
 /** What people are called by. Bangladeshi names often begin with a title or a short form of Muhammad. */
-const MUHAMMAD = ['md', 'mohammad', 'mohammed', 'muhammad']
-const SHORT_LIST = ['md', 'mohammad', 'mst', 'mr', 'mrs', 'dr']
+const MUHAMMAD_IN_BANGLA = ['মো', 'মোহাম্মদ', 'মোহাম্মাদ', 'মুহাম্মদ']
+const MUHAMMAD = ['md', 'mohammad', 'mohammed', 'muhammad', ...MUHAMMAD_IN_BANGLA]
+const SHORT_LIST = ['md', 'mohammad', 'mst', 'mr', 'mrs', 'dr', ...MUHAMMAD_IN_BANGLA, 'মোছা', 'মোসা', 'ডা', 'ড']
 const SPOKEN = [...SHORT_LIST, 'mohammed', 'muhammad', 'ms']
 const ALL = [...SPOKEN, 'mohd', 'engr', 'sk']
 
@@ -49,7 +50,8 @@ function calledBy(name: string | undefined, titles: string[], most = Number.POSI
   return wordsOf(name).find((word, index) => index >= most || !isTitle(word, titles))
 }
 
-const isTitle = (word: string, titles: string[]) => titles.includes(word.toLowerCase().replace(/\.$/, ''))
+/** Bangla shortens a word with a visarga, for which many type a colon. */
+const isTitle = (word: string, titles: string[]) => titles.includes(word.toLowerCase().replace(/[.:ঃ]$/, ''))
 
 const wordsOf = (name = '') => name.split(/\s+/).filter(Boolean)
 

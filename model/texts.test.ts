@@ -51,6 +51,7 @@ describe('what people are called by', () => {
       'Md Mohammad',
       { firstName: 'Mohammad', greetingName: 'Mohammad', givenName: 'Md', shortName: 'Md Mohammad' },
     ],
+    ['মোঃ রহিম উদ্দিন', { firstName: 'রহিম', greetingName: 'রহিম', givenName: 'রহিম', shortName: 'রহিম' }],
     ['', { firstName: 'them', greetingName: '', givenName: '', shortName: '' }],
   ])('%s', (name, called) => {
     expect({
