@@ -28,6 +28,7 @@ export function SearchField({
         className="pointer-events-none absolute top-1/2 left-3 size-4 -translate-y-1/2 text-faint"
       />
       <Input
+        type="search"
         aria-label={label}
         placeholder={placeholder}
         enterKeyHint="search"
