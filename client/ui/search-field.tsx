@@ -32,7 +32,8 @@ export function SearchField({
         aria-label={label}
         placeholder={placeholder}
         enterKeyHint="search"
-        className="px-9 max-sm:h-11"
+        // it has a cross of its own
+        className="px-9 max-sm:h-11 [&::-webkit-search-cancel-button]:hidden"
         value={value}
         onChange={event => onChange(event.target.value)}
       />
