@@ -1,7 +1,7 @@
-/** What people are called by. Bangladeshi names often begin with a title or a short form of Muhammad. */
-const MUHAMMAD_IN_BANGLA = ['মো', 'মোহাম্মদ', 'মোহাম্মাদ', 'মুহাম্মদ']
-const MUHAMMAD = ['md', 'mohammad', 'mohammed', 'muhammad', ...MUHAMMAD_IN_BANGLA]
-const SHORT_LIST = ['md', 'mohammad', 'mst', 'mr', 'mrs', 'dr', ...MUHAMMAD_IN_BANGLA, 'মোছা', 'মোসা', 'ডা', 'ড']
+/** What people are called by. Bangladeshi names often begin with a title or a short form of Muhammad or Mosammat. */
+const BEFORE_NAMES_IN_BANGLA = ['মো', 'মোহাম্মদ', 'মোহাম্মাদ', 'মুহাম্মদ', 'মোছা', 'মোসা', 'মোছাম্মৎ', 'মোসাম্মৎ']
+const BEFORE_NAMES = ['md', 'mohammad', 'mohammed', 'muhammad', 'mst', ...BEFORE_NAMES_IN_BANGLA]
+const SHORT_LIST = ['md', 'mohammad', 'mst', 'mr', 'mrs', 'dr', ...BEFORE_NAMES_IN_BANGLA, 'ডা', 'ড']
 const SPOKEN = [...SHORT_LIST, 'mohammed', 'muhammad', 'ms']
 const ALL = [...SPOKEN, 'mohd', 'engr', 'sk']
 
@@ -11,8 +11,8 @@ export function firstName(name?: string) {
   return word?.replace(/^[a-z]/, letter => letter.toUpperCase()) ?? 'them'
 }
 
-/** After "Good morning": only one form of Muhammad is left out. */
-export const greetingName = (name?: string) => calledBy(name, MUHAMMAD, 1) ?? wordsOf(name)[0] ?? ''
+/** After "Good morning": only one such form is left out. */
+export const greetingName = (name?: string) => calledBy(name, BEFORE_NAMES, 1) ?? wordsOf(name)[0] ?? ''
 
 /** In a conversation. */
 export const givenName = (name: string) => calledBy(name, SPOKEN) ?? wordsOf(name)[0] ?? name
