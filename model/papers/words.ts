@@ -66,8 +66,11 @@ export function wordsOf(runs: Run[], look: Look, room: number, measure: Measure)
 }
 
 const NO_BREAK = '\u00a0'
-/** The spaces in "5 January" and "BDT 85,000". */
-const INSEPARABLE = new RegExp(`(?<=\\d) (?=(?:${MONTH_NAMES.join('|')})\\b)|(?<=\\bBDT) (?=\\d)`, 'g')
+/** The spaces in "5 January", "BDT 85,000" and "+880 2 5550 0101". */
+const INSEPARABLE = new RegExp(
+  `(?<=\\d) (?=(?:${MONTH_NAMES.join('|')})\\b)|(?<=\\bBDT) (?=\\d)|(?<=\\+\\d[\\d ]*) (?=\\d)`,
+  'g',
+)
 
 /** A new line, spaces, or nothing: "full-time" may be parted, "2026-27" and "HR-কে" not. */
 const BETWEEN_WORDS = /(\n|[^\S\n\u00a0\u202f]+|(?<=\p{L}{2}[-–—/])(?=\p{L}{3}))/u

@@ -135,3 +135,11 @@ test.each(['sans', 'garamond'] as const)('Bengali words take up the room that wa
   if (name?.kind !== 'text') throw new Error('The name is missing')
   expect(measure(name.text.trim(), name.face) * name.size).toBeCloseTo(name.width, 3)
 })
+
+test('no line ends within a date, an amount or a phone number', () => {
+  const facts = ['5 January', 'BDT 85,000', '+880 2 5550 0101']
+  const lines = layOut(paperOf(text(`${facts.join(', ')}, `.repeat(40))), measure).flatMap(({ marks }) =>
+    textsOf(marks),
+  )
+  for (const fact of facts) expect(lines.join('\n').split(fact)).toHaveLength(41)
+})
