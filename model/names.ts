@@ -1,6 +1,7 @@
-/** What people are called by. Bangladeshi names often begin with a title or a short form of Muhammad. */
-const MUHAMMAD = ['md', 'mohammad', 'mohammed', 'muhammad']
-const SHORT_LIST = ['md', 'mohammad', 'mst', 'mr', 'mrs', 'dr']
+/** What people are called by. Bangladeshi names often begin with a title or a short form of Muhammad or Mosammat. */
+const BEFORE_NAMES_IN_BANGLA = ['মো', 'মোহাম্মদ', 'মোহাম্মাদ', 'মুহাম্মদ', 'মোছা', 'মোসা', 'মোছাম্মৎ', 'মোসাম্মৎ']
+const BEFORE_NAMES = ['md', 'mohammad', 'mohammed', 'muhammad', 'mst', ...BEFORE_NAMES_IN_BANGLA]
+const SHORT_LIST = ['md', 'mohammad', 'mst', 'mr', 'mrs', 'dr', ...BEFORE_NAMES_IN_BANGLA, 'ডা', 'ড']
 const SPOKEN = [...SHORT_LIST, 'mohammed', 'muhammad', 'ms']
 const ALL = [...SPOKEN, 'mohd', 'engr', 'sk']
 
@@ -10,8 +11,8 @@ export function firstName(name?: string) {
   return word?.replace(/^[a-z]/, letter => letter.toUpperCase()) ?? 'them'
 }
 
-/** After "Good morning": only one form of Muhammad is left out. */
-export const greetingName = (name?: string) => calledBy(name, MUHAMMAD, 1) ?? wordsOf(name)[0] ?? ''
+/** After "Good morning": only one such form is left out. */
+export const greetingName = (name?: string) => calledBy(name, BEFORE_NAMES, 1) ?? wordsOf(name)[0] ?? ''
 
 /** In a conversation. */
 export const givenName = (name: string) => calledBy(name, SPOKEN) ?? wordsOf(name)[0] ?? name
@@ -49,7 +50,8 @@ function calledBy(name: string | undefined, titles: string[], most = Number.POSI
   return wordsOf(name).find((word, index) => index >= most || !isTitle(word, titles))
 }
 
-const isTitle = (word: string, titles: string[]) => titles.includes(word.toLowerCase().replace(/\.$/, ''))
+/** Bangla shortens a word with a visarga, for which many type a colon. */
+const isTitle = (word: string, titles: string[]) => titles.includes(word.toLowerCase().replace(/[.:ঃ]$/, ''))
 
 const wordsOf = (name = '') => name.split(/\s+/).filter(Boolean)
 

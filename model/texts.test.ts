@@ -51,6 +51,11 @@ describe('what people are called by', () => {
       'Md Mohammad',
       { firstName: 'Mohammad', greetingName: 'Mohammad', givenName: 'Md', shortName: 'Md Mohammad' },
     ],
+    [
+      'Mst. Moriom Akter',
+      { firstName: 'Moriom', greetingName: 'Moriom', givenName: 'Moriom', shortName: 'Moriom' },
+    ],
+    ['মোঃ রহিম উদ্দিন', { firstName: 'রহিম', greetingName: 'রহিম', givenName: 'রহিম', shortName: 'রহিম' }],
     ['', { firstName: 'them', greetingName: '', givenName: '', shortName: '' }],
   ])('%s', (name, called) => {
     expect({

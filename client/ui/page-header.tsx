@@ -48,9 +48,12 @@ export function PageHeader({ title, desc, info, back, actions, primary }: PageHe
   return (
     <header className="mb-6 flex flex-wrap items-start gap-x-6 gap-y-4 max-sm:mb-4 max-sm:items-center max-sm:gap-x-3 max-sm:gap-y-2">
       <div className="min-w-0 grow basis-80 max-sm:contents">
-        <div className="flex min-w-0 items-center gap-2 max-sm:flex-1">
+        <div className="flex min-w-0 items-center gap-2 max-sm:min-w-min max-sm:flex-1">
           {back}
-          <h1 data-hero-to="" className="min-w-0 font-semibold text-2xl tracking-[-0.02em] max-sm:text-xl">
+          <h1
+            data-hero-to=""
+            className="min-w-0 font-semibold text-2xl tracking-[-0.02em] max-sm:min-w-min max-sm:text-xl"
+          >
             {section?.title ?? title}
           </h1>
           <TourButton className="ml-1 max-sm:hidden" />

@@ -28,10 +28,12 @@ export function SearchField({
         className="pointer-events-none absolute top-1/2 left-3 size-4 -translate-y-1/2 text-faint"
       />
       <Input
+        type="search"
         aria-label={label}
         placeholder={placeholder}
         enterKeyHint="search"
-        className="px-9 max-sm:h-11"
+        // it has a cross of its own
+        className="px-9 max-sm:h-11 [&::-webkit-search-cancel-button]:hidden"
         value={value}
         onChange={event => onChange(event.target.value)}
       />

@@ -20,6 +20,9 @@ export interface Look {
   hasEvenFigures?: boolean
 }
 
+export const sameLook = (one: Look, other: Look) =>
+  one === other || JSON.stringify(one) === JSON.stringify(other)
+
 export type Family = keyof typeof FAMILIES
 
 const FAMILIES = {

@@ -1,5 +1,5 @@
 import { linesOf, lineWidth } from './lines'
-import type { Look } from './look'
+import { type Look, sameLook } from './look'
 import { type Mark, moved, type TextMark } from './page'
 import type { Run } from './paper'
 import { type Measure, type Part, type Word, wordsOf } from './words'
@@ -59,8 +59,6 @@ function piecesOf(line: Word[], stretch: number) {
   }
   return pieces
 }
-
-const sameLook = (one: Look, other: Look) => one === other || JSON.stringify(one) === JSON.stringify(other)
 
 /** Around a line that begins at 0 and stands on 0. */
 function drawPiece({ text, x, width, face, size, spread, stretch, look }: Piece): Mark[] {

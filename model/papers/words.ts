@@ -1,5 +1,5 @@
 import { MONTH_NAMES } from '../dates'
-import { type Face, facesOf, type Look } from './look'
+import { type Face, facesOf, type Look, sameLook } from './look'
 import type { Run } from './paper'
 
 /** How wide a text is in a font, as a part of its size. */
@@ -54,7 +54,7 @@ export function wordsOf(runs: Run[], look: Look, room: number, measure: Measure)
       }
       if (piece === '\n') word().endsLine = true
       // a line doesn't begin with a space
-      else if (piece && open) open.space = partsOf(' ', own, measure)[0]?.width ?? 0
+      else if (piece && open) open.space = spaceAfter(open, own, measure)
       open = undefined
     }
     if (run.gap && open) {
@@ -66,11 +66,22 @@ export function wordsOf(runs: Run[], look: Look, room: number, measure: Measure)
 }
 
 const NO_BREAK = '\u00a0'
-/** The spaces in "5 January" and "BDT 85,000". */
-const INSEPARABLE = new RegExp(`(?<=\\d) (?=(?:${MONTH_NAMES.join('|')})\\b)|(?<=\\bBDT) (?=\\d)`, 'g')
+/** The spaces in "5 January", "BDT 85,000" and "+880 2 5550 0101". */
+const INSEPARABLE = new RegExp(
+  `(?<=\\d) (?=(?:${MONTH_NAMES.join('|')})\\b)|(?<=\\bBDT) (?=\\d)|(?<=\\+\\d[\\d ]*) (?=\\d)`,
+  'g',
+)
 
 /** A new line, spaces, or nothing: "full-time" may be parted, "2026-27" and "HR-কে" not. */
 const BETWEEN_WORDS = /(\n|[^\S\n\u00a0\u202f]+|(?<=\p{L}{2}[-–—/])(?=\p{L}{3}))/u
+
+/** Between words that look alike it is drawn with the first one's font, which may not be that of Latin letters. */
+function spaceAfter({ parts }: Word, look: Look, measure: Measure) {
+  const last = parts.at(-1)
+  if (last && sameLook(last.look, look))
+    return measure(' ', last.face, look.hasEvenFigures) * last.size + last.spread
+  return partsOf(' ', look, measure)[0]?.width ?? 0
+}
 
 function partsOf(text: string, look: Look, measure: Measure): Part[] {
   // for whoever searches or copies it, it is a space like others

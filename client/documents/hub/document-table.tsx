@@ -1,6 +1,7 @@
 import { FileText, Star } from 'lucide-react'
 import { shortDate } from '../../../model/dates'
 import type { DocumentItem } from '../../../model/documents/hub'
+import { useApp } from '../../core/app-context'
 import { peekLink } from '../../core/peek-link'
 import { Checkbox } from '../../ui/checkbox'
 import { Card } from '../../ui/layout'
@@ -66,7 +67,8 @@ interface DocumentRowProps {
 }
 
 function DocumentRow({ document, selected, onToggle, onOpen }: DocumentRowProps) {
-  const { id, title, typeLabel, module, moduleLabel, file, links, star, personName, at } = document
+  const { id, title, typeLabel, module, moduleLabel, file, links, star, personId, personName, at } = document
+  const isOwn = personId === useApp().user.id
   const link = links.find(({ kind }) => kind !== 'person')
   const source = [module !== 'hub' && moduleLabel, file?.name, link?.label].filter(Boolean).join(' · ')
   return (
@@ -98,6 +100,7 @@ function DocumentRow({ document, selected, onToggle, onOpen }: DocumentRowProps)
           )}
         </div>
         <p className="truncate text-compact text-muted">
+          {personName && !isOwn && <span className="@[700px]:hidden">{personName} · </span>}
           <span className="@[560px]:hidden">{[typeLabel, source && ' '].filter(Boolean).join(' ·')}</span>
           {source}
         </p>

@@ -1,5 +1,5 @@
 import { DATE_DETAIL_KEYS, type MissingDetail } from '../../../model/letters/compose-letter'
-import { firstWord } from '../../../model/words'
+import { firstName } from '../../../model/names'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { DateInput } from '../../ui/inputs/date-input'
@@ -18,7 +18,7 @@ export function LetterDetails({ choices, composer, onChange }: LetterDetailsProp
   const { template, answers, fills } = choices
   const { typed, letters } = composer
   const [only, ...others] = letters
-  const whose = only && !others.length ? `${firstWord(only.name)}'s profile` : "everyone's profile"
+  const whose = only && !others.length ? `${firstName(only.name)}'s profile` : "everyone's profile"
   const fill = (key: string, text: string) => onChange({ fills: { ...fills, [key]: text } })
   return (
     <>

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { isSameWording } from '../../../model/letters/compose-letter'
 import type { LetterAudience, LetterLibrary, LetterTemplate } from '../../../model/letters/letter'
 import type { Letterhead } from '../../../model/letters/letterhead'
-import { firstWord } from '../../../model/words'
+import { firstName } from '../../../model/names'
 import { Button } from '../../ui/button'
 import { FullScreenDialog } from '../../ui/full-screen-dialog'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -153,7 +153,7 @@ function Footer({ composer, choices, progress, onClose, onIssue }: FooterProps) 
     letters.length > 1
       ? `Send ${letters.length} letters`
       : first
-        ? `Send to ${firstWord(first.name)}`
+        ? `Send to ${firstName(first.name)}`
         : 'Send'
   return (
     <>

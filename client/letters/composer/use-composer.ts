@@ -15,6 +15,7 @@ import { defaultSigner } from '../../../model/letters/sample-letter'
 import { MOST_LETTERS } from '../../../model/letters/sending'
 import { nowBd } from '../../core/bd-clock'
 import { SERVICE_ORIGIN } from '../../core/service-origin'
+import { useIsDesktop } from '../../ui/use-media'
 import type { Choices } from './use-draft'
 import { usePrivateValues } from './use-private-values'
 
@@ -33,6 +34,8 @@ export function useComposer({ library, audience, choices, people }: ComposerInpu
   const by = signerOf(audience, choices)
   const seal = choices.seal ? library.seal : ''
   const example = library.refExample.replace('NOC', template.code)
+
+  const isFormBeside = useIsDesktop()
 
   const draft = useMemo<LetterDraft>(
     () => ({ audience, fields: library.fields, template, body, subject, answers, fills, by, seal }),
@@ -63,7 +66,14 @@ export function useComposer({ library, audience, choices, people }: ComposerInpu
       missing.filter(({ key }) => !asked.has(key)),
       choices,
     ),
-    obstacle: obstacleOf({ missing, asked, blocked, failed: hidden.error, count: people.length }),
+    obstacle: obstacleOf({
+      missing,
+      asked,
+      blocked,
+      failed: hidden.error,
+      count: people.length,
+      isFormBeside,
+    }),
     isReady: letters.length > 0 && hidden.data !== undefined,
     example,
   }
@@ -107,10 +117,12 @@ interface Obstacles {
   blocked: string
   failed: string | undefined
   count: number
+  /** else it stands above the letter */
+  isFormBeside: boolean
 }
 
 /** Why the letters can't go out yet, in a sentence. */
-function obstacleOf({ missing, asked, blocked, failed, count }: Obstacles) {
+function obstacleOf({ missing, asked, blocked, failed, count, isFormBeside }: Obstacles) {
   if (blocked) return blocked
   if (failed) return `The private details didn't load. ${failed}`
   if (count > MOST_LETTERS) return `Up to ${MOST_LETTERS} letters at a time.`
@@ -120,5 +132,5 @@ function obstacleOf({ missing, asked, blocked, failed, count }: Obstacles) {
       .map(({ label }) => label)
       .join(', ')
   if (labels(true)) return `Fill in: ${labels(true)}.`
-  return labels(false) && `Add ${labels(false).toLowerCase()} on the left.`
+  return labels(false) && `Add ${labels(false).toLowerCase()} ${isFormBeside ? 'on the left' : 'above'}.`
 }

@@ -24,7 +24,7 @@ export function MyRequests({ requests, onChanged }: MyRequestsProps) {
       {requests.map(request => (
         <Row key={request.id}>
           <span className="min-w-0 grow">
-            <span className="block truncate font-medium text-sm">
+            <span className="line-clamp-2 font-medium text-sm">
               {request.custom ? request.details.what : request.templateName}
             </span>
             <span className="block text-compact text-muted">

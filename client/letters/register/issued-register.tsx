@@ -70,7 +70,7 @@ export function IssuedRegister({ register, onIssueAgain }: IssuedRegisterProps) 
         <EmptyState title="Nothing matches" body="Try another name or reference, or clear the filters." />
       )}
       <MoreRows next={next} more={more} />
-      <p className="text-sm">
+      <p className="mt-6 text-sm">
         <LinkButton quiet onClick={() => go('documents.hub', { view: 'withdrawn' })}>
           See withdrawn in Documents
         </LinkButton>
@@ -111,7 +111,17 @@ function RegisterFilters({ register }: { register: Register }) {
     { id: 'files', label: 'Files and policies', n: files },
   ]
   return (
-    <ToolbarRow>
+    <ToolbarRow
+      end={
+        list.items?.length ? (
+          <DownloadButtons
+            label="Download the register"
+            onClick={async () => downloadCsv('issued-register', await table())}
+            pdf={async () => exportPdf('docs.register', await table(), span)}
+          />
+        ) : undefined
+      }
+    >
       <FilterPicker
         label="Show"
         value={show}
@@ -134,15 +144,6 @@ function RegisterFilters({ register }: { register: Register }) {
         <Button variant="ghost" size="sm" onClick={clear}>
           Clear
         </Button>
-      )}
-      {Boolean(list.items?.length) && (
-        <div className="ml-auto">
-          <DownloadButtons
-            label="Download the register"
-            onClick={async () => downloadCsv('issued-register', await table())}
-            pdf={async () => exportPdf('docs.register', await table(), span)}
-          />
-        </div>
       )}
     </ToolbarRow>
   )

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { outranks } from '../../../model/access'
 import type { RegisterEntry } from '../../../model/letters/sending'
-import { firstWord } from '../../../model/words'
+import { firstName } from '../../../model/names'
 import { useApp } from '../../core/app-context'
 import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
@@ -44,13 +44,13 @@ export function LetterDetailDialog(props: LetterDetailDialogProps) {
           onKeep={() => setWithdrawing(false)}
           onWithdrawn={() => {
             toast.success(
-              `${ref} withdrawn. ${firstWord(person)} is told, its QR check says so, and it's kept in Documents › Withdrawn.`,
+              `${ref} withdrawn. ${firstName(person)} is told, its QR check says so, and it's kept in Documents › Withdrawn.`,
             )
             onChanged()
             onClose()
           }}
         >
-          Withdrawing marks this letter as no longer standing. {firstWord(person)} is told why. Anyone who
+          Withdrawing marks this letter as no longer standing. {firstName(person)} is told why. Anyone who
           checks its QR code sees only that it was withdrawn, and when. It leaves this list and is kept,
           read-only, in Documents › Withdrawn.
         </WithdrawForm>

@@ -13,7 +13,7 @@ export function RegisterRow({ entry, onOpen }: { entry: RegisterEntry; onOpen():
       <DocIcon kind={kindOf(entry)} />
       <span className="min-w-0 grow">
         <span className="line-clamp-2 font-medium text-sm">{person ? `${kindName} · ${person}` : title}</span>
-        <MetaLine items={[ref, writtenDay(at), by]} className="truncate" />
+        <MetaLine items={[ref, writtenDay(at), by]} className="sm:truncate" />
       </span>
       <span className="flex shrink-0 items-center gap-1.5 text-compact text-muted">
         <RegisterStatus entry={entry} />

@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import type { LetterRequest } from '../../../model/letters/requests'
+import { firstName } from '../../../model/names'
 import type { Page } from '../../../model/page'
 import type { WaitingItem } from '../../../model/waiting'
-import { firstWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { usePages } from '../../core/use-pages'
 import { DialogFor } from '../../ui/dialog-for'
@@ -55,7 +55,7 @@ export function LetterRequestsPanel({ onPrepare }: { onPrepare(preset: LetterPre
             open={open}
             onClose={() => setDeclined(undefined)}
             onDeclined={() => {
-              toast.success(`Declined. ${firstWord(request.person)} is told why.`)
+              toast.success(`Declined. ${firstName(request.person)} is told why.`)
               void reload()
             }}
           />

@@ -65,7 +65,7 @@ test('only letters that somebody may issue are offered, found by name and by wha
   render(<TemplateList {...library} onPick={pick} />)
   const names = () => screen.queryAllByRole('button', { pressed: false }).map(one => one.textContent)
   expect(names()).toEqual(['Travel NOCFor an Embassy'])
-  const search = screen.getByRole('textbox', { name: 'Find a letter' })
+  const search = screen.getByRole('searchbox', { name: 'Find a letter' })
   fireEvent.change(search, { target: { value: 'EMBASSY' } })
   fireEvent.click(screen.getByText('Travel NOC'))
   expect(pick).toHaveBeenCalledWith(library.templates[0])

@@ -2,6 +2,7 @@ import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { fakeScreen } from '../../core/testing'
+import { SearchField } from '../search-field'
 import { DialogForm } from './dialog-form'
 import { FormInput } from './form-entries'
 import { FormModal } from './form-modal'
@@ -15,7 +16,7 @@ test('Enter in a field saves once there is something to save, and never from a s
   const form = (disabled: boolean) => (
     <DialogForm busy={false} error="" disabled={disabled} onSave={save} onClose={noop}>
       <FormInput aria-label="Name" value="" onChange={noop} />
-      <FormInput type="search" aria-label="Find someone" value="" onChange={noop} />
+      <SearchField label="Find someone" value="" onChange={noop} />
     </DialogForm>
   )
   const { rerender } = render(form(true))

@@ -37,7 +37,8 @@ export function DialogForm({
   return (
     <form
       noValidate
-      className="grid gap-4"
+      // what stands above it in the dialog leaves its buttons in reach as well
+      className="grid gap-4 [.vkx-form>&]:contents"
       onKeyDown={keepSearching}
       onSubmit={event => {
         event.preventDefault()

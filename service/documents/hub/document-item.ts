@@ -41,7 +41,12 @@ export function documentItems(call: ReadCall) {
       status,
       star: stars.has(id),
       ...(withdrawn && {
-        withdrawn: { ...withdrawn, by: nameOf(withdrawn.by), ref: withdrawn.ref ?? '' },
+        withdrawn: {
+          at: bdMoment(new Date(withdrawn.at)),
+          by: nameOf(withdrawn.by),
+          why: withdrawn.why,
+          ref: withdrawn.ref ?? '',
+        },
       }),
       ...(file && { file: { name: file.name, mime: file.mime, size: file.size } }),
       at: bdMoment(new Date(document.at)),

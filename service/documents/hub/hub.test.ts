@@ -1,5 +1,6 @@
 import { unzipSync } from 'fflate'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { bdMoment } from '../../../model/dates'
 import type { DocumentUpload } from '../../../model/documents/hub'
 import { Disclosures } from '../../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
@@ -296,5 +297,9 @@ test('a withdrawn paper is kept for those who answer for it, with who and why', 
   for (const view of ['all', 'starred', 'withdrawn'] as const)
     expect(await titles('rafi', { view })).toEqual([])
   const [item] = (await company.as('farhana').rpc('documents.list', { view: 'withdrawn' })).items
-  expect(item?.withdrawn).toMatchObject({ by: 'Farhana Akter', why: 'A wrong name' })
+  expect(item?.withdrawn).toMatchObject({
+    by: 'Farhana Akter',
+    why: 'A wrong name',
+    at: bdMoment(company.clock.now),
+  })
 })

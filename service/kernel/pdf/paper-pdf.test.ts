@@ -123,3 +123,23 @@ test('drawings are printed too, a picture on many pages is kept once, and a brok
   expect(pdf.match(/DCTDecode/g)).toHaveLength(1)
   expect(new Set(pdf.match(/\/Width \d+/g))).toEqual(new Set(['/Width 417', '/Width 209']))
 })
+
+test.each(['sans', 'garamond'] as const)('Bengali words take up the room that was measured: %s', family => {
+  const look = { family, weight: 700 } as const
+  const paper = paperOf({
+    kind: 'text',
+    runs: [{ text: 'মোঃ আব্দুল্লাহ আল মামুন চৌধুরী', look }, { text: ' has left' }],
+  })
+  const marks = layOut(paper, measure).flatMap(page => page.marks)
+  const name = marks.find(mark => mark.kind === 'text' && mark.text.startsWith('মোঃ'))
+  if (name?.kind !== 'text') throw new Error('The name is missing')
+  expect(measure(name.text.trim(), name.face) * name.size).toBeCloseTo(name.width, 3)
+})
+
+test('no line ends within a date, an amount or a phone number', () => {
+  const facts = ['5 January', 'BDT 85,000', '+880 2 5550 0101']
+  const lines = layOut(paperOf(text(`${facts.join(', ')}, `.repeat(40))), measure).flatMap(({ marks }) =>
+    textsOf(marks),
+  )
+  for (const fact of facts) expect(lines.join('\n').split(fact)).toHaveLength(41)
+})

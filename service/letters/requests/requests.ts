@@ -98,16 +98,14 @@ export function declineRequest(call: ChangeCall, id: string, reason: string) {
   tellAsker(call, request, `${upperFirst(letterName(request))} was declined: ${reason}`)
 }
 
-/** The letter that was issued for it. */
-export function answerWithLetter(
-  call: ChangeCall,
-  id: string,
-  { personId, ref }: { personId: string; ref: string },
-) {
+/** Others may get the same letter along with whoever asked for it, who is told of the answer and returned. */
+export function answerWithLetter(call: ChangeCall, id: string, letters: { personId: string; ref: string }[]) {
   const request = call.records(LetterRequests).need(id)
-  if (request.personId !== personId) refuse('This letter is for somebody else than who asked for it.')
-  settle(call, id, { status: 'issued', ref, decidedBy: call.me.id })
+  const letter = letters.find(({ personId }) => personId === request.personId)
+  if (!letter) refuse('This letter is for somebody else than who asked for it.')
+  settle(call, id, { status: 'issued', ref: letter.ref, decidedBy: call.me.id })
   tellAsker(call, request, `${upperFirst(letterName(request))} is in My documents`)
+  return request.personId
 }
 
 function settle(call: ChangeCall, id: string, changes: Partial<LetterRequest>) {

@@ -16,20 +16,22 @@ import { takenReference, type WrittenLetter } from './write-letters'
 /** Files each letter under its number, in the register and in its person's record. */
 export function issueLetters(call: ChangeCall, letter: IssuedLetter, written: WrittenLetter[]) {
   const template = issuableTemplate(call, letter.template)
-  const documents = written.map(one => issueLetter(call, letter, one, template))
+  // whoever asked for it hears of that instead
+  const asker = letter.requestId && answerWithLetter(call, letter.requestId, written)
+  const documents = written.map(one =>
+    issueLetter(call, { ...letter, notify: letter.notify && one.personId !== asker }, one, template),
+  )
   const people = written.map(({ personId }) => personId)
   logPrivateValues(call, letter.template, people, fieldKeysOf(letter.body ?? template.body))
-  const [first] = written
-  if (letter.requestId && first) answerWithLetter(call, letter.requestId, first)
   return { sent: written.length, refs: written.map(({ ref }) => ref), documents }
 }
 
-type Sending = Pick<IssuedLetter, 'template' | 'answers' | 'note' | 'needsAck' | 'notify' | 'requestId'>
+type Sending = Pick<IssuedLetter, 'template' | 'answers' | 'note' | 'needsAck' | 'notify'>
 
 /** Into the register, their record and their documents; answers its id in the register. */
 export function issueLetter(
   call: ChangeCall,
-  { template: key, answers, note, needsAck, notify, requestId }: Sending,
+  { template: key, answers, note, needsAck, notify }: Sending,
   { personId, person, ref, verify, title, signedBy, isPrivate, file: received }: WrittenLetter,
   { name, grp }: { name: string; grp: string },
 ) {
@@ -65,8 +67,7 @@ export function issueLetter(
     issued: todayBd(call.now),
     file,
   })
-  // whoever asked for it hears of that instead
-  deliver(call, issued.id, [personId], !notify || Boolean(requestId))
+  deliver(call, issued.id, [personId], !notify)
   return issued.id
 }
 

@@ -204,9 +204,12 @@ test('a request waits for People admins until a letter answers it, or they say w
   const requestId = (await own('rafi'))?.id ?? ''
   const wrong = await employmentLetter('farhana', [lipi], { requestId })
   await expect(company.as('farhana').rpc('docs.send', wrong)).rejects.toThrow('somebody else')
-  const letter = await employmentLetter('farhana', [rafi], { requestId })
+  const letter = await employmentLetter('farhana', [lipi, rafi], { requestId })
   const { refs } = await company.as('farhana').rpc('docs.send', letter)
-  expect(await own('rafi')).toMatchObject({ status: 'issued', ref: refs[0] })
+  expect(await own('rafi')).toMatchObject({ status: 'issued', ref: refs[1] })
+  const latestNotice = async (who: string) => (await company.as(who).rpc('notify.list', 1)).items[0]?.text
+  expect(await latestNotice('rafi')).toBe('The letter “Employment certificate” is in My documents')
+  expect(await latestNotice('lipi')).toContain('sent you')
   expect(await outcome(company.as('rafi').rpc('docs.request.cancel', requestId))).toBe('stale')
 
   await company.as('farhana').rpc('docs.request.decline', (await own('lipi'))?.id ?? '', 'Ask him for a form')

@@ -59,7 +59,14 @@ export function SignatoryRow({ signatory, library, onChanged, onClose }: Signato
       <div className="flex items-center gap-3 max-sm:flex-wrap max-sm:justify-between">
         <SignatureBox signatory={signatory} onChanged={finish('Signature saved.')} />
         <div className="grid min-w-0 grow gap-2 max-sm:order-last max-sm:basis-full sm:grid-cols-2">
-          <FormInput aria-label="Name" placeholder="Name" maxLength={80} value={name} onChange={setName} />
+          <FormInput
+            autoFocus={!signatory}
+            aria-label="Name"
+            placeholder="Name"
+            maxLength={80}
+            value={name}
+            onChange={setName}
+          />
           <FormInput
             aria-label="Title"
             placeholder="Title, e.g. Managing Director"

@@ -48,9 +48,9 @@ function AskedDetail({ ask, onChange, onRemove }: AskedDetailProps) {
   const optionalId = useId()
   return (
     <div className="grid gap-2.5 rounded-md border border-line p-3">
+      <FormInput aria-label="Detail" maxLength={80} value={label} onChange={label => onChange({ label })} />
       <div className="flex gap-2">
-        <FormInput aria-label="Detail" maxLength={80} value={label} onChange={label => onChange({ label })} />
-        <div className="w-36 shrink-0">
+        <div className="grow">
           <NativeSelect
             aria-label={`Type of ${label}`}
             value={type}
@@ -77,7 +77,7 @@ function AskedDetail({ ask, onChange, onRemove }: AskedDetailProps) {
         <label htmlFor={optionalId} className="min-w-0 grow">
           Optional: left blank, its sentence is left out
         </label>
-        <code className="truncate text-muted text-xs">{`{${key}}`}</code>
+        <code className="max-w-1/2 shrink-0 break-all text-muted text-xs">{`{${key}}`}</code>
       </div>
     </div>
   )

@@ -1,0 +1,48 @@
+import { monthStart } from '../dates'
+import { grossPay, type SalaryLine, typedTaka } from './salary-line'
+import { monthTdsFromYear } from './salary-tax'
+import type { TaxRules } from './tax-rules'
+
+/** What the months of this income year that are saved already came to for somebody. */
+export interface YearSoFar {
+  /** how many months */
+  n: number
+  total: number
+  tax: number
+}
+
+const NOTHING: YearSoFar = { n: 0, total: 0, tax: 0 }
+
+/**
+ * The tax to withhold from a month's pay. The year is taken as it was saved so far; months without a sheet, and those
+ * still to come, at the regular pay: a bonus counts only in the month in which it is paid.
+ */
+export function suggestMonthTds(
+  line: Pick<SalaryLine, 'a' | 'thr' | 'inv' | 'start'>,
+  { month, yearStart, soFar = NOTHING }: { month: string; yearStart: string; soFar?: YearSoFar | undefined },
+  rules: TaxRules,
+) {
+  const left = ((6 - Number(month.slice(5, 7)) + 12) % 12) + 1
+  const pay = grossPay(line)
+  const regular = Math.max(0, pay - typedTaka(line.a.bonus))
+  const since = line.start > yearStart ? line.start : yearStart
+  const unsaved = Math.max(0, Math.max(0, monthIndex(month) - monthIndex(since)) - soFar.n)
+  const { month: m, year: y } = monthTdsFromYear(
+    {
+      gross: soFar.total + unsaved * regular + pay + regular * (left - 1),
+      threshold: typedTaka(line.thr),
+      invest: typedTaka(line.inv),
+      paid: soFar.tax,
+      left,
+      pay,
+    },
+    rules,
+  )
+  return { m, y, left, done: soFar.tax }
+}
+
+const monthIndex = (month: string) => Number(month.slice(0, 4)) * 12 + Number(month.slice(5, 7)) - 1
+
+/** The July that begins a month's income year. */
+export const fyStartMonth = (month: string) =>
+  monthStart(`${month.slice(0, 7)}-01`, -((Number(month.slice(5, 7)) + 5) % 12)).slice(0, 7)
