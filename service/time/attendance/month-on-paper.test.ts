@@ -265,6 +265,30 @@ test('whoever came late after half a day of leave pays for the missed hours or f
 })
 
 test.each([
+  { change: 'its hours are edited', weeklyOff: [FRIDAY], edited: { graceMin: 5 } },
+  { change: 'the company opens on Saturdays', weeklyOff: [FRIDAY, SATURDAY], edited: undefined },
+])(
+  'whoever joins in a week in which $change earns overtime above the whole week',
+  async ({ weeklyOff, edited }) => {
+    await owner().rpc('time.settings.save', { weeklyOff })
+    await give('part-time', hire('Joins Midweek', '2026-02-10'))
+    goTo('2026-02-12T08:00')
+    const id = templates['part-time']
+    const body = { ...(bodies['part-time'] as WorkPattern), ...edited, id, name: 'Part-time' }
+    if (edited) await owner().rpc('time.patterns.save', body, '2026-02-12')
+    else await owner().rpc('time.settings.save', { weeklyOff: [FRIDAY] })
+
+    goTo('2026-03-05T10:00')
+    const overtime = async () => (await totals())['Joins Midweek']?.overtimeMin
+    // 18 of 20 hours, then 22
+    await worked('joins', open('10', '12'), { in: '09:00', out: '15:00' })
+    expect(await overtime()).toBe(0)
+    await worked('joins', ['2026-02-12'], { in: '09:00', out: '19:00' })
+    expect(await overtime()).toBe(120)
+  },
+)
+
+test.each([
   // Saturday the 25th to Thursday: 40 hours are all that is owed; nobody was expected on the 1st
   { closes: 'Saturdays as well', was: [FRIDAY], is: [FRIDAY, SATURDAY], from: '25', overtime: [0, 8 * 60] },
   // Sunday the 26th to Thursday, and the next week begins on the 1st, a Saturday
