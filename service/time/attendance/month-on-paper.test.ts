@@ -264,6 +264,17 @@ test('whoever came late after half a day of leave pays for the missed hours or f
   expect((await totals())['Comes Later']).toMatchObject({ late: 0, leave: 1.5, deductDays: 0.75 })
 })
 
+test('a week in which recording stops ends with its last recorded day, and in that month', async () => {
+  await give('part-time', hire('Works Longer'))
+  // 24 of 20 hours from Saturday to Tuesday
+  goTo('2026-04-01T08:00')
+  await worked('works', daysOf('2026-03-28', '2026-03-31'), { in: '09:00', out: '15:00' })
+  await owner().rpc('time.settings.save', { attendanceOn: false })
+  goTo('2026-04-20T10:00')
+  const { rows } = await owner().rpc('time.attendance.month', '2026-03', '')
+  expect(rows.find(({ name }) => name === 'Works Longer')?.totals.overtimeMin).toBe(4 * 60)
+})
+
 test.each([
   { change: 'its hours are edited', weeklyOff: [FRIDAY], edited: { graceMin: 5 } },
   { change: 'the company opens on Saturdays', weeklyOff: [FRIDAY, SATURDAY], edited: undefined },

@@ -85,14 +85,18 @@ function agreedWeek(call: ReadCall) {
   }
 }
 
-/** Whoever leaves within a week has ended it, and been paid for it, also when they are taken on again later. */
+/**
+ * Whoever leaves within a week has ended it, and been paid for it, also when they are taken on again later. So has a
+ * company that stops recording attendance.
+ */
 function weekEnds(call: ReadCall) {
   const { plannedDay, weekOf } = companyCalendar(call)
+  const { isRecorded } = pastRules(call)
   return (start: string, person: Rec<Person>) => {
     const week = weekOf(start)
     const planned = plannedPerson(person)
     const isHere = (day: string) => !['pre', 'post'].includes(plannedDay(planned, day).state)
-    return week.findLast(isHere) ?? week.at(-1) ?? start
+    return week.findLast(day => isRecorded(day) && isHere(day)) ?? week.at(-1) ?? start
   }
 }
 
