@@ -5,6 +5,7 @@ import { insights } from './insights/module'
 import { letters } from './letters/module'
 import { notify } from './notify/module'
 import { people } from './people/module'
+import { projects } from './projects/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
 import { time } from './time/module'
@@ -13,6 +14,7 @@ export const modules: ClientModule[] = [
   shell,
   people,
   time,
+  projects,
   documents,
   letters,
   signing,

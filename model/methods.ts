@@ -7,6 +7,7 @@ import { type SendingMethods, sendingTraits } from './letters/sending-methods'
 import { type LetterSetupMethods, letterSetupTraits } from './letters/setup-methods'
 import { type NotifyMethods, notifyTraits } from './notify/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
+import { type ProjectMethods, projectTraits } from './projects/methods'
 import { type ShellMethods, shellTraits } from './shell/methods'
 import { type SigningMethods, signingTraits } from './signing/methods'
 import { type TimeMethods, timeTraits } from './time/methods'
@@ -20,6 +21,7 @@ export interface Methods
     NotifyMethods,
     TimeMethods,
     DocumentMethods,
+    ProjectMethods,
     LetterRequestMethods,
     LetterSetupMethods,
     InsightsMethods,
@@ -38,6 +40,7 @@ export const TRAITS = {
   ...letterSetupTraits,
   ...notifyTraits,
   ...peopleTraits,
+  ...projectTraits,
   ...sendingTraits,
   ...shellTraits,
   ...signingTraits,

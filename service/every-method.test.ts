@@ -14,6 +14,7 @@ import { openSession } from './kernel/sessions'
 import { readSettings } from './kernel/settings'
 import { modules } from './modules'
 import { addPerson, People } from './people'
+import { Teams } from './projects/teams/teams'
 import { openSampleCompany } from './sample-company'
 
 /** What broken pages and attackers send. */
@@ -51,6 +52,8 @@ beforeAll(async () => {
     // what everybody may open is no secret
     for (const { id } of call.records(Documents).find())
       call.records(Documents).change(id, { access: 'owners' })
+    for (const { id, see } of call.records(Teams).find())
+      call.records(Teams).change(id, { see: { ...see, mode: 'members' } })
   })
 })
 afterAll(() => {

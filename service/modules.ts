@@ -7,6 +7,7 @@ import type { Module } from './kernel/module'
 import { letters } from './letters/module'
 import { notify } from './notify/module'
 import { people } from './people/module'
+import { projects } from './projects/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
 import { time } from './time/module'
@@ -23,6 +24,7 @@ export const modules: Module[] = [
   signing,
   letters,
   fields,
+  projects,
   insights,
   assistant,
 ]

@@ -14,6 +14,3 @@ const COLORS: Record<string, string> = {
 }
 
 export const colorVar = (name: string) => `var(${COLORS[name] ?? COLORS.violet})`
-
-/** Of the colours for labels and for the company's own roles. */
-export const labelColor = (name: string) => `var(--label-${name})`

@@ -114,7 +114,7 @@ registerTour('time.locations', 'Check-in locations', [
   {
     at: 'loc-figures',
     title: 'At a glance',
-    body: 'How many check-ins were at home or the office, and how many days are flagged. Tap Flagged to work them in Approvals.',
+    body: 'How many check-ins were at home or the office, and how many days are flagged. Tap Flagged to work them in My work.',
   },
   {
     at: 'loc-map',

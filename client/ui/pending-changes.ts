@@ -1,5 +1,5 @@
 /** Changes that wait until Undo has had its time. */
-export const pending = new Set<() => Promise<void>>()
+export const pending = new Set<() => Promise<unknown>>()
 
 // A closing tab gets no later turn: what is still pending is sent now.
 addEventListener('pagehide', () => void sendPendingNow())

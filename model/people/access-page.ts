@@ -1,4 +1,5 @@
 import type { AccessArea, AccessRules, Role } from '../access'
+import type { LabelColor } from '../label-colors'
 import type { ComplianceLevel, CompliancePermission, CompliancePreset, LeadsLevel } from './access-levels'
 import type { PersonStatus } from './person'
 
@@ -37,7 +38,7 @@ export const PROFILE_COLORS = [
   'indigo',
   'cyan',
   'brown',
-] as const
+] as const satisfies LabelColor[]
 
 /** A role of the company's own, named after a job. */
 export interface RoleProfile {

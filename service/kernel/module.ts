@@ -5,6 +5,7 @@ import type { FieldEntity } from '../../model/fields/custom-field'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { FollowedPerson } from '../../model/notify/methods'
 import type { ExtraAbility } from '../../model/people/access-page'
+import type { MyWorkTask } from '../../model/projects/my-work'
 import type { MethodName } from '../../model/rpc'
 import type { BootPart } from '../../model/shell/boot'
 import type { StartItem } from '../../model/shell/methods'
@@ -42,6 +43,8 @@ export interface Module {
   boot?(call: ReadCall): BootPart
   /** what waits for people's answers: badges count it, and lists bring it, from whichever module it comes */
   waits?: { [Sort in WaitingSort]?: Waits<Sort> }
+  /** what it wants the caller to do, for their list of everything that waits for them */
+  tasks?(call: ReadCall): MyWorkTask[]
   /** what it tells people about: the choices in their notification settings */
   notifies?: { [Kind in NotifyKind]?: Record<string, NotifyEvent> }
   /** who is finding their feet here, as far as the caller may follow them */

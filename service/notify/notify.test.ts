@@ -188,7 +188,10 @@ describe('choices', () => {
     const me = company.as('karim')
     await me.rpc('notify.prefs.save', { review: channels(true, false, true) }, [])
     const { prefs } = await me.rpc('notify.prefs.get')
-    expect(Object.keys(prefs)).toEqual(['review', 'decision', 'time', 'documents', 'progress', 'security'])
+    expect(Object.keys(prefs)).toEqual([
+      ...['assigned', 'review', 'decision', 'mention', 'projects'],
+      ...['time', 'documents', 'progress', 'security'],
+    ])
     expect(prefs.review).toMatchObject({
       ...channels(true, false, true),
       events: { asked: { label: 'Somebody asks for leave', ...channels(true, false, true) } },

@@ -107,7 +107,7 @@ export const waits: Module['waits'] = {
       const record = waitingReview(call, review)
       const { id, personId, name, reason, level } = record
       return {
-        title: `${name}, ${reviewedTimeText(review)}`,
+        title: `${name}'s check-ins want a look: ${reviewedTimeText(review)}`,
         sub: reason,
         since: review.repliedAt || review.openedAt,
         urgent: level === 'serious',

@@ -1,6 +1,8 @@
 import { Eye } from 'lucide-react'
 import { useState } from 'react'
 import { useApp } from '../../core/app-context'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
 import { LinkButton } from '../../ui/form/link-button'
@@ -19,6 +21,7 @@ import { BUILTIN_ROLES } from './roles'
 import { RolesTab } from './roles-tab'
 import { useAccess } from './use-access'
 import { ViewAsPicker } from './view-as-picker'
+import { WorkVisibilityTab } from './visibility/work-visibility-tab'
 
 const TITLE = 'Roles and access'
 
@@ -34,6 +37,7 @@ export function AccessPage() {
 
 function OwnersPage() {
   const { board, error, reload, busyPerson, save } = useAccess()
+  const { data: visibility, reload: reloadVisibility } = useLoaded(() => rpc('projects.visibility'))
   const [view, setView] = useState('people')
   const [filters, setFilters] = useState(NO_FILTERS)
   const [picks, setPicks] = useState<ReadonlySet<string>>(new Set())
@@ -80,6 +84,9 @@ function OwnersPage() {
               { id: 'people', label: 'People', count: board.people.length },
               { id: 'departments', label: 'Departments', count: board.departments.length },
               { id: 'roles', label: 'Roles', count: BUILTIN_ROLES.length + board.roles.profiles.length },
+              ...(visibility
+                ? [{ id: 'visibility', label: 'Work visibility', count: visibility.teams.length }]
+                : []),
             ]}
           />
           {view === 'people' && (
@@ -110,8 +117,16 @@ function OwnersPage() {
               onSeePeople={role => showPeople({ role })}
             />
           )}
+          {view === 'visibility' && visibility && (
+            <WorkVisibilityTab
+              visibility={visibility}
+              profiles={board.roles.profiles}
+              onChanged={() => Promise.all([reloadVisibility(), reload()])}
+            />
+          )}
           <PersonAccessSheet
             board={board}
+            teams={visibility?.teams}
             id={opened}
             busyPerson={busyPerson}
             save={save}

@@ -1,7 +1,7 @@
 import { IdCard } from 'lucide-react'
 import type { Role } from '../../../model/access'
+import { colorDot } from '../../../model/label-colors'
 import type { RoleProfile } from '../../../model/people/access-page'
-import { labelColor } from '../../core/palette'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ROLE_ICONS } from './roles'
 
@@ -21,7 +21,7 @@ export function RoleIcon({ role, chosen = false }: { role: Role; chosen?: boolea
 
 /** The company's own roles stand out by their colour. */
 export function ProfileIcon({ color, chosen = false }: { color: RoleProfile['color']; chosen?: boolean }) {
-  const ink = labelColor(color)
+  const ink = colorDot(color)
   return (
     <span
       aria-hidden="true"

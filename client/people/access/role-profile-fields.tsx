@@ -1,11 +1,11 @@
 import { ROLE_LABELS } from '../../../model/access'
+import { colorDot } from '../../../model/label-colors'
 import {
   type ExtraAbility,
   PROFILE_COLORS,
   type RoleProfile,
   type RoleProfileDraft,
 } from '../../../model/people/access-page'
-import { labelColor } from '../../core/palette'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { RadioCard } from '../../ui/form/radio-card'
@@ -100,7 +100,7 @@ function ColorChoice({ color, onChange }: ColorChoiceProps) {
               one === color && 'ring-2 ring-foreground ring-inset',
             )}
           >
-            <span className="size-6 rounded-full" style={{ background: labelColor(one) }} />
+            <span className="size-6 rounded-full" style={{ background: colorDot(one) }} />
           </button>
         ))}
       </div>

@@ -8,13 +8,13 @@ import { SectionSkeleton } from '../../ui/skeletons'
 import { DeductionCard } from './deduction-card'
 
 /** One deduction, over the page it is opened from. */
-export function DeductionDialog({ id }: { id: string }) {
+export function DeductionDialog({ id, beneath }: { id: string; beneath: string }) {
   const { back } = useApp()
   const { data, error, setData } = useLoaded(() => rpc('time.deductions.get', id), [id])
   return (
     <FormModal
       open
-      onClose={() => back('time.home')}
+      onClose={() => back(beneath)}
       title={data?.can.approve ? 'Approve a time deduction' : 'Time deduction'}
       desc={
         data && (

@@ -1,13 +1,15 @@
 import type { PageProps } from '../../core/client-module'
-import { TimeHome } from '../home/time-home'
+import { PageBeneath, usePageBeneath } from '../../core/page-beneath'
 import { DeductionDialog } from './deduction-dialog'
 
 /** A deduction as notices open it. */
-export function DeductionPage({ params: { id } }: PageProps) {
+export function DeductionPage(props: PageProps) {
+  const { id } = props.params
+  const beneath = usePageBeneath(props)
   return (
     <>
-      <TimeHome />
-      {id && <DeductionDialog id={id} />}
+      <PageBeneath page={beneath} />
+      {id && <DeductionDialog id={id} beneath={beneath} />}
     </>
   )
 }

@@ -39,7 +39,7 @@ export function LocationTiles({ total, when }: { total: LocationCounts; when: st
             label: 'Flagged',
             value: open,
             sub: open || recorded ? `${open} open · ${recorded} recorded ${when}` : 'Nothing flagged',
-            onClick: () => go('time.approvals'),
+            onClick: () => go('projects.mywork'),
           },
         ]}
       />

@@ -47,7 +47,7 @@ export function LocationsPage() {
     <Page width="dash">
       <PageHeader
         title="Check-in locations"
-        desc="Where your people work from. Flagged check-ins wait for you in Approvals."
+        desc="Where your people work from. Flagged check-ins wait for you in My work."
         actions={
           <>
             <span data-tour="loc-period">

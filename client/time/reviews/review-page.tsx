@@ -1,15 +1,17 @@
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
-import { TimeHome } from '../home/time-home'
+import { PageBeneath, usePageBeneath } from '../../core/page-beneath'
 import { ReviewDialog } from './review-dialog'
 
 /** A review as notices open it. */
-export function ReviewPage({ params: { id } }: PageProps) {
+export function ReviewPage(props: PageProps) {
   const { back } = useApp()
+  const { id } = props.params
+  const beneath = usePageBeneath(props)
   return (
     <>
-      <TimeHome />
-      {id && <ReviewDialog id={id} onClose={() => back('time.home')} />}
+      <PageBeneath page={beneath} />
+      {id && <ReviewDialog id={id} onClose={() => back(beneath)} />}
     </>
   )
 }

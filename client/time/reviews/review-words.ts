@@ -141,17 +141,19 @@ export function statusWords(review: CheckInReview): StatusWords {
         }
       : {
           headline: 'VexoKX asked you to explain this',
-          line: 'Write what happened below. Your manager sees it.',
+          line: 'Write what happened below. Your manager sees it in My work.',
         }
   if (status === 'open')
     return {
       headline: 'Open',
-      line: forReviewer ? 'Nobody has acted on it yet.' : 'You can explain it below; your manager sees it.',
+      line: forReviewer
+        ? 'Nobody has acted on it yet.'
+        : 'You can explain it below; your manager sees it in My work.',
     }
   if (status === 'asked')
     return forReviewer
       ? { headline: `Asked by ${askedBy} · ${stampDayTime(askedAt)}`, line: `Waiting for ${who} to reply.` }
-      : { headline: `${askedBy} asked you about this`, line: 'Reply below. Your manager sees it.' }
+      : { headline: `${askedBy} asked you about this`, line: 'Reply below. Your manager sees it in My work.' }
   if (status === 'replied') {
     const did = askedAt ? 'replied' : 'explained'
     if (!forReviewer)

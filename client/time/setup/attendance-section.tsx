@@ -86,7 +86,7 @@ function ReviewsCard() {
     >
       <SettingSwitchRow
         label="Ask people to explain automatically"
-        desc="VexoKX asks the person, once a day at most, with a notification."
+        desc="VexoKX asks the person in working hours, once a day at most: a notification and a row in their My work. Never by email."
         on={autoAsk}
         onChange={on => save({ autoAsk: on })}
       />

@@ -23,7 +23,7 @@ export interface StatTile {
 
 export function StatTiles({ items, className }: { items: StatTile[]; className?: string }) {
   const quiet = useQuietMode()
-  const columns = COLUMNS[Math.min(items.length, 5)]
+  const columns = COLUMNS[Math.min(items.length, 6)]
   return (
     <div
       className={mergeClasses('grid grid-cols-2 gap-3 sm:gap-4', columns, !quiet && 'vkx-stagger', className)}
@@ -43,6 +43,7 @@ const COLUMNS = [
   'max-sm:[&>:last-child]:col-span-2 sm:grid-cols-3',
   'xl:grid-cols-4',
   'max-sm:[&>:last-child:nth-child(odd)]:col-span-2 md:grid-cols-3 xl:grid-cols-5',
+  'md:grid-cols-3 2xl:grid-cols-6',
 ]
 
 export function StatTileView({ tile }: { tile: StatTile }) {

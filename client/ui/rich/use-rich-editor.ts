@@ -47,8 +47,9 @@ export function useRichEditor({
   const begin = useEffectEvent((editor: Editor) => {
     onReady?.(editor)
     const point = caret === undefined ? undefined : pointAt(editor.state.doc, caret)
-    if (point !== undefined)
-      requestAnimationFrame(() => editor.commands.focus(point, { scrollIntoView: false }))
+    // a text without any letter begins all the same
+    if (point !== undefined || caret === 0)
+      requestAnimationFrame(() => editor.commands.focus(point ?? 'start', { scrollIntoView: false }))
   })
   useEffect(() => {
     // one that waited for its place longer than a moment has given way to another

@@ -97,7 +97,7 @@ test('work in their name ticks itself once it is with others', async () => {
   const admin = company.as('farhana')
   openLeads = 3
   const { items } = await admin.rpc('people.offboard.start', rafi, '2026-12-31', '')
-  expect(items[0]).toEqual({
+  expect(items).toContainEqual({
     key: 'leads',
     label: 'Hand over their leads',
     auto: true,

@@ -17,7 +17,7 @@ interface DepartmentDialogProps {
   /** who can head it */
   people: AccessPerson[]
   onClose(): void
-  onSaved(): void
+  onSaved(name: string): void
 }
 
 export function DepartmentDialog({ open, department, people, onClose, onSaved }: DepartmentDialogProps) {
@@ -36,7 +36,7 @@ export function DepartmentDialog({ open, department, people, onClose, onSaved }:
       () => rpc('people.depts.save', { id, name, headId }),
       () => {
         toast.success(id ? (isRenamed ? `Renamed to ${name}.` : `${name} saved.`) : `${name} added.`)
-        onSaved()
+        onSaved(name)
         onClose()
       },
     )

@@ -38,7 +38,7 @@ export function DepartmentsTab({ board, onChanged, onSetAccess, onSeePeople }: D
       <TabIntro
         text={
           <>
-            Anyone can be in several.
+            Anyone can be in several. A work team tied to a department includes everyone in it.
             {departments.length > 0 && staff.length > 0 && !unplaced.length && (
               <span className="ml-1 inline-flex items-center gap-1 text-good">
                 <Check className="size-3.5" aria-hidden="true" />

@@ -18,7 +18,7 @@ export function AskForm(props: ActionProps) {
   }
   return (
     <ActionForm title="Ask for an explanation" onClose={onClose}>
-      <Field label="Your question" hint="They get a notification. No email.">
+      <Field label="Your question" hint="They'll see it in My work and get a notification. No email.">
         <FormTextArea autoFocus value={text} onChange={setText} maxLength={500} />
       </Field>
       <Button disabled={busy || text.trim().length < 4} onClick={send} className="justify-self-end">

@@ -1,0 +1,22 @@
+import type { Health } from '../../../model/projects/project'
+import { PRIORITIES, type Repeat } from '../../../model/projects/work'
+import type { Tone } from '../../ui/tones'
+
+export const priorityName = (value: number) =>
+  PRIORITIES.find(priority => priority.value === value)?.name ?? 'No priority'
+
+export const HEALTH: Record<Health | '', { name: string; tone: Tone }> = {
+  on_track: { name: 'On track', tone: 'good' },
+  at_risk: { name: 'At risk', tone: 'warn' },
+  off_track: { name: 'Off track', tone: 'bad' },
+  '': { name: 'No update yet', tone: 'neutral' },
+}
+
+export const REPEAT_LABELS: Record<Repeat, string> = {
+  '': "Doesn't repeat",
+  daily: 'Every day',
+  weekly: 'Every week',
+  monthly: 'Every month',
+  quarterly: 'Every 3 months',
+  yearly: 'Every year',
+}

@@ -1,0 +1,240 @@
+import { CircleCheck, Sparkles, TriangleAlert } from 'lucide-react'
+import { useState } from 'react'
+import type { ProjectsBoot } from '../../../model/projects/boot'
+import type { WorkItem } from '../../../model/projects/work'
+import { useApp } from '../../core/app-context'
+import { peekLink } from '../../core/peek-link'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { MetaLine } from '../../ui/layout'
+import { mergeClasses } from '../../ui/merge-classes'
+import { ProgressRing } from '../../ui/progress'
+import { ErrorState } from '../../ui/states'
+import { useProjects } from '../data/use-projects'
+import { DueChip } from '../glyphs/due-chip'
+import { EmptyCard } from '../glyphs/empty-card'
+import { ItemRowsSkeleton } from '../glyphs/item-rows-skeleton'
+import { StatusIcon } from '../glyphs/status-icon'
+import { SubProgress } from '../glyphs/sub-progress'
+import { ItemRow } from '../items/item-row'
+import { categoryOf, stateOf } from '../lib/item-state'
+import { itemsParams } from '../lib/view-params'
+import { QuickAdd } from '../quick-add/quick-add'
+import { MyWorkTaskRow } from './my-work-task-row'
+import { WaitingOnYou } from './waiting-on-you'
+import { BUCKETS, myWorkOf, type WorkEntry } from './work-buckets'
+
+type Work = ReturnType<typeof myWorkOf>
+
+/** Everything that waits for one person, from every module, in the order in which it needs them. */
+export function MyWorkPage() {
+  const { boot, issues } = useProjects()
+  const { data, error, reload } = useLoaded(() => rpc('projects.mywork'), [], { seenAs: 'mywork' })
+  const [done, setDone] = useState<ReadonlySet<string>>(new Set())
+  if (!boot || !issues) return null
+
+  const work = myWorkOf(boot, issues, data?.items ?? [])
+  const cards = data?.waiting.filter(({ key }) => !done.has(key)) ?? []
+  return (
+    <>
+      <Summary work={work} cards={cards.length} />
+      {!data && error && (
+        <ErrorState compact title="What else waits for you didn't load" error={error} retry={reload} />
+      )}
+      <WaitingOnYou cards={cards} onDone={key => setDone(new Set([...done, key]))} />
+      {boot.me.staff && (
+        <QuickAdd
+          boot={boot}
+          defaults={{ assigneeId: boot.me.id }}
+          placeholder="Add something to do, like “Send the VAT return on Friday”"
+        />
+      )}
+      <PickUp boot={boot} items={work.inProgress} />
+      {BUCKETS.map(({ id, ...heading }) => (
+        <Section key={id} boot={boot} entries={work.of(id)} {...heading} />
+      ))}
+      {!work.entries.length && !data && !error && <ItemRowsSkeleton n={4} />}
+      {!work.entries.length && data && !cards.length && (
+        <EmptyCard
+          icon={CircleCheck}
+          title="All clear"
+          body="Nothing is waiting on you anywhere in VexoKX. Add what's next above."
+        />
+      )}
+      <Backlog count={work.backlog} />
+    </>
+  )
+}
+
+const MANY_AT_ONCE = 3
+
+function Summary({ work, cards }: { work: Work; cards: number }) {
+  const { entries, inProgress, doneThisWeek, active } = work
+  const [late, today] = [work.of('late').length, work.of('today').length]
+  if (!entries.length && !inProgress.length && !doneThisWeek) return null
+  const counted = active.length + doneThisWeek
+  return (
+    <section className="mb-7 rounded-lg border border-line bg-card p-4">
+      <div className="flex items-center gap-4">
+        {counted > 0 &&
+          (doneThisWeek || !late ? (
+            <ProgressRing
+              value={Math.round((doneThisWeek / counted) * 100)}
+              size={56}
+              stroke={5}
+              label="Done this week"
+            />
+          ) : (
+            <span className="grid size-14 shrink-0 place-content-center rounded-full bg-bad-soft text-center text-bad">
+              <b className="num text-lg leading-none">{late}</b>
+              <span className="text-2xs">late</span>
+            </span>
+          ))}
+        <div className="min-w-0">
+          <p className="font-semibold text-reading">{headline({ late, today, entries, cards })}</p>
+          {entries.length || inProgress.length ? (
+            <MetaLine
+              className="num text-muted text-sm"
+              items={[
+                `${doneThisWeek} done in the last 7 days`,
+                `${inProgress.length} in progress`,
+                `${entries.length} open across VexoKX`,
+              ]}
+            />
+          ) : (
+            <p className="num text-muted text-sm">{doneThisWeek} finished this week.</p>
+          )}
+        </div>
+      </div>
+      {inProgress.length > MANY_AT_ONCE && (
+        <p className="mt-3 flex gap-2 rounded-md bg-warn-soft px-3 py-2 text-warn text-xs">
+          <TriangleAlert className="size-4 shrink-0" aria-hidden="true" />
+          {inProgress.length} things in progress at once. Finishing one before starting the next is faster.
+        </p>
+      )}
+    </section>
+  )
+}
+
+function headline({
+  late,
+  today,
+  entries,
+  cards,
+}: {
+  late: number
+  today: number
+  entries: WorkEntry[]
+  cards: number
+}) {
+  if (late) return `${late} late, ${today} for today`
+  if (today) return `${today} for today. Nothing late.`
+  if (entries.length) return 'Nothing late. Nothing due today.'
+  // a decision below waits all the same
+  return cards ? 'No work of your own waits.' : 'Nothing waiting on you.'
+}
+
+const MOST_CARDS = 6
+
+function PickUp({ boot, items }: { boot: ProjectsBoot; items: WorkItem[] }) {
+  const { go } = useApp()
+  if (!items.length) return null
+  return (
+    <section className="mb-7">
+      <h2 className="mb-2 font-semibold text-sm">Pick up where you left off</h2>
+      <div className="grid gap-2.5 sm:grid-cols-2 xl:grid-cols-3">
+        {items.slice(0, MOST_CARDS).map(item => (
+          <button
+            key={item.id}
+            type="button"
+            {...peekLink('projects.issue', { id: item.id })}
+            onClick={() => go('projects.issue', { id: item.id })}
+            className="grid content-start gap-1.5 rounded-lg border border-line bg-card p-3 text-left hover:border-line-strong"
+          >
+            <span className="num flex items-center gap-1.5 text-muted text-xs">
+              <StatusIcon cat={categoryOf(boot, item)} size={13} />
+              {item.key} · {stateOf(boot, item)?.name ?? 'In progress'}
+            </span>
+            <span className="line-clamp-2 text-sm">{item.title}</span>
+            {(item.subs > 0 || item.due) && (
+              <span className="flex items-center gap-3">
+                <SubProgress done={item.subsDone} total={item.subs} />
+                <DueChip due={item.due} today={boot.today} />
+              </span>
+            )}
+          </button>
+        ))}
+      </div>
+    </section>
+  )
+}
+
+interface SectionProps {
+  boot: ProjectsBoot
+  entries: WorkEntry[]
+  title: string
+  hint?: string
+  tone?: string
+}
+
+function Section({ boot, entries, title, hint, tone }: SectionProps) {
+  const { go } = useApp()
+  if (!entries.length) return null
+  return (
+    <section className="mb-7">
+      <h2 className="mb-2 flex items-baseline gap-2 text-sm">
+        <span className={mergeClasses('font-semibold', tone)}>{title}</span>
+        <span className="num text-muted">{entries.length}</span>
+        {hint && <span className="text-muted text-xs">{hint}</span>}
+      </h2>
+      <div
+        role="list"
+        aria-label={title}
+        className="divide-y divide-line rounded-lg border border-line bg-card"
+      >
+        {entries.map(entry =>
+          'item' in entry ? (
+            <ItemRow
+              key={entry.item.id}
+              item={entry.item}
+              boot={boot}
+              onOpen={(_event, { id }) => go('projects.issue', { id })}
+            />
+          ) : (
+            <MyWorkTaskRow
+              key={`${entry.task.source} ${entry.task.id}`}
+              task={entry.task}
+              today={boot.today}
+            />
+          ),
+        )}
+      </div>
+    </section>
+  )
+}
+
+function Backlog({ count }: { count: number }) {
+  const { go } = useApp()
+  if (!count) return null
+  const filtered = itemsParams({
+    conds: [
+      { f: 'assignee', op: 'is', v: ['me'] },
+      { f: 'status', op: 'is', v: ['@backlog'] },
+    ],
+  })
+  return (
+    <p className="flex items-center gap-2 text-muted text-sm">
+      <Sparkles className="size-4" aria-hidden="true" />
+      <span>
+        {count} more in your backlog.{' '}
+        <button
+          type="button"
+          onClick={() => go('projects.issues', filtered)}
+          className="text-foreground underline underline-offset-4"
+        >
+          See them
+        </button>
+      </span>
+    </p>
+  )
+}

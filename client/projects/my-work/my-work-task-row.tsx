@@ -1,0 +1,58 @@
+import {
+  BriefcaseBusiness,
+  CalendarClock,
+  GraduationCap,
+  type LucideIcon,
+  MapPin,
+  Phone,
+  ShieldCheck,
+} from 'lucide-react'
+import { clockText, wallTimeOf } from '../../../model/dates'
+import type { MyWorkTask } from '../../../model/projects/my-work'
+import { useApp } from '../../core/app-context'
+import { onClock } from '../../core/own-clock'
+import { peekLink } from '../../core/peek-link'
+import { Badge } from '../../ui/badge'
+import type { Tone } from '../../ui/tones'
+import { DueChip } from '../glyphs/due-chip'
+
+interface Source {
+  name: string
+  icon: LucideIcon
+  tone: Tone
+}
+const APPROVE: Source = { name: 'Approve', icon: CalendarClock, tone: 'neutral' }
+const SOURCES: Partial<Record<MyWorkTask['source'], Source>> = {
+  compliance: { name: 'Compliance', icon: ShieldCheck, tone: 'violet' },
+  onboarding: { name: 'Onboarding', icon: GraduationCap, tone: 'rose' },
+  hiring: { name: 'Interview', icon: BriefcaseBusiness, tone: 'info' },
+  checkin: { name: 'Check-in', icon: MapPin, tone: 'neutral' },
+  leads: { name: 'Leads', icon: Phone, tone: 'info' },
+}
+
+/** Something that another module wants; it opens there. */
+export function MyWorkTaskRow({ task, today }: { task: MyWorkTask; today: string }) {
+  const { go } = useApp()
+  const { source, title, when, status, due, page, params } = task
+  const { name, icon: Icon, tone } = SOURCES[source] ?? APPROVE
+  return (
+    <div role="listitem">
+      <button
+        type="button"
+        {...(params.id && peekLink(page, params))}
+        onClick={() => go(page, params)}
+        className="flex min-h-11 w-full items-center gap-2 px-3 py-2 text-left text-sm hover:bg-hover/60"
+      >
+        <Badge tone={tone} className="shrink-0">
+          <Icon aria-hidden="true" />
+          <span className="max-sm:sr-only">{name}</span>
+        </Badge>
+        <span className="min-w-0 grow max-sm:line-clamp-2 sm:truncate">{title}</span>
+        <span className="num shrink-0 text-muted text-xs max-lg:hidden">
+          {when ? onClock(clockText(wallTimeOf(Date.parse(when)))) : status}
+        </span>
+        <DueChip due={due} today={today} />
+      </button>
+    </div>
+  )
+}

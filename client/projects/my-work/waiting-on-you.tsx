@@ -1,0 +1,151 @@
+import {
+  ArrowRight,
+  CalendarClock,
+  Check,
+  ClipboardCheck,
+  FileCheck,
+  type LucideIcon,
+  Phone,
+  ShieldCheck,
+  Sparkles,
+  UserRoundPlus,
+  UsersRound,
+} from 'lucide-react'
+import { useState } from 'react'
+import { toast } from 'sonner'
+import type { WaitingCard } from '../../../model/projects/my-work'
+import type { ArgsOf, MethodName } from '../../../model/rpc'
+import type { WaitingAct } from '../../../model/waiting'
+import { useApp } from '../../core/app-context'
+import { errorOrRetry } from '../../core/error-texts'
+import { rpc } from '../../core/rpc'
+import { CountBadge } from '../../ui/badge'
+import { Button } from '../../ui/button'
+import { MetaLine } from '../../ui/layout'
+import { mergeClasses } from '../../ui/merge-classes'
+import { TONES } from '../../ui/tones'
+import { readPayProposal } from './pay-proposal'
+
+const ICONS: Record<string, LucideIcon> = {
+  phone: Phone,
+  assign: UserRoundPlus,
+  review: ClipboardCheck,
+  join: UsersRound,
+  shield: ShieldCheck,
+  calendar: CalendarClock,
+  time: CalendarClock,
+  doc: FileCheck,
+}
+const CARD_TONES: Record<string, string> = { bad: TONES.bad, warn: TONES.warn, violet: TONES.violet }
+
+/** Decisions that only this person can make; those that take one press are made here. */
+export function WaitingOnYou({ cards, onDone }: { cards: WaitingCard[]; onDone(key: string): void }) {
+  if (!cards.length) return null
+  return (
+    <section aria-label="Waiting on you" className="mb-7">
+      <h2 className="mb-2 flex items-center gap-2 font-semibold text-sm">
+        Waiting on you <CountBadge n={cards.length} />
+      </h2>
+      <ul className="divide-y divide-line rounded-lg border border-line bg-card">
+        {cards.map(card => (
+          <li key={card.key}>
+            {card.act ? (
+              <Decision card={card} act={card.act} onDone={() => onDone(card.key)} />
+            ) : (
+              <Errand card={card} />
+            )}
+          </li>
+        ))}
+      </ul>
+    </section>
+  )
+}
+
+function Decision({ card, act, onDone }: { card: WaitingCard; act: WaitingAct; onDone(): void }) {
+  const { go } = useApp()
+  const [busy, setBusy] = useState(false)
+  const run = async () => {
+    setBusy(true)
+    try {
+      await rpc(act.fn, ...(act.args as ArgsOf<MethodName>))
+      toast.success(act.done)
+      onDone()
+    } catch (error) {
+      toast.error(errorOrRetry(error))
+    }
+    setBusy(false)
+  }
+  return (
+    <div className="flex flex-wrap items-center gap-3 px-3 py-2.5">
+      <CardIcon card={card} />
+      <CardText text={card.text} />
+      <span className="ml-auto flex gap-1.5">
+        <Button size="sm" variant="ghost" onClick={() => go(card.page, card.params)}>
+          {card.verb}
+        </Button>
+        <Button size="sm" disabled={busy} onClick={run}>
+          <Check />
+          {busy ? 'Approving…' : act.label}
+        </Button>
+      </span>
+    </div>
+  )
+}
+
+function Errand({ card }: { card: WaitingCard }) {
+  const { go } = useApp()
+  return (
+    <button
+      type="button"
+      onClick={() => go(card.page, card.params)}
+      className="flex w-full items-center gap-3 px-3 py-2.5 text-left hover:bg-hover"
+    >
+      <CardIcon card={card} />
+      <CardText text={card.text} />
+      <span className="ml-auto flex shrink-0 items-center gap-1 font-medium text-xs">
+        {card.verb} <ArrowRight className="size-3.5" aria-hidden="true" />
+      </span>
+    </button>
+  )
+}
+
+function CardIcon({ card: { icon, tone } }: { card: WaitingCard }) {
+  const Icon = ICONS[icon] ?? Sparkles
+  return (
+    <span
+      className={mergeClasses(
+        'grid size-8 shrink-0 place-items-center rounded-md bg-surface text-muted',
+        CARD_TONES[tone],
+      )}
+    >
+      <Icon className="size-4" aria-hidden="true" />
+    </span>
+  )
+}
+
+/** Proposals about pay are laid out: what they're about is compared at a glance. */
+function CardText({ text }: { text: string }) {
+  const proposal = readPayProposal(text)
+  if (!proposal) return <span className="min-w-0 flex-1 basis-52 text-sm">{text}</span>
+  const { title, by, from, isOutside, amount } = proposal
+  return (
+    <span className="flex min-w-0 flex-1 basis-52 flex-wrap items-center gap-x-4 gap-y-1 text-sm">
+      <span className="min-w-0">
+        <span className="block font-medium">{title}</span>
+        <MetaLine
+          className="text-muted text-xs"
+          items={[
+            `Proposed by ${by}`,
+            `From ${from}`,
+            isOutside && (
+              <span key="outside" className="text-warn">
+                Outside the band
+              </span>
+            ),
+          ]}
+        />
+      </span>
+      {amount && <span className="num ml-auto">{amount}</span>}
+    </span>
+  )
+}

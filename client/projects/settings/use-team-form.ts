@@ -1,0 +1,71 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import type { ProjectsBoot } from '../../../model/projects/boot'
+import type { WorkTeam } from '../../../model/projects/work'
+import { rpc } from '../../core/rpc'
+import { useSaving } from '../../ui/form/use-saving'
+import { useProjects } from '../data/use-projects'
+
+export type TeamForm = ReturnType<typeof useTeamForm>
+
+/** What is being changed of a team, or filled in for a new one, by whoever may. */
+export function useTeamForm(boot: ProjectsBoot, team: WorkTeam | undefined, onClose: () => void) {
+  const { me } = boot
+  const { reload } = useProjects()
+  const { busy, error, save } = useSaving()
+  const [values, setValues] = useState(() => {
+    const {
+      name = '',
+      key = '',
+      color = 'blue',
+      about = '',
+      dept = '',
+      extra = [],
+      leadId = me.id,
+    } = team ?? {}
+    return { name, key, color, about, dept, extra, leadId }
+  })
+  const change = (next: Partial<typeof values>) => setValues(now => ({ ...now, ...next }))
+  const mayEdit = team ? team.canManage : me.canCreateTeam
+  const mayChoosePeople = team ? me.owner : mayEdit
+  return {
+    values,
+    change,
+    mayEdit,
+    mayChoosePeople,
+    busy,
+    error,
+    rename: (name: string) => change({ name, ...(!team && { key: codeFromName(name) }) }),
+    save() {
+      const { dept, extra, leadId, ...rest } = values
+      const name = values.name.trim()
+      void save(
+        () =>
+          rpc('projects.team.save', {
+            ...(team && { id: team.id }),
+            ...rest,
+            name,
+            ...(mayChoosePeople && { dept, extra, leadId }),
+          }),
+        () => {
+          toast.success(team ? 'Saved.' : `The ${name} team is ready.`)
+          onClose()
+          void reload()
+        },
+      )
+    },
+  }
+}
+
+const codeFromName = (name: string) =>
+  name
+    .replaceAll(/[^a-z]/gi, '')
+    .slice(0, 3)
+    .toUpperCase()
+
+/** Of what is typed, what a code can have. */
+export const teamCode = (typed: string) =>
+  typed
+    .toUpperCase()
+    .replaceAll(/[^A-Z\d]/g, '')
+    .slice(0, 6)

@@ -1,0 +1,274 @@
+import { todayBd } from '../../../model/dates'
+import type { ItemChanges, ItemSave } from '../../../model/projects/item'
+import type { StateCategory } from '../../../model/projects/work'
+import type { RichDoc } from '../../../model/rich/rich-doc'
+import { richDocToText } from '../../../model/rich/rich-doc-text'
+import type { ChangeCall } from '../../kernel/call'
+import { randomText } from '../../kernel/ids'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { checkIsColleague } from '../colleague'
+import { seenProject } from '../portfolio/project-rows'
+import { Milestones } from '../portfolio/projects'
+import { checkIsStaff, homeTeam, needItem, needOpenTeam } from '../sight'
+import { labels, statesOf, type Team, teams } from '../teams/teams'
+import { attachFiles, changeFiles } from './attachments'
+import { noteFollowers, withFollower } from './follow'
+import { Descriptions, type Item, Items, OPEN } from './items'
+import { blockedBy, blockersOf, recount } from './recount'
+import { repeatItem } from './repeat-item'
+import { keyOf } from './rows'
+import { tellAssigned, tellFollowers } from './tell'
+
+export function saveItem(call: ChangeCall, { id, ...changes }: ItemSave): { id: string; key?: string } {
+  if (!id) {
+    const item = addItem(call, changes)
+    return { id: item.id, key: keyOf(call, item) }
+  }
+  const before = needItem(call, id)
+  changeItems(call, [before.id], changes)
+  const [old, now] = [before, call.records(Items).need(before.id)].map(item => keyOf(call, item))
+  return { id: before.id, ...(now !== old && { key: now as string }) }
+}
+
+function addItem(call: ChangeCall, changes: ItemChanges) {
+  if (!changes.title) refuse('Write what is to be done.')
+  const team = needOpenTeam(call, changes.teamId || homeTeam(call))
+  const blank = { ...BLANK, teamId: team.id, creatorId: call.me.id, ...inCategory(team, 'todo') }
+  const at = call.now.toISOString()
+  const id = randomText()
+  const wanted = changed(call, blank, changes)
+  const item = call.records(Items).add({
+    ...wanted,
+    id,
+    no: call.next(`work_item:${team.id}`),
+    files: attachFiles(call, changes.files ?? [], ownerOf(id)),
+    watchers: withFollower([wanted.creatorId], wanted.assigneeId),
+    sort: changes.sort ?? Math.floor(call.now.getTime() / 1000),
+    createdAt: at,
+    updatedAt: at,
+  })
+  keepBeside(call, [], item, changes)
+  recount(call, [item.parentId])
+  if (item.assigneeId) tellAssigned(call, [item])
+  return item
+}
+
+/** Changes some items alike: all of them or, where one refuses, none. */
+export function changeItems(call: ChangeCall, ids: string[], changes: ItemChanges) {
+  const before = [...new Set(ids)].map(id => needItem(call, id))
+  // guests answer for how their work stands, and for nothing else of it
+  if (!isOnlyStatus(changes)) checkIsStaff(call)
+  const after = before.map(item => changed(call, item, changes))
+  checkUnblocked(call, before, after)
+  const saved = after.map((item, place) => saveChanged(call, before[place] as Rec<Item>, item, changes))
+  recountAround(call, before, saved)
+  tellAssigned(
+    call,
+    saved.filter(({ assigneeId }, place) => assigneeId && assigneeId !== before[place]?.assigneeId),
+  )
+  tellFollowers(call, before, saved)
+}
+
+const isOnlyStatus = (changes: ItemChanges) =>
+  Object.entries(changes).every(
+    ([name, value]) => value === undefined || name === 'stateId' || name === 'cat',
+  )
+
+/** What becomes of an item, with everything checked that the changes name. */
+function changed<T extends Item>(call: ChangeCall, item: T, changes: ItemChanges): T {
+  const { title, priority, due, repeat, links, sort, archived } = changes
+  const plain = { title, priority, due, repeat, links, sort, archived }
+  const named = Object.entries(plain).filter(([, value]) => value !== undefined)
+  let next: T = { ...item, ...Object.fromEntries(named) }
+  if (changes.teamId && changes.teamId !== next.teamId)
+    next = { ...next, ...inTeam(call, next, needOpenTeam(call, changes.teamId)) }
+  next = withStatus(call, next, changes)
+  if (changes.assigneeId && changes.assigneeId !== item.assigneeId) checkIsColleague(call, changes.assigneeId)
+  next.assigneeId = changes.assigneeId ?? item.assigneeId
+  if (changes.doc) next.preview = previewOf(changes.doc)
+  if (changes.labelIds) next.labelIds = fittingLabels(call, next, changes.labelIds)
+  if (changes.parentId !== undefined && changes.parentId !== item.parentId)
+    next.parentId = changes.parentId && needParent(call, item, changes.parentId)
+  return { ...next, ...placeInProject(call, next, changes) }
+}
+
+const previewOf = (doc: RichDoc) => richDocToText(doc).replaceAll(/\s+/g, ' ').slice(0, 300)
+
+/** As it is in another team: a status of the same sort there, and no labels that only the old one has. */
+function inTeam(call: ChangeCall, { cat, labelIds }: Item, team: Rec<Team>) {
+  const known = labels(call)
+  return {
+    teamId: team.id,
+    labelIds: labelIds.filter(id => ['', team.id].includes(known.get(id)?.teamId ?? '-')),
+    ...inCategory(team, cat),
+  }
+}
+
+function withStatus<T extends Item>(call: ChangeCall, item: T, { stateId, cat }: ItemChanges): T {
+  const team = teams(call).get(item.teamId)
+  if (!team || (!stateId && !cat)) return item
+  const state = stateId
+    ? (statesOf(team).find(({ id }) => id === stateId) ??
+      refuse('This status is gone, or it belongs to another team. Choose another one.'))
+    : undefined
+  // already in a status of this sort: it stays in the one that people chose
+  if (!state && cat === item.cat) return item
+  const next = state ? { stateId: state.id, cat: state.cat } : inCategory(team, cat as StateCategory)
+  return next.cat === item.cat ? { ...item, ...next } : { ...item, ...next, ...timesIn(call, item, next.cat) }
+}
+
+/** When it started, was finished or cancelled; work that is taken up again is neither of the last two. */
+function timesIn({ now }: ChangeCall, item: Item, cat: StateCategory) {
+  const at = now.toISOString()
+  return {
+    startedAt: cat === 'doing' ? item.startedAt || at : item.startedAt,
+    doneAt: cat === 'done' ? at : '',
+    canceledAt: cat === 'canceled' ? at : '',
+    closed: cat === 'done' || cat === 'canceled' ? todayBd(now) : OPEN,
+  }
+}
+
+/** The team's first status of a category. */
+function inCategory(team: Team, cat: StateCategory) {
+  const states = statesOf(team)
+  const state = states.find(state => state.cat === cat) ?? states[0]
+  if (!state) throw new Error(`The team ${team.name} has no statuses`)
+  return { stateId: state.id, cat: state.cat }
+}
+
+/** One of each group, the last one chosen. Those it had and can't have any more fall off. */
+function fittingLabels(call: ChangeCall, item: Item, ids: string[]) {
+  const known = labels(call)
+  const chosen = new Map<string, string>()
+  for (const id of new Set(ids)) {
+    const label = known.get(id)
+    if (label?.kind === 'issue' && ['', item.teamId].includes(label.teamId))
+      chosen.set(label.group ? `group ${label.group}` : id, id)
+    else if (!item.labelIds.includes(id))
+      refuse('This label is gone, or it belongs to another team. Choose another one.')
+  }
+  return [...chosen.values()]
+}
+
+function needParent(call: ChangeCall, item: Item & { id?: string }, id: string) {
+  const parent = needItem(call, id)
+  const seen = new Set<string>()
+  for (let above: Rec<Item> | undefined = parent; above && !seen.has(above.id); ) {
+    if (above.id === item.id) refuse("An item can't be a step of itself, or of one of its steps.")
+    seen.add(above.id)
+    above = above.parentId ? call.records(Items).get(above.parentId) : undefined
+  }
+  return parent.id
+}
+
+/** A milestone is one of the item's project: it goes when the item changes to another. */
+function placeInProject(call: ChangeCall, item: Item, { projectId, milestoneId }: ItemChanges) {
+  const moves = projectId !== undefined && projectId !== item.projectId
+  const project = moves ? projectId && seenProject(call, projectId).id : item.projectId
+  const milestone = milestoneId ?? (moves ? '' : item.milestoneId)
+  if (milestoneId && call.records(Milestones).get(milestoneId)?.projectId !== project)
+    refuse("This milestone is gone, or it belongs to another project. Choose one of the item's project.")
+  return { projectId: project, milestoneId: milestone }
+}
+
+/** Work that waits for other work can't be done before it, unless both are finished together. */
+function checkUnblocked(call: ChangeCall, before: Rec<Item>[], after: Rec<Item>[]) {
+  const finishing = after.filter((item, place) => item.cat === 'done' && before[place]?.cat !== 'done')
+  const together = new Set(finishing.map(({ id }) => id))
+  for (const item of finishing) {
+    if (!item.blocked) continue
+    const blocker = blockersOf(call, item.id).find(({ id }) => !together.has(id))
+    if (blocker)
+      refuse(`${keyOf(call, item)} waits for ${keyOf(call, blocker)}. Finish that first, or remove the link.`)
+  }
+}
+
+function saveChanged(
+  call: ChangeCall,
+  before: Rec<Item>,
+  wanted: Rec<Item>,
+  changes: ItemChanges,
+): Rec<Item> {
+  const files = changes.files
+    ? changeFiles(call, { owner: ownerOf(before.id), before: before.files, after: changes.files })
+    : before.files
+  const item = { ...wanted, files, watchers: withFollower(before.watchers, wanted.assigneeId) }
+  if (!changes.doc && JSON.stringify(item) === JSON.stringify(before)) return before
+  const moved = item.teamId !== before.teamId
+  const repeats = item.cat === 'done' && before.cat !== 'done' && item.repeat
+  const saved = call.records(Items).save({
+    ...item,
+    ...(moved && { no: call.next(`work_item:${item.teamId}`) }),
+    // the next one repeats from now on: finished twice, it would breed twice
+    ...(repeats && { repeat: '' }),
+    updatedAt: call.now.toISOString(),
+  })
+  keepBeside(call, before.watchers, saved, changes)
+  if (repeats) repeatItem(call, item)
+  if (moved) moveSteps(call, before, item.teamId)
+  return saved
+}
+
+/** What lies in records of its own: its description, and who follows it. */
+function keepBeside(call: ChangeCall, followed: string[], { id, watchers }: Rec<Item>, { doc }: ItemChanges) {
+  if (doc) call.records(Descriptions).put({ id, doc })
+  noteFollowers(call, id, { before: followed, after: watchers })
+}
+
+const ownerOf = (id: string) => `${Items.name}:${id}`
+
+/** Steps go where their parent goes, but for those that another team does. */
+function moveSteps(call: ChangeCall, { id, teamId: from }: Rec<Item>, to: string) {
+  const team = teams(call).get(to)
+  if (!team) return
+  for (const step of call.records(Items).find({ parentId: id, teamId: from })) {
+    const no = call.next(`work_item:${to}`)
+    call.records(Items).save({ ...step, ...inTeam(call, step, team), no })
+    moveSteps(call, step, to)
+  }
+}
+
+/** Whatever shows these items among its steps or links says something else now. */
+function recountAround(call: ChangeCall, before: Rec<Item>[], after: Rec<Item>[]) {
+  const around = after.flatMap((item, place) => {
+    const old = before[place] as Rec<Item>
+    const parents = [old.parentId, item.parentId]
+    if ((item.closed === OPEN) === (old.closed === OPEN)) {
+      return item.parentId !== old.parentId || item.archived !== old.archived ? parents : []
+    }
+    const blocked = blockedBy(call, item.id).map(({ id }) => id)
+    return [item.id, ...parents, ...blocked, ...blockersOf(call, item.id).map(({ id }) => id)]
+  })
+  recount(call, around)
+}
+
+const BLANK: Omit<Item, 'teamId' | 'creatorId' | 'stateId' | 'cat'> = {
+  no: 0,
+  title: '',
+  preview: '',
+  priority: 3,
+  assigneeId: '',
+  projectId: '',
+  milestoneId: '',
+  parentId: '',
+  labelIds: [],
+  due: '',
+  repeat: '',
+  links: [],
+  files: [],
+  watchers: [],
+  sort: 0,
+  startedAt: '',
+  doneAt: '',
+  canceledAt: '',
+  closed: OPEN,
+  archived: false,
+  createdAt: '',
+  updatedAt: '',
+  subs: 0,
+  subsDone: 0,
+  comments: 0,
+  blocked: 0,
+  blocking: 0,
+}

@@ -1,0 +1,197 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ItemSave } from '../../../model/projects/item'
+import type { ItemsPage, ItemsSince } from '../../../model/projects/methods'
+import { openTestCompany, type TestCompany } from '../../testing'
+
+let company: TestCompany
+let ids: Record<'nusrat' | 'rafi' | 'mita' | 'guido', string>
+let ops: string
+let web: string
+
+// a Thursday
+beforeEach(async () => {
+  company = openTestCompany({ now: '2026-12-10T04:00:00Z' })
+  const nusrat = company.add({ name: 'Nusrat Jahan', role: 'manager' }).id
+  const rafi = company.add({ name: 'Rafi Ahmed', role: 'member', managerId: nusrat }).id
+  const mita = company.add({ name: 'Mita Das', role: 'member' }).id
+  const guido = company.add({ name: 'Guido Rossi', role: 'guest' }).id
+  ids = { nusrat, rafi, mita, guido }
+  const ayesha = company.as('ayesha')
+  ops = (
+    await ayesha.rpc('projects.team.save', { name: 'Operations', key: 'OPS', extra: [rafi], leadId: nusrat })
+  ).id
+  web = (
+    await ayesha.rpc('projects.team.save', { name: 'Website', key: 'WEB', extra: [mita, rafi], leadId: mita })
+  ).id
+})
+afterEach(() => company.close())
+
+const save = (who: string, item: ItemSave) => company.as(who).rpc('projects.issue.save', item)
+const add = (who: string, item: ItemSave) => save(who, { teamId: ops, ...item })
+const open = (who: string, id: string) => company.as(who).rpc('projects.issue', id)
+const keys = async (who: string) => {
+  const { rows } = (await company.as(who).rpc('projects.issues', { doneDays: 60 })) as ItemsPage
+  return rows.map(({ key }) => key).sort()
+}
+const FORBIDDEN = { code: 'forbidden' }
+const UNSEEN = { code: 'notfound' }
+
+test('each person sees the work of their teams, and what they were given, wrote or follow', async () => {
+  const first = await add('rafi', { title: 'Order desks' })
+  await save('mita', { teamId: web, title: 'New front page' })
+  expect(first.key).toBe('OPS-1')
+  expect(await keys('ayesha')).toEqual(['OPS-1', 'WEB-1'])
+  expect(await keys('nusrat')).toEqual(['OPS-1'])
+  expect(await keys('mita')).toEqual(['WEB-1'])
+  await expect(open('mita', first.id)).rejects.toMatchObject(UNSEEN)
+  await expect(open('mita', 'OPS-1')).rejects.toMatchObject(UNSEEN)
+  await expect(add('mita', { title: 'Into a closed team' })).rejects.toMatchObject(UNSEEN)
+
+  await company.as('rafi').rpc('projects.comment', first.id, 'Can you help, @Mita Das?')
+  expect((await open('mita', 'ops-1')).comments).toMatchObject([{ authorName: 'Rafi Ahmed', mine: false }])
+  const { items } = await company.as('mita').rpc('notify.list')
+  expect(items[0]?.text).toBe('Rafi Ahmed mentioned you on OPS-1 “Order desks”: Can you help, @Mita Das?')
+})
+
+test('guests change how their work stands, and nothing else', async () => {
+  const { id } = await add('rafi', { title: 'Check the contract', assigneeId: ids.guido })
+  const other = await add('rafi', { title: 'Not for guests' })
+  expect(await keys('guido')).toEqual(['OPS-1'])
+  await save('guido', { id, cat: 'doing' })
+  await company.as('guido').rpc('projects.comment', id, 'Page 3 is missing.')
+  await expect(save('guido', { id, title: 'Something else' })).rejects.toMatchObject(FORBIDDEN)
+  await expect(save('guido', { id, cat: 'done', due: '2026-12-20' })).rejects.toMatchObject(FORBIDDEN)
+  await expect(save('guido', { id: other.id, cat: 'done' })).rejects.toMatchObject(UNSEEN)
+  await expect(save('guido', { title: 'A new one' })).rejects.toThrow()
+})
+
+test('an item that moves to another team has a number and a status there, and keeps its story', async () => {
+  const { id } = await add('rafi', { title: 'Shop window', cat: 'doing' })
+  await save('rafi', { id, cat: 'doing' })
+  expect(await save('rafi', { id, teamId: web })).toEqual({ id, key: 'WEB-1' })
+  const { key, startedAt, stateId, activity } = await open('mita', id)
+  const { teams } = await company.as('mita').rpc('projects.boot')
+  const states = teams.find(({ id }) => id === web)?.states
+  expect(states?.find(({ id }) => id === stateId)?.cat).toBe('doing')
+  expect(key).toBe('WEB-1')
+  expect(startedAt).toBeTruthy()
+  expect(activity.map(({ what }) => what)).toContain('moved it to Website')
+  // the number it had isn't given to another
+  expect((await add('rafi', { title: 'Another' })).key).toBe('OPS-2')
+})
+
+test('work that waits for other work is not done before it, unless both are finished together', async () => {
+  const rafi = company.as('rafi')
+  const [lease, move] = [
+    await add('rafi', { title: 'Sign the lease' }),
+    await add('rafi', { title: 'Move in' }),
+  ]
+  await rafi.rpc('projects.issue.relate', move.id, 'OPS-1', 'blocked')
+  await expect(save('rafi', { id: move.id, cat: 'done' })).rejects.toThrow('OPS-2 waits for OPS-1')
+  await expect(rafi.rpc('projects.issue.relate', lease.id, move.id, 'blocked')).rejects.toThrow(/waits for/)
+  expect(await open('rafi', move.id)).toMatchObject({
+    relations: [{ kind: 'blocked', issue: { key: 'OPS-1' } }],
+  })
+  const rows = (await rafi.rpc('projects.issues', { ids: [lease.id, move.id] })) as ItemsPage['rows']
+  expect(rows).toMatchObject([{ blocking: 1 }, { blocked: 1 }])
+  await rafi.rpc('projects.issue.bulk', [move.id, lease.id], { cat: 'done' })
+  expect(await rafi.rpc('projects.issues', { ids: [move.id] })).toMatchObject([{ blocked: 0 }])
+})
+
+test('several items change all together or not at all', async () => {
+  const mine = await add('rafi', { title: 'Mine' })
+  const theirs = await save('mita', { teamId: web, title: 'Theirs' })
+  const change = company.as('nusrat').rpc('projects.issue.bulk', [mine.id, theirs.id], { priority: 1 })
+  await expect(change).rejects.toMatchObject(UNSEEN)
+  expect((await open('rafi', mine.id)).priority).toBe(3)
+})
+
+test('finished work that repeats comes back once, on its next day and with nothing ticked', async () => {
+  const doc = {
+    type: 'doc' as const,
+    content: [{ type: 'taskList', content: [{ type: 'taskItem', attrs: { checked: true } }] }],
+  }
+  const { id } = await add('rafi', { title: 'Pay the rent', due: '2026-08-31', repeat: 'monthly', doc })
+  for (const cat of ['done', 'todo', 'done'] as const) await save('rafi', { id, cat })
+  expect(await keys('rafi')).toEqual(['OPS-1', 'OPS-2'])
+  const next = await open('rafi', 'OPS-2')
+  expect(next).toMatchObject({ due: '2026-12-31', repeat: 'monthly', doneAt: '' })
+  expect(JSON.stringify(next.doc)).toContain('"checked":false')
+})
+
+test('who asks again hears only of what changed, also of what left the list', async () => {
+  const rafi = company.as('rafi')
+  const [one, two] = [await add('rafi', { title: 'One' }), await add('rafi', { title: 'Two' })]
+  const { at } = (await rafi.rpc('projects.issues', { doneDays: 60 })) as ItemsPage
+  const since = async () => (await rafi.rpc('projects.issues', { doneDays: 60, since: at })) as ItemsSince
+  expect(await since()).toMatchObject({ rows: [], total: 2 })
+  await save('nusrat', { id: one.id, title: 'One more' })
+  await save('nusrat', { id: two.id, archived: true })
+  const { rows, total } = await since()
+  expect(rows.map(({ title, archived }) => [title, archived])).toEqual([
+    ['One more', false],
+    ['Two', true],
+  ])
+  expect(total).toBe(1)
+})
+
+test('a deleted item takes its steps along, and frees what waited for it', async () => {
+  const rafi = company.as('rafi')
+  const parent = await add('rafi', { title: 'Fair in Dhaka' })
+  const step = await add('rafi', { title: 'Book the stand', parentId: parent.id })
+  const other = await add('rafi', { title: 'Print flyers' })
+  await rafi.rpc('projects.issue.relate', other.id, step.id, 'blocked')
+  await expect(save('rafi', { id: parent.id, parentId: step.id })).rejects.toThrow(/step of itself/)
+  expect(await open('rafi', parent.id)).toMatchObject({ subIssues: [{ key: 'OPS-2' }] })
+  await rafi.rpc('projects.issue.delete', parent.id)
+  expect(await keys('rafi')).toEqual(['OPS-3'])
+  expect(await rafi.rpc('projects.issues', { ids: [other.id] })).toMatchObject([{ blocked: 0 }])
+})
+
+test('a status that is removed hands its items on; the last of its sort stays', async () => {
+  const nusrat = company.as('nusrat')
+  const states = async () =>
+    (await nusrat.rpc('projects.boot')).teams.find(({ id }) => id === ops)?.states ?? []
+  await nusrat.rpc('projects.state.save', { teamId: ops, name: 'In review', cat: 'doing' })
+  const review = (await states()).find(({ name }) => name === 'In review')?.id ?? ''
+  const { id } = await add('rafi', { title: 'Draft the offer', stateId: review })
+  expect(await nusrat.rpc('projects.state.delete', review)).toEqual({ movedTo: 'In progress' })
+  const doing = (await states()).find(({ cat }) => cat === 'doing')?.id ?? ''
+  expect(await open('rafi', id)).toMatchObject({ stateId: doing })
+  await expect(nusrat.rpc('projects.state.delete', doing)).rejects.toThrow()
+  await expect(
+    company.as('mita').rpc('projects.state.save', { teamId: ops, name: 'X', cat: 'doing' }),
+  ).rejects.toThrow()
+})
+
+test('files belong to whoever may open the item', async () => {
+  const b64 = Buffer.from('a plan').toString('base64')
+  const { id } = await add('rafi', { title: 'Plan the office' })
+  const file = await company.as('rafi').rpc('projects.upload', b64, 'plan.txt', 'text/plain')
+  await expect(save('nusrat', { id, files: [file.id] })).rejects.toThrow(/Send it again/)
+  await save('rafi', { id, files: [file.id] })
+  expect((await open('nusrat', id)).files).toMatchObject([{ id: file.id, name: 'plan.txt' }])
+  await company.pass({ days: 2 })
+  expect((await open('nusrat', id)).files).toHaveLength(1)
+})
+
+test("work of somebody who never came is nobody's again, and can be deleted", async () => {
+  const ayesha = company.as('ayesha')
+  const invited = company.add({ name: 'Tania Akter', role: 'member', status: 'Invited' }).id
+  const { id } = await add('rafi', { title: 'Welcome guests', assigneeId: invited })
+  await ayesha.rpc('people.remove', invited)
+  expect(await open('rafi', id)).toMatchObject({ assigneeId: '', assigneeName: '' })
+  await company.as('rafi').rpc('projects.issue.delete', id)
+  expect(await keys('rafi')).toEqual([])
+})
+
+test('a team goes with its people when their department joins another', async () => {
+  const ayesha = company.as('ayesha')
+  await ayesha.rpc('people.depts.save', { name: 'Stores', headId: '' })
+  const depts = await ayesha.rpc('people.depts.save', { name: 'Logistics', headId: '' })
+  const idOf = (wanted: string) => depts.find(({ name }) => name === wanted)?.id ?? ''
+  await ayesha.rpc('projects.team.save', { id: ops, dept: 'Stores' })
+  await ayesha.rpc('people.depts.merge', idOf('Stores'), idOf('Logistics'))
+  const { teams } = await ayesha.rpc('projects.boot')
+  expect(teams.find(({ id }) => id === ops)?.dept).toBe('Logistics')
+})

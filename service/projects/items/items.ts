@@ -1,0 +1,97 @@
+import type { RelationChoice } from '../../../model/projects/item'
+import type { Priority, Repeat, StateCategory, WebLink } from '../../../model/projects/work'
+import type { RichDoc } from '../../../model/rich/rich-doc'
+import { kind } from '../../kernel/store/kind'
+
+/** A piece of work. What lists show of its steps, comments and links is counted on it, so that a list reads nothing else. */
+export interface Item {
+  teamId: string
+  /** within its team; with the team's key it makes the item's key */
+  no: number
+  title: string
+  /** how its description begins */
+  preview: string
+  stateId: string
+  /** the status's, so that work of all teams is found and counted alike */
+  cat: StateCategory
+  priority: Priority
+  assigneeId: string
+  creatorId: string
+  projectId: string
+  milestoneId: string
+  parentId: string
+  labelIds: string[]
+  due: string
+  repeat: Repeat
+  links: WebLink[]
+  /** ids of stored files */
+  files: string[]
+  watchers: string[]
+  sort: number
+  startedAt: string
+  doneAt: string
+  canceledAt: string
+  /** the day on which it was finished, and an endless one while it is open */
+  closed: string
+  archived: boolean
+  createdAt: string
+  updatedAt: string
+  subs: number
+  subsDone: number
+  comments: number
+  blocked: number
+  blocking: number
+}
+
+/** Sorts behind every day: of items that are open. */
+export const OPEN = '9999-12-31'
+
+export const Items = kind<Item>('work_item', {
+  area: 'projects',
+  history: true,
+  columns: [
+    'teamId',
+    'no',
+    'cat',
+    'priority',
+    'assigneeId',
+    'creatorId',
+    'projectId',
+    'milestoneId',
+    'parentId',
+    'due',
+    'closed',
+    'archived',
+    'createdAt',
+    'updatedAt',
+  ],
+  indexes: [
+    ['teamId', 'closed', 'archived'],
+    ['teamId', 'no'],
+    ['assigneeId', 'closed', 'archived'],
+    ['creatorId', 'closed', 'archived'],
+    ['projectId', 'archived', 'cat', 'milestoneId', 'assigneeId'],
+    ['projectId', 'closed', 'archived', 'due'],
+    ['milestoneId'],
+    ['parentId'],
+    ['closed'],
+  ],
+  foundBy: { texts: ['title', 'preview'] },
+})
+
+/** What an item says, with the id of the item: it may hold pictures, and lists never read it. */
+export const Descriptions = kind<{ doc: RichDoc }>('work_description', { area: null })
+
+/** Who follows which item: what somebody follows they may open. */
+export const Follows = kind<{ item: string; person: string }>('work_follow', {
+  area: null,
+  columns: ['item', 'person'],
+  indexes: [['person'], ['item']],
+  about: 'person',
+})
+
+/** One item `blocks` another, or is its `duplicate`, or both are just `related`. */
+export const Relations = kind<{ from: string; to: string; kind: Exclude<RelationChoice, 'blocked'> }>(
+  'work_relation',
+  { area: 'projects', columns: ['from', 'to', 'kind'], indexes: [['from'], ['to']] },
+)

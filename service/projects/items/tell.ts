@@ -1,0 +1,68 @@
+import { shortDay } from '../../../model/dates'
+import { STATE_LABELS } from '../../../model/projects/work'
+import { plural } from '../../../model/words'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { notify } from '../../notify'
+import { everyone } from '../../people'
+import { stateName } from '../teams/teams'
+import type { Item } from './items'
+import { keyOf } from './rows'
+
+/** One message a person, however many items they were given at once. */
+export function tellAssigned(call: ChangeCall, items: Rec<Item>[]) {
+  for (const [person, given] of byPerson(items, ({ assigneeId }) => [assigneeId]))
+    notify(call, {
+      to: person,
+      kind: 'assigned',
+      event: 'work.assigned',
+      text: `${call.me.name} gave you ${namesOf(call, given)}${dueOf(given)}`,
+      link: linkTo(given),
+    })
+}
+
+/** Those who follow an item hear how it goes; whoever was just given it knows. */
+export function tellFollowers(call: ChangeCall, before: Rec<Item>[], after: Rec<Item>[]) {
+  const old = new Map(before.map(item => [item.id, item]))
+  const moved = after.filter(({ id, teamId, cat, stateId }) => {
+    const was = old.get(id)
+    return cat !== was?.cat || (teamId === was.teamId && stateId !== was.stateId)
+  })
+  const hearers = (item: Rec<Item>) =>
+    hearersOf(call, item).filter(id => id !== item.assigneeId || id === old.get(item.id)?.assigneeId)
+  for (const [person, items] of byPerson(moved, hearers))
+    notify(call, {
+      to: person,
+      kind: 'projects',
+      event: 'work.moved',
+      text: `${call.me.name} moved ${namesOf(call, items)} to ${statusOf(call, items)}`,
+      link: linkTo(items),
+    })
+}
+
+/** Guests hear of what is theirs, as they see nothing else. */
+export function hearersOf(call: ReadCall, { watchers, assigneeId }: Item) {
+  const { byId } = everyone(call)
+  return watchers.filter(id => id === assigneeId || byId.get(id)?.role !== 'guest')
+}
+
+function byPerson(items: Rec<Item>[], peopleOf: (item: Rec<Item>) => string[]) {
+  const all = new Map<string, Rec<Item>[]>()
+  for (const item of items)
+    for (const person of peopleOf(item)) all.set(person, [...(all.get(person) ?? []), item])
+  return all
+}
+
+const namesOf = (call: ReadCall, [first, ...more]: Rec<Item>[]) =>
+  first && !more.length ? nameOf(call, first) : plural(more.length + 1, 'item')
+
+export const nameOf = (call: ReadCall, item: Rec<Item>) => `${keyOf(call, item)} “${item.title}”`
+
+const dueOf = ([first, ...more]: Rec<Item>[]) =>
+  first?.due && !more.length ? `, due ${shortDay(first.due)}` : ''
+
+const linkTo = ([first, ...more]: Rec<Item>[]) =>
+  more.length ? 'projects.mywork' : `projects.issue?id=${first?.id}`
+
+const statusOf = (call: ReadCall, [first, ...more]: Rec<Item>[]) =>
+  first && (more.length ? STATE_LABELS[first.cat] : stateName(call, first))

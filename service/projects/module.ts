@@ -1,0 +1,58 @@
+import type { Module } from '../kernel/module'
+import { unusedUpload } from './items/attachments'
+import { Comments } from './items/comments'
+import { Descriptions, Follows, Items, OPEN, Relations } from './items/items'
+import { releaseItems } from './items/release-items'
+import { methods } from './methods'
+import { workTasks } from './overview/my-work'
+import { Goals, Milestones, Projects, Updates } from './portfolio/projects'
+import { sampleWork } from './sample'
+import { search } from './search'
+import { joinDepartments } from './teams/join-departments'
+import { Labels, Teams } from './teams/teams'
+import { Views } from './views'
+
+export const projects: Module = {
+  name: 'projects',
+  methods,
+  kinds: [
+    Comments,
+    Descriptions,
+    Follows,
+    Goals,
+    Items,
+    Labels,
+    Milestones,
+    Projects,
+    Relations,
+    Teams,
+    Updates,
+    Views,
+  ],
+  jobs: [unusedUpload],
+  tasks: workTasks,
+  notifies: {
+    assigned: { 'work.assigned': { label: 'Somebody gives you a work item', area: 'projects' } },
+    mention: { 'work.mentioned': { label: 'Somebody mentions you on a work item', area: 'projects' } },
+    projects: {
+      'work.commented': { label: 'Somebody comments on work you follow', area: 'projects' },
+      'work.moved': { label: 'Work you follow gets another status', area: 'projects' },
+      'update.posted': { label: 'Somebody writes how a project of yours goes', area: 'projects' },
+    },
+  },
+  on: {
+    'department.merged': (call, { department, into }) => joinDepartments(call, department, into),
+    'person.erased': (call, { person }) => releaseItems(call, person),
+  },
+  handOvers: [
+    {
+      key: 'projects',
+      label: 'Hand over their open work items',
+      count: (call, person) =>
+        call.records(Items).count({ assigneeId: person, closed: OPEN, archived: false }),
+    },
+  ],
+  meetings: { issue: 'projects.issue', project: 'projects.project' },
+  search,
+  sample: [sampleWork],
+}

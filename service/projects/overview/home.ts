@@ -1,0 +1,47 @@
+import { addDays, todayBd } from '../../../model/dates'
+import type { ProjectsHome } from '../../../model/projects/my-work'
+import type { ReadCall } from '../../kernel/call'
+import type { Where } from '../../kernel/store/where'
+import { type Item, Items, OPEN } from '../items/items'
+import { managesProject, projectRow, seenProjects } from '../portfolio/project-rows'
+
+const MOST_PROJECTS = 4
+
+/** The caller's own week, and the projects of theirs that need a look. */
+export function workHome(call: ReadCall): ProjectsHome {
+  const items = call.records(Items)
+  const today = todayBd(call.now)
+  const mine: Where<Item> = { assigneeId: call.me.id, archived: false }
+  // what was put off into the backlog is due to nobody, as on My work
+  const open = { ...mine, closed: OPEN, cat: { not: 'backlog' } }
+  const dueIn = (from: string, to: string) => items.count({ ...open, due: { from, to } })
+  const counts = {
+    overdue: dueIn('!', addDays(today, -1)),
+    today: dueIn(today, today),
+    week: dueIn(addDays(today, 1), addDays(today, 7)),
+    doing: items.count({ ...mine, cat: 'doing' }),
+    done7: items.count({ ...mine, cat: 'done', closed: { from: addDays(today, -6), to: today } }),
+  }
+  const risk = projectsAtRisk(call, today)
+  const isEmpty = !risk.length && !counts.done7 && !items.count({ ...mine, closed: OPEN })
+  return { empty: isEmpty, mine: counts, risk }
+}
+
+function projectsAtRisk(call: ReadCall, today: string): ProjectsHome['risk'] {
+  return seenProjects(call)
+    .filter(({ archived, status }) => !archived && status === 'started')
+    .map(project => ({ ...projectRow(call)(project), isManaged: managesProject(call, project) }))
+    .filter(({ isManaged, members }) => isManaged || members.includes(call.me.id))
+    .filter(
+      ({ late, health, target, progress }) =>
+        late ||
+        health === 'at_risk' ||
+        health === 'off_track' ||
+        (target && target < today && progress < 100),
+    )
+    .sort((one, other) => urgency(other) - urgency(one) || other.late - one.late)
+    .slice(0, MOST_PROJECTS)
+    .map(({ id, name, progress, late, target, health }) => ({ id, name, progress, late, target, health }))
+}
+
+const urgency = ({ health }: { health: string }) => ['at_risk', 'off_track'].indexOf(health)

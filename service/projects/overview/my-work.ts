@@ -1,0 +1,81 @@
+import { todayBd } from '../../../model/dates'
+import type { MyWork, MyWorkTask, WaitingCard } from '../../../model/projects/my-work'
+import { STATE_LABELS } from '../../../model/projects/work'
+import type { WaitingItem, WaitingSort } from '../../../model/waiting'
+import type { ReadCall } from '../../kernel/call'
+import { listWaiting } from '../../kernel/waits'
+import { Items, OPEN } from '../items/items'
+import { keyOf } from '../items/rows'
+
+/** Everything that waits for the caller: what each module asks of them, and the decisions they can make on the spot. */
+export function myWork(call: ReadCall): MyWork {
+  return {
+    items: call.modules.list.flatMap(({ tasks }) => tasks?.(call) ?? []),
+    waiting: [...call.modules.waits.keys()].flatMap(sort => waitingCards(call, sort)),
+  }
+}
+
+/** The caller's own items, but for what they put off into the backlog. */
+export function workTasks(call: ReadCall): MyWorkTask[] {
+  return call
+    .records(Items)
+    .find({ assigneeId: call.me.id, closed: OPEN, archived: false, cat: { not: 'backlog' } }, { by: 'due' })
+    .map(item => ({
+      source: 'projects',
+      id: item.id,
+      key: keyOf(call, item),
+      title: item.title,
+      due: item.due,
+      when: '',
+      status: STATE_LABELS[item.cat],
+      page: 'projects.issue',
+      params: { id: item.id },
+    }))
+}
+
+/** So many of a sort are shown; whoever answers more goes to their list. */
+const SHOWN = 5
+
+function waitingCards(call: ReadCall, sort: WaitingSort): WaitingCard[] {
+  const { items, total = 0 } = listWaiting(call, sort, { limit: SHOWN })
+  const [first] = items
+  const cards = items.map(item => cardOf(item, todayBd(call.now)))
+  if (!first || total <= items.length) return cards
+  const page = call.modules.waits.get(sort)?.badge
+  const rest = {
+    key: `${sort}:more`,
+    icon: iconOf(sort),
+    tone: '',
+    text: `${total - items.length} more like these`,
+    verb: 'See all',
+    ...(page ? { page, params: {} } : { page: first.page, params: first.params }),
+  }
+  return [...cards, rest]
+}
+
+function cardOf(
+  { sort, id, title, due, urgent, page, params, act }: WaitingItem,
+  today: string,
+): WaitingCard {
+  return {
+    key: `${sort}:${id}`,
+    icon: iconOf(sort),
+    tone: urgent ? 'bad' : due && due <= today ? 'warn' : '',
+    text: title,
+    verb: act ? 'Look first' : 'Open',
+    page,
+    params,
+    act,
+  }
+}
+
+/** By the module that a sort begins with. */
+const ICONS: Record<string, string> = {
+  time: 'time',
+  people: 'join',
+  undo: 'review',
+  document: 'doc',
+  docs: 'doc',
+  sign: 'doc',
+}
+const iconOf = (sort: WaitingSort) => ICONS[sort.split('.')[0] as string] ?? 'review'

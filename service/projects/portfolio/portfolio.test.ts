@@ -1,0 +1,214 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ItemSave } from '../../../model/projects/item'
+import { openTestCompany, type TestCompany } from '../../testing'
+
+let company: TestCompany
+let ids: Record<'nusrat' | 'rafi' | 'mita', string>
+let ops: string
+
+// a Thursday
+beforeEach(async () => {
+  company = openTestCompany({ now: '2026-12-10T04:00:00Z' })
+  const nusrat = company.add({ name: 'Nusrat Jahan', role: 'manager' }).id
+  const rafi = company.add({ name: 'Rafi Ahmed', role: 'member', managerId: nusrat }).id
+  const mita = company.add({ name: 'Mita Das', role: 'member' }).id
+  company.add({ name: 'Guido Rossi', role: 'guest' })
+  ids = { nusrat, rafi, mita }
+  const team = { name: 'Operations', key: 'OPS', color: 'blue', extra: [rafi], leadId: nusrat }
+  ops = (await company.as('ayesha').rpc('projects.team.save', team)).id
+})
+afterEach(() => company.close())
+
+const add = async (who: string, item: ItemSave) =>
+  (await company.as(who).rpc('projects.issue.save', { teamId: ops, ...item })).id
+const start = async (who: string, fields = {}) =>
+  (await company.as(who).rpc('projects.project.save', { name: 'Chattogram office', teamId: ops, ...fields }))
+    .id
+
+test('a project counts its work, and its burn-up what was there each week', async () => {
+  const project = await start('nusrat', { start: '2026-12-07', target: '2026-12-31' })
+  const nusrat = company.as('nusrat')
+  await nusrat.rpc('projects.milestone.save', {
+    projectId: project,
+    name: 'Lease signed',
+    target: '2026-12-15',
+  })
+  const [milestone] = (await nusrat.rpc('projects.project', project)).milestones
+  const first = await add('rafi', { title: 'Find a place', projectId: project, milestoneId: milestone?.id })
+  await add('rafi', { title: 'Order desks', projectId: project, assigneeId: ids.rafi, due: '2026-12-08' })
+  const dropped = await add('rafi', { title: 'Rent a truck', projectId: project })
+  await company.pass({ days: 7 })
+  await company.as('rafi').rpc('projects.issue.save', { id: first, cat: 'done' })
+  await company.as('rafi').rpc('projects.issue.save', { id: dropped, cat: 'canceled' })
+
+  const detail = await nusrat.rpc('projects.project', project)
+  expect(detail).toMatchObject({ total: 2, done: 1, late: 1, progress: 50, members: [ids.nusrat, ids.rafi] })
+  expect(detail.milestones).toMatchObject([{ total: 1, done: 1, progress: 100 }])
+  expect(detail.burnup).toEqual([
+    { week: '2026-12-07', scope: 3, done: 0 },
+    { week: '2026-12-14', scope: 2, done: 1 },
+  ])
+})
+
+test('work that moves to another project counts there, and no longer in the first', async () => {
+  const [one, other] = [await start('nusrat'), await start('nusrat')]
+  const totals = async () => {
+    const { projects } = await company.as('nusrat').rpc('projects.boot')
+    return [one, other].map(project => projects.find(({ id }) => id === project)?.total)
+  }
+  const [desk, lamp] = [
+    await add('rafi', { title: 'Desk', projectId: one }),
+    await add('rafi', { title: 'Lamp', projectId: one }),
+  ]
+  expect(await totals()).toEqual([2, 0])
+  await company.as('rafi').rpc('projects.issue.save', { id: desk, projectId: other })
+  expect(await totals()).toEqual([1, 1])
+  await company.as('rafi').rpc('projects.issue.delete', lamp)
+  expect(await totals()).toEqual([0, 1])
+})
+
+test('an update tells how things stood then, sets the health and reaches whoever is on the project', async () => {
+  const project = await start('nusrat', { target: '2026-12-20' })
+  const done = await add('rafi', { title: 'Find a place', projectId: project, assigneeId: ids.rafi })
+  await add('rafi', { title: 'Order desks', projectId: project, due: '2026-12-09' })
+  await company.as('rafi').rpc('projects.issue.save', { id: done, cat: 'done' })
+  const rafi = company.as('rafi')
+  const draft = await rafi.rpc('projects.update.draft', project)
+  expect(draft.health).toBe('at_risk')
+  expect(draft.body).toMatch(
+    /Done so far[\s\S]*OPS-1 Find a place[\s\S]*Late:[\s\S]*OPS-2 Order desks, due 9 Dec/,
+  )
+
+  await rafi.rpc('projects.update.post', project, draft.health, draft.body)
+  await add('rafi', { title: 'Paint the wall', projectId: project })
+  const { health, updates } = await rafi.rpc('projects.project', project)
+  expect(health).toBe('at_risk')
+  expect(updates).toMatchObject([
+    {
+      authorName: 'Rafi Ahmed',
+      snapshot: { progress: 50, diff: '1 item finished · 2 items added · 1 item late' },
+    },
+  ])
+  const { items } = await company.as('nusrat').rpc('notify.list')
+  expect(items.map(({ text }) => text)).toContain('Rafi Ahmed wrote how “Chattogram office” is going')
+})
+
+test('a project is changed by who runs it, and seen by who works there', async () => {
+  const project = await start('rafi')
+  const rename = { id: project, name: 'Sylhet office' }
+  await expect(company.as('mita').rpc('projects.project.save', rename)).rejects.toMatchObject({
+    code: 'notfound',
+  })
+  const add = company
+    .as('mita')
+    .rpc('projects.milestone.save', { projectId: project, name: 'Mine', target: '' })
+  await expect(add).rejects.toMatchObject({ code: 'notfound' })
+  await expect(start('mita')).rejects.toThrow(/open to you/)
+  await expect(start('guido', { teamId: '' })).rejects.toMatchObject({ code: 'forbidden' })
+  for (const who of ['nusrat', 'ayesha', 'rafi']) await company.as(who).rpc('projects.project.save', rename)
+  await expect(
+    company.as('rafi').rpc('projects.project.save', { id: project, leadId: 'nobody' }),
+  ).rejects.toThrow(/works here/)
+})
+
+test('a deleted project leaves its items where they are', async () => {
+  const project = await start('nusrat')
+  const item = await add('rafi', { title: 'Find a place', projectId: project })
+  await company.as('nusrat').rpc('projects.project.delete', project)
+  expect(await company.as('rafi').rpc('projects.issue', item)).toMatchObject({
+    projectId: '',
+    archived: false,
+  })
+  expect((await company.as('rafi').rpc('projects.boot')).projects).toEqual([])
+})
+
+test.each([
+  [{ metric: 'customers', from: 20, to: 100, now: 60 }, 50],
+  [{ metric: 'complaints', from: 40, to: 10, now: 25 }, 50],
+  [{ metric: 'customers', from: null, to: 100, now: null }, 0],
+  [{ metric: 'customers', from: 0, to: 100, now: 140 }, 100],
+])('how far a goal has come: %j', async (numbers, progress) => {
+  const ayesha = company.as('ayesha')
+  await ayesha.rpc('projects.goal.save', { name: 'More of them', target: '2026-12-30', ...numbers })
+  await company.pass({ days: 10 })
+  const [goal] = (await ayesha.rpc('projects.boot')).goals
+  expect(goal).toMatchObject({ measured: true, progress, expected: 50 })
+})
+
+test('a goal without numbers goes with the work of its projects; its owner moves only its number', async () => {
+  const ayesha = company.as('ayesha')
+  const goal = { name: 'Two offices', ownerId: ids.rafi, metric: '', from: null, to: null, now: null }
+  const { id } = await ayesha.rpc('projects.goal.save', goal)
+  const project = await start('nusrat', { goalId: id })
+  const item = await add('rafi', { title: 'Find a place', projectId: project })
+  await add('rafi', { title: 'Order desks', projectId: project })
+  await company.as('rafi').rpc('projects.issue.save', { id: item, cat: 'done' })
+  expect((await ayesha.rpc('projects.boot')).goals).toMatchObject([{ measured: false, progress: 50 }])
+  await company.as('rafi').rpc('projects.goal.save', { id, now: 3 })
+  await expect(
+    company.as('rafi').rpc('projects.goal.save', { id, name: 'One office' }),
+  ).rejects.toMatchObject({
+    code: 'forbidden',
+  })
+  await expect(company.as('mita').rpc('projects.goal.save', { id, now: 3 })).rejects.toMatchObject({
+    code: 'forbidden',
+  })
+})
+
+test('insights count what their lists show, for the people and teams that the caller sees', async () => {
+  const mine = { teamId: ops, assigneeId: ids.rafi }
+  await add('rafi', { ...mine, title: 'Late and urgent', due: '2026-12-09', priority: 1 })
+  await add('rafi', { ...mine, title: 'Next week', due: '2026-12-17', cat: 'waiting' })
+  await add('rafi', { title: 'Nobody has it' })
+  const done = await add('rafi', { ...mine, title: 'Done' })
+  await company.as('rafi').rpc('projects.issue.save', { id: done, cat: 'done' })
+
+  const { counts, weekly, people } = await company.as('nusrat').rpc('projects.dashboard', 'team')
+  expect(counts).toMatchObject({
+    open: 2,
+    overdue: 1,
+    week: 1,
+    done7: 1,
+    done7prev: 0,
+    waiting: 1,
+    urgent: 1,
+    high: 1,
+  })
+  expect(weekly).toHaveLength(12)
+  expect(weekly.at(-1)).toEqual({ week: '2026-12-07', added: 3, done: 1 })
+  expect(people).toMatchObject([{ name: 'Rafi Ahmed', open: 2, overdue: 1, done14: 1 }])
+  expect((await company.as('nusrat').rpc('projects.dashboard', 'team', ops)).counts.unassigned).toBe(1)
+  expect((await company.as('mita').rpc('projects.dashboard', 'me')).counts.open).toBe(0)
+  await expect(company.as('mita').rpc('projects.dashboard', 'team', ops)).rejects.toMatchObject({
+    code: 'forbidden',
+  })
+  await expect(company.as('mita').rpc('projects.dashboard', 'company')).rejects.toMatchObject({
+    code: 'forbidden',
+  })
+
+  expect((await company.as('rafi').rpc('projects.home')).mine).toEqual({
+    overdue: 1,
+    today: 0,
+    week: 1,
+    doing: 0,
+    done7: 1,
+  })
+})
+
+test('what waits for somebody in any module is on their work, and answered there', async () => {
+  const leave = {
+    typeId: '',
+    start: '2026-12-14',
+    end: '2026-12-14',
+    half: 'none',
+    reason: 'A wedding',
+  } as const
+  const { types } = await company.as('rafi').rpc('time.boot')
+  const typeId = types.find(({ name }) => name === 'Casual leave')?.id ?? ''
+  await company.as('rafi').rpc('time.leave.request', { ...leave, typeId })
+  const { waiting } = await company.as('nusrat').rpc('projects.mywork')
+  expect(waiting).toMatchObject([
+    { text: expect.stringMatching(/^Rafi Ahmed asks for/), act: { label: 'Approve' } },
+  ])
+  expect((await company.as('mita').rpc('projects.mywork')).waiting).toEqual([])
+})

@@ -1,0 +1,71 @@
+import type { GoalStatus, Health, ProjectStatus } from '../../../model/projects/project'
+import type { RichDoc } from '../../../model/rich/rich-doc'
+import { kind } from '../../kernel/store/kind'
+
+/** Work toward one outcome. What its items say of it is counted when it is shown. */
+export interface Project {
+  name: string
+  summary: string
+  status: ProjectStatus
+  /** the latest update's */
+  health: Health | ''
+  lastUpdate: string
+  start: string
+  target: string
+  leadId: string
+  teamId: string
+  goalId: string
+  color: string
+  doc?: RichDoc
+  archived: boolean
+  createdAt: string
+}
+
+export const Projects = kind<Project>('work_project', {
+  area: 'projects',
+  history: true,
+  columns: ['goalId', 'teamId', 'leadId'],
+  indexes: [['goalId'], ['teamId'], ['leadId']],
+  foundBy: { texts: ['name', 'summary'] },
+})
+
+export const Milestones = kind<{ projectId: string; name: string; target: string }>('work_milestone', {
+  area: 'projects',
+  history: true,
+  columns: ['projectId', 'target'],
+  indexes: [['projectId', 'target']],
+})
+
+interface Update {
+  projectId: string
+  health: Health
+  author: string
+  body: string
+  files: string[]
+  at: string
+  /** how things stood then */
+  snapshot: { progress: number; diff: string }
+}
+
+export const Updates = kind<Update>('work_update', {
+  area: 'projects',
+  columns: ['projectId', 'author', 'at'],
+  indexes: [['projectId', 'at'], ['author']],
+  about: 'author',
+  outlives: true,
+})
+
+export interface Goal {
+  name: string
+  about: string
+  ownerId: string
+  target: string
+  status: GoalStatus
+  metric: string
+  from: number | null
+  to: number | null
+  now: number | null
+  createdAt: string
+}
+
+export const Goals = kind<Goal>('work_goal', { area: 'projects', history: true, columns: ['ownerId'] })

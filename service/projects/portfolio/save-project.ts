@@ -1,0 +1,74 @@
+import type { MilestoneSave, ProjectSave } from '../../../model/projects/project'
+import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Kind } from '../../kernel/store/kind'
+import type { Where } from '../../kernel/store/where'
+import { checkIsColleague } from '../colleague'
+import { Items } from '../items/items'
+import { needOpenTeam, sightOf } from '../sight'
+import { managedProject } from './project-rows'
+import { Goals, Milestones, type Project, Projects, Updates } from './projects'
+
+export function saveProject(call: ChangeCall, { id, ...fields }: ProjectSave) {
+  const projects = call.records(Projects)
+  const before = id ? managedProject(call, id) : { ...NEW_PROJECT, leadId: call.me.id }
+  if (!sightOf(call).isStaff) refuse('Projects are made by people on staff.', 'forbidden')
+  if (fields.teamId && fields.teamId !== before.teamId) needOpenTeam(call, fields.teamId)
+  if (fields.leadId && fields.leadId !== before.leadId) checkIsColleague(call, fields.leadId)
+  if (fields.goalId && fields.goalId !== before.goalId) call.records(Goals).need(fields.goalId)
+  return id
+    ? projects.change(id, fields).id
+    : projects.add({ ...NEW_PROJECT, leadId: call.me.id, ...fields, createdAt: call.now.toISOString() }).id
+}
+
+const NEW_PROJECT: Omit<Project, 'leadId' | 'createdAt'> = {
+  name: '',
+  summary: '',
+  status: 'started',
+  health: '',
+  lastUpdate: '',
+  start: '',
+  target: '',
+  teamId: '',
+  goalId: '',
+  color: 'violet',
+  archived: false,
+}
+
+/** Its milestones and updates go with it; its items stay, without a project. */
+export function deleteProject(call: ChangeCall, id: string) {
+  managedProject(call, id)
+  removeAll(call, Milestones, id)
+  removeAll(call, Updates, id)
+  releaseItems(call, { projectId: id }, { projectId: '', milestoneId: '' })
+  call.records(Projects).remove(id)
+}
+
+function removeAll<T extends { projectId: string }>(call: ChangeCall, kind: Kind<T>, projectId: string) {
+  const records = call.records(kind)
+  for (const { id } of records.find({ projectId } as Where<T>)) records.remove(id)
+}
+
+export function saveMilestone(call: ChangeCall, { id, projectId, name, target }: MilestoneSave) {
+  managedProject(call, projectId)
+  const milestones = call.records(Milestones)
+  if (!id) milestones.add({ projectId, name, target })
+  else if (milestones.need(id).projectId === projectId) milestones.change(id, { name, target })
+  else refuse('This milestone belongs to another project.')
+}
+
+/** Its items stay in the project. */
+export function deleteMilestone(call: ChangeCall, id: string) {
+  managedProject(call, call.records(Milestones).need(id).projectId)
+  releaseItems(call, { milestoneId: id }, { milestoneId: '' })
+  call.records(Milestones).remove(id)
+}
+
+function releaseItems(
+  call: ChangeCall,
+  where: { projectId: string } | { milestoneId: string },
+  fields: { projectId?: string; milestoneId: string },
+) {
+  const items = call.records(Items)
+  for (const { id } of items.find(where)) items.change(id, fields)
+}
