@@ -10,7 +10,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { checkIsColleague } from '../colleague'
 import { seenProject } from '../portfolio/project-rows'
 import { Milestones } from '../portfolio/projects'
-import { checkIsStaff, homeTeam, needItem, needOpenTeam } from '../sight'
+import { checkIsStaff, homeTeam, needItem, needOpenTeam, seesItem, sightOf } from '../sight'
 import { labels, statesOf, type Team, teams } from '../teams/teams'
 import { attachFiles, changeFiles } from './attachments'
 import { noteFollowers, withFollower } from './follow'
@@ -218,11 +218,13 @@ function keepBeside(call: ChangeCall, followed: string[], { id, watchers }: Rec<
 
 const ownerOf = (id: string) => `${Items.name}:${id}`
 
-/** Steps go where their parent goes, but for those that another team does. */
+/** Steps go where their parent goes, but for those that another team does, and those that the caller can't open. */
 function moveSteps(call: ChangeCall, { id, teamId: from }: Rec<Item>, to: string) {
   const team = teams(call).get(to)
   if (!team) return
+  const sight = sightOf(call)
   for (const step of call.records(Items).find({ parentId: id, teamId: from })) {
+    if (!seesItem(call, step, sight)) continue
     const no = call.next(`work_item:${to}`)
     call.records(Items).save({ ...step, ...inTeam(call, step, team), no })
     moveSteps(call, step, to)

@@ -148,6 +148,21 @@ test('a deleted item takes its steps along, and frees what waited for it', async
   expect(await rafi.rpc('projects.issues', { ids: [other.id] })).toMatchObject([{ blocked: 0 }])
 })
 
+test("whoever was let in on one item doesn't get at its steps or at others' work through it", async () => {
+  const parent = await add('rafi', { title: 'New office' })
+  const step = await add('rafi', { title: 'Close the old one', parentId: parent.id })
+  await company.as('rafi').rpc('projects.comment', parent.id, 'Can you help, @Mita Das?')
+  await save('mita', { id: parent.id, teamId: web })
+  expect(await keys('mita')).toEqual(['WEB-1'])
+  expect(await open('rafi', step.id)).toMatchObject({ key: 'OPS-2', parent: { key: 'WEB-1' } })
+
+  await company.as('rafi').rpc('projects.comment', step.id, 'And here, @Mita Das?')
+  const own = await save('mita', { teamId: web, title: 'Mine' })
+  await save('mita', { id: step.id, parentId: own.id })
+  await company.as('mita').rpc('projects.issue.delete', own.id)
+  expect(await open('rafi', step.id)).toMatchObject({ key: 'OPS-2', parentId: '' })
+})
+
 test('a status that is removed hands its items on; the last of its sort stays', async () => {
   const nusrat = company.as('nusrat')
   const states = async () =>
