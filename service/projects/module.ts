@@ -37,7 +37,12 @@ export const projects: Module = {
     projects: {
       'work.commented': { label: 'Somebody comments on work you follow', area: 'projects' },
       'work.moved': { label: 'Work you follow gets another status', area: 'projects' },
-      'update.posted': { label: 'Somebody writes how a project of yours goes', area: 'projects' },
+      'update.posted': {
+        label: 'Somebody writes how a project of yours goes',
+        area: 'projects',
+        // guests don't see projects
+        may: 'member',
+      },
     },
   },
   on: {

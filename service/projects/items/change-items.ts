@@ -8,8 +8,8 @@ import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { checkIsColleague } from '../colleague'
-import { seenProject } from '../portfolio/project-rows'
-import { Milestones } from '../portfolio/projects'
+import { seenProject, seesProject } from '../portfolio/project-rows'
+import { Milestones, Projects } from '../portfolio/projects'
 import { checkIsStaff, homeTeam, needItem, needOpenTeam, seesItem, sightOf } from '../sight'
 import { labels, statesOf, type Team, teams } from '../teams/teams'
 import { attachFiles, changeFiles } from './attachments'
@@ -84,13 +84,22 @@ function changed<T extends Item>(call: ChangeCall, item: T, changes: ItemChanges
   if (changes.teamId && changes.teamId !== next.teamId)
     next = { ...next, ...inTeam(call, next, needOpenTeam(call, changes.teamId)) }
   next = withStatus(call, next, changes)
-  if (changes.assigneeId && changes.assigneeId !== item.assigneeId) checkIsColleague(call, changes.assigneeId)
+  if (changes.assigneeId && changes.assigneeId !== item.assigneeId)
+    checkMayGive(call, item, changes.assigneeId)
   next.assigneeId = changes.assigneeId ?? item.assigneeId
   if (changes.doc) next.preview = previewOf(changes.doc)
   if (changes.labelIds) next.labelIds = fittingLabels(call, next, changes.labelIds)
   if (changes.parentId !== undefined && changes.parentId !== item.parentId)
     next.parentId = changes.parentId && needParent(call, item, changes.parentId)
   return { ...next, ...placeInProject(call, next, changes) }
+}
+
+/** Whoever works on a project sees it: somebody to whom it's closed lets nobody in, themselves neither. */
+function checkMayGive(call: ChangeCall, { projectId }: Item, person: string) {
+  checkIsColleague(call, person)
+  const project = projectId && call.records(Projects).get(projectId)
+  if (project && !seesProject(call)(project))
+    refuse("This is part of a project that isn't open to you. Ask whoever has it to give it on.", 'forbidden')
 }
 
 const previewOf = (doc: RichDoc) => richDocToText(doc).replaceAll(/\s+/g, ' ').slice(0, 300)

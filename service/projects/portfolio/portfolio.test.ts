@@ -3,7 +3,7 @@ import type { ItemSave } from '../../../model/projects/item'
 import { openTestCompany, type TestCompany } from '../../testing'
 
 let company: TestCompany
-let ids: Record<'nusrat' | 'rafi' | 'mita', string>
+let ids: Record<'nusrat' | 'rafi' | 'mita' | 'guido', string>
 let ops: string
 
 // a Thursday
@@ -12,8 +12,8 @@ beforeEach(async () => {
   const nusrat = company.add({ name: 'Nusrat Jahan', role: 'manager' }).id
   const rafi = company.add({ name: 'Rafi Ahmed', role: 'member', managerId: nusrat }).id
   const mita = company.add({ name: 'Mita Das', role: 'member' }).id
-  company.add({ name: 'Guido Rossi', role: 'guest' })
-  ids = { nusrat, rafi, mita }
+  const guido = company.add({ name: 'Guido Rossi', role: 'guest' }).id
+  ids = { nusrat, rafi, mita, guido }
   const team = { name: 'Operations', key: 'OPS', color: 'blue', extra: [rafi], leadId: nusrat }
   ops = (await company.as('ayesha').rpc('projects.team.save', team)).id
 })
@@ -65,6 +65,28 @@ test('work that moves to another project counts there, and no longer in the firs
   expect(await totals()).toEqual([1, 1])
   await company.as('rafi').rpc('projects.issue.delete', lamp)
   expect(await totals()).toEqual([0, 1])
+})
+
+test("whoever was given or let in on one item doesn't learn of a closed project through it", async () => {
+  const [rafi, mita, guido] = [company.as('rafi'), company.as('mita'), company.as('guido')]
+  const project = await start('nusrat', { name: 'Buy Padma Ltd' })
+  const item = await add('rafi', { title: 'Book a room' })
+  await rafi.rpc('projects.issue.save', { id: item, projectId: project })
+  await rafi.rpc('projects.comment', item, 'Can you help, @Mita Das?')
+  const { activity } = await mita.rpc('projects.issue', item)
+  expect(activity.map(({ what }) => what)).toEqual(['made this', 'put it in another project'])
+  await expect(mita.rpc('projects.issue.save', { id: item, assigneeId: ids.mita })).rejects.toThrow(
+    /isn't open/,
+  )
+  await expect(mita.rpc('projects.project', project)).rejects.toMatchObject({ code: 'notfound' })
+
+  await rafi.rpc('projects.issue.save', { id: item, assigneeId: ids.guido })
+  await company.as('nusrat').rpc('projects.update.post', project, 'on_track', 'They want five crore.')
+  const { items } = await guido.rpc('notify.list')
+  expect(items.map(({ text }) => text)).toEqual(['Rafi Ahmed gave you OPS-1 “Book a room”'])
+
+  await rafi.rpc('projects.issue.save', { id: item, assigneeId: ids.mita })
+  expect((await mita.rpc('projects.project', project)).name).toBe('Buy Padma Ltd')
 })
 
 test('an update tells how things stood then, sets the health and reaches whoever is on the project', async () => {

@@ -14,7 +14,7 @@ export function seenProject(call: ReadCall, id: string) {
   return project && seesProject(call)(project) ? project : refuseUnseen()
 }
 
-function seesProject(call: ReadCall): (project: Rec<Project>) => boolean {
+export function seesProject(call: ReadCall): (project: Rec<Project>) => boolean {
   const { isOwner, isStaff, open } = sightOf(call)
   const workOf = workCounts(call)
   const me = call.me.id
