@@ -157,7 +157,7 @@ async function measureLargeCompany() {
       () => ask('bench.search', 'invoice', rooms),
     ]
     await Promise.all(reads.map(read => read()))
-    show('a save while others read', await howLong(20, () => save(t), reads))
+    show('a save while others read', await howLong(20, () => save(t), { meanwhile: reads }))
     show('a page of 500,000 entries', await howLong(20, reads[0]))
     show('the totals of a year in each of 200 accounts', await howLong(50, reads[1]))
     for (const typed of ['in', 'inv', 'invoice', 'invoice12 meeting23', 'সময়'])
@@ -167,6 +167,18 @@ async function measureLargeCompany() {
       )
     for (const typed of ['ka', 'kar', 'karim begum', 'person'])
       show(`10,000 people searched for “${typed}”`, await howLong(50, () => ask('search.all', typed)))
+    const today = new Date().toISOString().slice(0, 10)
+    const shown = { from: today, to: today, show: 'all', group: 'team' }
+    show(
+      'People insights of everybody',
+      await howLong(500, () => ask('insights.people', { months: 12 }), { times: 10 }),
+    )
+    show(
+      'a day of everybody on the schedule',
+      await howLong(500, () => ask('time.schedule', shown), { times: 10 }),
+    )
+    for (const page of ['documents.boot', 'boot', 'people.dir', 'people.access', 'time.patterns.list'])
+      show(`${page} with 10,000 people`, await howLong(100, () => ask(page), { times: 20 }))
   } finally {
     await large.close()
   }
@@ -177,23 +189,24 @@ function save(t) {
 }
 
 /** How long most take, and nearly all, while eight others go on with `meanwhile`. */
-async function howLong(aim, work, meanwhile = []) {
+async function howLong(aim, work, { meanwhile = [], times: count = 100 } = {}) {
   let goesOn = true
   const others = meanwhile.length
     ? Array.from({ length: 8 }, async (_, at) => {
         while (goesOn) await meanwhile[at++ % meanwhile.length]()
       })
     : []
-  const times = []
-  for (let count = 0; count < 100; count++) {
+  const took = []
+  while (took.length < count) {
     const began = performance.now()
     await work()
-    times.push(performance.now() - began)
+    took.push(performance.now() - began)
   }
   goesOn = false
   await Promise.all(others)
-  times.sort((one, other) => one - other)
-  return `${times[49].toFixed(1)} ms, 95 of 100 within ${times[94].toFixed(1)} ms (aim: ${aim})`
+  took.sort((one, other) => one - other)
+  const within = part => took[Math.ceil(count * part) - 1].toFixed(1)
+  return `${within(0.5)} ms, 95 of 100 within ${within(0.95)} ms (aim: ${aim})`
 }
 
 /** What browsing feels like: the first pages, going on to others, and the search. */

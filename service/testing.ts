@@ -55,12 +55,12 @@ export function openTestCompany({ now = '2026-12-01T04:00:00Z', more = [] as Mod
       return company.with({ t, ...envelope })
     },
     /** Calls as whoever holds the token; a refusal rejects with its code and sentence. */
-    with: (envelope: Partial<RpcEnvelope>) => ({
+    with: (envelope: Partial<RpcEnvelope>, ip = SENDER.ip) => ({
       t: envelope.t ?? '',
       async rpc<Name extends MethodName>(fn: Name, ...args: ArgsOf<Name>): Promise<AnswerOf<Name>> {
         const { answer } = await receive(office, {
           envelope: { t: '', fn, args: structuredClone(args), ...envelope },
-          sender: SENDER,
+          sender: { ...SENDER, ip },
           now: clock.now.getTime(),
         })
         if (!answer.ok) throw new Refusal(answer.error, answer.code)

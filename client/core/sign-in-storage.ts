@@ -1,5 +1,6 @@
 import { getParams, replaceParams } from './address'
 import { deviceStorage, tabStorage } from './device-storage'
+import { uuid } from './uuid'
 
 /** The session that is found again at the next start. */
 export const tokenStore = {
@@ -10,6 +11,13 @@ export const tokenStore = {
 /** The company last opened: somebody who works for several signs in to it again. */
 export const lastCompanyId = () => deviceStorage.get('vkx.ws')
 export const keepCompanyId = (company: string) => deviceStorage.set('vkx.ws', company)
+
+/** Tells the service, at the next sign-in, this device from strangers on the same network. It outlasts signing out. */
+export function deviceKey() {
+  const key = deviceStorage.get('vkx.device') || uuid()
+  deviceStorage.set('vkx.device', key)
+  return key
+}
 
 /** The token of an invitation link, taken out of the address; a reload of the tab still finds it. */
 export function takeWelcomeToken() {

@@ -1,6 +1,7 @@
 import { useContext, useEffect, useEffectEvent, useState } from 'react'
 import { routeUrl } from '../core/routes'
 import { InnerPage } from '../ui/entry-key'
+import { writePageEntry } from '../ui/history-layers'
 
 export type Params = Record<string, string>
 
@@ -22,7 +23,7 @@ export function usePageParams(page: string, given: Params) {
   const setParams = (next: Record<string, string | undefined> = {}) =>
     setKept({ given, params: withoutEmpty(next) })
   useEffect(() => {
-    if (ownsAddress) writeAddress(page, params)
+    if (ownsAddress) writePageEntry(() => writeAddress(page, params))
   }, [page, params, ownsAddress])
 
   const onUrl = useEffectEvent((event: Event) => {

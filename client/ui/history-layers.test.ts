@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { setAskHost } from './ask'
-import { anyLayerOpen, closeLayersThen, navHistoryMode, openLayer } from './history-layers'
+import { anyLayerOpen, closeLayersThen, navHistoryMode, openLayer, writePageEntry } from './history-layers'
 
 const seenByShell: string[] = []
 const shellListener = () => seenByShell.push(location.search)
@@ -45,6 +45,23 @@ test('overlays that close by themselves leave no entry behind, and the next one 
   expect([next.open, history.state]).toEqual([false, { page: 'record' }])
   expect(seenByShell).toEqual([])
 })
+
+test.each(['by itself', 'by Back'])(
+  'what changes the page from an overlay outlives it, closed %s',
+  async how => {
+    const filter = overlay()
+    writePageEntry(() =>
+      history.replaceState({ ...history.state, params: { f: 'late' } }, '', '?go=record&f=late'),
+    )
+    if (how === 'by Back') await back()
+    else filter.close()
+    await historyToSettle()
+    expect([location.search, history.state]).toEqual([
+      '?go=record&f=late',
+      { page: 'record', params: { f: 'late' } },
+    ])
+  },
+)
 
 test('Back asks before typed text goes, and once more as long as the person keeps editing', async () => {
   const ask = vi.fn().mockResolvedValueOnce(false).mockResolvedValueOnce(true)

@@ -24,6 +24,7 @@ let overtaken = false
 let patience: ReturnType<typeof setTimeout> | undefined
 const queue: (() => void)[] = []
 let asking = false
+let pageWrite: (() => void) | undefined
 
 export const anyLayerOpen = () => layers.length > 0
 
@@ -51,6 +52,18 @@ export function closeLayersThen(navigate: () => void) {
   layers = []
   queue.push(dropStaleEntries, navigate)
   runQueue()
+}
+
+/** Changes the page's own entry, where need be once overlays have closed: what stands in theirs goes with them. */
+export function writePageEntry(write: () => void) {
+  pageWrite = write
+  finishPageWrite()
+}
+
+function finishPageWrite() {
+  if (ownSteps || layers.length || layerOf(history.state)) return
+  pageWrite?.()
+  pageWrite = undefined
 }
 
 addEventListener('popstate', onHistoryStep, { capture: true })
@@ -81,7 +94,10 @@ function onHistoryStep(event: PopStateEvent) {
   }
   const closing = layers.splice(position + 1).reverse()
   for (const layer of closing) closeQuietly(layer)
-  if (samePage) keepToOurselves()
+  if (samePage) {
+    keepToOurselves()
+    finishPageWrite()
+  }
 }
 
 async function askBeforeClosing(layer: HistoryLayer) {
@@ -135,6 +151,7 @@ function enqueue(step: () => void) {
 /** History answers later than it's asked: nothing is written while a step of ours is still on its way. */
 function runQueue() {
   while (!ownSteps && queue.length) queue.shift()?.()
+  finishPageWrite()
 }
 
 function closeQuietly(layer: HistoryLayer) {

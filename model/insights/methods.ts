@@ -16,4 +16,6 @@ export interface InsightsQuestion {
   team?: string | undefined
   /** days of attendance to count, in place of the last 30 */
   att?: { from: string; to: string } | undefined
+  /** as Home shows it: without who was absent or late, and without the leave that is owed to everybody */
+  brief?: boolean | undefined
 }

@@ -19,6 +19,9 @@ export interface TeamVisibility {
   see: TeamAudience
   /** added to the team or leading it */
   members: string[]
-  /** everybody who can open its work now */
-  seenBy: string[]
+  /** who can open its work now: everybody but guests, or these */
+  seenBy: 'staff' | string[]
 }
+
+export const canOpenWork = ({ seenBy }: TeamVisibility, { id, role }: { id: string; role: Role }) =>
+  seenBy === 'staff' ? role !== 'guest' : seenBy.includes(id)

@@ -25,12 +25,26 @@ export interface ShellMethods {
   'auth.config'(): AuthConfig
   /** who comes from a welcome link; empty when it is unknown */
   'auth.welcome'(key: string): WelcomeInfo
-  /** `founds` for whoever was invited and wants a company of their own instead */
-  'auth.continue'(email: string, founds?: true): ContinueAnswer
+  /**
+   * `founds` for whoever was invited and wants a company of their own instead; `device` is a secret that the device
+   * keeps, by which it is known once it signed in
+   */
+  'auth.continue'(email: string, founds?: true, device?: string): ContinueAnswer
   /** `asked` as `auth.continue` answered it: tries count for whoever asked for the code */
-  'auth.verify'(email: string, code: string, lastCompany: string, asked?: string): { token: string }
+  'auth.verify'(
+    email: string,
+    code: string,
+    lastCompany: string,
+    asked?: string,
+    device?: string,
+  ): { token: string }
   /** a token when the address already has a team, else a ticket to found a company with */
-  'auth.signup.verify'(email: string, code: string, asked?: string): { token?: string; ticket?: string }
+  'auth.signup.verify'(
+    email: string,
+    code: string,
+    asked?: string,
+    device?: string,
+  ): { token?: string; ticket?: string }
   'auth.signup.finish'(ticket: string, founding: Founding): { token: string }
   /** the one-time key of a mailed link */
   'auth.key'(key: string): { token: string }

@@ -1,6 +1,7 @@
 import { addDays, dayNumber, daysOf, weekdayOf } from '../dates'
 import { sumOf } from '../numbers'
 import { type Position, type Positions, positionOn, wasGuestOn } from '../people/person'
+import { remembered } from '../remembered'
 import { minutesOfDay, weeklyMinutes } from './pattern-arithmetic'
 import type { PatternDay, RuleScope, WorkPattern } from './work-pattern'
 import { companyWeekStart, type WorkWeeks } from './work-week'
@@ -77,6 +78,9 @@ export function dayPlanner({ rules, versions, holidays, ...weeks }: Calendar) {
   for (const version of [...versions].sort((one, other) => other.from.localeCompare(one.from)))
     newestFirst.set(version.patternId, [...(newestFirst.get(version.patternId) ?? []), version])
 
+  /** Thousands of people have the same day before them. */
+  const sharedPlans = remembered((_day: string) => new Map<PatternRule | undefined, DayPlan>(), TWO_YEARS)
+
   return { ruleOn, plannedDay, weekMinutes }
 
   /** The first rule that reaches a person on a day. */
@@ -93,6 +97,15 @@ export function dayPlanner({ rules, versions, holidays, ...weeks }: Calendar) {
     if (wasGuestOn(person.positions, day))
       return { state: person.positions.role === 'guest' ? 'post' : 'pre', minutes: 0 }
     const rule = ruleOn(person, day)
+    // what one person alone is given isn't asked for again by others
+    if (rule?.scope === 'person') return planUnder(rule, day)
+    const shared = sharedPlans(day)
+    const known = shared.get(rule) ?? planUnder(rule, day)
+    shared.set(rule, known)
+    return known
+  }
+
+  function planUnder(rule: PatternRule | undefined, day: string): DayPlan {
     const holiday = closed.get(day)
     const version = rule && versionOn(rule.patternId, day)
     if (!version) return { state: holiday ? 'holiday' : 'free', minutes: 0, rule, holiday }
@@ -127,6 +140,8 @@ export function dayPlanner({ rules, versions, holidays, ...weeks }: Calendar) {
     return own?.find(version => version.from <= day) ?? own?.at(-1)
   }
 }
+
+const TWO_YEARS = 731
 
 const wasHere = ({ earlier = [] }: PlannedPerson, day: string) =>
   earlier.some(({ from, to }) => from <= day && day <= to)

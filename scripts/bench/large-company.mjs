@@ -1,4 +1,5 @@
-// A company as large as they get: 10,000 people with 100,000 documents, 500,000 entries in its books and 1,000,000 messages.
+// A company as large as they get: 10,000 people with 75 days of attendance and 100,000 documents, 500,000 entries in its
+// books and 1,000,000 messages.
 import Sqlite from 'better-sqlite3'
 import { openSample, openService } from '../sample-service.mjs'
 import { buildService } from '../service-bundle.mjs'
@@ -10,6 +11,10 @@ const MESSAGES = 1_000_000
 const ROOMS = 2_000
 const ACCOUNTS = 200
 const DAYS = 3 * 365
+const ATTENDED_DAYS = 75
+/** Each leads as many of the others as there are to lead; the first twenty lead them. */
+const MANAGERS = 500
+const HEADS = 20
 const BUILT = 'dist/bench-service'
 const BATCH = 50_000
 
@@ -21,6 +26,8 @@ export async function openLargeCompany(port, data) {
   const db = new Sqlite(`${data}/companies/1/company.db`)
   db.pragma('synchronous = OFF')
   fillPeople(db)
+  fillAttendance(db)
+  fillLeave(db)
   fillDocuments(db)
   fill(db, 'rec_bench_entry', ENTRIES, entry)
   fill(db, 'rec_bench_message', MESSAGES, message)
@@ -37,8 +44,57 @@ export function fillPeople(db) {
     ...like,
     name: `${oneOf(NAMES)} ${oneOf(NAMES)} ${place}`,
     email: `person${place}@padma.example`,
+    role: place < MANAGERS ? 'manager' : 'member',
+    managerId: place < HEADS ? '' : `bench${place % (place < MANAGERS ? HEADS : MANAGERS)}`,
+    team: `Line ${place % MANAGERS}`,
   }))
 }
+
+/** Everybody came on most working days, some of them late. */
+export function fillAttendance(db) {
+  const today = Date.now() + DHAKA
+  const days = Array.from({ length: ATTENDED_DAYS }, (_, back) => new Date(today - (back + 1) * DAY))
+    .filter(day => day.getUTCDay() !== FRIDAY)
+    .map(day => day.toISOString().slice(0, 10))
+    .reverse()
+  fill(db, 'rec_attendance', days.length * PEOPLE, place => ({
+    personId: `bench${place % PEOPLE}`,
+    day: days[Math.floor(place / PEOPLE)],
+    in: { at: 530 + random(random(8) ? 15 : 60), source: 'punch' },
+    out: { at: 1080 + random(30), source: 'punch' },
+    breaks: [],
+  }))
+  const [from] = days
+  db.prepare(`UPDATE rec_time_settings SET doc = json_set(doc, '$.attendanceFrom', ?)`).run(from)
+}
+
+/** A day or two for each, now and then. */
+export function fillLeave(db) {
+  const { id } = db.prepare('SELECT id FROM rec_leave_type LIMIT 1').get()
+  fill(db, 'rec_leave', 2 * PEOPLE, place => {
+    const start = Date.now() - random(2 * ATTENDED_DAYS) * DAY
+    return {
+      personId: `bench${place % PEOPLE}`,
+      typeId: id,
+      start: new Date(start).toISOString().slice(0, 10),
+      end: new Date(start + random(2) * DAY).toISOString().slice(0, 10),
+      half: 'none',
+      paid: true,
+      reason: '',
+      file: '',
+      status: 'approved',
+      createdAt: new Date(start).toISOString(),
+      decidedBy: '',
+      note: '',
+      cancelReason: '',
+      quietUntil: '',
+    }
+  })
+}
+
+const DAY = 86_400_000
+const DHAKA = 6 * 3_600_000
+const FRIDAY = 5
 
 /** Most are about people; one in ten is the company's own. */
 export function fillDocuments(db) {

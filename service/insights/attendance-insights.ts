@@ -1,12 +1,22 @@
 import { addDays, daysBetween, monthStart, WEEKDAY_NAMES, weekdayOf, weekStart } from '../../model/dates'
 import { groupBy } from '../../model/group-by'
+import type { InsightsQuestion } from '../../model/insights/methods'
 import type { PeopleInsights } from '../../model/insights/people-insights'
 import { percentOf, sumOf } from '../../model/numbers'
 import { type Person, teamOf } from '../../model/people/person'
+import type { DayStatus } from '../../model/time/judged-day'
 import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
 import { everyone } from '../people'
-import { type CountedDay, cameOnClock, dayCounter, deductCounter, latesIn, recordsAttendance } from '../time'
+import {
+  type CountedDay,
+  cameOnClock,
+  dayCounter,
+  deductCounter,
+  isLate,
+  latesIn,
+  recordsAttendance,
+} from '../time'
 
 type Someone = Readonly<Rec<Person>>
 
@@ -17,7 +27,11 @@ const USUAL = 30
 export function attendanceInsights(
   call: ReadCall,
   peopleOn: (day: string) => Someone[],
-  { today, asked }: { today: string; asked?: { from: string; to: string } | undefined },
+  {
+    today,
+    asked,
+    brief,
+  }: { today: string; asked: InsightsQuestion['att']; brief: InsightsQuestion['brief'] },
 ): PeopleInsights['attendance'] {
   if (!recordsAttendance(call)) return undefined
   const chosen = asked && daysBetween(asked.from, asked.to) < LONGEST ? asked : undefined
@@ -27,36 +41,44 @@ export function attendanceInsights(
   const { nameOf } = everyone(call)
   const count = dayCounter(call, from < since ? from : since, to)
   const toDeduct = deductCounter(call)
+  const tallies = new Map<string, DayTally>()
   const counted = peopleOn(to < today ? to : today).map(person => {
     const { days, weeks } = count(person)
+    for (const day of days) if (day.counts && day.day >= from) addTo(tallies, day)
+    const recent = days.filter(({ day }) => day >= since)
     return {
-      person,
-      days: days.filter(({ day }) => day >= from),
-      recent: {
-        days: days.filter(({ day }) => day >= since),
-        weeks: weeks.filter(({ end }) => end >= since),
+      team: teamOf(person),
+      overtimeMin: sumOf(recent, ({ overtimeMin }) => overtimeMin),
+      row: {
+        personId: person.id,
+        name: nameOf(person.id),
+        team: teamOf(person),
+        absent: recent.filter(({ status }) => status === 'absent').length,
+        late: latesIn(recent),
+        deduct: toDeduct({ days: recent, weeks: weeks.filter(({ end }) => end >= since) }),
       },
     }
   })
-  const days = counted.flatMap(({ days: own }) => own.filter(({ counts }) => counts))
+  const daily = [...tallies].sort(([one], [other]) => one.localeCompare(other))
   return {
     chosen: Boolean(chosen),
-    rates: ratesOf(days),
-    daily: [...groupBy(days, ({ day }) => day)]
-      .sort(([one], [other]) => one.localeCompare(other))
-      .map(([day, ofDay]) => ({ day, ...statusesOf(ofDay) })),
-    lateHeat: lateHeat(days),
+    rates: ratesOf([...tallies.values()]),
+    daily: daily.map(([day, { present, late, half, absent, leave }]) => ({
+      day,
+      present,
+      late,
+      half,
+      absent,
+      leave,
+    })),
+    lateHeat: lateHeat(tallies),
     people: counted
-      .map(({ person, recent }) => {
-        const { absent } = statusesOf(recent.days)
-        const [late, deduct] = [latesIn(recent.days), toDeduct(recent)]
-        return { personId: person.id, name: nameOf(person.id), team: teamOf(person), absent, late, deduct }
-      })
-      .filter(({ absent, late }) => absent + late > 0)
+      .map(({ row }) => row)
+      .filter(({ absent, late }) => !brief && absent + late > 0)
       .sort((one, other) => other.absent - one.absent || other.late - one.late),
-    overtimeByTeam: [...groupBy(counted, ({ person }) => teamOf(person))]
+    overtimeByTeam: [...groupBy(counted, ({ team }) => team)]
       .map(([team, own]) => {
-        const minutes = sumOf(own.flatMap(({ recent }) => recent.days.map(day => day.overtimeMin)))
+        const minutes = sumOf(own, ({ overtimeMin }) => overtimeMin)
         return { team, hours: Math.round(minutes / 6) / 10 }
       })
       .filter(({ hours }) => hours > 0)
@@ -64,43 +86,74 @@ export function attendanceInsights(
   }
 }
 
-function ratesOf(days: CountedDay[]) {
-  const attended = sumOf(days, day => day.attended)
-  const due = attended + sumOf(days, day => day.absent)
-  const came = days.filter(cameOnClock)
-  const onTime = came.filter(({ lateMin }) => !lateMin).length
-  return {
-    attendance: due ? percentOf(attended, due) : null,
-    onTime: came.length ? percentOf(onTime, came.length) : null,
-  }
+/** What a day came to for everybody who is counted: the days of thousands are let go one by one. */
+interface DayTally {
+  /** people by how their day went */
+  present: number
+  late: number
+  half: number
+  absent: number
+  leave: number
+  /** parts of working days */
+  attended: number
+  missed: number
+  /** those who came for a set start, and how many of them after it */
+  came: number
+  cameLate: number
 }
 
-function statusesOf(days: CountedDay[]) {
-  const count = (...statuses: string[]) => days.filter(({ status }) => statuses.includes(status)).length
+const TALLIED: { [Status in DayStatus]?: 'present' | 'late' | 'half' | 'absent' | 'leave' } = {
+  present: 'present',
+  late: 'late',
+  half: 'half',
+  absent: 'absent',
+  leave: 'leave',
+  half_leave: 'leave',
+}
+
+function addTo(tallies: Map<string, DayTally>, day: CountedDay) {
+  const tally = tallies.get(day.day) ?? {
+    present: 0,
+    late: 0,
+    half: 0,
+    absent: 0,
+    leave: 0,
+    attended: 0,
+    missed: 0,
+    came: 0,
+    cameLate: 0,
+  }
+  tallies.set(day.day, tally)
+  const status = TALLIED[day.status]
+  if (status) tally[status]++
+  tally.attended += day.attended
+  tally.missed += day.absent
+  if (cameOnClock(day)) tally.came++
+  if (isLate(day)) tally.cameLate++
+}
+
+function ratesOf(tallies: DayTally[]) {
+  const attended = sumOf(tallies, tally => tally.attended)
+  const due = attended + sumOf(tallies, tally => tally.missed)
+  const came = sumOf(tallies, tally => tally.came)
   return {
-    present: count('present'),
-    late: count('late'),
-    half: count('half'),
-    absent: count('absent'),
-    leave: count('leave', 'half_leave'),
+    attendance: due ? percentOf(attended, due) : null,
+    onTime: came ? percentOf(came - sumOf(tallies, tally => tally.cameLate), came) : null,
   }
 }
 
 /** Late arrivals by weekday and week, with their share of all arrivals. */
-function lateHeat(days: CountedDay[]) {
-  const came = days.filter(cameOnClock)
-  const weeks = [...new Set(came.map(({ day }) => weekStart(day)))].sort()
-  const weekdays = [...new Set(came.map(({ day }) => weekdayOf(day)))].sort(
-    (one, other) => ((one + 1) % 7) - ((other + 1) % 7),
-  )
-  const cells = groupBy(came, ({ day }) => `${weekdayOf(day)}|${weekStart(day)}`)
-  const perCell = <T>(amount: (arrivals: CountedDay[]) => T) =>
-    weekdays.map(weekday => weeks.map(week => amount(cells.get(`${weekday}|${week}`) ?? [])))
-  const lates = (arrivals: CountedDay[]) => arrivals.filter(({ lateMin }) => lateMin).length
+function lateHeat(tallies: Map<string, DayTally>) {
+  const days = [...tallies].flatMap(([day, { came }]) => (came ? day : []))
+  const weeks = [...new Set(days.map(day => weekStart(day)))].sort()
+  const weekdays = [...new Set(days.map(weekdayOf))].sort((one, other) => ((one + 1) % 7) - ((other + 1) % 7))
+  // a week begins on a Saturday here
+  const perCell = <T>(amount: (tally: DayTally | undefined) => T) =>
+    weekdays.map(weekday => weeks.map(week => amount(tallies.get(addDays(week, (weekday + 1) % 7)))))
   return {
     rows: weekdays.map(weekday => WEEKDAY_NAMES[weekday] ?? ''),
     cols: weeks,
-    values: perCell(lates),
-    rates: perCell(arrivals => (arrivals.length ? lates(arrivals) / arrivals.length : null)),
+    values: perCell(tally => tally?.cameLate ?? 0),
+    rates: perCell(tally => (tally?.came ? tally.cameLate / tally.came : null)),
   }
 }

@@ -17,6 +17,7 @@ const methods: MethodsOf<InsightsMethods> = {
           months: z.number().int().min(1).max(24),
           team: z.string().max(120).optional(),
           att: z.object({ from: DAY, to: DAY }).optional(),
+          brief: z.boolean().optional(),
         }),
       ),
     ],

@@ -69,6 +69,23 @@ test('who left is still counted once they are taken off the directory, a duplica
   expect(await numbers()).toEqual(before)
 })
 
+test('who becomes a guest leaves the staff, and who was one joins it; the months before stay', async () => {
+  const owner = company.as('ayesha')
+  const { id: auditor } = company.add({ name: 'Karim Uddin', role: 'guest', startDate: '2026-10-01' })
+  const numbers = async () => {
+    const { headcount } = await owner.rpc('insights.people', { months: 3 })
+    const { company: year } = await owner.rpc('year.summary', 2020)
+    return { months: headcount.map(month => [month.joined, month.left, month.headcount]), year }
+  }
+  const before = await numbers()
+  expect(before.months.at(-1)).toEqual([1, 0, 4])
+  const mita = (await owner.rpc('people.dir')).find(({ name }) => name === 'Mita Das')?.id ?? ''
+  await owner.rpc('people.setRole', mita, 'guest')
+  expect(await numbers()).toEqual({ ...before, months: [...before.months.slice(0, 2), [1, 1, 3]] })
+  await owner.rpc('people.setRole', auditor, 'member')
+  expect(await numbers()).toEqual({ ...before, months: [...before.months.slice(0, 2), [2, 1, 4]] })
+})
+
 test('a level in Insights alone decides whom somebody counts', async () => {
   const owner = company.as('ayesha')
   const mita = (await owner.rpc('people.dir')).find(({ name }) => name === 'Mita Das')?.id ?? ''
@@ -142,6 +159,22 @@ test("people's absences, lates and pay are those of the month's sheet", async ()
   const { absent, late, deductDays: deduct } = rows.find(({ personId }) => personId === mita)?.totals ?? {}
   expect([absent, late, deduct]).toEqual([2, 2, 3.5])
   expect(attendance?.people.find(({ personId }) => personId === mita)).toMatchObject({ absent, late, deduct })
+  expect(attendance?.lateHeat).toEqual({
+    rows: ['Saturday', 'Sunday', 'Thursday'],
+    cols: ['2026-12-05', '2026-12-12'],
+    values: [
+      [0, 1],
+      [0, 1],
+      [1, 0],
+    ],
+    rates: [
+      [null, 1],
+      [null, 1],
+      [1, null],
+    ],
+  })
+  const home = (await owner.rpc('insights.people', { months: 1, brief: true })).attendance
+  expect(home).toEqual({ ...attendance, people: [] })
 })
 
 test('length of service goes by anniversaries, and leaves out whoever has no start date', async () => {

@@ -4,6 +4,7 @@ import type { InsightsQuestion } from '../../model/insights/methods'
 import type { Counted, PeopleInsights } from '../../model/insights/people-insights'
 import { percentOf, sumOf } from '../../model/numbers'
 import { hasWorkedHere, type Person, personOn, teamOf } from '../../model/people/person'
+import { staffStays } from '../../model/people/staff-stays'
 import type { ReadCall } from '../kernel/call'
 import { isOpenTo } from '../kernel/rights'
 import type { Rec } from '../kernel/store/kind'
@@ -24,13 +25,15 @@ const BANDS: [years: number, label: string][] = [
 ]
 
 /** Counts the people the caller leads, or everybody for the People team. */
-export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQuestion): PeopleInsights {
+export function peopleInsights(
+  call: ReadCall,
+  { months, team, att, brief }: InsightsQuestion,
+): PeopleInsights {
   const today = todayBd(call.now)
   const seesAll = isPeopleAdmin(call, 'insights')
   const scopeOf = scopes(call, 'insights')
   const counted = [...everyone(call).byId.values()].filter(
-    person =>
-      hasWorkedHere(person) && person.role !== 'guest' && (seesAll || scopeOf(person.id) === 'manager'),
+    person => hasWorkedHere(person) && (seesAll || scopeOf(person.id) === 'manager'),
   )
   // what somebody did counts for the team in which they were then
   const shownOn = (day: string) =>
@@ -56,10 +59,12 @@ export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQu
       attrition: attrition(headcountIn, today),
       avgTenure: average(starts.map(start => daysBetween(start, today) / 365.25)),
       ...leaveToday(call, now, today),
-      liability: leaveOwed(
-        call,
-        now.map(({ id }) => id),
-      ),
+      liability: brief
+        ? null
+        : leaveOwed(
+            call,
+            now.map(({ id }) => id),
+          ),
     },
     headcount,
     byTeam: countBy(now, teamOf),
@@ -71,26 +76,20 @@ export function peopleInsights(call: ReadCall, { months, team, att }: InsightsQu
     byGender: countBy(now, ({ gender }) => gender || 'Not set'),
     leave: leaveInsights(call, { people: counted, team }, perMonth, today),
     attendance: isOpenTo(call.me, 'time', 'read')
-      ? attendanceInsights(call, peopleOn, { today, asked: att })
+      ? attendanceInsights(call, peopleOn, { today, asked: att, brief })
       : undefined,
     coming: comingSoon(call, now, today),
   }
 }
 
-/** Earlier stays with the company count as well. */
-function staysOf({ startDate, lastDay, formerStays, status }: Someone) {
-  const to = status === 'Left' || status === 'Leaving' ? lastDay : ''
-  return [...formerStays, { from: startDate || '1971-01-01', to }]
-}
-
 const isHereOn = (person: Someone, day: string) =>
-  staysOf(person).some(({ from, to }) => from <= day && (!to || day <= to))
+  staffStays(person).some(({ from, to }) => from <= day && (!to || day <= to))
 
 /** Each month has as many people as the one before, with who joined and without who left; a team's people also move. */
 function monthOf(people: Someone[], month: string, today: string) {
   const key = month.slice(0, 7)
   const last = monthEnd(month)
-  const stays = people.flatMap(staysOf)
+  const stays = people.flatMap(staffStays)
   // on their last day people are still here, and gone once it is over
   const hasLeft = (to: string) => to !== '' && to < today
   return {
@@ -134,7 +133,8 @@ function leaveInsights(
   const byId = new Map(people.map(person => [person.id, person]))
   const yearAgo = monthStart(today, -11)
   const [first = today] = months
-  const days = leaveTaken(call, first < yearAgo ? first : yearAgo, today).flatMap(taken => {
+  const whose = isPeopleAdmin(call, 'insights') ? undefined : { in: people.map(({ id }) => id) }
+  const days = leaveTaken(call, first < yearAgo ? first : yearAgo, today, whose).flatMap(taken => {
     const person = byId.get(taken.personId)
     const day = person && { ...taken, team: teamOf(personOn(person, taken.day)) }
     return day && (!team || day.team === team) ? [day] : []

@@ -3,7 +3,7 @@ import { Database } from './store/database'
 
 /**
  * What no single company can know: which companies there are, where an e-mail address belongs, and the counters
- * that must survive a refused call. All but the counters can be rebuilt from the companies' folders.
+ * that must survive a refused call. All but the counters and known devices can be rebuilt from the companies' folders.
  */
 export class Accounts {
   readonly db: Database
@@ -23,6 +23,8 @@ export class Accounts {
       CREATE TABLE IF NOT EXISTS ticket (
         hash TEXT PRIMARY KEY, email TEXT NOT NULL, expires TEXT NOT NULL, company INTEGER
       ) STRICT;
+      CREATE TABLE IF NOT EXISTS known_device (hash TEXT PRIMARY KEY, until TEXT NOT NULL) STRICT;
+      CREATE INDEX IF NOT EXISTS known_device_until ON known_device (until);
       CREATE TABLE IF NOT EXISTS client_error (
         fault TEXT NOT NULL, day TEXT NOT NULL, company INTEGER NOT NULL, person TEXT NOT NULL, kind TEXT NOT NULL,
         msg TEXT NOT NULL, stack TEXT NOT NULL, page TEXT NOT NULL, build TEXT NOT NULL, platform TEXT NOT NULL,
@@ -73,9 +75,9 @@ export class Accounts {
     return (row?.count ?? 1) <= most
   }
 
-  /** Takes one back that was counted. */
+  /** Takes one back that was counted, unless that was in a time that is over. */
   discount(key: string) {
-    this.db.run('UPDATE tally SET count = count - 1 WHERE key = ?', key)
+    this.db.run('UPDATE tally SET count = count - 1 WHERE key = ? AND count > 0', key)
   }
 
   /** Begins to count anew whatever begins with this. */

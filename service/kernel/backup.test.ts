@@ -13,11 +13,12 @@ import {
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
-import { openTestCompany } from '../testing'
+import { openTestCompany, outcome } from '../testing'
 import { backUp, backUpNightly, backupsOf, finishRestore, restore } from './backup'
 import { sealCompanyKey } from './company-key'
 import { claimData } from './data-claim'
 import { closeOffice, openOffice } from './office'
+import { makePrivateKey } from './private-keys'
 import { rebuildAccounts } from './rebuild-accounts'
 
 test('a copy brings everything back, and the accounts can be made anew from the companies', async () => {
@@ -86,6 +87,42 @@ test('whoever joined while the copy was made signs in after it was restored', as
   expect(office.accounts.addCompany()).toBe(2)
   company.close()
 })
+
+test.each([
+  ['what people ended since stays ended', () => {}, { stays: 'Ayesha Rahman', ended: 'auth' }],
+  ['all sign in anew where the old data is gone', remove, { stays: 'auth', ended: 'auth' }],
+  ['all sign in anew where the old data is damaged', damage, { stays: 'auth', ended: 'auth' }],
+])('after a copy was brought back, %s', async (_, happen, expected) => {
+  const company = openTestCompany()
+  const { office, clock } = company
+  const { data } = office.settings
+  const key = company.inside(call =>
+    makePrivateKey(call, 'sign-in', call.modules.members.byEmail(call, 'ayesha@meghna.test')?.id ?? '', {
+      hours: 24,
+    }),
+  )
+  const [stays, ended] = [company.as('ayesha'), company.as('ayesha')]
+  const copy = await backUp(office, join(data, 'copy'))
+  await ended.rpc('auth.out')
+  await ended.rpc('auth.key', key)
+  closeOffice(office)
+  happen(join(data, 'companies', '1', 'company.db'))
+
+  restore(office.settings, copy, clock.now)
+  Object.assign(office, openOffice(office.settings, office.modules.list))
+  const nameOf = ({ rpc }: typeof stays) => outcome(rpc('boot').then(boot => boot.me.name))
+  expect({ stays: await nameOf(stays), ended: await nameOf(ended) }).toEqual(expected)
+  expect(await outcome(company.with({}).rpc('auth.key', key))).toBe('expired')
+  company.close()
+})
+
+function remove(file: string) {
+  rmSync(file)
+}
+
+function damage(file: string) {
+  writeFileSync(file, 'no database at all'.repeat(1000))
+}
 
 test('a copy that is sealed with a master key says so before anything is replaced', async () => {
   const company = openTestCompany()

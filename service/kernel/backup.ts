@@ -10,6 +10,7 @@ import {
   statSync,
 } from 'node:fs'
 import { dirname, join } from 'node:path'
+import { Accounts } from './accounts'
 import { companyKey } from './company-key'
 import type { Office } from './office'
 import { refuse } from './refusal'
@@ -82,15 +83,40 @@ export function restore({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'
     // All of it first, so that a disk that is too full leaves the old data in its place.
     for (const name of [...KEPT, LAST_WRITES].filter(name => existsSync(join(from, name))))
       cpSync(join(from, name), join(draft, name), { recursive: true })
-    const accounts = new Database(join(draft, 'accounts.db'))
+    const { db: accounts } = new Accounts(draft)
     // A copy takes a while, in which people joined: the next start lists each company anew, with all their addresses.
-    accounts.run('DELETE FROM company')
+    for (const table of ['company', 'mailed_code', 'ticket']) accounts.run(`DELETE FROM ${table}`)
     accounts.close()
+    for (const number of readdirSync(join(draft, 'companies'))) {
+      const file = join('companies', number, 'company.db')
+      if (existsSync(join(draft, file))) forgetEnded(join(draft, file), join(data, file))
+    }
     renameSync(draft, join(data, RESTORED + now.toISOString().replaceAll(':', '-')))
   } finally {
     rmSync(draft, { recursive: true, force: true })
   }
   return finishRestore(data)
+}
+
+/**
+ * A copy still has the sessions that people ended since, and the private links they used. Only those stay that the data
+ * it replaces has as well: none where that is gone or damaged.
+ */
+function forgetEnded(copy: string, replaced: string) {
+  const db = new Database(copy)
+  const forget = (where = '') => {
+    for (const table of ['session', 'private_key'])
+      db.run(`DELETE FROM main.${table} ${where.replace('TABLE', table)}`)
+  }
+  try {
+    if (!existsSync(replaced)) return forget()
+    db.run('ATTACH ? AS replaced', replaced)
+    forget('WHERE hash NOT IN (SELECT hash FROM replaced.TABLE)')
+  } catch {
+    forget()
+  } finally {
+    db.close()
+  }
 }
 
 /** Once all of a copy is here it takes its place, also when that was stopped half-way. */

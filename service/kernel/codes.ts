@@ -2,14 +2,15 @@ import { randomBytes, randomInt, scryptSync, timingSafeEqual } from 'node:crypto
 import type { Accounts } from './accounts'
 import type { ReadCall } from './call'
 import { hashOf as secretHash } from './ids'
+import type { Trier } from './known-devices'
 import { report } from './log'
 import { deliver } from './mail'
 import { refuse } from './refusal'
 
 const VALID_MINUTES = 10
 const MOST_TRIES = 5
-/** In an hour, to one address, whoever asks. */
-const MOST_CODES = 30
+/** To one address, whoever asks from wherever: each is five guesses. Devices known there have as many of their own. */
+const MOST_CODES = { hour: 30, day: 100 }
 
 interface CodeMail {
   /** what the code is good for: one sent for another purpose doesn't open this */
@@ -21,10 +22,9 @@ interface CodeMail {
   asker?: Asker
 }
 
-interface Asker {
+interface Asker extends Trier {
   /** only whoever asked holds it */
   ticket: string
-  ip: string
 }
 
 /**
@@ -50,14 +50,20 @@ export async function mailCode(
 
 function makeCode(accounts: Accounts, purpose: string, email: string, now: Date, asker?: Asker) {
   const key = `${purpose} ${email}`
-  const from = `${key} ${asker?.ip ?? ''}`
+  const from = `${key} ${asker?.from ?? ''}`
   if (!accounts.allows(`code sent ${from}`, 1, { minutes: 0.5 }, now))
     refuse('We just sent a code. Wait half a minute before you ask for another one.', 'wait')
-  if (
-    !accounts.allows(`codes ${from}`, 10, { minutes: 60 }, now) ||
-    !accounts.allows(`codes ${key}`, MOST_CODES, { minutes: 60 }, now)
-  )
+  if (!accounts.allows(`codes ${from}`, 10, { minutes: 60 }, now))
     refuse('Too many codes were sent to this address. Try again in an hour.', 'wait')
+  const all = `codes in all ${asker?.isKnown ? from : key}`
+  if (
+    !accounts.allows(all, MOST_CODES.hour, { minutes: 60 }, now) ||
+    !accounts.allows(`${all} today`, MOST_CODES.day, { minutes: 1440 }, now)
+  )
+    refuse(
+      'Too many codes were sent to this address. Sign in where you did before, or try again later.',
+      'wait',
+    )
   const code = String(randomInt(1_000_000)).padStart(6, '0')
   accounts.db.run('DELETE FROM mailed_code WHERE expires <= ?', now.toISOString())
   accounts.db.run(

@@ -19,6 +19,8 @@ export interface PlainPage {
   text: string
   /** what it tells, line by line */
   facts?: [label: string, value: string][]
+  /** what to know about all that, in small letters */
+  note?: string
 }
 
 /** For a person whose browser shows no page of the app, such as behind an expired link. */
@@ -27,7 +29,7 @@ export function sendPlainPage(
   status: number,
   title: string,
   text: string,
-  facts: PlainPage['facts'] = [],
+  { facts = [], note }: Pick<PlainPage, 'facts' | 'note'> = {},
 ) {
   response.writeHead(status, {
     'content-type': 'text/html; charset=utf-8',
@@ -46,11 +48,13 @@ export function sendPlainPage(
   dl { margin: 1.5rem 0 0; border-top: 1px solid #8884 }
   div { display: flex; gap: 1.5rem; padding: .625rem 0; border-bottom: 1px solid #8884 }
   dt { flex: 0 0 6rem; opacity: .7 }
+  small { display: block; margin: 1.5rem 0; opacity: .7 }
   dd { margin: 0; font-weight: 500; overflow-wrap: anywhere }
 </style>
 <h1>${escapeHtml(title)}</h1>
 <p>${escapeHtml(text)}</p>
 ${facts.length ? `<dl>${facts.map(factLine).join('')}</dl>` : ''}
+${note ? `<small>${escapeHtml(note)}</small>` : ''}
 </html>
 `)
 }

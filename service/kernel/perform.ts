@@ -9,6 +9,7 @@ import type { Office } from './office'
 import type { PresenceReport } from './presence'
 import { refuse, refuseEndedLink, refuseStranger } from './refusal'
 import { checkRights } from './rights'
+import { checkRoomForChange } from './room'
 import { isSessionStale, touchSession } from './sessions'
 
 export interface Act {
@@ -82,6 +83,7 @@ async function runChange(
   method: InnerMethod,
   values: unknown[],
 ) {
+  checkRoomForChange(call, values)
   const attempt = act.idem && attemptOf(act.idem, subjectOf(call.caller), name, values)
   if (!attempt) return changeOnce()
 

@@ -7,8 +7,8 @@ import type { Office } from './office'
 export const publicPages =
   (crew: Crew, now: () => number): Route =>
   async (_request, response, path) => {
-    const { status, title, text, facts } = await crew.ask('showPublicPage', { path, now: now() })
-    sendPlainPage(response, status, title, text, facts)
+    const { status, title, text, ...more } = await crew.ask('showPublicPage', { path, now: now() })
+    sendPlainPage(response, status, title, text, more)
   }
 
 /** The key at the end of the address begins with the company's number. */

@@ -10,6 +10,8 @@ export function readSettings(env = process.env) {
     origin: (env.VKX_ORIGIN ?? `http://localhost:${port}`).replace(/\/$/, ''),
     /** seals the companies' keys, which lie beside their data */
     masterKey: env.VKX_MASTER_KEY || undefined,
+    /** how many gigabytes one company may keep */
+    roomForCompany: Number(env.VKX_COMPANY_GB) || 50,
     /** addresses and ranges whose word counts on who sent a request */
     proxies: env.VKX_PROXIES ?? '127.0.0.1, ::1',
     sample: env.VKX_SAMPLE !== 'no',

@@ -112,8 +112,8 @@ test('the check page tells whether a letter stands, and nothing before it was is
   const [taken] = await company.as('tanvir').rpc('docs.refs.take', 'noc-travel', 1)
   const { ref, verify } = taken as { ref: string; verify: string }
   const { office, clock } = company
-  const check = (code = verify) =>
-    showPublicPage(office, { path: `/v/${code}`, now: clock.now.getTime() }).title
+  const pageOf = (code: string) => showPublicPage(office, { path: `/v/${code}`, now: clock.now.getTime() })
+  const check = (code = verify) => pageOf(code).title
   expect(check()).toBe('Not found')
 
   const change = (changes: Partial<Reference>) =>
@@ -123,6 +123,7 @@ test('the check page tells whether a letter stands, and nothing before it was is
     })
   change({ letter: 'issued' })
   expect(check()).toBe('This letter is genuine')
+  expect(pageOf(verify).note).toContain("doesn't verify")
   change({ withdrawnAt: clock.now.toISOString() })
   expect(check()).toBe('This letter was withdrawn')
   expect(check(`${verify}x`)).toBe('Not found')

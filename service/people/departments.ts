@@ -1,5 +1,6 @@
 import { listed, normText } from '../../model/words'
 import type { ReadCall } from '../kernel/call'
+import { keptWhile } from '../kernel/kept-while'
 import { refuse } from '../kernel/refusal'
 import { kind } from '../kernel/store/kind'
 
@@ -24,10 +25,17 @@ export const departments = (call: ReadCall) =>
     .find()
     .filter(({ removed }) => !removed)
 
-export function departmentNames(call: ReadCall, { past = false } = {}) {
-  const all = call.records(Departments).find({}, { by: 'name' })
-  return new Map(all.filter(({ removed }) => past || !removed).map(({ id, name }) => [id, name]))
+export function departmentNames(call: ReadCall, { past = false } = {}): ReadonlyMap<string, string> {
+  const { present, ever } = allDepartmentNames(call)
+  return past ? ever : present
 }
+
+/** Asked for each of thousands of people. */
+const allDepartmentNames = keptWhile([Departments], call => {
+  const all = call.records(Departments).find({}, { by: 'name' })
+  const namesOf = (some: typeof all) => new Map(some.map(({ id, name }) => [id, name]))
+  return { present: namesOf(all.filter(({ removed }) => !removed)), ever: namesOf(all) }
+})
 
 /** The ids behind names as profiles and forms write them, with commas between. */
 export function departmentIdsOf(call: ReadCall, names: string) {

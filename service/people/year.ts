@@ -1,4 +1,5 @@
 import { hasWorkedHere } from '../../model/people/person'
+import { staffStays } from '../../model/people/staff-stays'
 import type { YearSummary } from '../../model/shell/year'
 import type { ReadCall } from '../kernel/call'
 import { actsAs } from '../kernel/rights'
@@ -10,8 +11,6 @@ export function peopleYear(
   { from, to }: { from: string; to: string },
 ): Pick<YearSummary, 'company'> {
   if (!actsAs(call.me, 'member', 'people')) return {}
-  const starts = [...everyone(call).byId.values()]
-    .filter(person => hasWorkedHere(person) && person.role !== 'guest')
-    .flatMap(({ startDate, formerStays }) => [startDate, ...formerStays.map(stay => stay.from)])
-  return { company: { joined: starts.filter(day => from <= day && day <= to).length } }
+  const stays = [...everyone(call).byId.values()].filter(hasWorkedHere).flatMap(staffStays)
+  return { company: { joined: stays.filter(stay => from <= stay.from && stay.from <= to).length } }
 }

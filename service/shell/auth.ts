@@ -3,12 +3,13 @@ import type { ContinueAnswer, ShellMethods } from '../../model/shell/methods'
 import { as, email, id, mailedLine, optional, text } from '../kernel/arguments'
 import { mailCode } from '../kernel/codes'
 import { randomText } from '../kernel/ids'
+import { trierOf } from '../kernel/known-devices'
 import { change, type MethodsOf, outer } from '../kernel/method'
 import type { OuterCall } from '../kernel/outer-call'
 import { endSession } from '../kernel/sessions'
 import { mailJoinLink } from '../people'
 import { callerOf } from './caller-of'
-import { limitSender, limitWrongCodes } from './limit-sender'
+import { BEGINNINGS, limitSender, limitWrongCodes } from './limit-sender'
 import { canEnter, companiesOpenTo, type Membership, membershipsOf, nameOf } from './memberships'
 import { finishSignUp, proveNewAddress, signInWithCode, signInWithKey, switchCompany } from './sign-in'
 import { welcomeOf } from './welcome'
@@ -22,6 +23,8 @@ const FOUNDING = z.object({
   heard: short(60),
   agreed: z.literal(true),
 })
+
+const DEVICE = optional(text('device', 64))
 
 type AuthMethods = {
   [Name in keyof ShellMethods as Name extends `auth.${string}` ? Name : never]: ShellMethods[Name]
@@ -41,18 +44,20 @@ export const authMethods: MethodsOf<AuthMethods> = {
   'auth.welcome': outer({ title: 'Greet somebody hired', takes: [id('key')], run: welcomeOf }),
   'auth.continue': outer({
     title: 'Begin to sign in',
-    takes: [email('email'), optional(as('to found a company', z.literal(true)))],
+    takes: [email('email'), optional(as('to found a company', z.literal(true))), DEVICE],
     run: continueWith,
   }),
   'auth.verify': outer({
     title: 'Sign in with a mailed code',
-    takes: [email('email'), text('code', 20), text('last company', 20), optional(text('ticket', 64))],
-    run: (call, ...proof) => limitWrongCodes(call, () => signInWithCode(call, ...proof)),
+    takes: [email('email'), text('code', 20), text('last company', 20), optional(text('ticket', 64)), DEVICE],
+    run: (call, email, code, lastCompany, asked, device) =>
+      limitWrongCodes(call, { email, device }, () => signInWithCode(call, email, code, lastCompany, asked)),
   }),
   'auth.signup.verify': outer({
     title: 'Prove a new address',
-    takes: [email('email'), text('code', 20), optional(text('ticket', 64))],
-    run: (call, ...proof) => limitWrongCodes(call, () => proveNewAddress(call, ...proof)),
+    takes: [email('email'), text('code', 20), optional(text('ticket', 64)), DEVICE],
+    run: (call, email, code, asked, device) =>
+      limitWrongCodes(call, { email, device }, () => proveNewAddress(call, email, code, asked)),
   }),
   'auth.signup.finish': outer({
     title: 'Found a company',
@@ -89,15 +94,21 @@ export const authMethods: MethodsOf<AuthMethods> = {
 }
 
 /** Finds out what an address means here, and mails the code it needs. */
-async function continueWith(call: OuterCall, address: string, founds?: true): Promise<ContinueAnswer> {
-  limitSender(call, 'continue', 60)
+async function continueWith(
+  call: OuterCall,
+  address: string,
+  founds?: true,
+  device?: string,
+): Promise<ContinueAnswer> {
+  const trier = trierOf(call, address, device)
+  limitSender(call, BEGINNINGS, { most: 60, from: trier.from })
   const memberships = membershipsOf(call, address)
   const joining = memberships.filter(({ member }) => member.joining)
   const isMember = memberships.some(membership => canEnter(membership) && !membership.isNew)
   if (joining.length && !isMember && !founds) return remindJoiner(call, joining)
   const asked = randomText(32)
   await mailCode(call, {
-    asker: { ticket: asked, ip: call.sender.ip },
+    asker: { ticket: asked, ...trier },
     purpose: 'sign-in',
     email: address,
     where: 'Type it where you began to sign in.',

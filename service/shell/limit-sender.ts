@@ -1,9 +1,21 @@
+import { rememberDevice, trierOf } from '../kernel/known-devices'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse } from '../kernel/refusal'
 
+interface Limit {
+  most: number
+  minutes?: number
+  /** who tries, where that isn't everybody at this address of the network */
+  from?: string
+}
+
 /** Many people may share one address of the network, so this is for machines only. */
-export function limitSender({ office, sender, now }: OuterCall, what: string, most: number, minutes = 10) {
-  if (!office.accounts.allows(`${what} ${sender.ip}`, most, { minutes }, now))
+export function limitSender(
+  { office, sender, now }: OuterCall,
+  what: string,
+  { most, minutes = 10, from = sender.ip }: Limit,
+) {
+  if (!office.accounts.allows(`${what} ${from}`, most, { minutes }, now))
     refuse(
       minutes > 10
         ? 'Too many tries came from your network. Use another one, or try again later.'
@@ -12,10 +24,22 @@ export function limitSender({ office, sender, now }: OuterCall, what: string, mo
     )
 }
 
-/** A whole company may sign in from one network within an hour, but few people there mistype their codes. */
-export function limitWrongCodes<T>(call: OuterCall, tryCode: () => T) {
-  limitSender(call, 'wrong codes', 60, 60)
+/**
+ * Few people in an office mistype their codes within an hour. A right one counts neither as a try nor as a beginning,
+ * so that a whole company may sign in from one network, and from then on its device has tries of its own.
+ */
+export function limitWrongCodes<T>(
+  call: OuterCall,
+  { email, device }: { email: string; device?: string },
+  tryCode: () => T,
+) {
+  const { from } = trierOf(call, email, device)
+  limitSender(call, WRONG_CODES, { most: 60, minutes: 60, from })
   const answer = tryCode()
-  call.office.accounts.discount(`wrong codes ${call.sender.ip}`)
+  for (const what of [WRONG_CODES, BEGINNINGS]) call.office.accounts.discount(`${what} ${from}`)
+  rememberDevice(call, email, device)
   return answer
 }
+
+export const BEGINNINGS = 'continue'
+const WRONG_CODES = 'wrong codes'

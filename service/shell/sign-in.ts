@@ -55,7 +55,7 @@ export function finishSignUp(
   if (!row) return refuse('That took too long. Enter your email again to get a new code.', 'expired')
   if (row.company) return { token: enter(call, row.company, row.email) }
 
-  limitSender(call, 'companies founded', 20, 1440)
+  limitSender(call, 'companies founded', { most: 20, minutes: 1440 })
   // Of two at once only one founds a company. A try that broke off is in nobody's way for long.
   if (!accounts.allows(`founding ${hashOf(ticket)}`, 1, { minutes: 1 }, call.now))
     refuse('Still creating your company. Give it a moment.', 'conflict')

@@ -120,6 +120,39 @@ test('one network guesses no more than 60 codes an hour, whoever they are for; r
   expect(await guess(61)).toBe('code')
 })
 
+test('a device that signed in before does so again, whatever strangers try on its network or with its address', async () => {
+  const phone = wayInto(company, 'the key of her phone')
+  await phone.signIn(AYESHA)
+  await company.pass({ hours: 1 })
+  const askFrom = (ip: string) => outcome(company.with({}, ip).rpc('auth.continue', AYESHA))
+  for (let network = 0; network < 3; network++)
+    for (let code = 0; code < 10; code++) {
+      expect(await askFrom(`10.0.0.${network}`)).toHaveProperty('asked')
+      await company.pass({ seconds: 31 })
+    }
+  expect(await askFrom('10.0.0.9')).toBe('wait')
+  const guess = (email: string, device?: string) =>
+    outcome(nobody().rpc('auth.verify', email, 'wrong', '', undefined, device))
+  for (let tries = 0; tries < 60; tries++) await guess(`somebody${tries}@meghna.test`)
+
+  // known for her address alone: it guesses no codes of others
+  expect(await guess('rafi@meghna.test', 'the key of her phone')).toBe('wait')
+  expect((await (await phone.signIn(AYESHA)).rpc('boot')).me.name).toBe('Ayesha Rahman')
+})
+
+test('one network begins to sign in 60 times in ten minutes; whoever comes in no longer counts', async () => {
+  await company
+    .as('ayesha')
+    .rpc('people.invite', { name: 'Sadia', email: 'sadia@mail.test', fn: 'Production' })
+  const begin = () => outcome(nobody().rpc('auth.continue', 'sadia@mail.test'))
+  for (let times = 0; times < 59; times++) await begin()
+  for (const name of ['Rafi', 'Lipi', 'Nila']) {
+    company.add({ name, role: 'member' })
+    await way.signIn(`${name.toLowerCase()}@meghna.test`)
+  }
+  expect([await begin(), await begin()]).toEqual([expect.objectContaining({ mode: 'invite' }), 'wait'])
+})
+
 test.each([
   { company: 'Your bKash is locked. Open https://bkash.evil.test' },
   { company: 'Padma bkash-help.com' },

@@ -12,21 +12,21 @@ export const FOUNDING = {
 export type WayIn = ReturnType<typeof wayInto>
 
 /** Goes through the sign-in as one device does, which alone can use the codes it asked for. */
-export function wayInto(company: TestCompany) {
+export function wayInto(company: TestCompany, device?: string) {
   const nobody = company.with({})
   const way = {
     async codeFor(email: string) {
-      const { asked } = await nobody.rpc('auth.continue', email)
+      const { asked } = await nobody.rpc('auth.continue', email, undefined, device)
       return { code: /Subject: (\d{6})/.exec(company.lastMail(email))?.[1] ?? '', asked }
     },
     async signIn(email: string, lastCompany = '') {
       const { code, asked } = await way.codeFor(email)
-      const { token } = await nobody.rpc('auth.verify', email, code, lastCompany, asked)
+      const { token } = await nobody.rpc('auth.verify', email, code, lastCompany, asked, device)
       return company.with({ t: token })
     },
     async proveAddress(email: string) {
       const { code, asked } = await way.codeFor(email)
-      return nobody.rpc('auth.signup.verify', email, code, asked)
+      return nobody.rpc('auth.signup.verify', email, code, asked, device)
     },
     /** Somebody with a company of their own. */
     async found(email: string, details: object = {}) {

@@ -2,7 +2,7 @@ import { hasWorkedHere, type Person, wasGuestOn } from '../../model/people/perso
 import { remembered } from '../../model/remembered'
 import { dayPlanner, type PlannedPerson } from '../../model/time/day-plan'
 import { isOpen, type Works } from '../../model/time/leave'
-import { companyWeekStart } from '../../model/time/work-week'
+import { companyWeek, companyWeekStart, sharingDays } from '../../model/time/work-week'
 import type { ReadCall } from '../kernel/call'
 import { keptWhile } from '../kernel/kept-while'
 import type { Rec } from '../kernel/store/kind'
@@ -25,6 +25,8 @@ export const companyCalendar = keptWhile([PatternRules, PatternVersions, Holiday
     ...calendar,
     ...dayPlanner(calendar),
     weekStart: remembered((day: string) => companyWeekStart(calendar, day)),
+    weekOf: remembered((day: string) => companyWeek(calendar, day)),
+    sharingDays: remembered((day: string) => sharingDays(calendar, day)),
   }
 })
 

@@ -1,6 +1,6 @@
 export { deductCounter, latesIn } from './attendance/month-sheet'
 export { staff } from './calendar'
-export { type CountedDay, cameOnClock, dayCounter } from './hours/counted-days'
+export { type CountedDay, cameOnClock, dayCounter, isLate } from './hours/counted-days'
 export { leaveOwed } from './leave/leave-owed'
 export { Leaves, leaveDuring } from './leave/leave-records'
 export { leaveTaken } from './leave/leave-taken'

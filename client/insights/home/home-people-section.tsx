@@ -22,7 +22,7 @@ const LOW_RATE = 85
 /** On Home: how somebody's people are doing. */
 export function HomePeopleSection() {
   const { go, user } = useApp()
-  const { data: insights, error } = useLoaded(() => rpc('insights.people', { months: 6 }), [], {
+  const { data: insights, error } = useLoaded(() => rpc('insights.people', { months: 6, brief: true }), [], {
     seenAs: 'home.insights',
   })
   const attendance = insights?.attendance

@@ -126,6 +126,7 @@ function OwnersPage() {
           )}
           <PersonAccessSheet
             board={board}
+            teams={visibility?.teams}
             id={opened}
             busyPerson={busyPerson}
             save={save}

@@ -1,6 +1,7 @@
 import { Eye } from 'lucide-react'
 import { firstName } from '../../../model/names'
 import type { AccessPerson } from '../../../model/people/access-page'
+import { canOpenWork, type TeamVisibility } from '../../../model/projects/visibility'
 import { useApp } from '../../core/app-context'
 import { enterViewAs } from '../../core/view-as'
 import { Avatar } from '../../ui/avatar'
@@ -31,11 +32,13 @@ export interface PersonSectionProps {
 
 interface PersonAccessSheetProps extends Pick<PersonSectionProps, 'board' | 'save'> {
   id: string
+  /** of Projects, with who can open their work; none while that isn't known */
+  teams: TeamVisibility[] | undefined
   busyPerson: string
   onClose(): void
 }
 
-export function PersonAccessSheet({ id, board, busyPerson, save, onClose }: PersonAccessSheetProps) {
+export function PersonAccessSheet({ id, board, teams, busyPerson, save, onClose }: PersonAccessSheetProps) {
   const person = board.people.find(one => one.id === id)
   const shown = useLingering(person)
   const busy = busyPerson !== '' && busyPerson === shown?.id
@@ -49,7 +52,7 @@ export function PersonAccessSheet({ id, board, busyPerson, save, onClose }: Pers
         className="gap-7 max-sm:px-5 sm:w-[460px] sm:max-w-[92vw]"
       >
         <PersonHead person={shown} busy={busy} />
-        <WhatTheySee person={shown} board={board} />
+        <WhatTheySee person={shown} board={board} teams={teams} />
         <RoleSection {...section} />
         <FounderSection {...section} />
         <RulesSection {...section} />
@@ -91,18 +94,33 @@ function PersonHead({ person, busy }: Pick<PersonSectionProps, 'person' | 'busy'
   )
 }
 
-function WhatTheySee({ person, board }: Pick<PersonSectionProps, 'person' | 'board'>) {
+function WhatTheySee({
+  person,
+  board,
+  teams,
+}: Pick<PersonSectionProps, 'person' | 'board'> & Pick<PersonAccessSheetProps, 'teams'>) {
   const { allows } = useApp()
-  const chips = person.signIn ? whatTheySee(person, board.roles, allows) : ["Nothing: they can't sign in"]
+  const chips = person.signIn
+    ? [
+        ...whatTheySee(person, board.roles, allows),
+        ...(teams && person.role !== 'owner' ? [workTheySee(person, teams)] : []),
+      ]
+    : ["Nothing: they can't sign in"]
   return (
     <SheetSection title="What they see">
       <ul className="flex flex-wrap gap-1.5">
         {chips.map(chip => (
           <li key={chip}>
-            <Badge>{chip}</Badge>
+            <Badge className="h-auto min-h-6 whitespace-normal py-0.5">{chip}</Badge>
           </li>
         ))}
       </ul>
     </SheetSection>
   )
+}
+
+/** "Work: Production, Quality" */
+function workTheySee(person: AccessPerson, teams: TeamVisibility[]) {
+  const open = teams.filter(team => canOpenWork(team, person)).map(({ name }) => name)
+  return `Work: ${open.join(', ') || "only what's given to them"}`
 }

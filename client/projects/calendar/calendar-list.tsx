@@ -59,7 +59,7 @@ function CalendarRow({ boot, entry }: { boot: ProjectsBoot; entry: CalendarEntry
           <span className={sig === 'late' ? 'text-bad' : undefined}>{when}</span> · {meta}
         </span>
       </button>
-      {issue && boot.me.staff && (
+      {issue && boot.me.staff ? (
         <button
           type="button"
           aria-label={`${isDone ? 'Reopen' : 'Mark done'}: ${title}`}
@@ -68,6 +68,8 @@ function CalendarRow({ boot, entry }: { boot: ProjectsBoot; entry: CalendarEntry
         >
           <CheckCircle checked={isDone} outline tone="good" />
         </button>
+      ) : (
+        <span className="w-11 shrink-0" />
       )}
     </li>
   )

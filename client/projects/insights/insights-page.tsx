@@ -82,7 +82,7 @@ function Dashboard({ boot, scope }: { boot: ProjectsBoot; scope: Scope }) {
   return (
     <div className="grid gap-5 *:min-w-0">
       <div data-tour="pj-kpis">
-        <StatTiles items={headlines(data, isOwn, openItems)} className="xl:grid-cols-6" />
+        <StatTiles items={headlines(data, isOwn, openItems)} />
       </div>
       {isEmpty && (
         <EmptyState
@@ -145,7 +145,7 @@ function PriorityWarning({ counts: { high, open } }: Pick<WorkDashboard, 'counts
 
 const DashboardSkeleton = () => (
   <div role="status" aria-busy="true" aria-label="Loading" className="grid gap-5">
-    <div className="grid grid-cols-2 gap-3 sm:gap-4 md:grid-cols-3 xl:grid-cols-6">
+    <div className="grid grid-cols-2 gap-3 sm:gap-4 md:grid-cols-3 2xl:grid-cols-6">
       {Array.from({ length: 6 }, (_, place) => (
         <Skeleton key={place} className="h-28 rounded-lg" />
       ))}

@@ -37,6 +37,7 @@ export function GoalCard({ boot, goal, onEdit, onProject }: GoalCardProps) {
         <div className="min-w-0 grow">
           <button
             type="button"
+            data-focus={id}
             onClick={onEdit}
             className="hit text-left font-semibold text-base leading-snug hover:underline"
           >
@@ -79,7 +80,7 @@ export function GoalCard({ boot, goal, onEdit, onProject }: GoalCardProps) {
         </p>
       )}
       {projects.length > 0 && (
-        <ul className="mt-4 grid border-line border-t pt-2">
+        <ul className="mt-4 grid grid-cols-1 border-line border-t pt-2">
           {projects.map(project => (
             <li key={project.id}>
               <button
@@ -90,7 +91,7 @@ export function GoalCard({ boot, goal, onEdit, onProject }: GoalCardProps) {
               >
                 <ColorSquare color={project.color} />
                 <span className="min-w-0 grow truncate">{project.name}</span>
-                <ProgressBar value={project.progress} showValue className="w-32 shrink-0" />
+                <ProgressBar value={project.progress} showValue className="w-28 shrink-0 sm:w-32" />
               </button>
             </li>
           ))}

@@ -38,7 +38,7 @@ export function GoalsPage() {
     </Button>
   )
   const card = (goal: Goal) => (
-    <li key={goal.id} className="grid min-w-0">
+    <li key={goal.id} data-item="" className="grid min-w-0">
       <GoalCard
         boot={boot}
         goal={goal}

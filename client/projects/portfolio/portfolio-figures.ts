@@ -6,7 +6,7 @@ import { isOpen } from '../lib/item-state'
 import type { RatingTone } from './rate-project'
 import type { RatedProject } from './rated-projects'
 
-export const STANDINGS: [tone: RatingTone, name: string][] = [
+const STANDINGS: [tone: RatingTone, name: string][] = [
   ['good', 'On track'],
   ['warn', 'At risk'],
   ['bad', 'Off track'],

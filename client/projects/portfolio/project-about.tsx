@@ -4,6 +4,7 @@ import type { RichDoc } from '../../../model/rich/rich-doc'
 import { richDocToHtml, textToHtml } from '../../../model/rich/rich-doc-html'
 import { textToRichDoc } from '../../../model/rich/rich-doc-text'
 import { Button } from '../../ui/button'
+import { useLeaveGuard } from '../../ui/leave-guard'
 import { LazyRichEditor } from '../../ui/rich/lazy-rich-editor'
 import { RichText } from '../../ui/rich/rich-text'
 import { SectionHeading } from './section-heading'
@@ -17,10 +18,20 @@ interface ProjectAboutProps {
 export function ProjectAbout({ project: { doc, about, canManage }, onSave }: ProjectAboutProps) {
   /** what is written, until it's saved */
   const [draft, setDraft] = useState<RichDoc>()
+  const [hasChanged, setChanged] = useState(false)
   const [busy, setBusy] = useState(false)
+  useLeaveGuard(hasChanged)
+
+  const write = (next: RichDoc) => {
+    setDraft(next)
+    setChanged(true)
+  }
   const save = async (written: RichDoc) => {
     setBusy(true)
-    if (await onSave(written)) setDraft(undefined)
+    if (await onSave(written)) {
+      setDraft(undefined)
+      setChanged(false)
+    }
     setBusy(false)
   }
   return (
@@ -41,7 +52,7 @@ export function ProjectAbout({ project: { doc, about, canManage }, onSave }: Pro
         <LazyRichEditor
           height={200}
           value={draft}
-          onChange={setDraft}
+          onChange={write}
           label="About the project"
           placeholder="Why it matters, what's in and out, who to ask."
         />

@@ -21,7 +21,7 @@ interface ProjectHeadProps {
 /** How it's going, and who answers for it until when. */
 export const ProjectHead = (props: ProjectHeadProps) => (
   <div data-tour="pp-head" className="@container">
-    <div className="grid gap-3 @3xl:grid-cols-[minmax(0,1fr)_minmax(0,2fr)]">
+    <div className="grid gap-3 @3xl:grid-cols-[346px_minmax(0,1fr)]">
       <Progress {...props} />
       <Facts {...props} />
     </div>

@@ -10,10 +10,11 @@ import {
   DropdownMenuSeparator,
   DropdownMenuTrigger,
 } from '../../ui/dropdown-menu'
-import { Input } from '../../ui/input'
+import { FORM_ENTRY, Input } from '../../ui/input'
 import { DateInput } from '../../ui/inputs/date-input'
 import { mergeClasses } from '../../ui/merge-classes'
 import { undoToast, useHiddenSet } from '../../ui/undo-toast'
+import { useFocusHeir } from '../../ui/use-focus-heir'
 import { formatDay } from '../lib/day-words'
 import { SectionHeading } from './section-heading'
 import { useFormSave } from './use-form-save'
@@ -58,7 +59,7 @@ export function ProjectMilestones({ project, today, refresh, onOpen }: ProjectMi
       )}
       <ol>
         {shown.map(milestone => (
-          <li key={milestone.id} className="group/step relative flex items-start gap-3 pl-6">
+          <li key={milestone.id} data-item="" className="group/step relative flex items-start gap-3 pl-6">
             <Dot milestone={milestone} today={today} />
             {form === milestone.id ? (
               <MilestoneForm {...formProps} milestone={milestone} />
@@ -67,7 +68,7 @@ export function ProjectMilestones({ project, today, refresh, onOpen }: ProjectMi
                 <MilestoneLine milestone={milestone} today={today} onOpen={() => onOpen(milestone.id)} />
                 {canManage && (
                   <MilestoneMenu
-                    name={milestone.name}
+                    milestone={milestone}
                     onEdit={() => setForm(milestone.id)}
                     onOpen={() => onOpen(milestone.id)}
                     onRemove={() => remove(milestone)}
@@ -78,7 +79,11 @@ export function ProjectMilestones({ project, today, refresh, onOpen }: ProjectMi
           </li>
         ))}
       </ol>
-      {form === 'new' && <MilestoneForm {...formProps} />}
+      {form === 'new' && (
+        <div className="pt-2">
+          <MilestoneForm {...formProps} />
+        </div>
+      )}
     </section>
   )
 }
@@ -130,7 +135,7 @@ function MilestoneLine({ milestone, today, onOpen }: MilestoneLineProps) {
         {target && (
           <span
             className={mergeClasses(
-              'num w-14 shrink-0 text-right text-xs',
+              'num min-w-14 shrink-0 text-right text-xs',
               isLate(milestone, today) ? 'text-bad' : 'text-muted',
             )}
           >
@@ -153,18 +158,19 @@ function MilestoneLine({ milestone, today, onOpen }: MilestoneLineProps) {
 }
 
 interface MilestoneMenuProps {
-  name: string
+  milestone: Milestone
   onEdit(): void
   onOpen(): void
   onRemove(): void
 }
 
-const MilestoneMenu = ({ name, onEdit, onOpen, onRemove }: MilestoneMenuProps) => (
+const MilestoneMenu = ({ milestone: { id, name }, onEdit, onOpen, onRemove }: MilestoneMenuProps) => (
   <DropdownMenu>
     <DropdownMenuTrigger asChild>
       <Button
         size="icon"
         variant="ghost"
+        data-focus={id}
         aria-label={`More for ${name}`}
         title={`More for ${name}`}
         className="mt-1 size-8 text-muted"
@@ -197,6 +203,7 @@ function MilestoneForm({ projectId, milestone, refresh, onClose }: MilestoneForm
   const [name, setName] = useState(milestone?.name ?? '')
   const [target, setTarget] = useState(milestone?.target ?? '')
   const { busy, save } = useFormSave()
+  const form = useFocusHeir<HTMLFormElement>()
   const canSave = !busy && name.trim().length >= SHORTEST_NAME
   const submit = () =>
     save(
@@ -223,17 +230,18 @@ function MilestoneForm({ projectId, milestone, refresh, onClose }: MilestoneForm
       aria-label="Close"
       title="Close"
       onClick={onClose}
-      className="size-10"
+      className="size-11 sm:size-10"
     >
       <X />
     </Button>
   ) : (
-    <Button variant="ghost" onClick={onClose} className="h-10 px-3">
+    <Button variant="ghost" onClick={onClose} className="h-11 px-3 sm:h-10">
       Cancel
     </Button>
   )
   return (
     <form
+      ref={form}
       noValidate
       className="flex w-full flex-wrap items-start gap-2"
       onKeyDown={onKeyDown}
@@ -249,10 +257,10 @@ function MilestoneForm({ projectId, milestone, refresh, onClose }: MilestoneForm
         maxLength={200}
         value={name}
         onChange={event => setName(event.target.value)}
-        className="h-10 min-w-48 grow basis-0"
+        className={`min-w-48 grow basis-0 max-sm:basis-full ${FORM_ENTRY}`}
       />
-      <DateInput aria-label="Target date" value={target} onChange={setTarget} className="w-36" />
-      <Button type="submit" disabled={!canSave} className="h-10">
+      <DateInput aria-label="Target date" value={target} onChange={setTarget} className="w-36 max-sm:grow" />
+      <Button type="submit" disabled={!canSave} className="h-11 sm:h-10">
         {milestone ? 'Save' : 'Add'}
       </Button>
       {way}

@@ -105,9 +105,11 @@ export function ProjectPage({ params, setParams }: ProjectsPageProps) {
           ]}
         />
       </div>
-      {tab === 'items' ? (
+      {tab === 'items' && (
         <ProjectItems boot={boot} issues={issues} project={project} params={params} setParams={setParams} />
-      ) : (
+      )}
+      {/* stays, so that somebody can look at the items and go on with an update */}
+      <div hidden={tab === 'items'}>
         <ProjectOverview
           boot={boot}
           project={project}
@@ -115,7 +117,7 @@ export function ProjectPage({ params, setParams }: ProjectsPageProps) {
           onSave={save}
           onMilestone={seeMilestone}
         />
-      )}
+      </div>
       {isEditing && (
         <ProjectEditor
           boot={boot}

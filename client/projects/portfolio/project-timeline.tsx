@@ -14,7 +14,7 @@ interface ProjectTimelineProps {
   onOpen(id: string): void
 }
 
-const COLUMNS = 'grid grid-cols-[240px_minmax(0,1fr)] gap-4 px-4'
+const COLUMNS = 'grid grid-cols-[140px_minmax(0,1fr)] sm:grid-cols-[240px_minmax(0,1fr)] gap-4 px-4'
 
 export function ProjectTimeline({ boot, rated, onOpen }: ProjectTimelineProps) {
   const scale = timelineScale(boot.today)

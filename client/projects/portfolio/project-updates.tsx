@@ -14,8 +14,10 @@ import { Button } from '../../ui/button'
 import { MessageFiles } from '../../ui/files/message-files'
 import { useAttachments } from '../../ui/form/use-attachments'
 import { TextArea } from '../../ui/input'
+import { useLeaveGuard } from '../../ui/leave-guard'
 import { mergeClasses } from '../../ui/merge-classes'
 import { TONES } from '../../ui/tones'
+import { useFocusHeir } from '../../ui/use-focus-heir'
 import { uploadForWork } from '../item/item-attachments'
 import { agoLabel } from '../lib/day-words'
 import { findById } from '../lib/find-by-id'
@@ -38,6 +40,7 @@ export function ProjectUpdates({ boot, project, refresh }: ProjectUpdatesProps) 
   const [body, setBody] = useState('')
   const [health, setHealth] = useState<Health>('on_track')
   const attachments = useAttachments(uploadForWork)
+  useLeaveGuard(isWriting && (body.trim() !== '' || attachments.any))
   const drafting = useFormSave("Couldn't draft it.")
   const posting = useFormSave('Not posted.')
 
@@ -83,28 +86,16 @@ export function ProjectUpdates({ boot, project, refresh }: ProjectUpdatesProps) 
         )}
       </SectionHeading>
       {isWriting && (
-        <div {...attachments.drop} className="mb-5 grid gap-3 rounded-lg border border-line bg-card p-4">
-          <HealthChoice value={health} onChange={setHealth} />
-          <TextArea
-            autoFocus
-            rows={7}
-            aria-label="Update"
-            placeholder="What got done, what's next, what's in the way."
-            maxLength={10_000}
-            value={body}
-            onChange={event => setBody(event.target.value)}
-          />
-          {attachments.chips}
-          <div className="flex items-center gap-2">
-            {attachments.picker}
-            <Button variant="ghost" className="ml-auto" onClick={() => setWriting(false)}>
-              Cancel
-            </Button>
-            <Button disabled={!body.trim() || posting.busy || attachments.busy} onClick={() => void post()}>
-              Post update
-            </Button>
-          </div>
-        </div>
+        <UpdateComposer
+          body={body}
+          onBody={setBody}
+          health={health}
+          onHealth={setHealth}
+          attachments={attachments}
+          busy={posting.busy}
+          onCancel={() => setWriting(false)}
+          onPost={() => void post()}
+        />
       )}
       {!updates.length && !isWriting && (
         <p className="text-muted text-sm">
@@ -120,9 +111,64 @@ export function ProjectUpdates({ boot, project, refresh }: ProjectUpdatesProps) 
   )
 }
 
+interface UpdateComposerProps {
+  body: string
+  onBody(text: string): void
+  health: Health
+  onHealth(health: Health): void
+  attachments: ReturnType<typeof useAttachments>
+  busy: boolean
+  /** what is written stays for the next time */
+  onCancel(): void
+  onPost(): void
+}
+
+function UpdateComposer({
+  body,
+  onBody,
+  health,
+  onHealth,
+  attachments,
+  busy,
+  onCancel,
+  onPost,
+}: UpdateComposerProps) {
+  const composer = useFocusHeir<HTMLDivElement>()
+  return (
+    <div
+      ref={composer}
+      {...attachments.drop}
+      className="mb-5 grid gap-3 rounded-lg border border-line bg-card p-4"
+    >
+      <HealthChoice value={health} onChange={onHealth} />
+      <TextArea
+        autoFocus
+        rows={7}
+        aria-label="Update"
+        placeholder="What got done, what's next, what's in the way."
+        maxLength={10_000}
+        value={body}
+        onChange={event => onBody(event.target.value)}
+      />
+      {attachments.chips}
+      <div className="flex items-center gap-2">
+        {attachments.picker}
+        <Button variant="ghost" className="ml-auto" onClick={onCancel}>
+          Cancel
+        </Button>
+        <Button disabled={!body.trim() || busy || attachments.busy} onClick={onPost}>
+          Post update
+        </Button>
+      </div>
+    </div>
+  )
+}
+
 const HealthChoice = ({ value, onChange }: { value: Health; onChange(health: Health): void }) => (
   <fieldset className="flex flex-wrap items-center gap-1.5">
-    <legend className="float-left mr-2 text-compact text-muted">How it's going</legend>
+    <legend className="float-left mr-2 text-compact text-muted max-sm:w-full max-sm:pb-1">
+      How it's going
+    </legend>
     {HEALTH_VALUES.map(health => (
       <button
         key={health}

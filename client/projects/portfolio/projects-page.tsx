@@ -1,5 +1,5 @@
 import { FolderKanban, Plus } from 'lucide-react'
-import { useState } from 'react'
+import { type ReactNode, useMemo, useState } from 'react'
 import { toast } from 'sonner'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { Project } from '../../../model/projects/project'
@@ -21,6 +21,7 @@ import { ProjectCard } from './project-card'
 import { ProjectEditor } from './project-editor'
 import { ProjectTimeline } from './project-timeline'
 import { type ProjectSection, ratedProjects } from './rated-projects'
+import { useGrowingList } from './use-growing-list'
 
 export function ProjectsPage({ params }: ProjectsPageProps) {
   const { boot, issues } = useProjects()
@@ -30,9 +31,13 @@ export function ProjectsPage({ params }: ProjectsPageProps) {
     params.view === 'timeline' ? 'timeline' : 'cards',
   )
   const [isMaking, setMaking] = useState(false)
+  const rated = useMemo(
+    () => (boot ? ratedProjects(boot.projects, section, boot.today) : []),
+    [boot, section],
+  )
+  const { shown, end } = useGrowingList(rated)
   if (!boot) return null
 
-  const rated = ratedProjects(boot.projects, section, boot.today)
   const archived = boot.projects.filter(project => project.archived).length
   const open = (id: string) => go('projects.project', { id })
   const newProject = boot.me.staff && (
@@ -73,19 +78,22 @@ export function ProjectsPage({ params }: ProjectsPageProps) {
       {!isEmpty && section === 'active' && (
         <PortfolioStrip boot={boot} issues={issues} rated={rated} onOpen={open} />
       )}
-      {!isEmpty && section === 'archived' && <ArchivedProjects boot={boot} onOpen={open} />}
+      {!isEmpty && section === 'archived' && (
+        <ArchivedProjects boot={boot} projects={shown.map(({ project }) => project)} onOpen={open} />
+      )}
       {!isEmpty && section !== 'archived' && layout === 'timeline' && (
-        <ProjectTimeline boot={boot} rated={rated} onOpen={open} />
+        <ProjectTimeline boot={boot} rated={shown} onOpen={open} />
       )}
       {!isEmpty && section !== 'archived' && layout === 'cards' && (
         <ul className="grid gap-3 md:grid-cols-2 xl:grid-cols-3">
-          {rated.map(({ project, rating }) => (
+          {shown.map(({ project, rating }) => (
             <li key={project.id} className="grid min-w-0">
               <ProjectCard boot={boot} project={project} rating={rating} onOpen={open} />
             </li>
           ))}
         </ul>
       )}
+      {end}
       {isMaking && <ProjectEditor boot={boot} onClose={() => setMaking(false)} onDone={open} />}
     </>
   )
@@ -106,11 +114,17 @@ const EMPTY = {
   },
 }
 
-const ProjectsEmpty = ({ section, action }: { section: ProjectSection; action: React.ReactNode }) => (
+const ProjectsEmpty = ({ section, action }: { section: ProjectSection; action: ReactNode }) => (
   <EmptyCard icon={FolderKanban} {...EMPTY[section]} action={section === 'active' && action} />
 )
 
-function ArchivedProjects({ boot, onOpen }: { boot: ProjectsBoot; onOpen(id: string): void }) {
+interface ArchivedProjectsProps {
+  boot: ProjectsBoot
+  projects: Project[]
+  onOpen(id: string): void
+}
+
+function ArchivedProjects({ boot, projects, onOpen }: ArchivedProjectsProps) {
   const { reload } = useProjects()
   const restore = async ({ id, name }: Project) => {
     try {
@@ -125,32 +139,30 @@ function ArchivedProjects({ boot, onOpen }: { boot: ProjectsBoot; onOpen(id: str
   return (
     <Card>
       <ul>
-        {boot.projects
-          .filter(({ archived }) => archived)
-          .map(project => (
-            <li
-              key={project.id}
-              className="flex min-h-12 items-center gap-3 border-line border-t px-4 py-2 first:border-t-0"
+        {projects.map(project => (
+          <li
+            key={project.id}
+            className="flex min-h-12 items-center gap-3 border-line border-t px-4 py-2 first:border-t-0"
+          >
+            <ColorSquare color={project.color} />
+            <button
+              type="button"
+              {...peekLink('projects.project', { id: project.id })}
+              onClick={() => onOpen(project.id)}
+              className="hit min-w-0 truncate text-left font-medium text-sm hover:underline"
             >
-              <ColorSquare color={project.color} />
-              <button
-                type="button"
-                {...peekLink('projects.project', { id: project.id })}
-                onClick={() => onOpen(project.id)}
-                className="hit min-w-0 truncate text-left font-medium text-sm hover:underline"
-              >
-                {project.name}
-              </button>
-              <span className="num ml-auto shrink-0 text-compact text-muted">
-                {project.done} of {project.total} done
-              </span>
-              {canManageProject(boot, project) && (
-                <Button size="sm" variant="outline" onClick={() => void restore(project)}>
-                  Restore
-                </Button>
-              )}
-            </li>
-          ))}
+              {project.name}
+            </button>
+            <span className="num ml-auto shrink-0 text-compact text-muted">
+              {project.done} of {project.total} done
+            </span>
+            {canManageProject(boot, project) && (
+              <Button size="sm" variant="outline" onClick={() => void restore(project)}>
+                Restore
+              </Button>
+            )}
+          </li>
+        ))}
       </ul>
     </Card>
   )

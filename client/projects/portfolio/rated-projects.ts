@@ -1,8 +1,7 @@
 import type { Project } from '../../../model/projects/project'
 import { type ProjectRating, rateProject, TONE_ORDER } from './rate-project'
 
-export const SECTIONS = ['active', 'finished', 'archived'] as const
-export type ProjectSection = (typeof SECTIONS)[number]
+export type ProjectSection = 'active' | 'finished' | 'archived'
 
 export interface RatedProject {
   project: Project

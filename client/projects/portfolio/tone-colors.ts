@@ -8,6 +8,3 @@ export const TONE_COLORS: Record<RatingTone, string> = {
   bad: statusColor('critical'),
   neutral: statusColor('neutral'),
 }
-
-const SOFT = { good: 'bg-good-soft', warn: 'bg-warn-soft', bad: 'bg-bad-soft', neutral: 'bg-surface' }
-export const softTone = (tone: RatingTone) => SOFT[tone]

@@ -90,7 +90,7 @@ export function LabelEditor({ open, boot, label, onClose }: LabelEditorProps) {
           />
         </Field>
         <GroupField labels={boot.labels} value={values.group} onChange={group => change({ group })} />
-        <div className="grid gap-4 sm:grid-cols-2">
+        <div className="grid gap-4 sm:grid-cols-[112px_minmax(0,1fr)]">
           <Field label="For">
             <NativeSelect value={values.kind} onChange={kind => change({ kind: kind as WorkLabel['kind'] })}>
               <option value="issue">Items</option>

@@ -1,5 +1,5 @@
 import { Trash2 } from 'lucide-react'
-import { type KeyboardEvent, useState } from 'react'
+import { type FormEvent, type KeyboardEvent, useState } from 'react'
 import { toast } from 'sonner'
 import {
   STATE_CATEGORIES,
@@ -90,12 +90,16 @@ function StatusNameField({ teamId, state: { id, name, cat }, editable }: StatusN
       disabled={!editable}
       value={text}
       onChange={event => setText(event.target.value)}
+      onInput={savedApart}
       onKeyDown={leaveOnEnter}
       onBlur={rename}
-      className="-ml-1.5 h-8 min-w-0 grow rounded-sm px-1.5 text-base hover:bg-hover focus-visible:bg-transparent disabled:bg-transparent md:text-sm"
+      className="-ml-1.5 h-8 w-0 grow rounded-sm px-1.5 text-base hover:bg-hover focus-visible:bg-transparent disabled:bg-transparent md:text-sm"
     />
   )
 }
+
+/** Closing the dialog loses nothing of what is typed here, so it needn't ask. */
+const savedApart = (event: FormEvent) => event.stopPropagation()
 
 /** Enter is for this field, not for the form around it. */
 function leaveOnEnter(event: KeyboardEvent<HTMLInputElement>) {
@@ -123,6 +127,7 @@ function NewStatus({ teamId }: { teamId: string }) {
         placeholder="New status, like “Sent to client”"
         maxLength={80}
         value={name}
+        onInput={savedApart}
         onChange={event => setName(event.target.value)}
         onKeyDown={event => {
           if (event.key !== 'Enter') return

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import type { AuthConfig, ContinueAnswer } from '../../../model/shell/methods'
 import { deviceStorage, readKept } from '../../core/device-storage'
 import { RpcError, rpc } from '../../core/rpc'
-import { lastCompanyId } from '../../core/sign-in-storage'
+import { deviceKey, lastCompanyId } from '../../core/sign-in-storage'
 import { withStepTransition } from '../../ui/step-transition'
 import { useCountdown } from '../../ui/use-countdown'
 
@@ -37,7 +37,7 @@ export function useSignIn(done: (token: string) => void) {
     setBusy(true)
     setError('')
     try {
-      const next = await rpc('auth.continue', address, founds || undefined)
+      const next = await rpc('auth.continue', address, founds || undefined, deviceKey())
       deviceStorage.set('vkx.email', address)
       setAnswer(next)
       if (next.mode === 'waiting' || next.mode === 'invite') return void setStep('joiner')
@@ -59,14 +59,14 @@ export function useSignIn(done: (token: string) => void) {
     setError('')
     try {
       if (answer.mode === 'signup') {
-        const proof = await rpc('auth.signup.verify', address, given, answer.asked)
+        const proof = await rpc('auth.signup.verify', address, given, answer.asked, deviceKey())
         deviceStorage.set('vkx.code', '')
         if (proof.token) return done(proof.token)
         setTicket(proof.ticket ?? '')
         setStep('company')
         setBusy(false)
       } else {
-        const { token } = await rpc('auth.verify', address, given, lastCompanyId(), answer.asked)
+        const { token } = await rpc('auth.verify', address, given, lastCompanyId(), answer.asked, deviceKey())
         deviceStorage.set('vkx.code', '')
         done(token)
       }

@@ -45,7 +45,7 @@ export function HoursByPeriod({ report, buckets, narrow }: HoursByPeriodProps) {
           height={300}
           columns={shown.map(({ label, workedMin, overtimeMin, expectedMin, people: count }) => ({
             label,
-            regular: workedMin - overtimeMin,
+            worked: workedMin,
             overtime: overtimeMin,
             expected: expectedMin,
             people: count,

@@ -8,8 +8,8 @@ import { hoursText } from './hours-words'
 
 interface HoursColumn {
   label: string
-  /** minutes; `overtime` lies on top of `regular` */
-  regular: number
+  /** minutes; what was overtime lies on top, and may have been worked in the period before */
+  worked: number
   overtime: number
   expected: number
   people?: number
@@ -26,9 +26,7 @@ const RULE = 'var(--ink-2)'
 
 /** Hours worked against a rule for the hours expected. */
 export function HoursChart({ columns, height, onPick }: HoursChartProps) {
-  const tallest = Math.max(
-    ...columns.map(({ regular, overtime, expected }) => Math.max(regular + overtime, expected)),
-  )
+  const tallest = Math.max(...columns.map(({ worked, expected }) => Math.max(worked, expected)))
   return (
     <div>
       <ul className="mb-3 flex flex-wrap gap-x-4 gap-y-1.5 text-compact text-muted">
@@ -75,7 +73,8 @@ interface BarProps {
 const GAP = 2
 const REACH = 4
 
-function Bar({ hours: { regular, overtime, expected }, column: { left, width }, levelOf }: BarProps) {
+function Bar({ hours: { worked, overtime, expected }, column: { left, width }, levelOf }: BarProps) {
+  const regular = Math.max(0, worked - overtime)
   const base = levelOf(0)
   const top = levelOf(regular)
   const overtimeBase = regular ? top - GAP : top
@@ -85,13 +84,7 @@ function Bar({ hours: { regular, overtime, expected }, column: { left, width }, 
       <path fill={REGULAR} d={roundedTopPath(left, top, width, base - top, overtime ? 0 : 4)} />
       <path
         fill={OVERTIME}
-        d={roundedTopPath(
-          left,
-          levelOf(regular + overtime),
-          width,
-          overtimeBase - levelOf(regular + overtime),
-          4,
-        )}
+        d={roundedTopPath(left, levelOf(worked), width, overtimeBase - levelOf(worked), 4)}
       />
       {expected > 0 &&
         [
@@ -112,14 +105,17 @@ function Bar({ hours: { regular, overtime, expected }, column: { left, width }, 
   )
 }
 
-const nameOf = ({ label, regular, overtime, expected }: HoursColumn) =>
-  `${label}: ${hoursText(regular + overtime)} worked of ${hoursText(expected)} expected`
+const nameOf = ({ label, worked, expected }: HoursColumn) =>
+  `${label}: ${hoursText(worked)} worked of ${hoursText(expected)} expected`
 
-function tipOf({ regular, overtime, expected, people = 1 }: HoursColumn) {
-  const worked = regular + overtime
+function tipOf({ worked, overtime, expected, people = 1 }: HoursColumn) {
   const rows: (TipRow | false)[] = [
     { color: REGULAR, value: hoursText(worked), label: 'worked' },
-    overtime > 0 && { color: OVERTIME, value: hoursText(overtime), label: 'of it overtime' },
+    overtime > 0 && {
+      color: OVERTIME,
+      value: hoursText(overtime),
+      label: overtime > worked ? 'overtime, also from before' : 'of it overtime',
+    },
     { color: RULE, line: true, value: hoursText(expected), label: 'expected' },
     people > 1 && { value: hoursText(worked / people), label: 'a person' },
   ]

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { HoursTotals } from '../../../model/time/hours'
 import { hoursText, measureLines, shareBand, weekSpanText } from './hours-words'
+import { recordFileName, type WithPeriod } from './record/record-table'
 
 test('hours are short, and whole from a hundred on', () => {
   expect([45, 120, 125, 119.6, 6030, 74_040].map(hoursText)).toEqual([
@@ -49,4 +50,12 @@ test('the lines tell weekly hours apart, for one and for several', () => {
     attendance: '9 of 10 working days present · 1 on weekly hours is judged on hours',
     onTime: '7 of 9 days in on time · 1 on weekly hours have no start time',
   })
+})
+
+test.each([
+  ['Md. Abdul Karim', 'md-abdul-karim'],
+  ['মোহাম্মদ আলী', 'মোহাম্মদ-আলী'],
+])('the file of the days of %s tells whose they are', (name, told) => {
+  const record = { person: { name }, period: { from: '2026-12-01', to: '2026-12-31' } } as WithPeriod
+  expect(recordFileName(record)).toBe(`attendance-${told}-2026-12-01-to-2026-12-31`)
 })

@@ -73,9 +73,20 @@ function viewCounts(call: ReadCall) {
   const isLeftOut = (view: DocumentView) =>
     view === 'all' || view === 'filing' || (view === 'starred' && !starsOf(call).size)
   const count = (view: DocumentView) =>
-    isLeftOut(view) ? 0 : call.records(Documents).count({ ...seen, ...viewOf(call, view) })
+    isLeftOut(view) ? 0 : countKnown(call, { ...seen, ...viewOf(call, view) })
   return Object.fromEntries(DOCUMENT_VIEWS.map(view => [view, count(view)])) as DocumentsBoot['counts']
 }
+
+/** Those who see thousands of papers open the hub far more often than one of them changes. */
+function countKnown(call: ReadCall, where: Where<Document>) {
+  const known = countsKnown(call)
+  const key = JSON.stringify(where)
+  const count = known.get(key) ?? call.records(Documents).count(where)
+  known.set(key, count)
+  return count
+}
+
+const countsKnown = keptWhile([Documents], () => new Map<string, number>())
 
 /** Whom a document can belong to: those to whose record the caller may add. */
 function owners(call: ReadCall) {

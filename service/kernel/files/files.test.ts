@@ -1,10 +1,10 @@
-import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { FileData, FileRef } from '../../../model/kernel/files'
 import { openTestCompany, type TestCompany } from '../../testing'
-import { file, id } from '../arguments'
+import { file, id, text } from '../arguments'
 import { change } from '../method'
 import type { Module } from '../module'
 import { followFileLink, linkTo } from './file-links'
@@ -22,7 +22,13 @@ const hand = change<[string, FileData], FileRef, ReceivedFile>({
   prepare: (call, [, file]) => receiveFile(call, file, { types: PICTURES }),
   run: (call, id) => linkTo(call, keepFile(call, call.prepared, { owner: `paper:${id}` })),
 })
-const papers: Module = { name: 'papers', methods: { 'papers.hand': hand } }
+const write = change<[string], void, undefined>({
+  title: 'Write a paper',
+  may: 'member',
+  takes: [text('text', MB)],
+  run: () => {},
+})
+const papers: Module = { name: 'papers', methods: { 'papers.hand': hand, 'papers.write': write } }
 
 let company: TestCompany
 beforeEach(() => {
@@ -124,6 +130,32 @@ test('what records keep has a limit for each person and day as well', async () =
   expect(await receive(sent('one'))).toHaveProperty('sha256')
   came(2_630_000_000)
   await expect(receive(sent('one more'))).rejects.toThrow('Go on tomorrow')
+})
+
+test('a company keeps as much as the operator gives it, and room comes from what is deleted', async () => {
+  const { folder } = inside().company
+  const records = statSync(join(folder, 'company.db')).size
+  company.office.settings.roomForCompany = (records + 2 * MB) / 1024 ** 3
+  const scan = (content: string) => sent(Buffer.alloc(0.95 * MB, content))
+  const first = await keep(scan('one'))
+  await keep(scan('two'))
+  await expect(receive(scan('three'))).rejects.toThrow('whoever runs VexoKX')
+  await expect(
+    company.as('ayesha').rpc('files.part', { id: '', b64: scan('three').b64.slice(0, 240_000) }),
+  ).rejects.toThrow('whoever runs VexoKX')
+
+  company.office.settings.roomForCompany = records / 1024 ** 3
+  const { rpc } = company.as('ayesha')
+  const write = (length: number) =>
+    (rpc as (...call: unknown[]) => Promise<unknown>)('papers.write', 'a'.repeat(length))
+  await write(50_000)
+  await expect(write(150_000)).rejects.toThrow('whoever runs VexoKX')
+
+  company.office.settings.roomForCompany = (records + 2 * MB) / 1024 ** 3
+  company.inside(call => dropFile(call, first.id))
+  await company.pass({ days: 2 })
+  expect(await receive(scan('three'))).toHaveProperty('sha256')
+  await expect(receive(scan('four'))).rejects.toThrow('whoever runs VexoKX')
 })
 
 test('an upload counts with all that lies there, and an empty one counts as well', async () => {

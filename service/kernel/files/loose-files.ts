@@ -2,6 +2,7 @@ import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../call'
 import { subjectOf } from '../caller'
 import { refuse } from '../refusal'
+import { checkRoom } from '../room'
 import { Files } from './stored-file'
 
 const MB = 1024 * 1024
@@ -13,15 +14,20 @@ const MORE_KEPT = 10
 /** What a file counts at least: a million empty ones are in everybody's way, too. */
 const LEAST = MB / 16
 
-/** Notes what somebody sends, and refuses it when too much came today, or too much of that belongs to nothing. */
+/**
+ * Notes what somebody sends, and refuses it when the company is full, when too much came today, or too much of that
+ * belongs to nothing.
+ */
 export function noteLoose(
-  { company: { db }, now, caller }: Pick<ReadCall, 'company' | 'now' | 'caller'>,
+  { company, office, now, caller }: Pick<ReadCall, 'company' | 'office' | 'now' | 'caller'>,
   name: string,
   length: number,
 ) {
   const person = subjectOf(caller)
   // papers that the service writes itself, thousands of them on payday
   if (!person) return
+  const { db } = company
+  checkRoom({ company, office }, length)
   const size = Math.max(length, LEAST)
   const came = db.all<{ theirs: number; loose: number; size: number }>(
     `SELECT person = ? AS theirs, NOT EXISTS (SELECT 1 FROM ${Files.table} WHERE sha256 = loose_file.name) AS loose,

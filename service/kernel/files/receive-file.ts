@@ -8,6 +8,7 @@ import type { ReadCall } from '../call'
 import type { Company } from '../company'
 import { randomText } from '../ids'
 import { refuse } from '../refusal'
+import { addFileBytes } from '../room'
 import { decodeBase64 } from './base64'
 import { noteLoose } from './loose-files'
 import { isTooLargeToShow } from './open-picture'
@@ -40,7 +41,7 @@ export const PICTURES = ['image/png', 'image/jpeg', 'image/webp', 'image/gif']
  * once however often it comes. The content is base64, a data URL, or `part:` and the id of an upload.
  */
 export async function receiveFile(
-  call: Pick<ReadCall, 'company' | 'now' | 'caller'>,
+  call: Pick<ReadCall, 'company' | 'office' | 'now' | 'caller'>,
   { name, mime, b64 }: FileData,
   { types, most = 15 * MB }: Limits = {},
 ): Promise<ReceivedFile> {
@@ -76,6 +77,7 @@ async function store({ company, now }: Pick<ReadCall, 'company' | 'now'>, sha256
     const draft = join(company.uploads, randomText())
     await writeFile(draft, sealContent(fileKeyOf(company.key), bytes), { flush: true })
     await rename(draft, path)
+    addFileBytes(company, bytes.length)
   }
   await utimes(path, now, now)
 }

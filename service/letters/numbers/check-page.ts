@@ -19,6 +19,7 @@ export function checkPage(call: ReadCall, code: string): PlainPage | undefined {
       status: 200,
       title: 'This letter was withdrawn',
       text: `${issuer} withdrew it on ${letterDate(bdMoment(new Date(withdrawnAt)))}. It no longer stands.`,
+      note: NAME_UNVERIFIED,
     }
   return {
     status: 200,
@@ -30,8 +31,12 @@ export function checkPage(call: ReadCall, code: string): PlainPage | undefined {
       ['Date', letterDate(day)],
       ['Issued by', issuer],
     ],
+    note: NAME_UNVERIFIED,
   }
 }
+
+const NAME_UNVERIFIED =
+  "Each company writes its own name, and VexoKX doesn't verify it. If in doubt, call the company at a number you found elsewhere."
 
 /** A company that has another name by now still has the old one on the paper. */
 function companyNameOn(call: ReadCall, day: string) {

@@ -98,7 +98,7 @@ test('an update tells how things stood then, sets the health and reaches whoever
   const draft = await rafi.rpc('projects.update.draft', project)
   expect(draft.health).toBe('at_risk')
   expect(draft.body).toMatch(
-    /Done since[\s\S]*OPS-1 Find a place[\s\S]*Late:[\s\S]*OPS-2 Order desks, due 9 Dec/,
+    /Done so far[\s\S]*OPS-1 Find a place[\s\S]*Late:[\s\S]*OPS-2 Order desks, due 9 Dec/,
   )
 
   await rafi.rpc('projects.update.post', project, draft.health, draft.body)

@@ -35,7 +35,10 @@ export function workVisibility(call: ReadCall): WorkVisibility {
       dept: names.get(team.departmentId) ?? '',
       see: shownAudience(team.see, names),
       members: [...team.members],
-      seenBy: staff.filter(person => admits(team, person)).map(({ id }) => id),
+      seenBy:
+        team.see.mode === 'everyone'
+          ? 'staff'
+          : staff.filter(person => admits(team, person)).map(({ id }) => id),
     })),
     depts: [...names].map(([id, name]) => ({
       name,

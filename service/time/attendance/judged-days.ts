@@ -1,11 +1,12 @@
-import { DHAKA_OFFSET, dayNumber, weekdayOf } from '../../../model/dates'
+import { DHAKA_OFFSET, dayNumber } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
+import { remembered } from '../../../model/remembered'
 import { type DayPlan, isFree } from '../../../model/time/day-plan'
 import { type JudgedDay, judgeDay } from '../../../model/time/judged-day'
 import { weeklyMinutes } from '../../../model/time/pattern-arithmetic'
-import { closedWeekdaysOn } from '../../../model/time/work-week'
+import { isClosedWeekday } from '../../../model/time/work-week'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { companyCalendar, plannedPerson } from '../calendar'
@@ -32,13 +33,8 @@ export interface PersonsDay extends JudgedDay {
 export function dayJudge(call: ReadCall, from: string, to: string, personId?: Whose) {
   const settings = timeSettings(call)
   const { isRecorded } = pastRules(call)
-  const { plannedDay } = companyCalendar(call)
-  const attended = new Map(
-    call
-      .records(Attendances)
-      .find({ day: { from, to }, ...(personId && { personId }) }, { by: 'day' })
-      .map(attendance => [dayOfPerson(attendance), attendance]),
-  )
+  const { plannedDay, sharingDays } = companyCalendar(call)
+  const attendanceOn = attendanceFinder(call, from, to, personId)
   const leaveOn = groupBy(leaveTaken(call, from, to, personId), dayOfPerson)
   const deducted = groupBy(
     call.records(Deductions).find({ day: { from, to }, status: 'approved', ...(personId && { personId }) }),
@@ -47,17 +43,16 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
 
   return (person: Rec<Person>, day: string): PersonsDay => {
     const key = dayOfPerson({ personId: person.id, day })
-    const attendance = attended.get(key)
+    const attendance = attendanceOn(person.id, day)
     const leave = leaveOn.get(key) ?? NO_LEAVE
-    const closed = closedWeekdaysOn(settings, day)
-    const isClosed = closed.includes(weekdayOf(day))
+    const isClosed = isClosedWeekday(settings, day)
     const planned = plannedDay(plannedPerson(person), day)
     // hours owed by the week may be worked on a closed day, but nobody expects it
     const plan: DayPlan =
       planned.state === 'free' && isClosed && !attendance ? { ...planned, state: 'off' } : planned
     const counts = isRecorded(day)
     const taken = deducted.get(key) ?? []
-    const weekShare = isClosed || !plan.pattern ? 0 : weeklyMinutes(plan.pattern) / (7 - closed.length)
+    const weekShare = isClosed || !plan.pattern ? 0 : weeklyMinutes(plan.pattern) / sharingDays(day)
     const agreedMin = plan.pattern && isFree(plan.pattern) ? weekShare : plan.minutes
     const freePart =
       plan.state === 'holiday'
@@ -86,6 +81,23 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
     }
   }
 }
+
+/**
+ * A single day is read for everybody at once. Of a longer period each person's days are read when theirs are judged, one
+ * person after the other: months of thousands would fill the memory, and most callers answer for a few.
+ */
+function attendanceFinder(call: ReadCall, from: string, to: string, personId?: Whose) {
+  const find = (whose?: Whose) =>
+    call.records(Attendances).find({ day: { from, to }, ...(whose && { personId: whose }) })
+  if (personId || from === to) {
+    const attended = new Map(find(personId).map(attendance => [dayOfPerson(attendance), attendance]))
+    return (id: string, day: string) => attended.get(dayOfPerson({ personId: id, day }))
+  }
+  const daysOfPerson = remembered((id: string) => new Map(find(id).map(one => [one.day, one])), FEW)
+  return (id: string, day: string) => daysOfPerson(id).get(day)
+}
+
+const FEW = 100
 
 const NO_LEAVE: LeaveDay[] = []
 

@@ -263,3 +263,37 @@ test('whoever came late after half a day of leave pays for the missed hours or f
   // a quarter of each day is missed
   expect((await totals())['Comes Later']).toMatchObject({ late: 0, leave: 1.5, deductDays: 0.75 })
 })
+
+test.each([
+  // Saturday the 25th to Thursday: 40 hours are all that is owed; nobody was expected on the 1st
+  { closes: 'Saturdays as well', was: [FRIDAY], is: [FRIDAY, SATURDAY], from: '25', overtime: [0, 8 * 60] },
+  // Sunday the 26th to Thursday, and the next week begins on the 1st, a Saturday
+  { closes: 'Fridays only', was: [FRIDAY, SATURDAY], is: [FRIDAY], from: '26', overtime: [0, 0] },
+])('whoever owes 40 hours a week owes them when the company closes $closes within it', async change => {
+  goTo('2026-07-01T10:00')
+  await owner().rpc('time.settings.save', { weeklyOff: change.was })
+  const weekly = { arrangement: 'weekly', weekMin: 2400, weekGraceMin: 0, shortCostsPay: 'prorata' } as const
+  const body = { ...(bodies.flexible as WorkPattern), ...weekly, overtime: 'week' as const, name: 'Weekly' }
+  templates.weekly = (await owner().rpc('time.patterns.save', body, '')).pattern.id
+  await give('weekly', hire('Works Weekly', `2026-07-${change.from}`), '2026-07-01')
+  goTo('2026-07-29T10:00')
+  await owner().rpc('time.settings.save', { weeklyOff: change.is })
+
+  goTo('2026-08-20T10:00')
+  const days = daysOf(`2026-07-${change.from}`, '2026-07-30')
+  const minutes = 2400 / days.length
+  const out = `${9 + Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`
+  await worked('works', days, { in: '09:00', out })
+  await worked('works', ['2026-08-01'], { in: '09:00', out: '17:00' })
+  const totalsIn = async (month: string) =>
+    (await owner().rpc('time.attendance.month', month, '')).rows.find(({ name }) => name === 'Works Weekly')
+      ?.totals
+  const [july, august] = [await totalsIn('2026-07'), await totalsIn('2026-08')]
+  expect([july?.overtimeMin, august?.overtimeMin]).toEqual(change.overtime)
+  expect(july?.deductDays).toBe(0)
+
+  // an hour more on the last day is overtime of the week, which ends with July
+  const [hours = '', rest] = out.split(':')
+  await worked('works', ['2026-07-30'], { in: '09:00', out: `${Number(hours) + 1}:${rest}` })
+  expect((await totalsIn('2026-07'))?.overtimeMin).toBe(60)
+})

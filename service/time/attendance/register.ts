@@ -20,7 +20,7 @@ export function attendees(call: ReadCall, from: string, to = from) {
 }
 
 export function dayRegister(call: ReadCall, day: string): AttendanceDay[] {
-  const judge = dayJudge(call, day, day)
+  const judge = dayJudge(call, day, day, reachOf(call, 'time'))
   return attendees(call, day)
     .map(person => ({ person, judged: judge(person, day) }))
     .filter(({ judged: { plan } }) => plan.state !== 'pre' && plan.state !== 'post')

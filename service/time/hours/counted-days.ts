@@ -1,4 +1,4 @@
-import { addDays, daysOf, todayBd } from '../../../model/dates'
+import { daysOf, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
@@ -33,11 +33,11 @@ export function dayCounter(call: ReadCall, from: string, to: string, personId?: 
   const today = todayBd(call.now)
   const dates = daysOf(begins, to < today ? to : today)
   const judge = dayJudge(call, begins, to, personId)
-  const agreedIn = agreedWeek(call, judge)
+  const agreedIn = agreedWeek(call)
 
   return (person: Rec<Person>) => {
-    const days = dates.flatMap((day): CountedDay[] => {
-      const judged = judge(person, day)
+    const judgedOn = new Map(dates.map(day => [day, judge(person, day)]))
+    const days = [...judgedOn].flatMap(([day, judged]): CountedDay[] => {
       // leave is taken and paid for, or not, also where nobody records who comes
       if (!judged.counts)
         return judged.leave.length
@@ -53,7 +53,8 @@ export function dayCounter(call: ReadCall, from: string, to: string, personId?: 
         const last = week.findLast(({ day }) => day <= end)
         const byWeek = week.filter(day => isCountedByWeek(day) && !day.missedOut)
         const worked = sumOf(byWeek, paidMin)
-        if (last) last.overtimeMin += Math.max(0, worked - agreedIn(person, start))
+        const judged = (day: string) => judgedOn.get(day) ?? judge(person, day)
+        if (last && worked) last.overtimeMin += Math.max(0, Math.round(worked - agreedIn(start, judged)))
       }
     return { days: days.filter(({ day }) => day >= from), weeks }
   }
@@ -66,16 +67,16 @@ export const paidMin = ({ workedMin, docked, plan }: PersonsDay) => workedMin + 
  * The hours agreed for a whole week, which overtime begins above. Only its holidays and leave make them less: not that
  * somebody joined within the week, nor that recording began.
  */
-function agreedWeek(call: ReadCall, judge: ReturnType<typeof dayJudge>) {
-  const { weekMinutes } = companyCalendar(call)
-  return (person: Rec<Person>, start: string) => {
-    const week = daysOf(start, addDays(start, 6)).map(day => ({ ...judge(person, day), day }))
+function agreedWeek(call: ReadCall) {
+  const { weekMinutes, weekOf } = companyCalendar(call)
+  return (start: string, judgedOn: (day: string) => PersonsDay) => {
+    const week = weekOf(start).map(day => ({ ...judgedOn(day), day }))
     const [planned] = week.filter(({ plan }) => plan.pattern)
     const changes = new Set(week.flatMap(({ plan }) => plan.pattern ?? [])).size > 1
     const byWeek = week.filter(isCountedByWeek)
-    // hours that change within a week are agreed day by day
+    // where hours change within a week, or the company's week does, they are agreed day by day
     const agreed =
-      planned && !changes
+      planned && !changes && week.length === 7
         ? weekMinutes(planned.plan, planned.day)
         : sumOf(byWeek, ({ agreedMin }) => agreedMin)
     return agreed - sumOf(byWeek, ({ freeMin }) => freeMin)
@@ -84,12 +85,12 @@ function agreedWeek(call: ReadCall, judge: ReturnType<typeof dayJudge>) {
 
 /** Whoever leaves within a week has ended it, and been paid for it, also when they are taken on again later. */
 function weekEnds(call: ReadCall) {
-  const { plannedDay } = companyCalendar(call)
+  const { plannedDay, weekOf } = companyCalendar(call)
   return (start: string, person: Rec<Person>) => {
-    const end = addDays(start, 6)
+    const week = weekOf(start)
     const planned = plannedPerson(person)
     const isHere = (day: string) => !['pre', 'post'].includes(plannedDay(planned, day).state)
-    return daysOf(start, end).findLast(isHere) ?? end
+    return week.findLast(isHere) ?? week.at(-1) ?? start
   }
 }
 

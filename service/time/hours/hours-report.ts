@@ -1,5 +1,4 @@
 import {
-  addDays,
   daysOf,
   dayText,
   monthEnd,
@@ -42,9 +41,9 @@ export const NO_DEPARTMENT = 'No department'
 
 /** Hours worked against hours expected, for the people whose attendance the caller sees. */
 export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
-  const { ruleOn, weekStart } = companyCalendar(call)
+  const { ruleOn, weekStart, weekOf } = companyCalendar(call)
   const today = todayBd(call.now)
-  const { from, to } = spanOf(query, weekStart)
+  const { from, to } = spanOf(query, weekOf)
   if (from > to || daysOf(from, to).length > LONGEST) refuse('Choose a period of a year at most.')
   const policy = timePolicy(call)
   const roster = rosterOf(call, from, to)
@@ -70,15 +69,16 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
       policy,
       meId: call.me.id,
     })
+    const perBucket = buckets.map((_, place) => inBucket(inSpan, buckets, place))
     const rule = ruleOn(plannedPerson(person), to < today ? to : today)
     const result: HoursPerson = {
       ...row,
       shift: names.get(rule?.patternId ?? '') ?? '',
       totals: totalsOf(inSpan, weeksInSpan, policy),
       flags: flags.length,
-      cells: buckets.map((_, place) => cellOf(inBucket(inSpan, buckets, place))),
+      cells: perBucket.map(cellOf),
     }
-    return { days: inSpan, flags, result }
+    return { perBucket, overtime: overtimeWhereWorked(perBucket), flags, result }
   })
   const people = counted.map(({ result }) => result)
   return {
@@ -90,9 +90,8 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
     bucketKind,
     buckets,
     series: buckets.map((_, place) => {
-      const days = counted.flatMap(person => inBucket(person.days, buckets, place))
-      const { w, e, late, absent } = cellOf(days)
-      const overtimeMin = sumOf(days, day => day.overtimeMin)
+      const { w, e, late, absent } = cellOf(counted.flatMap(({ perBucket }) => perBucket[place] ?? []))
+      const overtimeMin = sumOf(counted, ({ overtime }) => overtime[place] ?? 0)
       return { workedMin: w, expectedMin: e, late, absent, overtimeMin, people: people.length }
     }),
     totals: sumTotals(people.map(({ totals }) => totals)),
@@ -112,11 +111,11 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
 /** A week begins as the company's weeks did then. */
 type WeekStart = (day: string) => string
 
-function spanOf({ period, at, from, to }: HoursQuery, weekStart: WeekStart) {
+function spanOf({ period, at, from, to }: HoursQuery, weekOf: (day: string) => string[]) {
   if (period === 'custom') return { from, to }
   if (period === 'month') return { from: monthStart(at), to: monthEnd(at) }
-  const start = weekStart(at)
-  return { from: start, to: addDays(start, 6) }
+  const week = weekOf(at)
+  return { from: week[0] ?? at, to: week.at(-1) ?? at }
 }
 
 /** A week is shown by its days, a month by its weeks, and longer by months. */
@@ -155,6 +154,19 @@ function cellOf(days: CountedDay[]): HoursCell {
     late: days.filter(isLate).length,
     absent: days.filter(({ status }) => status === 'absent').length,
   }
+}
+
+/** A week's overtime is counted on the day on which it ends, and shown on those before where they were worked. */
+function overtimeWhereWorked(buckets: CountedDay[][]) {
+  const shown: number[] = []
+  let left = 0
+  for (const [place, days] of [...buckets.entries()].reverse()) {
+    left += sumOf(days, day => day.overtimeMin)
+    const own = place ? Math.min(left, cellOf(days).w) : left
+    shown[place] = own
+    left -= own
+  }
+  return shown
 }
 
 /** The people the caller may look at in a period, each with the first of their departments when it ended. */

@@ -28,7 +28,7 @@ export function totalsOf(days: CountedDay[], weeks: CountedWeek[], policy: TimeP
     absent: count(days, day => day.status === 'absent'),
     leave: sumOf(days, day => day.paidLeave),
     unpaid: sumOf(days, day => day.unpaidLeave),
-    avgWeekMin: Math.round(workedMin / Math.max(1, count(days, isRecorded) / 7)),
+    avgWeekMin: averageWeek(weeks) ?? Math.round(workedMin / Math.max(1, count(days, isRecorded) / 7)),
     people: 1,
     setPeople: kind === 'set' ? 1 : 0,
     weeklyPeople: kind === 'weekly' ? 1 : 0,
@@ -38,6 +38,14 @@ export function totalsOf(days: CountedDay[], weeks: CountedWeek[], policy: TimeP
     weeksOverNormal: weeks.filter(({ worked }) => worked > policy.weekNormalH * HOUR).length,
     weeksOverMax: weeks.filter(({ worked }) => worked > policy.weekMaxH * HOUR).length,
   })
+}
+
+/** Of the weeks that are over, without those of nothing but leave; null before the first. */
+export function averageWeek(weeks: CountedWeek[]) {
+  const some = weeks.filter(({ expected, worked }) => expected || worked)
+  // recording may begin within a week, as may somebody's time here
+  const recorded = some.flatMap(({ days }) => days).filter(isRecorded).length
+  return recorded ? Math.round(sumOf(some, ({ worked }) => worked) / (recorded / 7)) : null
 }
 
 /** People are added up first and divided then, so that each counts for what they worked. */

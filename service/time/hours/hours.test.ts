@@ -92,3 +92,29 @@ test('people see their own hours, managers those of their people', async () => {
   expect(record.months).toHaveLength(12)
   expect(record.months.at(-1)?.totals.absent).toBe(10)
 })
+
+test('the overtime of a week is shown on the days that went beyond its hours', async () => {
+  const owner = company.as('ayesha')
+  const { templates } = await owner.rpc('time.patterns.list')
+  const partTime = templates.find(({ key }) => key === 'part-time')
+  const body = { ...partTime?.body, weekMin: 900, name: 'Fifteen a week' } as never
+  const { pattern } = await owner.rpc('time.patterns.save', body, '')
+  const personId = ids.rafi as string
+  await owner.rpc('time.patterns.assign', {
+    patternId: pattern.id,
+    scope: 'person',
+    keys: [personId],
+    from: '2026-12-01',
+    consent: [],
+  })
+  // closed on Friday the 11th, with which the week ends
+  for (const day of ['05', '06', '07']) await came(`2026-12-${day}`, '09:00', '19:00')
+  const week = await owner.rpc('time.hours', query({ period: 'week', at: '2026-12-05', personId }))
+  expect(week.series.map(({ overtimeMin }) => overtimeMin / 60)).toEqual([0, 5, 10, 0, 0, 0, 0])
+  expect(week.totals.overtimeMin).toBe(900)
+
+  // of the eleven days of the weeks that are over, not of the one that has begun
+  await came('2026-12-12', '09:00', '19:00')
+  const { totals, yearAvg } = await owner.rpc('time.person.record', personId)
+  expect([totals.avgWeekMin, yearAvg.weekMin]).toEqual([1145, 1145])
+})

@@ -1,5 +1,4 @@
 import { addDays, monthEnd, monthStart, monthYear, shortDay, todayBd, weekStart } from '../../../model/dates'
-import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
 import type { PersonRecord, RecordDay } from '../../../model/time/hours'
 import { allowanceOf } from '../../../model/time/judged-day'
@@ -23,7 +22,7 @@ import { mayWarn } from '../warnings/warnings'
 import { type CountedDay, type CountedWeek, cameOnClock, dayCounter, isLate } from './counted-days'
 import { hoursFlags } from './hours-flags'
 import { rosterOf } from './hours-report'
-import { totalsOf } from './hours-totals'
+import { averageWeek, totalsOf } from './hours-totals'
 
 const MONTHS = 12
 const RECENT_WEEKS = 6
@@ -53,8 +52,7 @@ export function personRecord(
     between(monthStart(today, -2), today),
     between(monthStart(today, -5), monthEnd(today, -3)),
   ]
-  const worked = weeks.filter(({ expected, worked }) => expected || worked)
-  const weekMin = worked.length ? Math.round(sumOf(worked, week => week.worked) / worked.length) : null
+  const weekMin = averageWeek(weeks)
   const answers = answersFor(call, personId)
 
   return {

@@ -98,7 +98,8 @@ function workedDays(call: ReadCall, person: Readonly<Rec<Person>>, requests: Ope
       today < `${year}-12-31` ? today : `${year}-12-31`,
     )
     const recorded = new Set(days.filter(checksIn))
-    const [first, last] = [[...recorded][0], [...recorded].at(-1)]
+    const [first] = recorded
+    const last = days.findLast(day => recorded.has(day))
     const came = first ? call.records(Attendances).count({ personId, day: { from: first, to: last } }) : 0
     const expected = days.filter(
       day => !recorded.has(day) && works(day) && !away.some(({ start, end }) => start <= day && day <= end),

@@ -38,7 +38,9 @@ function reviewPeriod(call: ChangeCall, all: Reviewed, time: ReviewedTime) {
     review => review.personId,
   )
   const isLatest = lastReviewedDay({ period, day: addDays(to, 1) }) > lastClosedDay(call)
-  const isKnown = ({ id }: { id: string }) => reviews.get(id)?.some(review => review.period === period)
+  // a week that was cut short has the next one's review among its days
+  const isOfPeriod = (review: ReviewedTime) => review.period === period && review.day === from
+  const isKnown = ({ id }: { id: string }) => reviews.get(id)?.some(isOfPeriod)
   const people = isLatest ? all : all.filter(isKnown)
   if (!people.length) return
   const count = dayCounter(call, from, to, ofOnly(people).personId)
@@ -53,7 +55,7 @@ function reviewPeriod(call: ChangeCall, all: Reviewed, time: ReviewedTime) {
         ? monthFindings(from, days, policy)
         : weeks.flatMap(week => weekFindings(week, policy))
     const own = reviews.get(person.id) ?? []
-    const known = own.find(review => review.period === period)
+    const known = own.find(isOfPeriod)
     const told = own.flatMap(review => (review.period === 'day' ? review.reasons : []))
     const news = found.filter(
       ({ key }) =>

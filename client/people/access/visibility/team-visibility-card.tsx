@@ -86,7 +86,7 @@ function ModeChoice({
     <div
       role="radiogroup"
       aria-label={`Who sees ${name}`}
-      className="grid gap-1 rounded-lg bg-surface p-1 sm:grid-cols-3"
+      className="grid gap-1 rounded-lg bg-surface p-1 sm:grid-cols-[auto_1fr_1fr]"
     >
       {choices.map(([mode, Icon, label, done]) => (
         <label
@@ -115,18 +115,20 @@ const FACES = 7
 
 function SeenBy({ team: { seenBy }, people }: { team: TeamVisibility; people: WorkVisibility['people'] }) {
   const nameOf = (id: string) => people.find(person => person.id === id)?.name ?? 'Someone'
-  const isAll = seenBy.length === people.length
+  const seers =
+    seenBy === 'staff' ? people.filter(({ role }) => role !== 'guest').map(({ id }) => id) : seenBy
+  const isAll = seers.length === people.length
   return (
     <footer className="flex items-center gap-2.5 border-line border-t pt-3.5 text-compact text-muted">
       <span aria-hidden="true" className="-space-x-1.5 flex shrink-0">
-        {seenBy.slice(0, FACES).map(id => (
+        {seers.slice(0, FACES).map(id => (
           <span key={id} title={nameOf(id)}>
             <Avatar id={id} name={nameOf(id)} size={22} />
           </span>
         ))}
       </span>
       <span className="num">
-        {isAll ? 'Everyone' : `${seenBy.length} of ${people.length}`} can open it now
+        {isAll ? 'Everyone' : `${seers.length} of ${people.length}`} can open it now
       </span>
     </footer>
   )

@@ -13,8 +13,10 @@ export function whoSeesText({ dept, members, see }: TeamVisibility, people: Work
       return members.length
         ? `The ${members.length} added to the team or leading it`
         : 'Nobody yet: give it a department'
-    const ofDept = people.filter(person =>
-      (person.depts.length ? person.depts : [person.dept]).some(own => normText(own) === normText(dept)),
+    // guests of the department aren't in its team
+    const ofDept = people.filter(
+      ({ role, dept: first, depts }) =>
+        role !== 'guest' && (depts.length ? depts : [first]).some(own => normText(own) === normText(dept)),
     ).length
     const added = members.length - ofDept
     return `The ${plural(ofDept, 'person', 'people')} in ${dept}${added > 0 ? `, plus ${added} added to the team or leading it` : ''}`

@@ -12,7 +12,7 @@ export type WithPeriod = PersonRecord & { period: NonNullable<PersonRecord['peri
 export function recordFileName({ person, period }: WithPeriod) {
   const name = person.name
     .toLowerCase()
-    .replaceAll(/[^a-z0-9]+/g, '-')
+    .replaceAll(/[^\p{L}\p{M}\p{N}]+/gu, '-')
     .replaceAll(/^-|-$/g, '')
   return `attendance-${name}-${period.from}-to-${period.to}`
 }
@@ -43,7 +43,7 @@ export const recordCsv = ({ period }: WithPeriod): RowTable => [
   ...period.days.map(day => [
     day.d,
     WEEKDAY_ABBR[weekdayOf(day.d)] ?? '',
-    day.plan,
+    onClock(day.plan),
     onClock(day.in),
     onClock(day.out),
     day.breakMin,
@@ -81,7 +81,7 @@ export const recordPdf = ({ period }: WithPeriod): Record<string, RowTable> => (
     ['Date', 'Plan', 'In', 'Out', 'Breaks', 'Worked', 'Late', 'Status', 'Leave', 'Review', 'Deducted'],
     ...period.days.map(day => [
       day.d,
-      day.plan,
+      onClock(day.plan),
       onClock(day.in),
       onClock(day.out),
       [spent(day.breakMin), day.breaks && `(${day.breaks})`].filter(Boolean).join(' '),

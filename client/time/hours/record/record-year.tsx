@@ -21,8 +21,8 @@ import { trendText } from './trend-text'
 
 export function RecordYear({ record }: { record: PersonRecord }) {
   const { totals, trend, streaks, months, weeks, recent } = record
-  // months before anything was recorded aren't months of nobody coming
-  const rated = months.slice(months.findIndex(({ totals: of }) => of.attendanceRate !== null || of.came))
+  // a month away, or one on weekly hours, isn't one of nobody coming
+  const rated = months.filter(({ totals: of }) => of.attendanceRate !== null || of.came)
   return (
     <RecordPart title="The last twelve months">
       <div className="grid grid-cols-[minmax(0,1fr)] gap-4">
@@ -86,7 +86,7 @@ export function RecordYear({ record }: { record: PersonRecord }) {
             height={190}
             columns={months.map(({ label, totals: of }) => ({
               label: firstWord(label),
-              regular: of.workedMin - of.overtimeMin,
+              worked: of.workedMin,
               overtime: of.overtimeMin,
               expected: of.expectedMin,
             }))}
@@ -104,23 +104,27 @@ export function RecordYear({ record }: { record: PersonRecord }) {
             ]),
           }}
         >
-          <LineChart
-            height={170}
-            labels={rated.map(({ label }) => firstWord(label))}
-            yFormat={percent => `${Math.round(percent)}%`}
-            series={[
-              {
-                name: 'Attendance',
-                color: spreadColor(0),
-                values: rated.map(({ totals: of }) => of.attendanceRate ?? 0),
-              },
-              {
-                name: 'On time',
-                color: spreadColor(1),
-                values: rated.map(({ totals: of }) => of.punctuality ?? 0),
-              },
-            ]}
-          />
+          {rated.length ? (
+            <LineChart
+              height={170}
+              labels={rated.map(({ label }) => firstWord(label))}
+              yFormat={percent => `${Math.round(percent)}%`}
+              series={[
+                {
+                  name: 'Attendance',
+                  color: spreadColor(0),
+                  values: rated.map(({ totals: of }) => of.attendanceRate ?? 0),
+                },
+                {
+                  name: 'On time',
+                  color: spreadColor(1),
+                  values: rated.map(({ totals: of }) => of.punctuality ?? 0),
+                },
+              ]}
+            />
+          ) : (
+            <p className="py-10 text-center text-muted text-sm">No set working days yet.</p>
+          )}
         </ChartCard>
         <ChartCard
           title="Every week of the year"
