@@ -1,3 +1,4 @@
+import type { ItemChanges } from '../../../model/projects/item'
 import type { ItemsPage, ItemsSince } from '../../../model/projects/methods'
 import type { WorkItem } from '../../../model/projects/work'
 import { rpc } from '../../core/rpc'
@@ -13,6 +14,12 @@ export const projectsApi = {
     rpc('projects.issues', { doneDays, since }) as Promise<ItemsSince>,
   some: (ids: string[]) => rpc('projects.issues', { ids }) as Promise<WorkItem[]>,
 }
+
+/** Changes an item as it stands on this screen: what others put into its lists meanwhile stays there. */
+export const saveSeen = ({ id, labelIds, links }: SeenItem, changes: ItemChanges) =>
+  rpc('projects.issue.save', { id, ...changes, seen: { labelIds, links } })
+
+type SeenItem = Pick<WorkItem, 'id' | 'labelIds' | 'links'>
 
 /** Reads page after page; where there are several, the first is shown meanwhile. */
 export async function loadAllItems(doneDays: number, showFirst: (rows: WorkItem[]) => void) {

@@ -5,6 +5,7 @@ import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { undoToast } from '../../ui/undo-toast'
+import { saveSeen } from '../data/projects-api'
 import { useProjects } from '../data/use-projects'
 import { canDeleteItem } from '../lib/rights'
 
@@ -25,7 +26,9 @@ export function useItem(id: string) {
     ) as Partial<ItemDetail>
     const show = (fields: object) => setData(now => now && { ...now, ...fields })
     show(changes)
-    const answer = (await patch([data.id], changes)) as { key?: string } | false
+    const answer = (await patch([data.id], changes, () => saveSeen(data, changes))) as
+      | { key?: string }
+      | false
     if (!answer) {
       show(before)
       return

@@ -15,18 +15,19 @@ import { labels, statesOf, type Team, teams } from '../teams/teams'
 import { attachFiles, changeFiles } from './attachments'
 import { noteFollowers, withFollower } from './follow'
 import { Descriptions, type Item, Items, OPEN } from './items'
+import { joinLists } from './join-lists'
 import { blockedBy, blockersOf, recount } from './recount'
 import { repeatItem } from './repeat-item'
 import { keyOf } from './rows'
 import { tellAssigned, tellFollowers } from './tell'
 
-export function saveItem(call: ChangeCall, { id, ...changes }: ItemSave): { id: string; key?: string } {
+export function saveItem(call: ChangeCall, { id, ...save }: ItemSave): { id: string; key?: string } {
   if (!id) {
-    const item = addItem(call, changes)
+    const item = addItem(call, save)
     return { id: item.id, key: keyOf(call, item) }
   }
   const before = needItem(call, id)
-  changeItems(call, [before.id], changes)
+  changeItems(call, [before.id], joinLists(before, save))
   const [old, now] = [before, call.records(Items).need(before.id)].map(item => keyOf(call, item))
   return { id: before.id, ...(now !== old && { key: now as string }) }
 }

@@ -190,6 +190,25 @@ test('files belong to whoever may open the item', async () => {
   expect((await open('nusrat', id)).files).toHaveLength(1)
 })
 
+test('two people who change one list at the same moment keep what each of them did', async () => {
+  const upload = (who: string, name: string) =>
+    company.as(who).rpc('projects.upload', Buffer.from(name).toString('base64'), name, 'text/plain')
+  const [plan, lease, photo] = [
+    (await upload('rafi', 'plan.txt')).id,
+    (await upload('rafi', 'lease.txt')).id,
+    (await upload('nusrat', 'photo.txt')).id,
+  ]
+  const link = (url: string) => ({ url, title: '' })
+  const [shop, map] = [link('https://shop.test'), link('https://map.test')]
+  const { id } = await add('rafi', { title: 'Plan the office', files: [plan] })
+  const seen = { files: [plan], links: [] }
+  await save('rafi', { id, files: [lease], links: [shop], seen })
+  await save('nusrat', { id, files: [plan, photo], links: [map], seen })
+  const { files, links } = await open('rafi', id)
+  expect(files.map(({ name }) => name)).toEqual(['lease.txt', 'photo.txt'])
+  expect(links).toEqual([shop, map])
+})
+
 test("work of somebody who never came is nobody's again, and can be deleted", async () => {
   const ayesha = company.as('ayesha')
   const invited = company.add({ name: 'Tania Akter', role: 'member', status: 'Invited' }).id

@@ -62,6 +62,7 @@ const CHANGES = {
   archived: z.boolean().optional(),
   sort: z.number().min(-1e12).max(1e12).optional(),
 }
+const SEEN = z.object({ labelIds: CHANGES.labelIds, links: CHANGES.links, files: CHANGES.files })
 const COMMENT = 10_000
 const ONE_EMOJI =
   /^(?=.*[\p{Extended_Pictographic}\p{Regional_Indicator}])[\p{Emoji}\p{Emoji_Component}]{1,12}$/u
@@ -86,7 +87,7 @@ export const itemMethods: MethodsOf<ItemMethods> = {
   'projects.issue.save': change({
     ...everybody,
     title: 'Add or change a work item',
-    takes: [as('item', z.object({ id: ID.optional(), ...CHANGES }))],
+    takes: [as('item', z.object({ id: ID.optional(), seen: SEEN.optional(), ...CHANGES }))],
     run: saveItem,
   }),
   'projects.issue.bulk': change({
