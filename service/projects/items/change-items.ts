@@ -7,6 +7,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
 import { checkIsColleague } from '../colleague'
 import { seenProject, seesProject } from '../portfolio/project-rows'
 import { Milestones, Projects } from '../portfolio/projects'
@@ -189,8 +190,12 @@ function checkUnblocked(call: ChangeCall, before: Rec<Item>[], after: Rec<Item>[
   for (const item of finishing) {
     if (!item.blocked) continue
     const blocker = blockersOf(call, item.id).find(({ id }) => !together.has(id))
-    if (blocker)
-      refuse(`${keyOf(call, item)} waits for ${keyOf(call, blocker)}. Finish that first, or remove the link.`)
+    if (!blocker) continue
+    const key = keyOf(call, item)
+    if (seesItem(call, blocker))
+      refuse(`${key} waits for ${keyOf(call, blocker)}. Finish that first, or remove the link.`)
+    const holder = everyone(call).nameOf(blocker.assigneeId || blocker.creatorId)
+    refuse(`${key} waits for work that isn't open to you. Ask ${holder || 'an owner'} about it.`)
   }
 }
 

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ItemSave } from '../../../model/projects/item'
 import type { ItemsPage, ItemsSince } from '../../../model/projects/methods'
+import { People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
 
 let company: TestCompany
@@ -98,6 +99,16 @@ test('work that waits for other work is not done before it, unless both are fini
   expect(await rafi.rpc('projects.issues', { ids: [move.id] })).toMatchObject([{ blocked: 0 }])
 })
 
+test('whoever waits for work that is closed to them learns whom to ask', async () => {
+  const rafi = company.as('rafi')
+  const lease = await add('rafi', { title: 'Sign the lease', assigneeId: ids.nusrat })
+  const move = await save('rafi', { teamId: web, title: 'Move in' })
+  await rafi.rpc('projects.issue.relate', move.id, lease.id, 'blocked')
+  await expect(save('mita', { id: move.id, cat: 'done' })).rejects.toThrow(
+    "WEB-1 waits for work that isn't open to you. Ask Nusrat Jahan about it.",
+  )
+})
+
 test('several items change all together or not at all', async () => {
   const mine = await add('rafi', { title: 'Mine' })
   const theirs = await save('mita', { teamId: web, title: 'Theirs' })
@@ -117,6 +128,13 @@ test('finished work that repeats comes back once, on its next day and with nothi
   const next = await open('rafi', 'OPS-2')
   expect(next).toMatchObject({ due: '2026-12-31', repeat: 'monthly', doneAt: '' })
   expect(JSON.stringify(next.doc)).toContain('"checked":false')
+})
+
+test("work that repeats is nobody's again once whoever did it has left", async () => {
+  const { id } = await add('rafi', { title: 'Pay the rent', repeat: 'weekly', assigneeId: ids.mita })
+  company.inside(call => call.records(People).change(ids.mita, { status: 'Left' }))
+  await save('rafi', { id, cat: 'done' })
+  expect(await open('rafi', 'OPS-2')).toMatchObject({ title: 'Pay the rent', assigneeId: '' })
 })
 
 test('who asks again hears only of what changed, also of what left the list', async () => {
