@@ -153,6 +153,18 @@ test('who asks again hears only of what changed, also of what left the list', as
   expect(total).toBe(1)
 })
 
+test('whose team changes for another of the same size reads the list anew', async () => {
+  const ayesha = company.as('ayesha')
+  await add('rafi', { title: 'Order desks' })
+  await save('mita', { teamId: web, title: 'New front page' })
+  const { at } = (await company.as('mita').rpc('projects.issues', { doneDays: 60 })) as ItemsPage
+  await ayesha.rpc('projects.team.save', { id: web, extra: [ids.rafi], leadId: ids.rafi })
+  await ayesha.rpc('projects.team.save', { id: ops, extra: [ids.rafi, ids.mita] })
+  expect(await company.as('mita').rpc('projects.issues', { doneDays: 60, since: at })).toMatchObject({
+    total: -1,
+  })
+})
+
 test('a deleted item takes its steps along, and frees what waited for it', async () => {
   const rafi = company.as('rafi')
   const parent = await add('rafi', { title: 'Fair in Dhaka' })

@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import { addDays, todayBd } from '../../../model/dates'
 import type { ItemsAsked, ItemsPage, ItemsSince } from '../../../model/projects/methods'
 import type { WorkItem } from '../../../model/projects/work'
@@ -31,7 +32,7 @@ function pageOfItems(
   { doneDays, limit = 1000, cursor }: { doneDays: number; limit?: number; cursor?: string | null },
 ): ItemsPage {
   // what changes while somebody reads page after page is newer than the first of them
-  const [, begun = markOf(call), after] = /^(\d+) (.+)$/.exec(cursor ?? '') ?? []
+  const [, begun = markOf(call), after] = /^(\S+) (.+)$/.exec(cursor ?? '') ?? []
   if (cursor && !after) refuse('This list has changed. Open it again.')
   const where = listed(call, doneDays)
   const { items, next } = call.records(Items).page({ where, by: 'closed', down: true, limit, after })
@@ -40,7 +41,7 @@ function pageOfItems(
 
 function itemsSince(call: ReadCall, { doneDays, since }: { doneDays: number; since: string }): ItemsSince {
   const sight = sightOf(call)
-  const mark = Number(since)
+  const [mark, openBefore] = [Number.parseInt(since, 10), since.split('.')[1]]
   const first = firstDay(call, doneDays)
   const changed = new Map<string, Rec<Item>>()
   for (const item of call.records(Items).since(mark).written) changed.set(item.id, item)
@@ -51,7 +52,8 @@ function itemsSince(call: ReadCall, { doneDays, since }: { doneDays: number; sin
   const seen = [...changed.values()].filter(item => item.closed >= first && seesItem(call, item, sight))
   return {
     rows: itemRows(call, seen),
-    total: countListed(call, doneDays, sight),
+    // other teams may hold as many items as those before: no list has -1, so that all of it is read again
+    total: openBefore === openMark(sight) ? countListed(call, doneDays, sight) : -1,
     at: markOf(call),
   }
 }
@@ -75,5 +77,12 @@ const listed = (call: ReadCall, doneDays: number): Where<Item> => ({
 
 const firstDay = ({ now }: ReadCall, doneDays: number) => addDays(todayBd(now), -doneDays)
 
-/** The company's last change that a list of items may show. */
-const markOf = ({ company }: ReadCall) => String(Math.max(company.lastWrite(Items), company.lastWrite(Teams)))
+/** The company's last change that a list of items may show, and which teams are open to its reader. */
+const markOf = (call: ReadCall) =>
+  `${Math.max(call.company.lastWrite(Items), call.company.lastWrite(Teams))}.${openMark(sightOf(call))}`
+
+const openMark = ({ open }: Sight) =>
+  createHash('sha256')
+    .update([...open].sort().join())
+    .digest('hex')
+    .slice(0, 12)

@@ -28,7 +28,7 @@ const ID = z.string().max(80)
 const DAYS = z.number().int().min(0).max(3650)
 const ASKED = z.union([
   z.object({ ids: z.array(ID).max(50) }),
-  z.object({ doneDays: DAYS, since: z.string().regex(/^\d{1,15}$/) }),
+  z.object({ doneDays: DAYS, since: z.string().regex(/^\d{1,15}\.[\da-f]{12}$/) }),
   z.object({
     doneDays: DAYS,
     limit: z.number().int().min(1).max(1000).optional(),
