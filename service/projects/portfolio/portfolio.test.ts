@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ItemSave } from '../../../model/projects/item'
+import { textToRichDoc } from '../../../model/rich/rich-doc-text'
 import { openTestCompany, type TestCompany } from '../../testing'
+import { Projects } from './projects'
 
 let company: TestCompany
 let ids: Record<'nusrat' | 'rafi' | 'mita', string>
@@ -91,6 +93,23 @@ test('an update tells how things stood then, sets the health and reaches whoever
   ])
   const { items } = await company.as('nusrat').rpc('notify.list')
   expect(items.map(({ text }) => text)).toContain('Rafi Ahmed wrote how “Chattogram office” is going')
+})
+
+test('what a project is about is kept once, however often it is saved', async () => {
+  const project = await start('nusrat')
+  const save = (text: string) =>
+    company.as('nusrat').rpc('projects.project.save', { id: project, doc: textToRichDoc(text) })
+  for (const text of ['a', 'b', 'b']) await save(text.repeat(10_000))
+
+  const { doc, activity } = await company.as('rafi').rpc('projects.project', project)
+  expect(doc).toEqual(textToRichDoc('b'.repeat(10_000)))
+  const changed = 'changed what it is about'
+  expect(activity.map(({ what }) => what)).toEqual([changed, changed, 'started the project'])
+  const kept = company.inside(call => [
+    call.records(Projects).need(project),
+    call.records(Projects).past(project),
+  ])
+  expect(JSON.stringify(kept).length).toBeLessThan(5000)
 })
 
 test('a project is changed by who runs it, and seen by who works there', async () => {
