@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ItemSave } from '../../../model/projects/item'
 import { textToRichDoc } from '../../../model/rich/rich-doc-text'
+import { Files } from '../../kernel/files/stored-file'
 import { openTestCompany, type TestCompany } from '../../testing'
 import { Projects } from './projects'
 
@@ -130,10 +131,14 @@ test('a project is changed by who runs it, and seen by who works there', async (
   ).rejects.toThrow(/works here/)
 })
 
-test('a deleted project leaves its items where they are', async () => {
+test('a deleted project leaves its items where they are, and no files behind', async () => {
   const project = await start('nusrat')
   const item = await add('rafi', { title: 'Find a place', projectId: project })
-  await company.as('nusrat').rpc('projects.project.delete', project)
+  const nusrat = company.as('nusrat')
+  const file = await nusrat.rpc('projects.upload', btoa('a plan'), 'plan.txt', 'text/plain')
+  await nusrat.rpc('projects.update.post', project, 'on_track', 'Here is the plan.', [file.id])
+  await nusrat.rpc('projects.project.delete', project)
+  expect(company.inside(call => call.records(Files).find())).toEqual([])
   expect(await company.as('rafi').rpc('projects.issue', item)).toMatchObject({
     projectId: '',
     archived: false,

@@ -1,5 +1,6 @@
 import type { MilestoneSave, ProjectSave } from '../../../model/projects/project'
 import type { ChangeCall } from '../../kernel/call'
+import { dropFile } from '../../kernel/files/keep-file'
 import { refuse } from '../../kernel/refusal'
 import type { Kind } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
@@ -44,8 +45,10 @@ const NEW_PROJECT: Omit<Project, 'leadId' | 'createdAt'> = {
 /** Its milestones and updates go with it; its items stay, without a project. */
 export function deleteProject(call: ChangeCall, id: string) {
   managedProject(call, id)
-  removeAll(call, Milestones, id)
+  for (const { files } of call.records(Updates).find({ projectId: id }))
+    for (const file of files) dropFile(call, file)
   removeAll(call, Updates, id)
+  removeAll(call, Milestones, id)
   releaseItems(call, { projectId: id }, { projectId: '', milestoneId: '' })
   if (call.records(Descriptions).get(id)) call.records(Descriptions).remove(id)
   call.records(Projects).remove(id)
