@@ -113,6 +113,15 @@ test('what a project is about is kept once, however often it is saved', async ()
   expect(JSON.stringify(kept).length).toBeLessThan(5000)
 })
 
+test('projects and goals begin with a name, and later changes do without it', async () => {
+  const ayesha = company.as('ayesha')
+  await expect(ayesha.rpc('projects.project.save', { summary: 'Two floors' })).rejects.toThrow('a name')
+  await expect(ayesha.rpc('projects.goal.save', { target: '2026-12-30' })).rejects.toThrow('a name')
+  const id = await start('ayesha')
+  await ayesha.rpc('projects.project.save', { id, summary: 'Two floors' })
+  expect(await ayesha.rpc('projects.project', id)).toMatchObject({ name: 'Chattogram office' })
+})
+
 test('a project is changed by who runs it, and seen by who works there', async () => {
   const project = await start('rafi')
   const rename = { id: project, name: 'Sylhet office' }

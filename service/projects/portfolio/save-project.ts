@@ -14,6 +14,7 @@ export function saveProject(call: ChangeCall, { id, doc, ...fields }: ProjectSav
   const projects = call.records(Projects)
   const before = id ? managedProject(call, id) : { ...NEW_PROJECT, leadId: call.me.id }
   if (!sightOf(call).isStaff) refuse('Projects are made by people on staff.', 'forbidden')
+  if (!before.name && !fields.name) refuse('Give the project a name.')
   if (fields.teamId && fields.teamId !== before.teamId) needOpenTeam(call, fields.teamId)
   if (fields.leadId && fields.leadId !== before.leadId) checkIsColleague(call, fields.leadId)
   if (fields.goalId && fields.goalId !== before.goalId) call.records(Goals).need(fields.goalId)
