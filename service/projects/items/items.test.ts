@@ -45,6 +45,9 @@ test('each person sees the work of their teams, and what they were given, wrote 
   expect(await keys('mita')).toEqual(['WEB-1'])
   await expect(open('mita', first.id)).rejects.toMatchObject(UNSEEN)
   await expect(open('mita', 'OPS-1')).rejects.toMatchObject(UNSEEN)
+  const meet = (who: string) => company.as(who).rpc('presence.get', `issue:${first.id}`)
+  await expect(meet('mita')).rejects.toMatchObject(UNSEEN)
+  await meet('rafi')
   await expect(add('mita', { title: 'Into a closed team' })).rejects.toMatchObject(UNSEEN)
 
   await company.as('rafi').rpc('projects.comment', first.id, 'Can you help, @Mita Das?')
