@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ItemSave } from '../../../model/projects/item'
 import type { ItemsPage, ItemsSince } from '../../../model/projects/methods'
 import { openTestCompany, type TestCompany } from '../../testing'
+import { Items } from './items'
 
 let company: TestCompany
 let ids: Record<'nusrat' | 'rafi' | 'mita' | 'guido', string>
@@ -136,6 +137,34 @@ test('who asks again hears only of what changed, also of what left the list', as
     ['Two', true],
   ])
   expect(total).toBe(1)
+})
+
+test('however much changed, it comes in pages; of a status that goes, on all items of its team', async () => {
+  const { id } = await add('rafi', { title: 'Count the stock' })
+  await save('mita', { teamId: web, title: 'Not for Nusrat' })
+  company.inside(call => {
+    const item = call.records(Items).need(id)
+    for (let no = 2; no <= 1500; no++) call.records(Items).add({ ...item, id: `item${no}`, no })
+  })
+  const nusrat = company.as('nusrat')
+  const pagesSince = async (since: string) => {
+    const pages: ItemsSince[] = []
+    for (let cursor: string | undefined; cursor || !pages.length; cursor = pages.at(-1)?.next)
+      pages.push((await nusrat.rpc('projects.issues', { doneDays: 60, since, cursor })) as ItemsSince)
+    expect(new Set(pages.flatMap(({ rows }) => rows.map(({ id }) => id))).size).toBe(1500)
+    return pages
+  }
+  const pages = await pagesSince('0')
+  expect(pages.map(({ rows, total }) => [rows.length, total])).toEqual([
+    [999, 1500],
+    [501, 1500],
+  ])
+
+  const { teams } = await nusrat.rpc('projects.boot')
+  const states = teams.find(({ id }) => id === ops)?.states ?? []
+  await nusrat.rpc('projects.state.save', { teamId: ops, name: 'Counting', cat: 'doing' })
+  await nusrat.rpc('projects.state.delete', states.find(({ cat }) => cat === 'doing')?.id ?? '')
+  await pagesSince(pages[0]?.at ?? '')
 })
 
 test('a deleted item takes its steps along, and frees what waited for it', async () => {

@@ -26,13 +26,14 @@ type ItemMethods = Pick<
 
 const ID = z.string().max(80)
 const DAYS = z.number().int().min(0).max(3650)
+const CURSOR = z.string().max(200).nullish()
 const ASKED = z.union([
   z.object({ ids: z.array(ID).max(50) }),
-  z.object({ doneDays: DAYS, since: z.string().regex(/^\d{1,15}$/) }),
+  z.object({ doneDays: DAYS, since: z.string().regex(/^\d{1,15}$/), cursor: CURSOR }),
   z.object({
     doneDays: DAYS,
     limit: z.number().int().min(1).max(1000).optional(),
-    cursor: z.string().max(200).nullish(),
+    cursor: CURSOR,
   }),
 ])
 const WEB_LINK = z.object({
