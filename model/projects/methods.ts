@@ -27,7 +27,7 @@ interface ItemMethods {
   /** answers the key of a new item, and of one that has a new key */
   'projects.issue.save'(item: ItemSave): { id: string; key?: string }
   /** all of them or none */
-  'projects.issue.bulk'(ids: string[], changes: ItemChanges): void
+  'projects.issue.bulk'(ids: string[], changes: Omit<ItemChanges, 'doc'>): void
   /** with its steps */
   'projects.issue.delete'(id: string): void
   'projects.issue.watch'(id: string, yes: boolean): void

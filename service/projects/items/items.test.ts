@@ -1,6 +1,8 @@
+import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ItemSave } from '../../../model/projects/item'
 import type { ItemsPage, ItemsSince } from '../../../model/projects/methods'
+import type { RichNode } from '../../../model/rich/rich-doc'
 import { openTestCompany, type TestCompany } from '../../testing'
 import { Items } from './items'
 
@@ -165,6 +167,23 @@ test('however much changed, it comes in pages; of a status that goes, on all ite
   await nusrat.rpc('projects.state.save', { teamId: ops, name: 'Counting', cat: 'doing' })
   await nusrat.rpc('projects.state.delete', states.find(({ cat }) => cat === 'doing')?.id ?? '')
   await pagesSince(pages[0]?.at ?? '')
+})
+
+test('a text takes no picture that is too large for a phone, nor several that are together', async () => {
+  const ofHeight = async (height: number) => {
+    const picture = sharp({ create: { width: 8000, height, channels: 3, background: 'red' } })
+    const src = `data:image/png;base64,${(await picture.png().toBuffer()).toString('base64')}`
+    return { type: 'image', attrs: { src } }
+  }
+  const docOf = (...content: RichNode[]) => ({ type: 'doc' as const, content })
+  const half = await ofHeight(5000)
+  const rafi = company.as('rafi')
+  const { id } = await add('rafi', { title: 'Plan the office', doc: docOf(half) })
+  for (const doc of [docOf(await ofHeight(10_000)), docOf(half, half)]) {
+    await expect(save('rafi', { id, doc })).rejects.toThrow(/too wide and high/)
+    await expect(rafi.rpc('projects.project.save', { name: 'Office', doc })).rejects.toThrow(/too wide/)
+  }
+  await expect(rafi.rpc('projects.issue.bulk', [id], { doc: docOf(half) } as object)).rejects.toThrow(/doc/)
 })
 
 test('a deleted item takes its steps along, and frees what waited for it', async () => {

@@ -3,6 +3,7 @@ import { RELATION_CHOICES } from '../../../model/projects/item'
 import type { ProjectMethods } from '../../../model/projects/methods'
 import { PRIORITIES, REPEATS, STATE_CATEGORIES } from '../../../model/projects/work'
 import { as, DAY, flag, id, listOf, optional, RICH_DOC, text } from '../../kernel/arguments'
+import { checkPictures } from '../../kernel/files/check-pictures'
 import { type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { keepUpload } from './attachments'
@@ -88,12 +89,17 @@ export const itemMethods: MethodsOf<ItemMethods> = {
     ...everybody,
     title: 'Add or change a work item',
     takes: [as('item', z.object({ id: ID.optional(), ...CHANGES }))],
+    prepare: (_, [{ doc }]) => checkPictures(doc),
     run: saveItem,
   }),
   'projects.issue.bulk': change({
     ...everybody,
     title: 'Change several work items',
-    takes: [listOf(id('items'), 2000), as('changes', z.object(CHANGES))],
+    // a description with its pictures would be written as often as there are items
+    takes: [
+      listOf(id('items'), 2000),
+      as('changes', z.object({ ...CHANGES, doc: z.undefined().optional() })),
+    ],
     run: changeItems,
   }),
   'projects.issue.delete': danger({
