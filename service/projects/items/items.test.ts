@@ -1,8 +1,11 @@
+import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ItemSave } from '../../../model/projects/item'
 import type { ItemsPage, ItemsSince } from '../../../model/projects/methods'
+import type { RichNode } from '../../../model/rich/rich-doc'
 import { People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
+import { Items } from './items'
 
 let company: TestCompany
 let ids: Record<'nusrat' | 'rafi' | 'mita' | 'guido', string>
@@ -46,6 +49,9 @@ test('each person sees the work of their teams, and what they were given, wrote 
   expect(await keys('mita')).toEqual(['WEB-1'])
   await expect(open('mita', first.id)).rejects.toMatchObject(UNSEEN)
   await expect(open('mita', 'OPS-1')).rejects.toMatchObject(UNSEEN)
+  const meet = (who: string) => company.as(who).rpc('presence.get', `issue:${first.id}`)
+  await expect(meet('mita')).rejects.toMatchObject(UNSEEN)
+  await meet('rafi')
   await expect(add('mita', { title: 'Into a closed team' })).rejects.toMatchObject(UNSEEN)
 
   await company.as('rafi').rpc('projects.comment', first.id, 'Can you help, @Mita Das?')
@@ -163,6 +169,51 @@ test('whose team changes for another of the same size reads the list anew', asyn
   expect(await company.as('mita').rpc('projects.issues', { doneDays: 60, since: at })).toMatchObject({
     total: -1,
   })
+})
+
+test('however much changed, it comes in pages; of a status that goes, on all items of its team', async () => {
+  const { id } = await add('rafi', { title: 'Count the stock' })
+  await save('mita', { teamId: web, title: 'Not for Nusrat' })
+  company.inside(call => {
+    const item = call.records(Items).need(id)
+    for (let no = 2; no <= 1500; no++) call.records(Items).add({ ...item, id: `item${no}`, no })
+  })
+  const nusrat = company.as('nusrat')
+  const pagesSince = async (since: string) => {
+    const pages: ItemsSince[] = []
+    for (let cursor: string | undefined; cursor || !pages.length; cursor = pages.at(-1)?.next)
+      pages.push((await nusrat.rpc('projects.issues', { doneDays: 60, since, cursor })) as ItemsSince)
+    expect(new Set(pages.flatMap(({ rows }) => rows.map(({ id }) => id))).size).toBe(1500)
+    return pages
+  }
+  const pages = await pagesSince('0')
+  expect(pages.map(({ rows, total }) => [rows.length, total])).toEqual([
+    [999, 1500],
+    [501, 1500],
+  ])
+
+  const { teams } = await nusrat.rpc('projects.boot')
+  const states = teams.find(({ id }) => id === ops)?.states ?? []
+  await nusrat.rpc('projects.state.save', { teamId: ops, name: 'Counting', cat: 'doing' })
+  await nusrat.rpc('projects.state.delete', states.find(({ cat }) => cat === 'doing')?.id ?? '')
+  await pagesSince(pages[0]?.at ?? '')
+})
+
+test('a text takes no picture that is too large for a phone, nor several that are together', async () => {
+  const ofHeight = async (height: number) => {
+    const picture = sharp({ create: { width: 8000, height, channels: 3, background: 'red' } })
+    const src = `data:image/png;base64,${(await picture.png().toBuffer()).toString('base64')}`
+    return { type: 'image', attrs: { src } }
+  }
+  const docOf = (...content: RichNode[]) => ({ type: 'doc' as const, content })
+  const half = await ofHeight(5000)
+  const rafi = company.as('rafi')
+  const { id } = await add('rafi', { title: 'Plan the office', doc: docOf(half) })
+  for (const doc of [docOf(await ofHeight(10_000)), docOf(half, half)]) {
+    await expect(save('rafi', { id, doc })).rejects.toThrow(/too wide and high/)
+    await expect(rafi.rpc('projects.project.save', { name: 'Office', doc })).rejects.toThrow(/too wide/)
+  }
+  await expect(rafi.rpc('projects.issue.bulk', [id], { doc: docOf(half) } as object)).rejects.toThrow(/doc/)
 })
 
 test('a deleted item takes its steps along, and frees what waited for it', async () => {

@@ -10,6 +10,7 @@ import { attachFiles } from './attachments'
 import { type Comment, Comments } from './comments'
 import { setFollowers, withFollower } from './follow'
 import { type Item, Items } from './items'
+import { mentionedIn } from './mentions'
 import { hearersOf, nameOf } from './tell'
 
 export function commentOn(call: ChangeCall, idOrKey: string, body: string, files: string[]) {
@@ -34,7 +35,7 @@ export function commentOn(call: ChangeCall, idOrKey: string, body: string, files
 
 /** Who is named in it comes in: from then on they follow the item, and so can open it. */
 function tellOfComment(call: ChangeCall, item: Rec<Item>, body: string) {
-  const named = mentionedIn(call, body).filter(id => id !== call.me.id)
+  const named = othersNamedIn(call, body)
   const { byId } = everyone(call)
   const comingIn = sightOf(call).isStaff ? named.filter(id => byId.get(id)?.role !== 'guest') : []
   setFollowers(call, item.id, [call.me.id, ...comingIn].reduce(withFollower, item.watchers))
@@ -59,16 +60,10 @@ function tellOfComment(call: ChangeCall, item: Rec<Item>, body: string) {
   })
 }
 
-/** People whose full name stands behind an @; the longest where one name begins another. */
-function mentionedIn(call: ReadCall, body: string) {
+function othersNamedIn(call: ReadCall, body: string) {
   const { list, nameOf } = everyone(call)
-  const found = new Set<string>()
-  for (const [, behind = ''] of body.matchAll(/@(?=(.{1,120}))/gu)) {
-    const fitting = list.filter(({ id, status }) => status !== 'Left' && behind.startsWith(nameOf(id)))
-    const [longest] = fitting.sort((one, other) => nameOf(other.id).length - nameOf(one.id).length)
-    if (longest) found.add(longest.id)
-  }
-  return [...found]
+  const here = list.filter(({ status }) => status !== 'Left').map(({ id }) => ({ id, name: nameOf(id) }))
+  return mentionedIn(body, here).filter(id => id !== call.me.id)
 }
 
 export function editComment(call: ChangeCall, id: string, body: string) {

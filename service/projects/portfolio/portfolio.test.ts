@@ -1,6 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ItemSave } from '../../../model/projects/item'
+import { textToRichDoc } from '../../../model/rich/rich-doc-text'
+import { Files } from '../../kernel/files/stored-file'
 import { openTestCompany, type TestCompany } from '../../testing'
+import { Projects } from './projects'
 
 let company: TestCompany
 let ids: Record<'nusrat' | 'rafi' | 'mita' | 'guido', string>
@@ -115,6 +118,32 @@ test('an update tells how things stood then, sets the health and reaches whoever
   expect(items.map(({ text }) => text)).toContain('Rafi Ahmed wrote how “Chattogram office” is going')
 })
 
+test('what a project is about is kept once, however often it is saved', async () => {
+  const project = await start('nusrat')
+  const save = (text: string) =>
+    company.as('nusrat').rpc('projects.project.save', { id: project, doc: textToRichDoc(text) })
+  for (const text of ['a', 'b', 'b']) await save(text.repeat(10_000))
+
+  const { doc, activity } = await company.as('rafi').rpc('projects.project', project)
+  expect(doc).toEqual(textToRichDoc('b'.repeat(10_000)))
+  const changed = 'changed what it is about'
+  expect(activity.map(({ what }) => what)).toEqual([changed, changed, 'started the project'])
+  const kept = company.inside(call => [
+    call.records(Projects).need(project),
+    call.records(Projects).past(project),
+  ])
+  expect(JSON.stringify(kept).length).toBeLessThan(5000)
+})
+
+test('projects and goals begin with a name, and later changes do without it', async () => {
+  const ayesha = company.as('ayesha')
+  await expect(ayesha.rpc('projects.project.save', { summary: 'Two floors' })).rejects.toThrow('a name')
+  await expect(ayesha.rpc('projects.goal.save', { target: '2026-12-30' })).rejects.toThrow('a name')
+  const id = await start('ayesha')
+  await ayesha.rpc('projects.project.save', { id, summary: 'Two floors' })
+  expect(await ayesha.rpc('projects.project', id)).toMatchObject({ name: 'Chattogram office' })
+})
+
 test('a project is changed by who runs it, and seen by who works there', async () => {
   const project = await start('rafi')
   const rename = { id: project, name: 'Sylhet office' }
@@ -133,10 +162,14 @@ test('a project is changed by who runs it, and seen by who works there', async (
   ).rejects.toThrow(/works here/)
 })
 
-test('a deleted project leaves its items where they are', async () => {
+test('a deleted project leaves its items where they are, and no files behind', async () => {
   const project = await start('nusrat')
   const item = await add('rafi', { title: 'Find a place', projectId: project })
-  await company.as('nusrat').rpc('projects.project.delete', project)
+  const nusrat = company.as('nusrat')
+  const file = await nusrat.rpc('projects.upload', btoa('a plan'), 'plan.txt', 'text/plain')
+  await nusrat.rpc('projects.update.post', project, 'on_track', 'Here is the plan.', [file.id])
+  await nusrat.rpc('projects.project.delete', project)
+  expect(company.inside(call => call.records(Files).find())).toEqual([])
   expect(await company.as('rafi').rpc('projects.issue', item)).toMatchObject({
     projectId: '',
     archived: false,
