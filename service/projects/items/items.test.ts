@@ -60,6 +60,13 @@ test('each person sees the work of their teams, and what they were given, wrote 
   expect(items[0]?.text).toBe('Rafi Ahmed mentioned you on OPS-1 “Order desks”: Can you help, @Mita Das?')
 })
 
+test('naming somebody who left lets nobody else in', async () => {
+  company.add({ name: 'Mita Dasgupta', role: 'member', status: 'Left', email: 'left@meghna.test' })
+  const { id } = await add('rafi', { title: 'Order desks' })
+  await company.as('rafi').rpc('projects.comment', id, 'This was for @Mita Dasgupta')
+  await expect(open('mita', id)).rejects.toMatchObject(UNSEEN)
+})
+
 test('guests change how their work stands, and nothing else', async () => {
   const { id } = await add('rafi', { title: 'Check the contract', assigneeId: ids.guido })
   const other = await add('rafi', { title: 'Not for guests' })

@@ -5,6 +5,7 @@ import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
+import { isColleague } from '../colleague'
 import { needItem, seesItem, sightOf } from '../sight'
 import { attachFiles } from './attachments'
 import { type Comment, Comments } from './comments'
@@ -62,8 +63,12 @@ function tellOfComment(call: ChangeCall, item: Rec<Item>, body: string) {
 
 function othersNamedIn(call: ReadCall, body: string) {
   const { list, nameOf } = everyone(call)
-  const here = list.filter(({ status }) => status !== 'Left').map(({ id }) => ({ id, name: nameOf(id) }))
-  return mentionedIn(body, here).filter(id => id !== call.me.id)
+  // also those who left: somebody whose name begins theirs isn't meant
+  const named = mentionedIn(
+    body,
+    list.map(({ id }) => ({ id, name: nameOf(id) })),
+  )
+  return named.filter(id => id !== call.me.id && isColleague(call, id))
 }
 
 export function editComment(call: ChangeCall, id: string, body: string) {
