@@ -3,6 +3,7 @@ import { useState } from 'react'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { WorkItem } from '../../../model/projects/work'
 import { useApp } from '../../core/app-context'
+import { LiveAreas } from '../../core/page-areas'
 import { peekLink } from '../../core/peek-link'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -26,8 +27,14 @@ import { BUCKETS, myWorkOf, type WorkEntry } from './work-buckets'
 
 type Work = ReturnType<typeof myWorkOf>
 
-/** Everything that waits for one person, from every module, in the order in which it needs them. */
-export function MyWorkPage() {
+/** Everything that waits for one person, in the order in which it needs them. A change in any module can change it. */
+export const MyWorkPage = () => (
+  <LiveAreas value={undefined}>
+    <MyWork />
+  </LiveAreas>
+)
+
+function MyWork() {
   const { boot, issues } = useProjects()
   const { data, error, reload } = useLoaded(() => rpc('projects.mywork'), [], { seenAs: 'mywork' })
   const [done, setDone] = useState<ReadonlySet<string>>(new Set())
@@ -41,7 +48,7 @@ export function MyWorkPage() {
       {!data && error && (
         <ErrorState compact title="What else waits for you didn't load" error={error} retry={reload} />
       )}
-      <WaitingOnYou cards={cards} onDone={key => setDone(new Set([...done, key]))} />
+      <WaitingOnYou cards={cards} onDone={key => setDone(new Set([...done, key]))} onRefused={reload} />
       {boot.me.staff && (
         <QuickAdd
           boot={boot}

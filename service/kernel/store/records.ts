@@ -15,7 +15,7 @@ export interface Order<T> {
 
 interface PageOrder<T> extends PageAsked {
   where?: Where<T>
-  by: AlwaysSet<T>
+  by: AlwaysSet<T> | 'seq'
   down?: boolean
 }
 

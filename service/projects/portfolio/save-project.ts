@@ -1,24 +1,31 @@
 import type { MilestoneSave, ProjectSave } from '../../../model/projects/project'
 import type { ChangeCall } from '../../kernel/call'
+import { dropFile } from '../../kernel/files/keep-file'
 import { refuse } from '../../kernel/refusal'
 import type { Kind } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
 import { checkIsColleague } from '../colleague'
-import { Items } from '../items/items'
+import { Descriptions, Items } from '../items/items'
 import { needOpenTeam, sightOf } from '../sight'
 import { managedProject } from './project-rows'
 import { Goals, Milestones, type Project, Projects, Updates } from './projects'
 
-export function saveProject(call: ChangeCall, { id, ...fields }: ProjectSave) {
+export function saveProject(call: ChangeCall, { id, doc, ...fields }: ProjectSave) {
   const projects = call.records(Projects)
   const before = id ? managedProject(call, id) : { ...NEW_PROJECT, leadId: call.me.id }
   if (!sightOf(call).isStaff) refuse('Projects are made by people on staff.', 'forbidden')
+  if (!before.name && !fields.name) refuse('Give the project a name.')
   if (fields.teamId && fields.teamId !== before.teamId) needOpenTeam(call, fields.teamId)
   if (fields.leadId && fields.leadId !== before.leadId) checkIsColleague(call, fields.leadId)
   if (fields.goalId && fields.goalId !== before.goalId) call.records(Goals).need(fields.goalId)
-  return id
-    ? projects.change(id, fields).id
-    : projects.add({ ...NEW_PROJECT, leadId: call.me.id, ...fields, createdAt: call.now.toISOString() }).id
+  const descriptions = call.records(Descriptions)
+  const isNewText = doc && JSON.stringify(doc) !== JSON.stringify(id && descriptions.get(id)?.doc)
+  const changes = { ...fields, ...(isNewText && { textVersion: before.textVersion + 1 }) }
+  const saved = id
+    ? projects.change(id, changes)
+    : projects.add({ ...NEW_PROJECT, leadId: call.me.id, ...changes, createdAt: call.now.toISOString() })
+  if (isNewText) descriptions.put({ id: saved.id, doc })
+  return saved.id
 }
 
 const NEW_PROJECT: Omit<Project, 'leadId' | 'createdAt'> = {
@@ -32,15 +39,19 @@ const NEW_PROJECT: Omit<Project, 'leadId' | 'createdAt'> = {
   teamId: '',
   goalId: '',
   color: 'violet',
+  textVersion: 0,
   archived: false,
 }
 
 /** Its milestones and updates go with it; its items stay, without a project. */
 export function deleteProject(call: ChangeCall, id: string) {
   managedProject(call, id)
-  removeAll(call, Milestones, id)
+  for (const { files } of call.records(Updates).find({ projectId: id }))
+    for (const file of files) dropFile(call, file)
   removeAll(call, Updates, id)
+  removeAll(call, Milestones, id)
   releaseItems(call, { projectId: id }, { projectId: '', milestoneId: '' })
+  if (call.records(Descriptions).get(id)) call.records(Descriptions).remove(id)
   call.records(Projects).remove(id)
 }
 
