@@ -65,7 +65,7 @@ function changeWords(call: ReadCall, changes: PastChange<Project>['changes']) {
     start: (day: string) => (day ? `set the start to ${shortDay(day)}` : 'took the start date away'),
     leadId: (lead: string) => (lead ? `made ${nameOf(lead)} its lead` : 'took its lead away'),
     archived: (yes: boolean) => (yes ? 'archived it' : 'brought it back'),
-    textVersion: () => 'changed what it is about',
+    textHash: () => 'changed what it is about',
   }
   return Object.entries(words).flatMap(([field, phrase]) => {
     const change = changes[field as keyof typeof words]

@@ -25,7 +25,7 @@ export function seesProject(call: ReadCall): (project: Rec<Project>) => boolean 
 /** What lists show of a project. */
 export function projectRow(call: ReadCall): (project: Rec<Project>) => ProjectRow {
   const workOf = workCounts(call)
-  return ({ seq: _seq, rev: _rev, textVersion: _textVersion, ...project }) => {
+  return ({ seq: _seq, rev: _rev, textHash: _textHash, ...project }) => {
     const work = workOf(project.id)
     const { total, done, late } = work
     const members = [...new Set([project.leadId, ...work.people])].filter(Boolean)

@@ -15,8 +15,8 @@ export interface Project {
   teamId: string
   goalId: string
   color: string
-  /** counts the versions of what it is about; the text itself is in `Descriptions` */
-  textVersion: number
+  /** tells one version of what it is about from another; the text itself is in `Descriptions` */
+  textHash: string
   archived: boolean
   createdAt: string
 }

@@ -1,4 +1,6 @@
+import { createHash } from 'node:crypto'
 import type { MilestoneSave, ProjectSave } from '../../../model/projects/project'
+import type { RichDoc } from '../../../model/rich/rich-doc'
 import type { ChangeCall } from '../../kernel/call'
 import { dropFile } from '../../kernel/files/keep-file'
 import { refuse } from '../../kernel/refusal'
@@ -18,15 +20,16 @@ export function saveProject(call: ChangeCall, { id, doc, ...fields }: ProjectSav
   if (fields.teamId && fields.teamId !== before.teamId) needOpenTeam(call, fields.teamId)
   if (fields.leadId && fields.leadId !== before.leadId) checkIsColleague(call, fields.leadId)
   if (fields.goalId && fields.goalId !== before.goalId) call.records(Goals).need(fields.goalId)
-  const descriptions = call.records(Descriptions)
-  const isNewText = doc && JSON.stringify(doc) !== JSON.stringify(id && descriptions.get(id)?.doc)
-  const changes = { ...fields, ...(isNewText && { textVersion: before.textVersion + 1 }) }
+  const textHash = doc ? hashOf(doc) : before.textHash
+  const changes = { ...fields, textHash }
   const saved = id
     ? projects.change(id, changes)
     : projects.add({ ...NEW_PROJECT, leadId: call.me.id, ...changes, createdAt: call.now.toISOString() })
-  if (isNewText) descriptions.put({ id: saved.id, doc })
+  if (doc && textHash !== before.textHash) call.records(Descriptions).put({ id: saved.id, doc })
   return saved.id
 }
+
+const hashOf = (doc: RichDoc) => createHash('sha256').update(JSON.stringify(doc)).digest('hex')
 
 const NEW_PROJECT: Omit<Project, 'leadId' | 'createdAt'> = {
   name: '',
@@ -39,7 +42,7 @@ const NEW_PROJECT: Omit<Project, 'leadId' | 'createdAt'> = {
   teamId: '',
   goalId: '',
   color: 'violet',
-  textVersion: 0,
+  textHash: '',
   archived: false,
 }
 
