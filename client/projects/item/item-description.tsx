@@ -18,11 +18,14 @@ interface ItemDescriptionProps {
 /** A double click selects a word; only then is a single one known to be one. */
 const OPEN_AFTER = 260
 
+const takeFocus = (button: HTMLElement | null) => button?.focus({ preventScroll: true })
+
 /** Written where it is read: a click opens the editor at that place, and a box is ticked without it. */
 export function ItemDescription({ item, readOnly, reload }: ItemDescriptionProps) {
   const { doc, write, flush, change } = useDescription(item, reload)
   const [caret, setCaret] = useState<number>()
   const [pictures, setPictures] = useState<{ pics: { url: string; name: string }[]; at: number }>()
+  const [isDone, setDone] = useState(false)
   const opening = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(opening.current), [])
 
@@ -74,6 +77,7 @@ export function ItemDescription({ item, readOnly, reload }: ItemDescriptionProps
             variant="outline"
             onClick={() => {
               setCaret(undefined)
+              setDone(true)
               void flush()
             }}
           >
@@ -99,6 +103,8 @@ export function ItemDescription({ item, readOnly, reload }: ItemDescriptionProps
       {!readOnly && (
         <button
           type="button"
+          // who wrote by keyboard goes on from here
+          ref={isDone ? takeFocus : undefined}
           onClick={() => setCaret(0)}
           className="mt-1 rounded-sm text-muted text-xs opacity-0 hover:text-foreground focus-visible:opacity-100 coarse:opacity-100"
         >

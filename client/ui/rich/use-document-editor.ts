@@ -53,7 +53,11 @@ function replaceWhatDiffers({ state, schema, view }: Editor, value: RichDoc) {
   if (from === null || !end) return
   // a letter that comes twice in a row can count for both ends
   const twice = Math.max(0, from - Math.min(end.a, end.b))
-  const change = state.tr.replace(from, end.a + twice, next.slice(from, end.b + twice))
+  const stretch = state.tr.replace(from, end.a + twice, next.slice(from, end.b + twice))
+  // lists within lists can't always be joined in the middle
+  const change = stretch.doc.eq(next)
+    ? stretch
+    : state.tr.replaceWith(0, state.doc.content.size, next.content)
   view.dispatch(change.setMeta('preventUpdate', true).setMeta('addToHistory', false))
 }
 
