@@ -21,8 +21,8 @@ const OPEN_AFTER = 260
 
 /** Written where it is read: a click opens the editor at that place, and a box is ticked without it. */
 export function ItemDescription({ item, readOnly, reload }: ItemDescriptionProps) {
-  const { doc, write, flush, takeBack } = useDescription(item, reload)
-  const [caret, setCaret] = useState<number>()
+  const { doc, isLeft, write, flush, takeBack } = useDescription(item, reload)
+  const [caret, setCaret] = useState(isLeft ? 0 : undefined)
   const [pictures, setPictures] = useState<{ pics: { url: string; name: string }[]; at: number }>()
   const opening = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(opening.current), [])
