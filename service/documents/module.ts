@@ -37,6 +37,6 @@ export const documents: Module = {
   on: {
     'person.joined': (call, { person }) => fileJoiningPapers(call, person),
   },
-  search,
+  search: [search],
   sample: [records, papers],
 }

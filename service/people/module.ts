@@ -34,7 +34,7 @@ export const people: Module = {
   year: peopleYear,
   notifies,
   meetings: { person: 'people.get', offboard: 'people.offboard' },
-  search,
+  search: [search],
   waits,
   sample,
 }

@@ -76,7 +76,7 @@ test('an update tells how things stood then, sets the health and reaches whoever
   const draft = await rafi.rpc('projects.update.draft', project)
   expect(draft.health).toBe('at_risk')
   expect(draft.body).toMatch(
-    /Done since[\s\S]*OPS-1 Find a place[\s\S]*Late:[\s\S]*OPS-2 Order desks, due 9 Dec/,
+    /Done so far:[\s\S]*OPS-1 Find a place[\s\S]*Late:[\s\S]*OPS-2 Order desks, due 9 Dec/,
   )
 
   await rafi.rpc('projects.update.post', project, draft.health, draft.body)
@@ -211,4 +211,23 @@ test('what waits for somebody in any module is on their work, and answered there
     { text: expect.stringMatching(/^Rafi Ahmed asks for/), act: { label: 'Approve' } },
   ])
   expect((await company.as('mita').rpc('projects.mywork')).waiting).toEqual([])
+})
+
+test('the search finds an item by its number and a project by its name, for those who may open them', async () => {
+  const find = async (who: string, text: string) =>
+    (await company.as(who).rpc('search.all', text)).groups.map(({ key, total, items }) => [
+      key,
+      total,
+      ...items.map(({ title }) => title),
+    ])
+  await start('nusrat')
+  await add('rafi', { title: 'Order desks' })
+  await add('rafi', { title: 'Paint ops-1 on the door' })
+  expect(await find('rafi', ' ops-1 ')).toEqual([['items', 2, 'Order desks', 'Paint ops-1 on the door']])
+  expect(await find('rafi', 'chatto')).toEqual([['projects', 1, 'Chattogram office']])
+  expect([await find('mita', 'OPS-1'), await find('mita', 'chatto'), await find('guido', 'chatto')]).toEqual([
+    [],
+    [],
+    [],
+  ])
 })
