@@ -92,7 +92,7 @@ function StatusNameField({ teamId, state: { id, name, cat }, editable }: StatusN
       onChange={event => setText(event.target.value)}
       onKeyDown={leaveOnEnter}
       onBlur={rename}
-      className="-ml-1.5 h-8 min-w-0 grow rounded-sm px-1.5 text-base hover:bg-hover focus-visible:bg-transparent disabled:bg-transparent md:text-sm"
+      className="-ml-1.5 h-8 w-0 grow rounded-sm px-1.5 text-base hover:bg-hover focus-visible:bg-transparent disabled:bg-transparent md:text-sm"
     />
   )
 }
