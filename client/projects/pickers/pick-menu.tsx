@@ -49,16 +49,17 @@ export function PickMenu({
   }
   return (
     <Command loop shouldFilter={false} label={placeholder}>
-      <CommandInput
-        autoFocus
-        inputMode={types ? 'text' : 'none'}
-        onPointerDown={() => setTypes(true)}
-        placeholder={placeholder}
-        value={text}
-        onValueChange={onText}
-        onKeyDown={onKeyDown}
-        {...(!searches && { className: 'sr-only' })}
-      />
+      <div className={searches ? undefined : 'sr-only'}>
+        <CommandInput
+          autoFocus
+          inputMode={types ? 'text' : 'none'}
+          onPointerDown={() => setTypes(true)}
+          placeholder={placeholder}
+          value={text}
+          onValueChange={onText}
+          onKeyDown={onKeyDown}
+        />
+      </div>
       <CommandList className={tall ? 'max-h-[420px] p-1' : 'p-1'}>
         {empty && <CommandEmpty>{empty}</CommandEmpty>}
         {children}
