@@ -145,7 +145,7 @@ function Labels({ item, boot }: Pick<ItemProps, 'item' | 'boot'>) {
   const others = labels.slice(2)
   if (!labels.length) return null
   return (
-    <span className="flex min-w-0 shrink-0 items-center gap-1 max-sm:order-5 max-sm:max-w-[42%]">
+    <span className="flex min-w-0 shrink-0 items-center gap-1 max-sm:order-5 max-sm:grow max-sm:basis-12">
       {labels.slice(0, 2).map((label, place) => (
         <span key={label.id} className={place ? 'max-sm:hidden' : 'flex min-w-0'}>
           <LabelChip label={label} small />
