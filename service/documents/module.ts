@@ -39,6 +39,6 @@ export const documents: Module = {
   on: {
     'person.joined': (call, { person }) => fileJoiningPapers(call, person),
   },
-  search,
+  search: [search],
   sample: [records, papers],
 }

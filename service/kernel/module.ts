@@ -57,8 +57,8 @@ export interface Module {
   undo?: Record<string, UndoKind>
   /** what it counts of a year for the caller's year in review */
   year?(call: ReadCall, days: { from: string; to: string }): Partial<Pick<YearSummary, 'you' | 'company'>>
-  /** its group in the search over everything */
-  search?: SearchSource
+  /** its groups in the search over everything */
+  search?: SearchSource[]
   /** steps for the caller's Getting started list */
   firstSteps?(call: ReadCall): StartItem[]
   /** work in somebody's name that others take over before they leave */
@@ -124,6 +124,8 @@ export interface SearchSource<T = any> {
   kind: Kind<T>
   /** what the caller may find, and by what */
   among(call: ReadCall): Findable<T>[]
+  /** the one whose short code was typed, such as "OPS-12"; it stands before the others */
+  withCode?(call: ReadCall, typed: string): Rec<T> | undefined
   /** what stands behind others that fit as well */
   last?: Where<T>
   /** how a record that was found shows */

@@ -40,7 +40,7 @@ export const people: Module = {
     person: { openedBy: 'people.get', need: needPerson },
     offboard: { openedBy: 'people.offboard', need: needPerson },
   },
-  search,
+  search: [search],
   waits,
   sample,
 }
