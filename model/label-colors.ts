@@ -30,3 +30,6 @@ export const colorDot = (color: string) => (isHexColor(color) ? color : ofPalett
 export const colorSoft = (color: string) => (isHexColor(color) ? `${color}1f` : ofPalette(color).soft)
 
 const ofPalette = (name: string) => LABEL_COLORS[isLabelColor(name) ? name : 'gray']
+
+/** Dark enough for white letters on it. */
+export const colorTile = (color: string) => `color-mix(in srgb, ${colorDot(color)}, black 35%)`

@@ -38,8 +38,8 @@ test.each([
 
 test('a day tells its work and its holiday', () => {
   render(<Calendar y={2025} m={2} />)
-  expect(screen.getByRole('button', { name: 'Fri 7 Mar 2025, 5 items: 5 due soon' }).textContent).toBe(
-    '7VAT return 1VAT return 2+3 more',
+  expect(screen.getByRole('button', { name: 'Fri 7 Mar 2025, 5 items: 5 due soon' }).textContent).toMatch(
+    /7VAT return 1VAT return 2\+3 more$/,
   )
   expect(
     screen.getByRole('button', { name: 'Wed 26 Mar 2025, 1 item: 1 due soon, Independence Day' }),

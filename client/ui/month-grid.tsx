@@ -96,7 +96,7 @@ export function MonthGrid<Item extends DayItem>({
           <span
             key={name}
             aria-hidden="true"
-            className={mergeClasses('p-2 text-muted text-xs', weekend.includes(weekday) && 'opacity-60')}
+            className={mergeClasses('p-2 text-xs', weekend.includes(weekday) && 'text-muted')}
           >
             {name}
           </span>
@@ -109,7 +109,6 @@ export function MonthGrid<Item extends DayItem>({
               key={day}
               type="button"
               data-day={day}
-              aria-label={nameOf(day, items)}
               aria-pressed={day === sel}
               tabIndex={keys.tabIndexOf(day)}
               onClick={() => onPick(day)}
@@ -119,10 +118,12 @@ export function MonthGrid<Item extends DayItem>({
                 isFree && 'bg-surface/55',
                 holidays[day] && 'vkx-hatch',
                 day === sel && 'bg-violet-soft/60 ring-1 ring-violet/60 ring-inset',
-                day.slice(0, 7) !== first.slice(0, 7) && 'text-muted/50',
+                day.slice(0, 7) !== first.slice(0, 7) && 'text-muted',
               )}
             >
+              <span className="sr-only">{nameOf(day, items)}</span>
               <span
+                aria-hidden="true"
                 className={mergeClasses(
                   'num grid size-6 place-items-center rounded-full text-compact',
                   day === today && 'bg-foreground font-semibold text-background',
@@ -156,7 +157,7 @@ function DayItems({ items }: { items: DayItem[] }) {
           <span key={id} className={mergeClasses('size-1.5 rounded-full', dot)} />
         ))}
       </span>
-      <span className="grid w-full gap-0.5 text-2xs leading-tight max-md:hidden">
+      <span aria-hidden="true" className="grid w-full gap-0.5 text-2xs leading-tight max-md:hidden">
         {items.slice(0, PILLS).map(({ id, label, pill }) => (
           <span key={id} className={mergeClasses('line-clamp-2 break-words rounded-sm px-1.5 py-0.5', pill)}>
             {label}

@@ -5,11 +5,16 @@ import { VirtualList } from './virtual-list'
 
 const [ROW, VIEW] = [64, 640]
 
+let observed: Element[]
+
 beforeEach(() => {
+  observed = []
   vi.stubGlobal(
     'ResizeObserver',
     class {
-      observe() {}
+      observe(element: Element) {
+        observed.push(element)
+      }
       unobserve() {}
       disconnect() {}
     },
@@ -57,6 +62,18 @@ test('the row with the focus is scrolled into view, unless it is there', async (
   expect(scrollTo).not.toHaveBeenCalled()
   await act(async () => rerender(<Numbers count={500} focusKey="99" />))
   expect(scrollTo).toHaveBeenCalledWith(expect.objectContaining({ top: 100 * ROW - VIEW }))
+})
+
+test('a long list notices what grows above it, also beside something else that scrolls along', () => {
+  render(
+    <div style={{ overflowY: 'auto' }}>
+      <i />
+      <section>
+        <VirtualList items={numbers(500)} keyOf={String} render={number => <p role="listitem">{number}</p>} />
+      </section>
+    </div>,
+  )
+  expect(observed).toContain(document.querySelector('section'))
 })
 
 test('what scrolls an element is the first that overflows, else the first that may', () => {

@@ -159,7 +159,9 @@ function useScroller(list: { current: Element | null }) {
     }
     measure()
     const sizes = new ResizeObserver(measure)
-    sizes.observe(isDocument(scroller) ? document.body : (scroller.firstElementChild ?? scroller))
+    // what holds the list grows with all that stands above it; phones have the mark of pulling beside that
+    const content = [...scroller.children].find(child => child.contains(list.current))
+    sizes.observe(isDocument(scroller) ? document.body : (content ?? scroller))
     return () => sizes.disconnect()
   }, [list])
   return { scroller, above }

@@ -77,4 +77,8 @@ export interface ItemChanges {
 }
 
 /** Without an id it makes a new item. */
-export type ItemSave = ItemChanges & { id?: string | undefined }
+export interface ItemSave extends ItemChanges {
+  id?: string | undefined
+  /** lists as they were on the sender's screen: what others put in or took out since then stays so */
+  seen?: Pick<ItemChanges, 'labelIds' | 'links' | 'files'> | undefined
+}

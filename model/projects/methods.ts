@@ -27,7 +27,7 @@ interface ItemMethods {
   /** answers the key of a new item, and of one that has a new key */
   'projects.issue.save'(item: ItemSave): { id: string; key?: string }
   /** all of them or none */
-  'projects.issue.bulk'(ids: string[], changes: ItemChanges): void
+  'projects.issue.bulk'(ids: string[], changes: Omit<ItemChanges, 'doc'>): void
   /** with its steps */
   'projects.issue.delete'(id: string): void
   'projects.issue.watch'(id: string, yes: boolean): void
@@ -79,7 +79,7 @@ export const projectTraits = {
 /** Every open item, and those finished within so many days. */
 export type ItemsAsked =
   | { doneDays: number; limit?: number | undefined; cursor?: string | null | undefined }
-  | { doneDays: number; since: string }
+  | { doneDays: number; since: string; cursor?: string | null | undefined }
   | { ids: string[] }
 
 export interface ItemsPage {
@@ -89,12 +89,10 @@ export interface ItemsPage {
   at: string
 }
 
-export interface ItemsSince {
-  /** archived ones leave the list */
-  rows: WorkItem[]
+/** A page of what changed since a mark: archived items leave the list. */
+export interface ItemsSince extends ItemsPage {
   /** how many the whole list holds now */
   total: number
-  at: string
 }
 
 export interface TeamSave {

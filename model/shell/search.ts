@@ -1,5 +1,13 @@
 /** The groups of the search over everything, in their order. */
-export const SEARCH_KINDS = ['people', 'leads', 'items', 'compliance', 'candidates', 'documents'] as const
+export const SEARCH_KINDS = [
+  'people',
+  'leads',
+  'items',
+  'projects',
+  'compliance',
+  'candidates',
+  'documents',
+] as const
 export type SearchKind = (typeof SEARCH_KINDS)[number]
 
 export interface SearchGroup {

@@ -1,8 +1,7 @@
-import { addDays, dayNumber, daysOf, weekdayOf } from '../dates'
-import { sumOf } from '../numbers'
+import { dayNumber, weekdayOf } from '../dates'
 import { type Position, type Positions, positionOn, wasGuestOn } from '../people/person'
 import { remembered } from '../remembered'
-import { minutesOfDay, weeklyMinutes } from './pattern-arithmetic'
+import { minutesOfDay } from './pattern-arithmetic'
 import type { PatternDay, RuleScope, WorkPattern } from './work-pattern'
 import { companyWeekStart, type WorkWeeks } from './work-week'
 
@@ -81,7 +80,7 @@ export function dayPlanner({ rules, versions, holidays, ...weeks }: Calendar) {
   /** Thousands of people have the same day before them. */
   const sharedPlans = remembered((_day: string) => new Map<PatternRule | undefined, DayPlan>(), TWO_YEARS)
 
-  return { ruleOn, plannedDay, weekMinutes }
+  return { ruleOn, plannedDay, planUnder }
 
   /** The first rule that reaches a person on a day. */
   function ruleOn({ id, positions }: PlannedPerson, day: string) {
@@ -105,6 +104,7 @@ export function dayPlanner({ rules, versions, holidays, ...weeks }: Calendar) {
     return known
   }
 
+  /** What a rule plans for a day, whoever is here on it. */
   function planUnder(rule: PatternRule | undefined, day: string): DayPlan {
     const holiday = closed.get(day)
     const version = rule && versionOn(rule.patternId, day)
@@ -122,16 +122,6 @@ export function dayPlanner({ rules, versions, holidays, ...weeks }: Calendar) {
       rule,
       holiday,
     }
-  }
-
-  /** The hours agreed for the whole week of a planned day: the weeks of a cycle have their own. */
-  function weekMinutes({ patternId = '' }: DayPlan, day: string) {
-    const version = versionOn(patternId, day)
-    if (version?.body.arrangement !== 'rotating') return version ? weeklyMinutes(version.body) : 0
-    const start = companyWeekStart(weeks, day)
-    return sumOf(daysOf(start, addDays(start, 6)), one =>
-      minutesOfDay(version.body, dayOf(version, one, weeks)),
-    )
   }
 
   /** Before its first version a pattern counts as it began. */

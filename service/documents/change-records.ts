@@ -1,13 +1,12 @@
 import type { RecordUpload } from '../../model/documents/records'
 import type { ChangeCall, ReadCall } from '../kernel/call'
-import { keepFile } from '../kernel/files/keep-file'
 import type { ReceivedFile } from '../kernel/files/receive-file'
 import { Files } from '../kernel/files/stored-file'
 import { refuse } from '../kernel/refusal'
 import { People, scopeOf } from '../people'
 import { type DocumentType, folderOf, typeInRecord, typeOfUpload } from './document-kinds'
 import { Documents } from './documents'
-import { fileDocument, takeBackDocument } from './file-document'
+import { fileDocument, ownFile, takeBackDocument } from './file-document'
 import { papersOf } from './person-records'
 import { editedDocument, mayAdd, mayEdit, mayMove } from './reach'
 import { pathOf, recordFolders, shownFolder } from './record-folders'
@@ -38,7 +37,7 @@ export function addToRecord(
     access: 'hr',
     module: 'hub',
     folder: handPicked(folder, type),
-    file: keepFile(call, received, { owner: `person:${personId}` }).id,
+    ...ownFile(call, received),
     by: call.me.id,
   })
   return { path, folder }

@@ -1,4 +1,7 @@
 import type { ChangeCall } from '../kernel/call'
+import { keepFile } from '../kernel/files/keep-file'
+import type { ReceivedFile } from '../kernel/files/receive-file'
+import { randomText } from '../kernel/ids'
 import { accessOf } from './document-kinds'
 import { type Document, Documents, ENDLESS } from './documents'
 import { namesOn } from './names-on'
@@ -43,6 +46,14 @@ export function fileDocument(call: ChangeCall, paper: Paper) {
   if (filed.file) readLater(call, filed.id)
   return filed
 }
+
+/** The file of a new document, and that one's id: they go together, in whoever's record they lie by then. */
+export function ownFile(call: ChangeCall, received: ReceivedFile) {
+  const id = randomText()
+  return { id, file: keepFile(call, received, { owner: ownerOf(id) }).id }
+}
+
+export const ownerOf = (document: string) => `${Documents.name}:${document}`
 
 /** Takes a paper off all lists; it is kept for People admins, with the reference that no other paper gets. */
 export function takeBackDocument(call: ChangeCall, id: string, why: string, ref?: string) {

@@ -6,9 +6,18 @@ import { seenAmong } from './reach'
 
 /** Somebody's identity papers lie in their record too: whoever else opens them there is noted as well. */
 export function logOpened(call: ChangeCall, id: string, download = false) {
-  const { title, personId } = call.records(Documents).need(id)
-  if (wasIdentityPaper(call, id) && call.actor?.id !== personId)
-    logDisclosure(call, personId, title, download ? 'Saved from their record' : 'Opened in their record')
+  if (!wasIdentityPaper(call, id)) return
+  const { title } = call.records(Documents).need(id)
+  const reason = download ? 'Saved from their record' : 'Opened in their record'
+  for (const person of everyoneItWasOf(call, id))
+    if (person !== call.actor?.id) logDisclosure(call, person, title, reason)
+}
+
+/** Also those out of whose record somebody moved it, to open it elsewhere. */
+function everyoneItWasOf(call: ReadCall, id: string) {
+  const documents = call.records(Documents)
+  const earlier = documents.past(id).map(({ changes }) => changes.personId?.[0])
+  return new Set([documents.need(id).personId, ...earlier].flatMap(person => person || []))
 }
 
 export function logPacked(call: ChangeCall, ids: string[]) {

@@ -8,6 +8,7 @@ import { Stars } from './hub/stars'
 import { fileAgreement, fileJoiningPapers } from './joining-papers'
 import { DocumentLinks } from './links'
 import { methods } from './methods'
+import { giveFilesToDocuments } from './older-files'
 import { readInTurn, reading, unreadDocuments } from './reading/read-document'
 import { FolderChanges } from './record-folders'
 import { papers } from './sample-papers'
@@ -29,6 +30,7 @@ export const documents: Module = {
   jobs: [fileAgreement, reading],
   waits: { 'document.request': waitingRequests },
   catchUp: {
+    'documents.files': giveFilesToDocuments,
     'documents.words': call => readInTurn(call, unreadDocuments(call), 'older'),
   },
   begin(call) {
@@ -37,6 +39,6 @@ export const documents: Module = {
   on: {
     'person.joined': (call, { person }) => fileJoiningPapers(call, person),
   },
-  search,
+  search: [search],
   sample: [records, papers],
 }

@@ -5,7 +5,8 @@ import { type Document, Documents } from './documents'
 /** Every version of a document, the first one first. */
 export function versionsOf(call: ReadCall, { id, first = id }: Rec<Document>) {
   const documents = call.records(Documents)
-  return [documents.need(first), ...documents.find({ first }, { by: 'at' })]
+  // the first one may have gone with a joiner in whose record it lay
+  return [documents.get(first) ?? [], documents.find({ first }, { by: 'at' })].flat()
 }
 
 export const newestVersion = (call: ReadCall, document: Rec<Document>) =>

@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { FolderChange, RecordUpload } from '../../model/documents/records'
+import { Files } from '../kernel/files/stored-file'
 import { openTestCompany, type TestCompany } from '../testing'
 import { Documents } from './documents'
 import { fileDocument } from './file-document'
+import { giveFilesToDocuments } from './older-files'
 
 let company: TestCompany
 let rafi: string
@@ -182,3 +184,29 @@ test.each([
 ])('%s belongs into %s', async (name, folder, sure) => {
   expect(await company.as('rafi').rpc('records.suggest', name)).toEqual({ folder, sure })
 })
+
+test.each(['sent now', 'sent to an older build'])(
+  'a file %s goes with a joiner who never starts, unless it was moved to somebody else by then',
+  async when => {
+    const joiner = company.add({ name: 'Sadia Afrin', role: 'member', status: 'Invited' }).id
+    const farhana = company.as('farhana')
+    await upload('farhana', { personId: joiner, title: 'Offer' })
+    await upload('farhana', { personId: joiner, title: 'Licence', b64: pdf('two') })
+    const { items } = await record('farhana', joiner)
+    const licence = items.find(({ title }) => title === 'Licence')?.id ?? ''
+    const file = { name: 'New.pdf', mime: 'application/pdf', b64: pdf('three') }
+    const { id } = await farhana.rpc('documents.version', licence, file)
+    await farhana.rpc('documents.save', { id, personId: rafi })
+    if (when !== 'sent now')
+      company.inside(call => {
+        for (const { id } of call.records(Files).find())
+          call.records(Files).change(id, { owner: `person:${joiner}` })
+        giveFilesToDocuments(call)
+      })
+
+    await farhana.rpc('people.remove', joiner)
+    expect(await farhana.rpc('documents.open', id)).toMatchObject({ name: 'New.pdf' })
+    expect(await farhana.rpc('documents.get', id)).toMatchObject({ title: 'Licence', canEdit: true })
+    expect(company.inside(call => call.records(Files).find())).toMatchObject([{ name: 'New.pdf' }])
+  },
+)

@@ -84,8 +84,10 @@ export const kernel: Module = {
  * Whoever may not open the record doesn't learn that others are at it.
  */
 function meetOthers(call: ReadCall, key: string, state: 'here' | 'typing' | 'left') {
-  const name = call.modules.meetings.get(key.split(':')[0] ?? '') ?? ''
-  if (!mayCall(call, call.me, name)) refuseUnseen()
+  const [kind = '', id = ''] = key.split(':')
+  const meeting = call.modules.meetings.get(kind)
+  if (!meeting || !mayCall(call, call.me, meeting.openedBy)) return refuseUnseen()
+  meeting.need(call, id)
   if (call.caller.way === 'member' && !call.caller.viewer)
     call.effects.presence = { key, person: { id: call.me.id, name: call.me.name }, state }
 }

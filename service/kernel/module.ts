@@ -57,8 +57,8 @@ export interface Module {
   undo?: Record<string, UndoKind>
   /** what it counts of a year for the caller's year in review */
   year?(call: ReadCall, days: { from: string; to: string }): Partial<Pick<YearSummary, 'you' | 'company'>>
-  /** its group in the search over everything */
-  search?: SearchSource
+  /** its groups in the search over everything */
+  search?: SearchSource[]
   /** steps for the caller's Getting started list */
   firstSteps?(call: ReadCall): StartItem[]
   /** work in somebody's name that others take over before they leave */
@@ -67,8 +67,8 @@ export interface Module {
   bearsFields?: { [Entity in FieldEntity]?: FieldBearer }
   /** what a company's own roles can open beside their sections */
   abilities?: ExtraAbility[]
-  /** records on which people see who else is there, with the method that opens them: `person` for `person:k3f9…` */
-  meetings?: Record<string, MethodName>
+  /** records on which people see who else is there: `person` for `person:k3f9…` */
+  meetings?: Record<string, Meeting>
   /** pages for people without the app, by the first part of their address: `v` for `/v/…` */
   publicPages?: Record<string, PublicPage>
   /** titles of the tables its screens export as PDF, by their kind */
@@ -81,6 +81,12 @@ export interface Module {
 
 /** What the key at the end of an address shows; nothing for one that nobody was given. */
 type PublicPage = (call: ReadCall, key: string) => PlainPage | undefined
+
+interface Meeting {
+  openedBy: MethodName
+  /** finds the record as that method does, and refuses whoever may not open it */
+  need(call: ReadCall, id: string): unknown
+}
 
 interface HandOver {
   key: string
@@ -118,6 +124,8 @@ export interface SearchSource<T = any> {
   kind: Kind<T>
   /** what the caller may find, and by what */
   among(call: ReadCall): Findable<T>[]
+  /** the one whose short code was typed, such as "OPS-12"; it stands before the others */
+  withCode?(call: ReadCall, typed: string): Rec<T> | undefined
   /** what stands behind others that fit as well */
   last?: Where<T>
   /** how a record that was found shows */
@@ -145,7 +153,7 @@ export class ModuleSet {
   readonly streams: Set<string>
   readonly kinds: Kind[]
   readonly jobs: Map<string, Job>
-  readonly meetings: Map<string, MethodName>
+  readonly meetings: Map<string, Meeting>
   readonly publicPages: Map<string, PublicPage>
   readonly reports: Map<string, string>
   readonly undo: Map<string, UndoKind>

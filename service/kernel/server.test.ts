@@ -355,9 +355,9 @@ test('a fault in the app is counted for each person, without what is private in 
 
 test('who works on a record is told to those who may open it, and to nobody else', async () => {
   company.add({ name: 'Farhana Akter', role: 'admin' })
-  company.add({ name: 'Rafi Islam', role: 'member' })
+  const rafi = company.add({ name: 'Rafi Islam', role: 'member' })
   const meet = async (who: string) => {
-    const call = { t: company.as(who).t, fn: 'presence.get', args: ['offboard:k3f9'] }
+    const call = { t: company.as(who).t, fn: 'presence.get', args: [`offboard:${rafi.id}`] }
     const { data } = await (
       await fetch(`${origin}/api`, { method: 'POST', body: JSON.stringify(call) })
     ).json()

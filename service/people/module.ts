@@ -1,3 +1,4 @@
+import type { ReadCall } from '../kernel/call'
 import type { Module } from '../kernel/module'
 import { BuiltinRules, RoleProfiles } from './access/role-records'
 import { doubtWrittenAddresses } from './address'
@@ -18,6 +19,8 @@ import { search } from './search'
 import { waits } from './waits'
 import { peopleYear } from './year'
 
+const needPerson = (call: ReadCall, id: string) => call.records(People).need(id)
+
 export const people: Module = {
   name: 'people',
   methods,
@@ -33,8 +36,11 @@ export const people: Module = {
   firstSteps,
   year: peopleYear,
   notifies,
-  meetings: { person: 'people.get', offboard: 'people.offboard' },
-  search,
+  meetings: {
+    person: { openedBy: 'people.get', need: needPerson },
+    offboard: { openedBy: 'people.offboard', need: needPerson },
+  },
+  search: [search],
   waits,
   sample,
 }

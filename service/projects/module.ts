@@ -5,9 +5,11 @@ import { Descriptions, Follows, Items, OPEN, Relations } from './items/items'
 import { releaseItems } from './items/release-items'
 import { methods } from './methods'
 import { workTasks } from './overview/my-work'
+import { seenProject } from './portfolio/project-rows'
 import { Goals, Milestones, Projects, Updates } from './portfolio/projects'
 import { sampleWork } from './sample'
 import { search } from './search'
+import { needItem } from './sight'
 import { joinDepartments } from './teams/join-departments'
 import { Labels, Teams } from './teams/teams'
 import { Views } from './views'
@@ -37,7 +39,12 @@ export const projects: Module = {
     projects: {
       'work.commented': { label: 'Somebody comments on work you follow', area: 'projects' },
       'work.moved': { label: 'Work you follow gets another status', area: 'projects' },
-      'update.posted': { label: 'Somebody writes how a project of yours goes', area: 'projects' },
+      'update.posted': {
+        label: 'Somebody writes how a project of yours goes',
+        area: 'projects',
+        // guests don't see projects
+        may: 'member',
+      },
     },
   },
   on: {
@@ -52,7 +59,10 @@ export const projects: Module = {
         call.records(Items).count({ assigneeId: person, closed: OPEN, archived: false }),
     },
   ],
-  meetings: { issue: 'projects.issue', project: 'projects.project' },
+  meetings: {
+    issue: { openedBy: 'projects.issue', need: needItem },
+    project: { openedBy: 'projects.project', need: seenProject },
+  },
   search,
   sample: [sampleWork],
 }

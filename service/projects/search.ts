@@ -1,17 +1,21 @@
+import { PROJECT_STATUS_LABELS } from '../../model/projects/project'
 import type { SearchSource } from '../kernel/module'
 import { everyone } from '../people'
 import { type Item, Items } from './items/items'
 import { keyOf } from './items/rows'
-import { seenItems } from './sight'
+import { seenProjects } from './portfolio/project-rows'
+import { type Project, Projects } from './portfolio/projects'
+import { seenItems, seenItemWithKey } from './sight'
 import { stateName } from './teams/teams'
 
-/** Work items by their titles and how their descriptions begin. */
-export const search: SearchSource<Item> = {
+/** Work items by their keys, their titles and how their descriptions begin. */
+const items: SearchSource<Item> = {
   key: 'items',
   label: 'Items',
   listedBy: 'projects.issues',
   kind: Items,
   among: call => [{ where: { ...seenItems(call), archived: false } }],
+  withCode: seenItemWithKey,
   last: { cat: { in: ['done', 'canceled'] } },
   hit: (call, item) => ({
     id: item.id,
@@ -22,3 +26,22 @@ export const search: SearchSource<Item> = {
     params: { id: item.id },
   }),
 }
+
+const projects: SearchSource<Project> = {
+  key: 'projects',
+  label: 'Projects',
+  listedBy: 'projects.project',
+  kind: Projects,
+  among: call => [
+    { where: { id: { in: seenProjects(call).flatMap(({ id, archived }) => (archived ? [] : id)) } } },
+  ],
+  hit: (call, { id, name, status, leadId }) => ({
+    id,
+    title: name,
+    sub: [PROJECT_STATUS_LABELS[status], everyone(call).nameOf(leadId)].filter(Boolean).join(' · '),
+    page: 'projects.project',
+    params: { id },
+  }),
+}
+
+export const search = [items, projects]

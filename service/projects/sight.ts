@@ -76,8 +76,13 @@ export function seesItem(call: ReadCall, item: Item, { isOwner, isStaff, open } 
 
 /** An item that the caller may open, by its id or by its key as people type it. */
 export function needItem(call: ReadCall, idOrKey: string): Rec<Item> {
-  const item = call.records(Items).get(idOrKey) ?? itemWithKey(call, idOrKey)
-  return item && seesItem(call, item) ? item : refuseUnseen()
+  const item = call.records(Items).get(idOrKey)
+  return (item && seesItem(call, item) ? item : seenItemWithKey(call, idOrKey)) ?? refuseUnseen()
+}
+
+export function seenItemWithKey(call: ReadCall, key: string) {
+  const item = itemWithKey(call, key)
+  return item && seesItem(call, item) ? item : undefined
 }
 
 function itemWithKey(call: ReadCall, key: string) {

@@ -5,11 +5,19 @@ import { mayCall } from '../kernel/rights'
 /** Finds what modules hold by every word of a text, as far as the caller may see it. */
 export function searchAll(call: ReadCall, text: string, { limit = 5 } = {}): { groups: SearchGroup[] } {
   const groups = call.modules.list
-    .flatMap(({ search }) => (search && mayCall(call, call.me, search.listedBy) ? search : []))
+    .flatMap(({ search = [] }) => search.filter(({ listedBy }) => mayCall(call, call.me, listedBy)))
     .sort((one, other) => SEARCH_KINDS.indexOf(one.key) - SEARCH_KINDS.indexOf(other.key))
-    .map(({ key, label, kind, among, last, hit }) => {
+    .map(({ key, label, kind, among, withCode, last, hit }) => {
       const { items, total } = call.records(kind).best(text, { among: among(call), last, limit })
-      return { key, label, total, items: items.map(record => hit(call, record)) }
+      const coded = withCode?.(call, text)
+      const others = items.filter(({ id }) => id !== coded?.id)
+      const found = coded ? [coded, ...others].slice(0, limit) : items
+      return {
+        key,
+        label,
+        total: coded && others.length === items.length ? total + 1 : total,
+        items: found.map(record => hit(call, record)),
+      }
     })
   return { groups: groups.filter(({ total }) => total) }
 }

@@ -1,8 +1,15 @@
 import { hasWorkedHere, type Person, wasGuestOn } from '../../model/people/person'
 import { remembered } from '../../model/remembered'
-import { dayPlanner, type PlannedPerson } from '../../model/time/day-plan'
+import { type DayPlan, dayPlanner, isFree, type PlannedPerson } from '../../model/time/day-plan'
 import { isOpen, type Works } from '../../model/time/leave'
-import { companyWeek, companyWeekStart, sharingDays } from '../../model/time/work-week'
+import { weeklyMinutes } from '../../model/time/pattern-arithmetic'
+import {
+  companyWeek,
+  companyWeekStart,
+  isClosedWeekday,
+  sharingDays,
+  type WorkWeeks,
+} from '../../model/time/work-week'
 import type { ReadCall } from '../kernel/call'
 import { keptWhile } from '../kernel/kept-while'
 import type { Rec } from '../kernel/store/kind'
@@ -26,9 +33,18 @@ export const companyCalendar = keptWhile([PatternRules, PatternVersions, Holiday
     ...dayPlanner(calendar),
     weekStart: remembered((day: string) => companyWeekStart(calendar, day)),
     weekOf: remembered((day: string) => companyWeek(calendar, day)),
-    sharingDays: remembered((day: string) => sharingDays(calendar, day)),
+    agreedMinutes: agreedMinutes(calendar),
   }
 })
+
+/** The hours agreed for a planned day. Those owed by the week are shared by its open days. */
+function agreedMinutes(weeks: WorkWeeks) {
+  const sharing = remembered((day: string) => sharingDays(weeks, day))
+  return ({ pattern, minutes }: DayPlan, day: string) => {
+    if (!pattern || !isFree(pattern)) return minutes
+    return isClosedWeekday(weeks, day) ? 0 : weeklyMinutes(pattern) / sharing(day)
+  }
+}
 
 /**
  * On which days each person works, but for leave, and which leave therefore costs: also a closed weekday on which their

@@ -19,7 +19,14 @@ declare const self: ServiceWorkerGlobalScope
 
 const OFFLINE_PAGE = '/offline.html'
 
+/** Not every browser has it yet. */
+interface RoutedInstall {
+  addRoutes?(route: { condition: { requestMethod: string }; source: 'network' }): Promise<void>
+}
+
 self.addEventListener('install', event => {
+  // what a page sends as it closes is lost on the way through a worker
+  void (event as RoutedInstall).addRoutes?.({ condition: { requestMethod: 'POST' }, source: 'network' })
   event.waitUntil(keepOfflinePage().then(() => self.skipWaiting()))
 })
 

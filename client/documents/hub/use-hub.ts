@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react'
 import { todayBd } from '../../../model/dates'
-import type { DocumentFilter, DocumentView } from '../../../model/documents/hub'
+import { DOCUMENT_VIEWS, type DocumentFilter, type DocumentView } from '../../../model/documents/hub'
 import { type DateRange, rangeFromPreset } from '../../core/date-ranges'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -19,7 +19,7 @@ const anyTime = () => rangeFromPreset('all', todayBd())
 export function useHub(params: Record<string, string>) {
   const { view, person, shelf, module, link } = params
   const [filter, setFilter] = useKeptState<HubFilter>('documents.filter', () => ({
-    view: (view as DocumentView) || 'all',
+    view: DOCUMENT_VIEWS.find(one => one === view) ?? 'all',
     ...(person && { person }),
     ...(shelf && { shelf }),
     ...(module && { module }),

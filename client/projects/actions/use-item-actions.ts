@@ -7,6 +7,7 @@ import { STATE_CATEGORIES, STATE_LABELS, type StateCategory } from '../../../mod
 import { firstWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { undoToast } from '../../ui/undo-toast'
+import { saveSeen } from '../data/projects-api'
 import { useProjects } from '../data/use-projects'
 import { findById } from '../lib/find-by-id'
 import { priorityName } from '../lib/names'
@@ -60,7 +61,8 @@ export function useItemActions(boot: ProjectsBoot) {
       labels(ids: string[], before: string[], after: string[]) {
         for (const item of itemsOf(ids)) {
           const labelIds = relabelled(boot.labels, item.labelIds, { before, after })
-          if (labelIds.join() !== item.labelIds.join()) void patch([item.id], { labelIds })
+          if (labelIds.join() !== item.labelIds.join())
+            void patch([item.id], { labelIds }, () => saveSeen(item, { labelIds }))
         }
       },
       async archive(ids: string[]) {

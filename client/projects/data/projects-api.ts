@@ -1,3 +1,4 @@
+import type { ItemChanges } from '../../../model/projects/item'
 import type { ItemsPage, ItemsSince } from '../../../model/projects/methods'
 import type { WorkItem } from '../../../model/projects/work'
 import { rpc } from '../../core/rpc'
@@ -9,24 +10,37 @@ const MOST = 100_000
 export const projectsApi = {
   page: (doneDays: number, cursor: string | null) =>
     rpc('projects.issues', { doneDays, limit: PAGE, cursor }) as Promise<ItemsPage>,
-  since: (doneDays: number, since: string) =>
-    rpc('projects.issues', { doneDays, since }) as Promise<ItemsSince>,
+  since: (doneDays: number, since: string, cursor: string | null) =>
+    rpc('projects.issues', { doneDays, cursor, since }) as Promise<ItemsSince>,
   some: (ids: string[]) => rpc('projects.issues', { ids }) as Promise<WorkItem[]>,
 }
 
-/** Reads page after page; where there are several, the first is shown meanwhile. */
-export async function loadAllItems(doneDays: number, showFirst: (rows: WorkItem[]) => void) {
-  const rows: WorkItem[] = []
-  let at = ''
-  let cursor: string | null = null
-  do {
-    const page: ItemsPage = await projectsApi.page(doneDays, cursor)
-    // the first mark is the safe one: what changes while the later pages are read is asked for again
-    at ||= page.at
-    const isFirst = !rows.length
-    rows.push(...page.rows)
-    cursor = page.next ?? null
-    if (isFirst && cursor) showFirst([...rows])
-  } while (cursor && rows.length < MOST)
-  return { rows, at }
+/** Changes an item as it stands on this screen: what others put into its lists meanwhile stays there. */
+export const saveSeen = ({ id, labelIds, links }: SeenItem, changes: ItemChanges) =>
+  rpc('projects.issue.save', { id, ...changes, seen: { labelIds, links } })
+
+type SeenItem = Pick<WorkItem, 'id' | 'labelIds' | 'links'>
+
+/** The whole list; where it has several pages, the first is shown meanwhile. */
+export const loadAllItems = (doneDays: number, showFirst: (rows: WorkItem[]) => void) =>
+  loadPages(cursor => projectsApi.page(doneDays, cursor), showFirst)
+
+export const loadChangedItems = (doneDays: number, since: string) =>
+  loadPages(cursor => projectsApi.since(doneDays, since, cursor))
+
+async function loadPages<Answer extends ItemsPage>(
+  ask: (cursor: string | null) => Promise<Answer>,
+  showFirst?: (rows: WorkItem[]) => void,
+) {
+  let page = await ask(null)
+  // the first mark is the safe one: what changes while the later pages are read is asked for again
+  const { at, rows: first } = page
+  if (page.next) showFirst?.(first)
+  // an item that changes meanwhile can be on two pages
+  const rows = new Map(first.map(row => [row.id, row]))
+  while (page.next && rows.size < MOST) {
+    page = await ask(page.next)
+    for (const row of page.rows) rows.set(row.id, row)
+  }
+  return { ...page, at, rows: [...rows.values()] }
 }

@@ -6,7 +6,7 @@ import { errorOr } from '../../core/error-texts'
 import { listeners } from '../../core/listeners'
 import { rpc } from '../../core/rpc'
 import { changeItems, mergeRows, replaceItem, takeBack, withItemFirst, withoutItem } from './item-list'
-import { loadAllItems, projectsApi } from './projects-api'
+import { loadAllItems, loadChangedItems, projectsApi } from './projects-api'
 
 export interface ProjectsData {
   /** nothing until it was read for the first time */
@@ -104,7 +104,7 @@ export function projectsStore() {
 
   async function readChanges(): Promise<void> {
     const load = beginLoad()
-    const { rows, total, at } = await projectsApi.since(data.doneDays, mark)
+    const { rows, total, at } = await loadChangedItems(data.doneDays, mark)
     if (!data.issues || !load.mayWrite()) return load.drop()
     const { known, added } = mergeRows(data.issues, rows)
     // something was deleted, or is no longer theirs to see

@@ -22,7 +22,7 @@ export const StuckItems = ({ items }: { items: WorkDashboard['stale'] }) => (
   <InsightList
     title={
       <>
-        <Hourglass className="size-4 text-muted" aria-hidden="true" />
+        <Hourglass className="size-4 shrink-0 text-muted" aria-hidden="true" />
         Stuck
       </>
     }

@@ -1,12 +1,15 @@
-import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react'
+import { type KeyboardEvent, useLayoutEffect, useRef } from 'react'
 import { toast } from 'sonner'
 import type { PresencePerson } from '../../../model/kernel/live'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import { errorOr } from '../../core/error-texts'
-import { rpc } from '../../core/rpc'
+import { rpc, withIdem } from '../../core/rpc'
+import { useDraft } from '../../core/use-draft'
+import { uuid } from '../../core/uuid'
 import { Button } from '../../ui/button'
 import { useAttachments } from '../../ui/form/use-attachments'
 import { TypingLine } from '../../ui/presence'
+import { isUnsettledSave } from '../../ui/use-idempotent-submit'
 import { PersonAvatar } from '../glyphs/person-avatar'
 import { MOD_KEY } from '../items/mod-key'
 import { uploadForWork } from './item-attachments'
@@ -22,7 +25,9 @@ interface CommentBoxProps {
 }
 
 export function CommentBox({ boot, itemId, presence, onSend, reload }: CommentBoxProps) {
-  const [text, setText] = useState('')
+  const { text, setText, giveBack } = useDraft(`pj.comment.${itemId}`)
+  // sent again while nobody knows whether it arrived, a comment must not stand there twice
+  const unsettled = useRef<{ said: string; key: string }>(undefined)
   const field = useRef<HTMLTextAreaElement>(null)
   const attachments = useAttachments(uploadForWork)
   const mentions = useMentions(field, boot.people, setText)
@@ -36,14 +41,17 @@ export function CommentBox({ boot, itemId, presence, onSend, reload }: CommentBo
     const body = text.trim()
     const files = attachments.files.map(({ id }) => id)
     if (!body && !files.length) return
+    const said = JSON.stringify([body, files])
+    const key = unsettled.current?.said === said ? unsettled.current.key : uuid()
     const takeBack = onSend(body)
     setText('')
     try {
-      await rpc('projects.comment', itemId, body, files)
+      await withIdem(key, () => rpc('projects.comment', itemId, body, files))
       attachments.clear()
       await reload()
     } catch (error) {
-      setText(now => now || text)
+      unsettled.current = isUnsettledSave(error) ? { said, key } : undefined
+      giveBack(text)
       toast.error(errorOr(error, 'Not sent.'))
     }
     takeBack()

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { toast } from 'sonner'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { CommentReactions, WorkComment } from '../../../model/projects/item'
@@ -9,6 +9,7 @@ import { MessageFiles } from '../../ui/files/message-files'
 import { TextArea } from '../../ui/input'
 import { mergeClasses } from '../../ui/merge-classes'
 import { undoToast } from '../../ui/undo-toast'
+import { useIsPhone } from '../../ui/use-media'
 import { PersonAvatar } from '../glyphs/person-avatar'
 import { agoLabel } from '../lib/day-words'
 import { findById } from '../lib/find-by-id'
@@ -28,6 +29,7 @@ export function CommentView({ comment, boot, reload }: CommentViewProps) {
   const [isGone, setGone] = useState(false)
   const { id, authorId, authorName, body, at, mine, files } = comment
   const author = findById(boot.people, authorId)
+  const isPhone = useIsPhone()
   const { reactions, offered, react } = useReactions(comment)
   if (isGone) return null
 
@@ -48,6 +50,21 @@ export function CommentView({ comment, boot, reload }: CommentViewProps) {
       toast.error(errorOr(error, 'Not saved.'))
     }
   }
+  const quick = offered.length > 0 && (
+    <span className={`flex gap-0.5 ${ON_HOVER}`}>
+      {offered.map(emoji => (
+        <button
+          key={emoji}
+          type="button"
+          aria-label={`React ${emoji}`}
+          onClick={() => void react(emoji)}
+          className="grid size-6 place-items-center rounded-full hover:bg-hover max-sm:size-8"
+        >
+          {emoji}
+        </button>
+      ))}
+    </span>
+  )
   return (
     <li className="group/comment flex gap-2.5">
       <PersonAvatar person={author} name={authorName} size={26} />
@@ -58,19 +75,7 @@ export function CommentView({ comment, boot, reload }: CommentViewProps) {
             {agoLabel(at)}
             {comment.edited && ' · edited'}
           </span>
-          <span className={`ml-auto flex gap-0.5 ${ON_HOVER}`}>
-            {offered.map(emoji => (
-              <button
-                key={emoji}
-                type="button"
-                aria-label={`React ${emoji}`}
-                onClick={() => void react(emoji)}
-                className="grid size-6 place-items-center rounded-full hover:bg-hover max-sm:size-8"
-              >
-                {emoji}
-              </button>
-            ))}
-          </span>
+          <span className="ml-auto">{!isPhone && quick}</span>
           {mine && edited === undefined && (
             <span className={`flex gap-2 text-muted ${ON_HOVER}`}>
               <button type="button" className="hit hover:text-foreground" onClick={() => setEdited(body)}>
@@ -110,7 +115,9 @@ export function CommentView({ comment, boot, reload }: CommentViewProps) {
             </span>
           </div>
         )}
-        <Reactions reactions={reactions} boot={boot} onReact={react} />
+        <Reactions reactions={reactions} boot={boot} onReact={react}>
+          {isPhone && quick}
+        </Reactions>
       </div>
     </li>
   )
@@ -141,11 +148,13 @@ interface ReactionsProps {
   reactions: CommentReactions
   boot: ProjectsBoot
   onReact(emoji: string): void
+  /** more to choose from, where they stand here */
+  children: ReactNode
 }
 
-function Reactions({ reactions, boot: { people, me }, onReact }: ReactionsProps) {
+function Reactions({ reactions, boot: { people, me }, onReact, children }: ReactionsProps) {
   const entries = Object.entries(reactions)
-  if (!entries.length) return null
+  if (!entries.length && !children) return null
   return (
     <div className="mt-2 flex flex-wrap items-center gap-1">
       {entries.map(([emoji, by]) => (
@@ -163,6 +172,7 @@ function Reactions({ reactions, boot: { people, me }, onReact }: ReactionsProps)
           {emoji} {by.length}
         </button>
       ))}
+      {children}
     </div>
   )
 }

@@ -25,7 +25,7 @@ export function ItemAttachments({ item, readOnly, reload }: ItemAttachmentsProps
 
   const save = async (files: string[]) => {
     try {
-      await rpc('projects.issue.save', { id: item.id, files })
+      await rpc('projects.issue.save', { id: item.id, files, seen: { files: kept } })
       await reload()
     } catch (error) {
       toast.error(errorOr(error, 'Not saved.'))

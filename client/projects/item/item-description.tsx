@@ -1,6 +1,6 @@
 import { type MouseEvent, useEffect, useRef, useState } from 'react'
 import type { ItemDetail } from '../../../model/projects/item'
-import type { RichDoc } from '../../../model/rich/rich-doc'
+import { richDocToText } from '../../../model/rich/rich-doc-text'
 import { Button } from '../../ui/button'
 import { PictureViewer } from '../../ui/files/picture-viewer'
 import { LazyRichEditor } from '../../ui/rich/lazy-rich-editor'
@@ -15,23 +15,20 @@ interface ItemDescriptionProps {
   reload(): Promise<void>
 }
 
-const EMPTY: RichDoc = { type: 'doc', content: [{ type: 'paragraph' }] }
 /** A double click selects a word; only then is a single one known to be one. */
 const OPEN_AFTER = 260
 
+const takeFocus = (button: HTMLElement | null) => button?.focus({ preventScroll: true })
+
 /** Written where it is read: a click opens the editor at that place, and a box is ticked without it. */
 export function ItemDescription({ item, readOnly, reload }: ItemDescriptionProps) {
-  const { doc, write, flush, takeBack } = useDescription(item, reload)
+  const { doc, write, flush, change } = useDescription(item, reload)
   const [caret, setCaret] = useState<number>()
   const [pictures, setPictures] = useState<{ pics: { url: string; name: string }[]; at: number }>()
+  const [isDone, setDone] = useState(false)
   const opening = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(opening.current), [])
 
-  const tick = async (place: number) => {
-    if (!doc) return
-    write(toggleChecklistItem(doc, place))
-    if (!(await flush())) takeBack()
-  }
   const press = (event: MouseEvent<HTMLDivElement>) => {
     const text = event.currentTarget
     const target = event.target as Element
@@ -46,7 +43,7 @@ export function ItemDescription({ item, readOnly, reload }: ItemDescriptionProps
     }
     if (readOnly || target.closest('a')) return
     if (target.matches('.rd-box')) {
-      void tick([...text.querySelectorAll('.rd-box')].indexOf(target))
+      void change(toggleChecklistItem(doc, [...text.querySelectorAll('.rd-box')].indexOf(target)))
       return
     }
     if (event.detail > 1 || String(getSelection())) return
@@ -67,7 +64,7 @@ export function ItemDescription({ item, readOnly, reload }: ItemDescriptionProps
       >
         <LazyRichEditor
           height={200}
-          value={doc ?? EMPTY}
+          value={doc}
           onChange={write}
           label="Description"
           placeholder="What needs doing, why, and what “done” looks like. Use a checklist for steps."
@@ -78,8 +75,10 @@ export function ItemDescription({ item, readOnly, reload }: ItemDescriptionProps
           <Button
             size="sm"
             variant="outline"
-            onClick={async () => {
-              if (await flush()) setCaret(undefined)
+            onClick={() => {
+              setCaret(undefined)
+              setDone(true)
+              void flush()
             }}
           >
             Done
@@ -87,19 +86,16 @@ export function ItemDescription({ item, readOnly, reload }: ItemDescriptionProps
         </div>
       </div>
     )
-  if (!doc || !item.preview.trim()) {
-    const hasMore = doc?.content?.some(({ type }) => type !== 'paragraph')
-    if (!hasMore)
-      return readOnly ? null : (
-        <button
-          type="button"
-          onClick={() => setCaret(0)}
-          className="mt-3 w-full rounded-md py-2 text-left text-muted text-sm hover:text-foreground"
-        >
-          Add a description, a checklist or a picture…
-        </button>
-      )
-  }
+  if (!richDocToText(doc) && !doc.content?.some(({ type }) => type !== 'paragraph'))
+    return readOnly ? null : (
+      <button
+        type="button"
+        onClick={() => setCaret(0)}
+        className="mt-3 w-full rounded-md py-2 text-left text-muted text-sm hover:text-foreground"
+      >
+        Add a description, a checklist or a picture…
+      </button>
+    )
   return (
     <>
       {/* the editor is reached by its button as well */}
@@ -107,6 +103,8 @@ export function ItemDescription({ item, readOnly, reload }: ItemDescriptionProps
       {!readOnly && (
         <button
           type="button"
+          // who wrote by keyboard goes on from here
+          ref={isDone ? takeFocus : undefined}
           onClick={() => setCaret(0)}
           className="mt-1 rounded-sm text-muted text-xs opacity-0 hover:text-foreground focus-visible:opacity-100 coarse:opacity-100"
         >

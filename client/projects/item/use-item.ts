@@ -5,13 +5,15 @@ import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { undoToast } from '../../ui/undo-toast'
+import { saveSeen } from '../data/projects-api'
 import { useProjects } from '../data/use-projects'
+import { canDeleteItem } from '../lib/rights'
 
 export type ItemPageData = ReturnType<typeof useItem>
 
 /** One item with all there is to it, and what changes it: here, in the lists and on the service. */
 export function useItem(id: string) {
-  const { patch, remove, reload: reloadAll } = useProjects()
+  const { boot, patch, remove, reload: reloadAll } = useProjects()
   const { data, setData, failure, reload } = useLoaded(() => rpc('projects.issue', id), [id], {
     seenAs: `pj.issue.${id}`,
   })
@@ -24,7 +26,9 @@ export function useItem(id: string) {
     ) as Partial<ItemDetail>
     const show = (fields: object) => setData(now => now && { ...now, ...fields })
     show(changes)
-    const answer = (await patch([data.id], changes)) as { key?: string } | false
+    const answer = (await patch([data.id], changes, () => saveSeen(data, changes))) as
+      | { key?: string }
+      | false
     if (!answer) {
       show(before)
       return
@@ -40,7 +44,8 @@ export function useItem(id: string) {
   /** It goes at once, and for good when the time to undo is up. */
   function deleteItem(leave: () => void) {
     if (!data) return
-    const steps = data.subIssues.length
+    // others' steps stay
+    const steps = data.subIssues.filter(step => boot && canDeleteItem(boot, step)).length
     undoToast({
       done: `${data.key} deleted${steps ? `, with ${plural(steps, 'sub-item')}` : ''}`,
       hide() {

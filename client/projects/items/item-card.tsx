@@ -43,7 +43,7 @@ export const ItemCard = memo(function ItemCard({
       className={mergeClasses(
         'grid cursor-default gap-1.5 rounded-lg border border-line bg-card p-2.5 text-sm shadow-raised hover:border-line-strong',
         selected && 'border-violet bg-violet-soft',
-        focused && 'ring-2 ring-violet',
+        focused && 'outline-none ring-2 ring-violet',
         temporary && 'pointer-events-none opacity-50',
       )}
     >

@@ -46,6 +46,7 @@ export const ItemRow = memo(function ItemRow({
         'group/row relative flex min-h-11 cursor-default items-center gap-x-2 px-3 text-sm',
         'max-sm:flex-wrap max-sm:gap-y-1 max-sm:py-2.5 sm:h-11',
         selected ? 'bg-violet-soft' : focused ? 'bg-hover' : 'hover:bg-hover/60',
+        focused && 'outline-none',
         temporary && 'pointer-events-none opacity-50',
       )}
     >
@@ -66,7 +67,7 @@ export const ItemRow = memo(function ItemRow({
       </span>
       <span
         className={mergeClasses(
-          'min-w-0 grow max-sm:order-2 max-sm:line-clamp-2 max-sm:basis-[calc(100%-3rem)] sm:truncate',
+          'min-w-0 grow max-sm:order-2 max-sm:line-clamp-2 max-sm:basis-[calc(100%-3rem)] max-sm:[overflow-wrap:anywhere] sm:truncate',
           finished && 'text-muted',
         )}
       >
@@ -144,7 +145,7 @@ function Labels({ item, boot }: Pick<ItemProps, 'item' | 'boot'>) {
   const others = labels.slice(2)
   if (!labels.length) return null
   return (
-    <span className="flex min-w-0 shrink-0 items-center gap-1 max-sm:order-5 max-sm:max-w-[42%]">
+    <span className="flex min-w-0 shrink-0 items-center gap-1 max-sm:order-5 max-sm:grow max-sm:basis-12">
       {labels.slice(0, 2).map((label, place) => (
         <span key={label.id} className={place ? 'max-sm:hidden' : 'flex min-w-0'}>
           <LabelChip label={label} small />

@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { FilterCond, ViewState } from '../../../model/projects/view'
-import { rpc } from '../../core/rpc'
 import { mergeClasses } from '../../ui/merge-classes'
 import { VirtualList } from '../../ui/virtual-list'
+import { saveSeen } from '../data/projects-api'
 import { useProjects } from '../data/use-projects'
 import { findById } from '../lib/find-by-id'
 import type { ItemGroup } from '../lib/group-items'
@@ -111,11 +111,9 @@ function useDrop(boot: ProjectsBoot, { display }: ViewState) {
     const item = findById(issues, id)
     const changes = item && dropChanges(boot, item, column, labelGroupOf(boot, column, display.group))
     if (!changes) return
-    const { projectId } = changes
     // its milestone goes by itself
-    if (column.kind === 'project')
-      void patch([id], changes, () => rpc('projects.issue.save', { id, projectId }))
-    else void patch([id], changes)
+    const saved = column.kind === 'project' ? { projectId: changes.projectId } : changes
+    void patch([id], changes, () => saveSeen(item, saved))
   }
 }
 

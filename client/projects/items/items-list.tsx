@@ -30,7 +30,9 @@ export function ItemsList({ groups, empty, ...rest }: ItemsListProps) {
   return (
     <div role="list" aria-label="Items" className="rounded-lg border border-line bg-card">
       {groups.map(group => (
-        <Group key={group.id} group={group} {...rest} />
+        <div key={group.id} role="listitem" className="border-line border-t first:border-t-0">
+          <Group group={group} {...rest} />
+        </div>
       ))}
     </div>
   )
@@ -47,7 +49,7 @@ function Group({
 }: Omit<ItemsListProps, 'groups' | 'empty'> & { group: ItemGroup }) {
   const folded = group.kind !== 'none' && isFolded(group)
   return (
-    <div role="group" aria-label={group.title} className="border-line border-t first:border-t-0">
+    <div role="group" aria-label={group.title}>
       {group.kind !== 'none' && (
         <div className="sticky top-0 z-10 flex min-h-10 items-center gap-1 rounded-t-lg border-line border-b bg-surface pr-2 pl-1.5 last:border-b-0 max-sm:top-(--top-bar,0px)">
           <button
@@ -73,6 +75,7 @@ function Group({
       )}
       {!folded && (
         <VirtualList
+          role="list"
           animate={false}
           estimate={44}
           divided

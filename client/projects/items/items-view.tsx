@@ -79,7 +79,9 @@ export function ItemsView({
   const step = (by: 1 | -1, run = false) => {
     const next = move(picked, order, by, run)
     setPicked(next)
-    if (peek && next.focused) setPeek(next.focused)
+    if (!next.focused) return
+    if (peek) setPeek(next.focused)
+    else takeFocus(next.focused)
   }
   const openMenu = (kind: MenuKind) => {
     const ids = targetsOf(picked)
@@ -239,6 +241,13 @@ function placeBeside(id: string, isBoard: boolean) {
   return row
     ? new DOMRect(row.left + (isBoard ? 8 : 56), row.top, 1, row.height)
     : new DOMRect(innerWidth / 2, 120, 1, 1)
+}
+
+/** Enter and Space mean the item from now on, not the button that was pressed last. */
+function takeFocus(id: string) {
+  const row = rowOf(id)
+  if (row instanceof HTMLElement) row.focus({ preventScroll: true })
+  else if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
 }
 
 function useFocusedInView(id: string | undefined) {

@@ -1,8 +1,9 @@
 import { CircleCheck, Sparkles, TriangleAlert } from 'lucide-react'
-import { useState } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { WorkItem } from '../../../model/projects/work'
 import { useApp } from '../../core/app-context'
+import { LiveAreas } from '../../core/page-areas'
 import { peekLink } from '../../core/peek-link'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -10,6 +11,7 @@ import { MetaLine } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ProgressRing } from '../../ui/progress'
 import { ErrorState } from '../../ui/states'
+import { VirtualList } from '../../ui/virtual-list'
 import { useProjects } from '../data/use-projects'
 import { DueChip } from '../glyphs/due-chip'
 import { EmptyCard } from '../glyphs/empty-card'
@@ -26,8 +28,14 @@ import { BUCKETS, myWorkOf, type WorkEntry } from './work-buckets'
 
 type Work = ReturnType<typeof myWorkOf>
 
-/** Everything that waits for one person, from every module, in the order in which it needs them. */
-export function MyWorkPage() {
+/** Everything that waits for one person, in the order in which it needs them. A change in any module can change it. */
+export const MyWorkPage = () => (
+  <LiveAreas value={undefined}>
+    <MyWork />
+  </LiveAreas>
+)
+
+function MyWork() {
   const { boot, issues } = useProjects()
   const { data, error, reload } = useLoaded(() => rpc('projects.mywork'), [], { seenAs: 'mywork' })
   const [done, setDone] = useState<ReadonlySet<string>>(new Set())
@@ -41,7 +49,7 @@ export function MyWorkPage() {
       {!data && error && (
         <ErrorState compact title="What else waits for you didn't load" error={error} retry={reload} />
       )}
-      <WaitingOnYou cards={cards} onDone={key => setDone(new Set([...done, key]))} />
+      <WaitingOnYou cards={cards} onDone={key => setDone(new Set([...done, key]))} onRefused={reload} />
       {boot.me.staff && (
         <QuickAdd
           boot={boot}
@@ -178,7 +186,7 @@ interface SectionProps {
 }
 
 function Section({ boot, entries, title, hint, tone }: SectionProps) {
-  const { go } = useApp()
+  const openItem = useOpenItem()
   if (!entries.length) return null
   return (
     <section className="mb-7">
@@ -187,30 +195,34 @@ function Section({ boot, entries, title, hint, tone }: SectionProps) {
         <span className="num text-muted">{entries.length}</span>
         {hint && <span className="text-muted text-xs">{hint}</span>}
       </h2>
-      <div
-        role="list"
-        aria-label={title}
-        className="divide-y divide-line rounded-lg border border-line bg-card"
-      >
-        {entries.map(entry =>
-          'item' in entry ? (
-            <ItemRow
-              key={entry.item.id}
-              item={entry.item}
-              boot={boot}
-              onOpen={(_event, { id }) => go('projects.issue', { id })}
-            />
-          ) : (
-            <MyWorkTaskRow
-              key={`${entry.task.source} ${entry.task.id}`}
-              task={entry.task}
-              today={boot.today}
-            />
-          ),
-        )}
+      <div role="list" aria-label={title} className="rounded-lg border border-line bg-card">
+        <VirtualList
+          animate={false}
+          estimate={44}
+          divided
+          items={entries}
+          keyOf={entry => ('item' in entry ? entry.item.id : `${entry.task.source} ${entry.task.id}`)}
+          render={entry =>
+            'item' in entry ? (
+              <ItemRow item={entry.item} boot={boot} onOpen={openItem} />
+            ) : (
+              <MyWorkTaskRow task={entry.task} today={boot.today} />
+            )
+          }
+        />
       </div>
     </section>
   )
+}
+
+/** The same function always: a row is drawn anew only when its item changed. */
+function useOpenItem() {
+  const { go } = useApp()
+  const latest = useRef(go)
+  useEffect(() => {
+    latest.current = go
+  })
+  return useCallback((_event: unknown, { id }: WorkItem) => latest.current('projects.issue', { id }), [])
 }
 
 function Backlog({ count }: { count: number }) {

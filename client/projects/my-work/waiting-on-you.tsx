@@ -38,8 +38,15 @@ const ICONS: Record<string, LucideIcon> = {
 }
 const CARD_TONES: Record<string, string> = { bad: TONES.bad, warn: TONES.warn, violet: TONES.violet }
 
+interface WaitingOnYouProps {
+  cards: WaitingCard[]
+  onDone(key: string): void
+  /** somebody else may have decided before */
+  onRefused(): void
+}
+
 /** Decisions that only this person can make; those that take one press are made here. */
-export function WaitingOnYou({ cards, onDone }: { cards: WaitingCard[]; onDone(key: string): void }) {
+export function WaitingOnYou({ cards, onDone, onRefused }: WaitingOnYouProps) {
   if (!cards.length) return null
   return (
     <section aria-label="Waiting on you" className="mb-7">
@@ -50,7 +57,7 @@ export function WaitingOnYou({ cards, onDone }: { cards: WaitingCard[]; onDone(k
         {cards.map(card => (
           <li key={card.key}>
             {card.act ? (
-              <Decision card={card} act={card.act} onDone={() => onDone(card.key)} />
+              <Decision card={card} act={card.act} onDone={() => onDone(card.key)} onRefused={onRefused} />
             ) : (
               <Errand card={card} />
             )}
@@ -61,7 +68,14 @@ export function WaitingOnYou({ cards, onDone }: { cards: WaitingCard[]; onDone(k
   )
 }
 
-function Decision({ card, act, onDone }: { card: WaitingCard; act: WaitingAct; onDone(): void }) {
+interface DecisionProps {
+  card: WaitingCard
+  act: WaitingAct
+  onDone(): void
+  onRefused(): void
+}
+
+function Decision({ card, act, onDone, onRefused }: DecisionProps) {
   const { go } = useApp()
   const [busy, setBusy] = useState(false)
   const run = async () => {
@@ -72,6 +86,7 @@ function Decision({ card, act, onDone }: { card: WaitingCard; act: WaitingAct; o
       onDone()
     } catch (error) {
       toast.error(errorOrRetry(error))
+      onRefused()
     }
     setBusy(false)
   }

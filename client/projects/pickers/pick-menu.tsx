@@ -1,4 +1,4 @@
-import type { KeyboardEvent, ReactNode } from 'react'
+import { type KeyboardEvent, type ReactNode, useState } from 'react'
 import { Command, CommandEmpty, CommandInput, CommandItem, CommandList } from '../../ui/command'
 import { ChosenMark } from '../../ui/pickers/choice-list'
 
@@ -38,6 +38,8 @@ export function PickMenu({
   tall = false,
   children,
 }: PickMenuProps) {
+  // on a phone the keyboard would cover the list: it comes for whoever taps the field
+  const [types, setTypes] = useState(() => !matchMedia('(pointer: coarse)').matches)
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.ctrlKey || event.metaKey || event.altKey || event.nativeEvent.isComposing) return
     if (event.key === 'Backspace' && !text && onBack) onBack()
@@ -47,14 +49,17 @@ export function PickMenu({
   }
   return (
     <Command loop shouldFilter={false} label={placeholder}>
-      <CommandInput
-        autoFocus
-        placeholder={placeholder}
-        value={text}
-        onValueChange={onText}
-        onKeyDown={onKeyDown}
-        {...(!searches && { className: 'sr-only' })}
-      />
+      <div className={searches ? undefined : 'sr-only'}>
+        <CommandInput
+          autoFocus
+          inputMode={types ? 'text' : 'none'}
+          onPointerDown={() => setTypes(true)}
+          placeholder={placeholder}
+          value={text}
+          onValueChange={onText}
+          onKeyDown={onKeyDown}
+        />
+      </div>
       <CommandList className={tall ? 'max-h-[420px] p-1' : 'p-1'}>
         {empty && <CommandEmpty>{empty}</CommandEmpty>}
         {children}

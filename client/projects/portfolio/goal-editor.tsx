@@ -10,6 +10,7 @@ import { NativeSelect } from '../../ui/form/native-select'
 import { FORM_ENTRY, Input, TextArea } from '../../ui/input'
 import { DateInput } from '../../ui/inputs/date-input'
 import { Tabs } from '../../ui/tabs'
+import { changedFields } from '../lib/changed-fields'
 import { numberIn, numberText } from './goal-words'
 import { NamedControl } from './named-control'
 import { PersonChoice } from './person-choice'
@@ -42,12 +43,17 @@ const SHORTEST_NAME = 2
 const STATUSES: Record<GoalStatus, string> = { active: 'Active', done: 'Done', dropped: 'Dropped' }
 
 function GoalForm({ boot: { me }, boot, goal, onClose, onDone, onRemove }: GoalEditorProps) {
-  const [fields, setFields] = useState(() => fieldsOf(goal, me.id))
+  const [opened] = useState(() => fieldsOf(goal, me.id))
+  const [fields, setFields] = useState(opened)
   const set = (change: Partial<GoalFields>) => setFields(now => ({ ...now, ...change }))
   const { busy, save } = useFormSave()
   const submit = () =>
     save(
-      () => rpc('projects.goal.save', { ...toSave(fields), ...(goal && { id: goal.id }) }),
+      () =>
+        rpc(
+          'projects.goal.save',
+          goal ? { id: goal.id, ...changedFields(toSave(opened), toSave(fields)) } : toSave(fields),
+        ),
       () => {
         onClose()
         onDone()

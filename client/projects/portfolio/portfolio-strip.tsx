@@ -57,12 +57,13 @@ function Standings({ rated }: { rated: RatedProject[] }) {
       </div>
       <ul className="mt-3 flex flex-wrap gap-x-4 gap-y-1 text-muted text-xs">
         {groups.map(({ tone, name, count }) => (
-          <li
-            key={tone}
-            className={mergeClasses('flex items-center gap-1.5 whitespace-nowrap', !count && 'opacity-45')}
-          >
-            <span className="size-2 rounded-full" style={{ background: TONE_COLORS[tone] }} />
-            {name} <span className="num font-medium text-foreground">{count}</span>
+          <li key={tone} className="flex items-center gap-1.5 whitespace-nowrap">
+            <span
+              className={mergeClasses('size-2 rounded-full', !count && 'opacity-45')}
+              style={{ background: TONE_COLORS[tone] }}
+            />
+            {name}{' '}
+            <span className={mergeClasses('num', count && 'font-medium text-foreground')}>{count}</span>
           </li>
         ))}
       </ul>

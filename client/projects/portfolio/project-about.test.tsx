@@ -18,6 +18,8 @@ test('editing begins with the text as it is now, and ends only once that is save
   await userEvent.click(screen.getByText('Save'))
   expect(save).toHaveBeenCalledWith(textToRichDoc('New'))
   expect(screen.getByText('Editor')).toBeTruthy()
+  rerender(about('New, by a colleague'))
   await userEvent.click(screen.getByText('Save'))
+  expect(save).toHaveBeenLastCalledWith(textToRichDoc('New, by a colleague'))
   expect(screen.queryByText('Editor')).toBeNull()
 })

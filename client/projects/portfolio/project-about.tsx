@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import type { ProjectDetail } from '../../../model/projects/project'
+import { mergeRichDocs } from '../../../model/rich/merge-rich-docs'
 import type { RichDoc } from '../../../model/rich/rich-doc'
 import { richDocToHtml, textToHtml } from '../../../model/rich/rich-doc-html'
 import { textToRichDoc } from '../../../model/rich/rich-doc-text'
@@ -18,6 +19,9 @@ interface ProjectAboutProps {
 export function ProjectAbout({ project: { doc, about, canManage }, onSave }: ProjectAboutProps) {
   /** what is written, until it's saved */
   const [draft, setDraft] = useState<RichDoc>()
+  const saved = doc ?? textToRichDoc(about)
+  /** what it was written from; somebody else may have saved another since */
+  const [was, setWas] = useState(saved)
   const [hasChanged, setChanged] = useState(false)
   const [busy, setBusy] = useState(false)
   useLeaveGuard(hasChanged)
@@ -28,7 +32,7 @@ export function ProjectAbout({ project: { doc, about, canManage }, onSave }: Pro
   }
   const save = async (written: RichDoc) => {
     setBusy(true)
-    if (await onSave(written)) {
+    if (await onSave(mergeRichDocs(was, written, saved))) {
       setDraft(undefined)
       setChanged(false)
     }
@@ -43,7 +47,14 @@ export function ProjectAbout({ project: { doc, about, canManage }, onSave }: Pro
               Save
             </Button>
           ) : (
-            <Button size="sm" variant="outline" onClick={() => setDraft(doc ?? textToRichDoc(about))}>
+            <Button
+              size="sm"
+              variant="outline"
+              onClick={() => {
+                setWas(saved)
+                setDraft(saved)
+              }}
+            >
               Edit
             </Button>
           ))}

@@ -8,6 +8,7 @@ import { FormModal } from '../../ui/form/form-modal'
 import { NativeSelect } from '../../ui/form/native-select'
 import { FORM_ENTRY, Input } from '../../ui/input'
 import { DateInput } from '../../ui/inputs/date-input'
+import { changedFields } from '../lib/changed-fields'
 import { findById } from '../lib/find-by-id'
 import { workTeams } from '../lib/work-teams'
 import { ColorChoice } from '../pickers/color-choice'
@@ -45,12 +46,14 @@ export const ProjectEditor = (props: ProjectEditorProps) => (
 const SHORTEST_NAME = 2
 
 function ProjectForm({ boot, project, onClose, onDone }: ProjectEditorProps) {
-  const [fields, setFields] = useState(() => (project ? fieldsOf(project) : newProject(boot)))
+  const [opened] = useState(() => (project ? fieldsOf(project) : newProject(boot)))
+  const [fields, setFields] = useState(opened)
   const set = (change: Partial<ProjectFields>) => setFields(now => ({ ...now, ...change }))
   const { busy, save } = useFormSave()
   const submit = () =>
     save(
-      () => rpc('projects.project.save', { ...fields, ...(project && { id: project.id }) }),
+      () =>
+        rpc('projects.project.save', project ? { id: project.id, ...changedFields(opened, fields) } : fields),
       ({ id }) => {
         onClose()
         onDone(id)

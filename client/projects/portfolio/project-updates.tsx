@@ -10,6 +10,7 @@ import {
   type ProjectUpdate,
 } from '../../../model/projects/project'
 import { rpc } from '../../core/rpc'
+import { useDraft } from '../../core/use-draft'
 import { Button } from '../../ui/button'
 import { MessageFiles } from '../../ui/files/message-files'
 import { useAttachments } from '../../ui/form/use-attachments'
@@ -37,7 +38,7 @@ const MOST_SHOWN = 8
 export function ProjectUpdates({ boot, project, refresh }: ProjectUpdatesProps) {
   const { id, updates, canPost } = project
   const [isWriting, setWriting] = useState(false)
-  const [body, setBody] = useState('')
+  const { text: body, setText: setBody } = useDraft(`pj.update.${id}`)
   const [health, setHealth] = useState<Health>('on_track')
   const attachments = useAttachments(uploadForWork)
   useLeaveGuard(isWriting && (body.trim() !== '' || attachments.any))

@@ -24,6 +24,7 @@ interface QuickAddProps {
   placeholder?: string
   onAdded?(added: { id: string; key?: string }): void
   autoFocus?: boolean
+  /** of a page on which C leads here */
   inputRef?: RefObject<HTMLInputElement | null>
   compact?: boolean
 }
@@ -100,7 +101,7 @@ export function QuickAdd({
             ))}
           </NativeSelect>
         )}
-        {!compact && !text && (
+        {!compact && inputRef && !text && (
           <span title="Press C anywhere in the list" className="max-lg:hidden">
             <Kbd>C</Kbd>
           </span>

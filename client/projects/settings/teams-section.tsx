@@ -1,7 +1,7 @@
 import { Eye, UsersRound } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { colorDot } from '../../../model/label-colors'
+import { colorTile } from '../../../model/label-colors'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { WorkTeam } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
@@ -77,7 +77,7 @@ function TeamCard({ boot, team, onOpen }: { boot: ProjectsBoot; team: WorkTeam; 
       <span
         aria-hidden="true"
         className="grid size-11 shrink-0 place-items-center rounded-md font-semibold text-white text-xs"
-        style={{ background: colorDot(color) }}
+        style={{ background: colorTile(color) }}
       >
         {key.slice(0, 3)}
       </span>

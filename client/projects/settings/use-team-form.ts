@@ -5,6 +5,7 @@ import type { WorkTeam } from '../../../model/projects/work'
 import { rpc } from '../../core/rpc'
 import { useSaving } from '../../ui/form/use-saving'
 import { useProjects } from '../data/use-projects'
+import { changedFields } from '../lib/changed-fields'
 
 export type TeamForm = ReturnType<typeof useTeamForm>
 
@@ -13,7 +14,7 @@ export function useTeamForm(boot: ProjectsBoot, team: WorkTeam | undefined, onCl
   const { me } = boot
   const { reload } = useProjects()
   const { busy, error, save } = useSaving()
-  const [values, setValues] = useState(() => {
+  const [opened] = useState(() => {
     const {
       name = '',
       key = '',
@@ -25,6 +26,7 @@ export function useTeamForm(boot: ProjectsBoot, team: WorkTeam | undefined, onCl
     } = team ?? {}
     return { name, key, color, about, dept, extra, leadId }
   })
+  const [values, setValues] = useState(opened)
   const change = (next: Partial<typeof values>) => setValues(now => ({ ...now, ...next }))
   const mayEdit = team ? team.canManage : me.canCreateTeam
   const mayChoosePeople = team ? me.owner : mayEdit
@@ -37,16 +39,13 @@ export function useTeamForm(boot: ProjectsBoot, team: WorkTeam | undefined, onCl
     error,
     rename: (name: string) => change({ name, ...(!team && { key: codeFromName(name) }) }),
     save() {
-      const { dept, extra, leadId, ...rest } = values
       const name = values.name.trim()
       void save(
         () =>
-          rpc('projects.team.save', {
-            ...(team && { id: team.id }),
-            ...rest,
-            name,
-            ...(mayChoosePeople && { dept, extra, leadId }),
-          }),
+          rpc(
+            'projects.team.save',
+            team ? { id: team.id, ...changedFields(opened, { ...values, name }) } : { ...values, name },
+          ),
         () => {
           toast.success(team ? 'Saved.' : `The ${name} team is ready.`)
           onClose()

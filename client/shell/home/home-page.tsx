@@ -5,6 +5,7 @@ import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { greeting } from '../../core/greeting'
 import { lazyParts } from '../../core/lazy-parts'
+import { Button } from '../../ui/button'
 import { ChartSection } from '../../ui/charts/report-layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Page } from '../../ui/page'
@@ -18,7 +19,7 @@ const parts = lazyParts(({ home }) => home)
 
 /** What needs attention today, as the modules tell it to this person. */
 export function HomePage() {
-  const { user } = useApp()
+  const { user, go } = useApp()
   const boot = useAuth()?.boot
   const shown = parts.filter(({ need }) => boot && (!need || need(user, boot)))
   const cards = shown.filter(({ card }) => card)
@@ -35,8 +36,9 @@ export function HomePage() {
       <YearOffer />
       {!shown.length && (
         <EmptyState
-          title="Nothing for you to do"
-          body="When somebody asks you for something, the bell at the top tells you."
+          title="What you're asked to do is in My work"
+          body="The bell at the top tells you when there is something new."
+          action={<Button onClick={() => go('projects.mywork')}>Open My work</Button>}
         />
       )}
       {shown

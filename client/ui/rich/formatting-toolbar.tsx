@@ -16,7 +16,10 @@ export function FormattingToolbar({ editor, fields, onPicture }: FormattingToolb
   useChanges(editor)
   const picture: Tool = { label: 'Picture', icon: ImagePlus, run: onPicture }
   return (
-    <ToolBar aria-label="Formatting" className="sticky top-0 z-10 rounded-t-lg bg-card sm:after:hidden">
+    <ToolBar
+      aria-label="Formatting"
+      className="sticky top-0 z-10 rounded-t-lg bg-card sm:flex-wrap sm:after:hidden"
+    >
       {fields && (
         <>
           <FieldPicker editor={editor} fields={fields} />
@@ -31,7 +34,7 @@ export function FormattingToolbar({ editor, fields, onPicture }: FormattingToolb
           ))}
         </Fragment>
       ))}
-      <div className="right-0 ml-auto flex gap-0.5 bg-card px-1.5 sm:sticky sm:shadow-[-8px_0_8px_-2px_var(--card)]">
+      <div className="ml-auto flex gap-0.5 px-1.5">
         {HISTORY.map(tool => (
           <ToolButton key={tool.label} editor={editor} tool={tool} />
         ))}

@@ -132,6 +132,36 @@ test('a text handed back leaves the cursor alone; another takes its place withou
   expect(changes).toBe(1)
 })
 
+test('opening a text changes nothing; a tool counts as typing for the panel around it', async () => {
+  const typed = vi.fn()
+  addEventListener('input', typed)
+  const list = { type: 'bulletList', content: [{ type: 'listItem', content: [{ type: 'paragraph' }] }] }
+  await write({ type: 'doc', content: [list] })
+  select(3)
+  expect([changes, typed.mock.calls.length]).toEqual([0, 0])
+  await user.click(tool('Line across'))
+  expect([changes, typed.mock.calls.length]).toEqual([1, 1])
+  removeEventListener('input', typed)
+})
+
+test('what somebody else writes leaves the cursor and Undo to whoever is writing', async () => {
+  await write('First\n\nSecond')
+  select(13)
+  put('!')
+  act(() => replace(textToRichDoc('First, longer\n\nSecon!d')))
+  put('?')
+  expect(richDocToText(doc)).toBe('First, longer\n\nSecon!?d')
+  await user.click(tool('Undo'))
+  expect(richDocToText(doc)).toBe('First, longer\n\nSecond')
+})
+
+test('a pasted picture with a long description can be kept', async () => {
+  await write('')
+  put(`<img src="data:image/png;base64,AAAA" alt="${'long '.repeat(99)}">`)
+  expect(html()).toContain('<img')
+  expect(checkRichDoc(doc)).toBeUndefined()
+})
+
 test('what only a newer build knows is left out, not the whole text', async () => {
   await write({
     type: 'doc',

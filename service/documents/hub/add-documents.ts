@@ -1,12 +1,11 @@
 import type { DocumentSuggestion, DocumentUpload } from '../../../model/documents/hub'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { keepFile } from '../../kernel/files/keep-file'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { Files } from '../../kernel/files/stored-file'
 import { refuse } from '../../kernel/refusal'
 import { accessOf, documentKinds, typeFromName } from '../document-kinds'
 import { Documents } from '../documents'
-import { fileDocument } from '../file-document'
+import { fileDocument, ownFile } from '../file-document'
 import { documentScope, mayAdd, seenDocuments } from '../reach'
 import { CERTAIN } from '../reading/read-document'
 import { answerRequest, openRequest } from './requests'
@@ -32,7 +31,7 @@ export function addDocument(call: ChangeCall, upload: DocumentUpload, received: 
     module: 'hub',
     status: 'review',
     suggest,
-    file: keepFile(call, received, { owner: personId ? `person:${personId}` : 'documents' }).id,
+    ...ownFile(call, received),
     by: call.me.id,
     ...(request && { askedBy: request.by }),
   })

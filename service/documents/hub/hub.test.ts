@@ -198,6 +198,20 @@ test('whoever opens an identity paper is noted, whatever it is called at the tim
   expect(noted()).toBe(2)
 })
 
+test.each(['the company', 'farhana'])(
+  'whoever moves an identity paper to %s and opens it there is noted by whoever it was of',
+  async place => {
+    const { rafi, farhana } = company.ids
+    const id = await add('rafi', 'NID.pdf', { from: { person: rafi } })
+    const admin = company.as('farhana')
+    await admin.rpc('documents.save', { id, personId: place === 'farhana' ? farhana : '' })
+    await admin.rpc('documents.open', id)
+    expect(company.inside(call => call.records(Disclosures).find())).toMatchObject([
+      { person: rafi, viewer: farhana },
+    ])
+  },
+)
+
 test('what the law wants kept is archived and not deleted, until its years are over', async () => {
   const farhana = company.as('farhana')
   const [bill = '', articles = ''] = [

@@ -1,7 +1,7 @@
 import type { ChangeCall } from '../../kernel/call'
-import { keepFile } from '../../kernel/files/keep-file'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { Documents } from '../documents'
+import { ownFile } from '../file-document'
 import { linkDocument, linksOf } from '../links'
 import { editedDocument, mayEdit } from '../reach'
 import { readLater } from '../reading/read-document'
@@ -19,7 +19,7 @@ export function addVersion(call: ChangeCall, id: string, received: ReceivedFile)
     names: [received.name, ...(newest.names ?? []).slice(1)],
     first: newest.first ?? earlier,
     version: (newest.version ?? 1) + 1,
-    file: keepFile(call, received, { owner: newest.personId ? `person:${newest.personId}` : 'documents' }).id,
+    ...ownFile(call, received),
     at,
     changedAt: at,
     by: call.me.id,

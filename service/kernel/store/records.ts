@@ -15,7 +15,7 @@ export interface Order<T> {
 
 interface PageOrder<T> extends PageAsked {
   where?: Where<T>
-  by: AlwaysSet<T>
+  by: AlwaysSet<T> | 'seq'
   down?: boolean
 }
 
@@ -210,35 +210,42 @@ export class WritableRecords<T> extends Records<T> {
 
   /** Saves a whole record as its reader changed it; refused when somebody else saved it meanwhile. */
   save(record: Rec<T>, why?: string): Rec<T> {
-    const before = this.need(record.id)
+    return this.replace(this.need(record.id), record, why)
+  }
+
+  /** Adds a record whose id is given by what it belongs to, or changes these fields of it. */
+  put(record: T & { id: string }, why?: string): Rec<T> {
+    const before = this.get(record.id)
+    return before ? this.replace(before, { ...before, ...record }, why) : this.add(record, why)
+  }
+
+  /** Changes single fields of the newest record. */
+  change(id: string, fields: Partial<T>, why?: string): Rec<T> {
+    const before = this.need(id)
+    return this.replace(before, { ...before, ...fields }, why)
+  }
+
+  /** Takes the old record from its caller: some hold megabytes, which are slow to read again. */
+  private replace(before: Rec<T>, record: Rec<T>, why?: string): Rec<T> {
     if (before.rev !== record.rev)
       refuse(
         'Somebody else changed this while you had it open. Open it again to see the newest, then save.',
         'stale',
       )
+    const { id } = before
     const { onChange } = this.kind
     const noted = onChange ? onChange(before, record, this.journal.now) : record
-    const saved = this.stored(noted, record.id, before.rev + 1)
+    const saved = this.stored(noted, id, before.rev + 1)
     this.db.run(
       `UPDATE ${this.kind.table} SET rev = ?, seq = ?, doc = ? WHERE id = ?`,
       saved.rev,
       saved.seq,
       documentOf(saved),
-      record.id,
+      id,
     )
-    if (wordsDiffer(this.kind, before, saved)) indexWords(this.db, this.kind, this.rowid(record.id), saved)
-    this.journal.wrote(this.kind, record.id, before, saved, why)
+    if (wordsDiffer(this.kind, before, saved)) indexWords(this.db, this.kind, this.rowid(id), saved)
+    this.journal.wrote(this.kind, id, before, saved, why)
     return saved
-  }
-
-  /** Adds a record whose id is given by what it belongs to, or changes these fields of it. */
-  put(record: T & { id: string }, why?: string): Rec<T> {
-    return this.get(record.id) ? this.change(record.id, record, why) : this.add(record, why)
-  }
-
-  /** Changes single fields of the newest record. */
-  change(id: string, fields: Partial<T>, why?: string): Rec<T> {
-    return this.save({ ...this.need(id), ...fields }, why)
   }
 
   remove(id: string, why?: string) {

@@ -9,7 +9,7 @@ type Condition =
   | { not: Value | readonly Value[] }
   | { from?: string | number; to?: string | number }
 /** All of its conditions, one of those under `any`, and every word of what was `typed`. */
-export type Where<T> = { [Name in Column<T> | 'id']?: Condition | undefined } & {
+export type Where<T> = { [Name in Column<T> | 'id' | 'seq']?: Condition | undefined } & {
   any?: Where<T>[]
   typed?: string
 }

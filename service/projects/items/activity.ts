@@ -5,13 +5,16 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import type { PastChange } from '../../kernel/store/records'
 import { everyone } from '../../people'
+import { seesProject } from '../portfolio/project-rows'
 import { Milestones, Projects } from '../portfolio/projects'
+import { sightOf } from '../sight'
 import { labels, stateName, teams } from '../teams/teams'
 import { type Item, Items } from './items'
 
 /** Who did what to an item, in words, oldest first. */
 export function activityOf(call: ReadCall, item: Rec<Item>): WorkActivity[] {
   const { nameOf } = everyone(call)
+  const names = seenNames(call, item)
   // statuses are their team's: the story of the item begins in its first one
   let teamId = ''
   const lines = call
@@ -20,7 +23,7 @@ export function activityOf(call: ReadCall, item: Rec<Item>): WorkActivity[] {
     .flatMap(({ at, by, changes }) => {
       const isFirst = !teamId
       teamId = changes.teamId?.[1] ?? teamId
-      const done = isFirst ? ['made this'] : wordsOf(call, changes, teamId)
+      const done = isFirst ? ['made this'] : wordsOf(call, changes, teamId, names)
       return done.map(what => ({ at, who: nameOf(by ?? '') || 'VexoKX', what }))
     })
   // a text that saves itself while somebody writes is one change to whoever reads of it
@@ -29,24 +32,43 @@ export function activityOf(call: ReadCall, item: Rec<Item>): WorkActivity[] {
   )
 }
 
-function wordsOf(call: ReadCall, changes: Changes, teamId: string): string[] {
+/** Where an item was put can be closed to whoever reads of it: then it has no name here. */
+function seenNames(call: ReadCall, item: Item) {
+  const { isOwner, open } = sightOf(call)
+  const sees = seesProject(call)
+  const seen = (id = '') => {
+    const project = call.records(Projects).get(id)
+    return project && sees(project) ? project : undefined
+  }
+  return {
+    team: (id: string) =>
+      ((isOwner || open.has(id) || id === item.teamId) && teams(call).get(id)?.name) || 'another team',
+    project: (id: string) => seen(id)?.name ?? 'another project',
+    milestone(id: string) {
+      const milestone = call.records(Milestones).get(id)
+      return milestone && seen(milestone.projectId) ? milestone.name : 'another milestone'
+    },
+  }
+}
+
+function wordsOf(
+  call: ReadCall,
+  changes: Changes,
+  teamId: string,
+  names: ReturnType<typeof seenNames>,
+): string[] {
   const { nameOf } = everyone(call)
-  const nameIn = (records: { get(id: string): { name: string } | undefined }, id: string, what: string) =>
-    records.get(id)?.name ?? `another ${what}`
   const words: { [Name in keyof Item]?: (now: never, before: never) => string } = {
     title: (now: string) => `renamed it to “${now}”`,
-    teamId: (now: string) => `moved it to ${nameIn(teams(call) as never, now, 'team')}`,
+    teamId: (now: string) => `moved it to ${names.team(now)}`,
     preview: () => 'changed the description',
     assigneeId: (now: string) =>
       now ? `gave it to ${nameOf(now) || 'somebody who left'}` : 'took it off everybody',
     priority: (now: number) => `set the priority to ${PRIORITIES.find(({ value }) => value === now)?.name}`,
     due: (now: string) => (now ? `set the date to ${shortDay(now)}` : 'removed the date'),
-    projectId: (now: string) =>
-      now ? `put it in ${nameIn(call.records(Projects), now, 'project')}` : 'took it out of its project',
+    projectId: (now: string) => (now ? `put it in ${names.project(now)}` : 'took it out of its project'),
     milestoneId: (now: string) =>
-      now
-        ? `put it under ${nameIn(call.records(Milestones), now, 'milestone')}`
-        : 'took it off its milestone',
+      now ? `put it under ${names.milestone(now)}` : 'took it off its milestone',
     parentId: (now: string) => (now ? 'made it a step of another item' : 'made it an item of its own'),
     labelIds: (now: string[], before: string[]) => labelWords(call, before, now),
     repeat: (now: Repeat) => (now ? `made it repeat ${now}` : 'stopped it from repeating'),

@@ -7,26 +7,28 @@ import type { ChangeCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
 import { checkIsColleague } from '../colleague'
-import { seenProject } from '../portfolio/project-rows'
-import { Milestones } from '../portfolio/projects'
-import { checkIsStaff, homeTeam, needItem, needOpenTeam } from '../sight'
+import { seenProject, seesProject } from '../portfolio/project-rows'
+import { Milestones, Projects } from '../portfolio/projects'
+import { checkIsStaff, homeTeam, needItem, needOpenTeam, seesItem, sightOf } from '../sight'
 import { labels, statesOf, type Team, teams } from '../teams/teams'
 import { attachFiles, changeFiles } from './attachments'
 import { noteFollowers, withFollower } from './follow'
 import { Descriptions, type Item, Items, OPEN } from './items'
+import { joinLists } from './join-lists'
 import { blockedBy, blockersOf, recount } from './recount'
 import { repeatItem } from './repeat-item'
 import { keyOf } from './rows'
 import { tellAssigned, tellFollowers } from './tell'
 
-export function saveItem(call: ChangeCall, { id, ...changes }: ItemSave): { id: string; key?: string } {
+export function saveItem(call: ChangeCall, { id, ...save }: ItemSave): { id: string; key?: string } {
   if (!id) {
-    const item = addItem(call, changes)
+    const item = addItem(call, save)
     return { id: item.id, key: keyOf(call, item) }
   }
   const before = needItem(call, id)
-  changeItems(call, [before.id], changes)
+  changeItems(call, [before.id], joinLists(before, save))
   const [old, now] = [before, call.records(Items).need(before.id)].map(item => keyOf(call, item))
   return { id: before.id, ...(now !== old && { key: now as string }) }
 }
@@ -84,13 +86,22 @@ function changed<T extends Item>(call: ChangeCall, item: T, changes: ItemChanges
   if (changes.teamId && changes.teamId !== next.teamId)
     next = { ...next, ...inTeam(call, next, needOpenTeam(call, changes.teamId)) }
   next = withStatus(call, next, changes)
-  if (changes.assigneeId && changes.assigneeId !== item.assigneeId) checkIsColleague(call, changes.assigneeId)
+  if (changes.assigneeId && changes.assigneeId !== item.assigneeId)
+    checkMayGive(call, item, changes.assigneeId)
   next.assigneeId = changes.assigneeId ?? item.assigneeId
   if (changes.doc) next.preview = previewOf(changes.doc)
   if (changes.labelIds) next.labelIds = fittingLabels(call, next, changes.labelIds)
   if (changes.parentId !== undefined && changes.parentId !== item.parentId)
     next.parentId = changes.parentId && needParent(call, item, changes.parentId)
   return { ...next, ...placeInProject(call, next, changes) }
+}
+
+/** Whoever works on a project sees it: somebody to whom it's closed lets nobody in, themselves neither. */
+function checkMayGive(call: ChangeCall, { projectId }: Item, person: string) {
+  checkIsColleague(call, person)
+  const project = projectId && call.records(Projects).get(projectId)
+  if (project && !seesProject(call)(project))
+    refuse("This is part of a project that isn't open to you. Ask whoever has it to give it on.", 'forbidden')
 }
 
 const previewOf = (doc: RichDoc) => richDocToText(doc).replaceAll(/\s+/g, ' ').slice(0, 300)
@@ -179,8 +190,12 @@ function checkUnblocked(call: ChangeCall, before: Rec<Item>[], after: Rec<Item>[
   for (const item of finishing) {
     if (!item.blocked) continue
     const blocker = blockersOf(call, item.id).find(({ id }) => !together.has(id))
-    if (blocker)
-      refuse(`${keyOf(call, item)} waits for ${keyOf(call, blocker)}. Finish that first, or remove the link.`)
+    if (!blocker) continue
+    const key = keyOf(call, item)
+    if (seesItem(call, blocker))
+      refuse(`${key} waits for ${keyOf(call, blocker)}. Finish that first, or remove the link.`)
+    const holder = everyone(call).nameOf(blocker.assigneeId || blocker.creatorId)
+    refuse(`${key} waits for work that isn't open to you. Ask ${holder || 'an owner'} about it.`)
   }
 }
 
@@ -218,11 +233,13 @@ function keepBeside(call: ChangeCall, followed: string[], { id, watchers }: Rec<
 
 const ownerOf = (id: string) => `${Items.name}:${id}`
 
-/** Steps go where their parent goes, but for those that another team does. */
+/** Steps go where their parent goes, but for those that another team does, and those that the caller can't open. */
 function moveSteps(call: ChangeCall, { id, teamId: from }: Rec<Item>, to: string) {
   const team = teams(call).get(to)
   if (!team) return
+  const sight = sightOf(call)
   for (const step of call.records(Items).find({ parentId: id, teamId: from })) {
+    if (!seesItem(call, step, sight)) continue
     const no = call.next(`work_item:${to}`)
     call.records(Items).save({ ...step, ...inTeam(call, step, team), no })
     moveSteps(call, step, to)

@@ -2,7 +2,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { dropFile } from '../../kernel/files/keep-file'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { needItem, seesItem, sightOf } from '../sight'
+import { needItem, type Sight, sightOf } from '../sight'
 import { Comments } from './comments'
 import { noteFollowers } from './follow'
 import { Descriptions, type Item, Items } from './items'
@@ -13,23 +13,24 @@ import { unlink } from './relate'
 export const mayDelete = (
   { me }: ReadCall,
   { creatorId, teamId }: Item,
-  { isAdmin, isStaff, managed, open }: ReturnType<typeof sightOf>,
+  { isAdmin, isStaff, managed, open }: Sight,
 ) => isStaff && (creatorId === me.id || managed.has(teamId) || (isAdmin && open.has(teamId)))
 
 export function deleteItem(call: ChangeCall, id: string) {
   const item = needItem(call, id)
-  if (!mayDelete(call, item, sightOf(call)))
+  const sight = sightOf(call)
+  if (!mayDelete(call, item, sight))
     refuse('Only who made it, the team lead or an admin can delete this. You can archive it.', 'forbidden')
-  const around = removeWithSteps(call, item)
+  const around = removeWithSteps(call, item, sight)
   recount(call, [item.parentId, ...around])
 }
 
-/** Steps that the caller can't open aren't theirs to delete: they go on alone. */
-function removeWithSteps(call: ChangeCall, item: Rec<Item>): string[] {
+/** Steps that aren't the caller's to delete go on alone: anybody can put others' work under an item of their own. */
+function removeWithSteps(call: ChangeCall, item: Rec<Item>, sight: Sight): string[] {
   const items = call.records(Items)
   const around = unlink(call, item.id)
   for (const step of items.find({ parentId: item.id })) {
-    if (seesItem(call, step)) around.push(...removeWithSteps(call, step))
+    if (mayDelete(call, step, sight)) around.push(...removeWithSteps(call, step, sight))
     else items.change(step.id, { parentId: '' })
   }
   for (const comment of call.records(Comments).find({ item: item.id })) {

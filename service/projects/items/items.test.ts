@@ -1,7 +1,11 @@
+import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ItemSave } from '../../../model/projects/item'
 import type { ItemsPage, ItemsSince } from '../../../model/projects/methods'
+import type { RichNode } from '../../../model/rich/rich-doc'
+import { People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
+import { Items } from './items'
 
 let company: TestCompany
 let ids: Record<'nusrat' | 'rafi' | 'mita' | 'guido', string>
@@ -45,12 +49,22 @@ test('each person sees the work of their teams, and what they were given, wrote 
   expect(await keys('mita')).toEqual(['WEB-1'])
   await expect(open('mita', first.id)).rejects.toMatchObject(UNSEEN)
   await expect(open('mita', 'OPS-1')).rejects.toMatchObject(UNSEEN)
+  const meet = (who: string) => company.as(who).rpc('presence.get', `issue:${first.id}`)
+  await expect(meet('mita')).rejects.toMatchObject(UNSEEN)
+  await meet('rafi')
   await expect(add('mita', { title: 'Into a closed team' })).rejects.toMatchObject(UNSEEN)
 
   await company.as('rafi').rpc('projects.comment', first.id, 'Can you help, @Mita Das?')
   expect((await open('mita', 'ops-1')).comments).toMatchObject([{ authorName: 'Rafi Ahmed', mine: false }])
   const { items } = await company.as('mita').rpc('notify.list')
   expect(items[0]?.text).toBe('Rafi Ahmed mentioned you on OPS-1 “Order desks”: Can you help, @Mita Das?')
+})
+
+test('naming somebody who left lets nobody else in', async () => {
+  company.add({ name: 'Mita Dasgupta', role: 'member', status: 'Left', email: 'left@meghna.test' })
+  const { id } = await add('rafi', { title: 'Order desks' })
+  await company.as('rafi').rpc('projects.comment', id, 'This was for @Mita Dasgupta')
+  await expect(open('mita', id)).rejects.toMatchObject(UNSEEN)
 })
 
 test('guests change how their work stands, and nothing else', async () => {
@@ -98,6 +112,16 @@ test('work that waits for other work is not done before it, unless both are fini
   expect(await rafi.rpc('projects.issues', { ids: [move.id] })).toMatchObject([{ blocked: 0 }])
 })
 
+test('whoever waits for work that is closed to them learns whom to ask', async () => {
+  const rafi = company.as('rafi')
+  const lease = await add('rafi', { title: 'Sign the lease', assigneeId: ids.nusrat })
+  const move = await save('rafi', { teamId: web, title: 'Move in' })
+  await rafi.rpc('projects.issue.relate', move.id, lease.id, 'blocked')
+  await expect(save('mita', { id: move.id, cat: 'done' })).rejects.toThrow(
+    "WEB-1 waits for work that isn't open to you. Ask Nusrat Jahan about it.",
+  )
+})
+
 test('several items change all together or not at all', async () => {
   const mine = await add('rafi', { title: 'Mine' })
   const theirs = await save('mita', { teamId: web, title: 'Theirs' })
@@ -119,6 +143,13 @@ test('finished work that repeats comes back once, on its next day and with nothi
   expect(JSON.stringify(next.doc)).toContain('"checked":false')
 })
 
+test("work that repeats is nobody's again once whoever did it has left", async () => {
+  const { id } = await add('rafi', { title: 'Pay the rent', repeat: 'weekly', assigneeId: ids.mita })
+  company.inside(call => call.records(People).change(ids.mita, { status: 'Left' }))
+  await save('rafi', { id, cat: 'done' })
+  expect(await open('rafi', 'OPS-2')).toMatchObject({ title: 'Pay the rent', assigneeId: '' })
+})
+
 test('who asks again hears only of what changed, also of what left the list', async () => {
   const rafi = company.as('rafi')
   const [one, two] = [await add('rafi', { title: 'One' }), await add('rafi', { title: 'Two' })]
@@ -135,6 +166,63 @@ test('who asks again hears only of what changed, also of what left the list', as
   expect(total).toBe(1)
 })
 
+test('whose team changes for another of the same size reads the list anew', async () => {
+  const ayesha = company.as('ayesha')
+  await add('rafi', { title: 'Order desks' })
+  await save('mita', { teamId: web, title: 'New front page' })
+  const { at } = (await company.as('mita').rpc('projects.issues', { doneDays: 60 })) as ItemsPage
+  await ayesha.rpc('projects.team.save', { id: web, extra: [ids.rafi], leadId: ids.rafi })
+  await ayesha.rpc('projects.team.save', { id: ops, extra: [ids.rafi, ids.mita] })
+  expect(await company.as('mita').rpc('projects.issues', { doneDays: 60, since: at })).toMatchObject({
+    total: -1,
+  })
+})
+
+test('however much changed, it comes in pages; of a status that goes, on all items of its team', async () => {
+  const { id } = await add('rafi', { title: 'Count the stock' })
+  await save('mita', { teamId: web, title: 'Not for Nusrat' })
+  company.inside(call => {
+    const item = call.records(Items).need(id)
+    for (let no = 2; no <= 1500; no++) call.records(Items).add({ ...item, id: `item${no}`, no })
+  })
+  const nusrat = company.as('nusrat')
+  const pagesSince = async (since: string) => {
+    const pages: ItemsSince[] = []
+    for (let cursor: string | undefined; cursor || !pages.length; cursor = pages.at(-1)?.next)
+      pages.push((await nusrat.rpc('projects.issues', { doneDays: 60, since, cursor })) as ItemsSince)
+    expect(new Set(pages.flatMap(({ rows }) => rows.map(({ id }) => id))).size).toBe(1500)
+    return pages
+  }
+  const pages = await pagesSince('0')
+  expect(pages.map(({ rows, total }) => [rows.length, total])).toEqual([
+    [999, 1500],
+    [501, 1500],
+  ])
+
+  const { teams } = await nusrat.rpc('projects.boot')
+  const states = teams.find(({ id }) => id === ops)?.states ?? []
+  await nusrat.rpc('projects.state.save', { teamId: ops, name: 'Counting', cat: 'doing' })
+  await nusrat.rpc('projects.state.delete', states.find(({ cat }) => cat === 'doing')?.id ?? '')
+  await pagesSince(pages[0]?.at ?? '')
+})
+
+test('a text takes no picture that is too large for a phone, nor several that are together', async () => {
+  const ofHeight = async (height: number) => {
+    const picture = sharp({ create: { width: 8000, height, channels: 3, background: 'red' } })
+    const src = `data:image/png;base64,${(await picture.png().toBuffer()).toString('base64')}`
+    return { type: 'image', attrs: { src } }
+  }
+  const docOf = (...content: RichNode[]) => ({ type: 'doc' as const, content })
+  const half = await ofHeight(5000)
+  const rafi = company.as('rafi')
+  const { id } = await add('rafi', { title: 'Plan the office', doc: docOf(half) })
+  for (const doc of [docOf(await ofHeight(10_000)), docOf(half, half)]) {
+    await expect(save('rafi', { id, doc })).rejects.toThrow(/too wide and high/)
+    await expect(rafi.rpc('projects.project.save', { name: 'Office', doc })).rejects.toThrow(/too wide/)
+  }
+  await expect(rafi.rpc('projects.issue.bulk', [id], { doc: docOf(half) } as object)).rejects.toThrow(/doc/)
+})
+
 test('a deleted item takes its steps along, and frees what waited for it', async () => {
   const rafi = company.as('rafi')
   const parent = await add('rafi', { title: 'Fair in Dhaka' })
@@ -146,6 +234,21 @@ test('a deleted item takes its steps along, and frees what waited for it', async
   await rafi.rpc('projects.issue.delete', parent.id)
   expect(await keys('rafi')).toEqual(['OPS-3'])
   expect(await rafi.rpc('projects.issues', { ids: [other.id] })).toMatchObject([{ blocked: 0 }])
+})
+
+test("whoever was let in on one item doesn't get at its steps or at others' work through it", async () => {
+  const parent = await add('rafi', { title: 'New office' })
+  const step = await add('rafi', { title: 'Close the old one', parentId: parent.id })
+  await company.as('rafi').rpc('projects.comment', parent.id, 'Can you help, @Mita Das?')
+  await save('mita', { id: parent.id, teamId: web })
+  expect(await keys('mita')).toEqual(['WEB-1'])
+  expect(await open('rafi', step.id)).toMatchObject({ key: 'OPS-2', parent: { key: 'WEB-1' } })
+
+  await company.as('rafi').rpc('projects.comment', step.id, 'And here, @Mita Das?')
+  const own = await save('mita', { teamId: web, title: 'Mine' })
+  await save('mita', { id: step.id, parentId: own.id })
+  await company.as('mita').rpc('projects.issue.delete', own.id)
+  expect(await open('rafi', step.id)).toMatchObject({ key: 'OPS-2', parentId: '' })
 })
 
 test('a status that is removed hands its items on; the last of its sort stays', async () => {
@@ -173,6 +276,25 @@ test('files belong to whoever may open the item', async () => {
   expect((await open('nusrat', id)).files).toMatchObject([{ id: file.id, name: 'plan.txt' }])
   await company.pass({ days: 2 })
   expect((await open('nusrat', id)).files).toHaveLength(1)
+})
+
+test('two people who change one list at the same moment keep what each of them did', async () => {
+  const upload = (who: string, name: string) =>
+    company.as(who).rpc('projects.upload', Buffer.from(name).toString('base64'), name, 'text/plain')
+  const [plan, lease, photo] = [
+    (await upload('rafi', 'plan.txt')).id,
+    (await upload('rafi', 'lease.txt')).id,
+    (await upload('nusrat', 'photo.txt')).id,
+  ]
+  const link = (url: string) => ({ url, title: '' })
+  const [shop, map] = [link('https://shop.test'), link('https://map.test')]
+  const { id } = await add('rafi', { title: 'Plan the office', files: [plan] })
+  const seen = { files: [plan], links: [] }
+  await save('rafi', { id, files: [lease], links: [shop], seen })
+  await save('nusrat', { id, files: [plan, photo], links: [map], seen })
+  const { files, links } = await open('rafi', id)
+  expect(files.map(({ name }) => name)).toEqual(['lease.txt', 'photo.txt'])
+  expect(links).toEqual([shop, map])
 })
 
 test("work of somebody who never came is nobody's again, and can be deleted", async () => {

@@ -79,7 +79,7 @@ export const Items = kind<Item>('work_item', {
   foundBy: { texts: ['title', 'preview'] },
 })
 
-/** What an item says, with the id of the item: it may hold pictures, and lists never read it. */
+/** What an item or a project says, with its id: it may hold pictures, and neither lists nor histories hold it. */
 export const Descriptions = kind<{ doc: RichDoc }>('work_description', { area: null })
 
 /** Who follows which item: what somebody follows they may open. */

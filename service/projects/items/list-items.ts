@@ -1,9 +1,10 @@
+import { createHash } from 'node:crypto'
 import { addDays, todayBd } from '../../../model/dates'
 import type { ItemsAsked, ItemsPage, ItemsSince } from '../../../model/projects/methods'
 import type { WorkItem } from '../../../model/projects/work'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import type { Rec } from '../../kernel/store/kind'
+import type { Records } from '../../kernel/store/records'
 import type { Where } from '../../kernel/store/where'
 import { ownItems, type Sight, seenItems, seesItem, sightOf } from '../sight'
 import { Teams, teams } from '../teams/teams'
@@ -25,45 +26,55 @@ function itemsById(call: ReadCall, ids: string[]) {
   )
 }
 
+const PAGE = 1000
+
 /** Open items first, then what was finished last. */
 function pageOfItems(
   call: ReadCall,
-  { doneDays, limit = 1000, cursor }: { doneDays: number; limit?: number; cursor?: string | null },
+  { doneDays, limit = PAGE, cursor }: { doneDays: number; limit?: number; cursor?: Cursor },
 ): ItemsPage {
-  // what changes while somebody reads page after page is newer than the first of them
-  const [, begun = markOf(call), after] = /^(\d+) (.+)$/.exec(cursor ?? '') ?? []
-  if (cursor && !after) refuse('This list has changed. Open it again.')
-  const where = listed(call, doneDays)
-  const { items, next } = call.records(Items).page({ where, by: 'closed', down: true, limit, after })
-  return { rows: itemRows(call, items), at: begun, ...(next && { next: `${begun} ${next}` }) }
+  const order = { where: listed(call, doneDays), by: 'closed', down: true, limit } as const
+  const { items, ...page } = pageAt(call, cursor, order)
+  return { rows: itemRows(call, items), ...page }
 }
 
-function itemsSince(call: ReadCall, { doneDays, since }: { doneDays: number; since: string }): ItemsSince {
+/** What changed, oldest change first; that of a team's key or statuses shows on all of its items. */
+function itemsSince(
+  call: ReadCall,
+  { doneDays, since, cursor }: { doneDays: number; since: string; cursor?: Cursor },
+): ItemsSince {
   const sight = sightOf(call)
-  const mark = Number(since)
+  const mark = Number.parseInt(since, 10)
   const first = firstDay(call, doneDays)
-  const changed = new Map<string, Rec<Item>>()
-  for (const item of call.records(Items).since(mark).written) changed.set(item.id, item)
-  for (const team of teams(call).values())
-    if ((team.renewed ?? 0) > mark)
-      for (const item of call.records(Items).find({ teamId: team.id, closed: { from: first } }))
-        changed.set(item.id, item)
-  const seen = [...changed.values()].filter(item => item.closed >= first && seesItem(call, item, sight))
-  return {
-    rows: itemRows(call, seen),
-    total: countListed(call, doneDays, sight),
-    at: markOf(call),
-  }
+  const renewed = [...teams(call).values()].filter(({ renewed = 0 }) => renewed > mark)
+  const any = [
+    { seq: { from: mark + 1 } },
+    ...renewed.map(({ id }) => ({ teamId: id, closed: { from: first } })),
+  ]
+  const { items, ...page } = pageAt(call, cursor, { where: { any }, by: 'seq', limit: PAGE })
+  const seen = items.filter(item => item.closed >= first && seesItem(call, item, sight))
+  // other teams may hold as many items as those before: no list has -1, so that all of it is read again
+  const total = isOtherSight(since, sight) ? -1 : countListed(call, doneDays, sight)
+  return { rows: itemRows(call, seen), total, ...page }
 }
 
-/** Whole teams are counted in their index, without opening an item; only what lies outside them is read. */
+type Cursor = string | null | undefined
+type ItemOrder = Omit<Parameters<Records<Item>['page']>[0], 'after'>
+
+/** All pages bear the mark of the first: what changes while somebody reads them is newer. */
+function pageAt(call: ReadCall, cursor: Cursor, order: ItemOrder) {
+  const [, at = markOf(call), after] = /^(\S+) (.+)$/.exec(cursor ?? '') ?? []
+  if (cursor && !after) refuse('This list has changed. Open it again.')
+  const { items, next } = call.records(Items).page({ ...order, after })
+  return { items, at, ...(next && { next: `${at} ${next}` }) }
+}
+
+/** Whole teams are counted in their index, without opening an item. */
 function countListed(call: ReadCall, doneDays: number, { isStaff, open }: Sight) {
   const items = call.records(Items)
   const lately = { archived: false, closed: { from: firstDay(call, doneDays) } }
-  const others = ownItems(call, isStaff)
-    .flatMap(where => items.find({ ...where, ...lately }))
-    .filter(({ teamId }) => !open.has(teamId))
-  return items.count({ teamId: { in: [...open] }, ...lately }) + new Set(others.map(({ id }) => id)).size
+  const elsewhere = { any: ownItems(call, isStaff), teamId: { not: [...open] } }
+  return items.count({ teamId: { in: [...open] }, ...lately }) + items.count({ ...elsewhere, ...lately })
 }
 
 /** What the lists hold: all that is open to the caller and not put away, with what was finished lately. */
@@ -75,5 +86,15 @@ const listed = (call: ReadCall, doneDays: number): Where<Item> => ({
 
 const firstDay = ({ now }: ReadCall, doneDays: number) => addDays(todayBd(now), -doneDays)
 
-/** The company's last change that a list of items may show. */
-const markOf = ({ company }: ReadCall) => String(Math.max(company.lastWrite(Items), company.lastWrite(Teams)))
+/** The company's last change that a list of items may show, and which teams are open to its reader. */
+const markOf = (call: ReadCall) =>
+  `${Math.max(call.company.lastWrite(Items), call.company.lastWrite(Teams))}.${openMark(sightOf(call))}`
+
+const isOtherSight = (since: string, sight: Sight) =>
+  since.includes('.') && !since.endsWith(`.${openMark(sight)}`)
+
+const openMark = ({ open }: Sight) =>
+  createHash('sha256')
+    .update([...open].sort().join())
+    .digest('hex')
+    .slice(0, 12)

@@ -3,6 +3,7 @@ import { RELATION_CHOICES } from '../../../model/projects/item'
 import type { ProjectMethods } from '../../../model/projects/methods'
 import { PRIORITIES, REPEATS, STATE_CATEGORIES } from '../../../model/projects/work'
 import { as, DAY, flag, id, listOf, optional, RICH_DOC, text } from '../../kernel/arguments'
+import { checkPictures } from '../../kernel/files/check-pictures'
 import { type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { keepUpload } from './attachments'
@@ -26,13 +27,14 @@ type ItemMethods = Pick<
 
 const ID = z.string().max(80)
 const DAYS = z.number().int().min(0).max(3650)
+const CURSOR = z.string().max(200).nullish()
 const ASKED = z.union([
   z.object({ ids: z.array(ID).max(50) }),
-  z.object({ doneDays: DAYS, since: z.string().regex(/^\d{1,15}$/) }),
+  z.object({ doneDays: DAYS, since: z.string().regex(/^\d{1,15}(\.[\da-f]{12})?$/), cursor: CURSOR }),
   z.object({
     doneDays: DAYS,
     limit: z.number().int().min(1).max(1000).optional(),
-    cursor: z.string().max(200).nullish(),
+    cursor: CURSOR,
   }),
 ])
 const WEB_LINK = z.object({
@@ -62,6 +64,7 @@ const CHANGES = {
   archived: z.boolean().optional(),
   sort: z.number().min(-1e12).max(1e12).optional(),
 }
+const SEEN = z.object({ labelIds: CHANGES.labelIds, links: CHANGES.links, files: CHANGES.files })
 const COMMENT = 10_000
 const ONE_EMOJI =
   /^(?=.*[\p{Extended_Pictographic}\p{Regional_Indicator}])[\p{Emoji}\p{Emoji_Component}]{1,12}$/u
@@ -86,13 +89,18 @@ export const itemMethods: MethodsOf<ItemMethods> = {
   'projects.issue.save': change({
     ...everybody,
     title: 'Add or change a work item',
-    takes: [as('item', z.object({ id: ID.optional(), ...CHANGES }))],
+    takes: [as('item', z.object({ id: ID.optional(), seen: SEEN.optional(), ...CHANGES }))],
+    prepare: (_, [{ doc }]) => checkPictures(doc),
     run: saveItem,
   }),
   'projects.issue.bulk': change({
     ...everybody,
     title: 'Change several work items',
-    takes: [listOf(id('items'), 2000), as('changes', z.object(CHANGES))],
+    // a description with its pictures would be written as often as there are items
+    takes: [
+      listOf(id('items'), 2000),
+      as('changes', z.object({ ...CHANGES, doc: z.undefined().optional() })),
+    ],
     run: changeItems,
   }),
   'projects.issue.delete': danger({

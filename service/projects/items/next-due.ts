@@ -1,4 +1,4 @@
-import { addDays, monthEnd, monthStart } from '../../../model/dates'
+import { addDays, daysBetween, monthEnd, monthStart } from '../../../model/dates'
 import type { Repeat } from '../../../model/projects/work'
 
 const STEPS: Record<Exclude<Repeat, ''>, { days?: number; months?: number }> = {
@@ -11,14 +11,17 @@ const STEPS: Record<Exclude<Repeat, ''>, { days?: number; months?: number }> = {
 
 /** The first day after today on which repeating work is due again; from today on where it had no date. */
 export function nextDue(due: string, repeat: Exclude<Repeat, ''>, today: string) {
-  const { days = 0, months = 0 } = STEPS[repeat]
+  const { days, months = 0 } = STEPS[repeat]
   const from = due || today
+  if (days) return addDays(from, days * Math.max(1, Math.floor(daysBetween(from, today) / days) + 1))
   // counted from the first date each time: the 31st stays the 31st where a month has one
-  for (let times = 1; ; times++) {
-    const next = months ? sameDayLater(from, months * times) : addDays(from, days * times)
-    if (next > today) return next
-  }
+  const times = Math.max(1, Math.floor(monthsBetween(from, today) / months))
+  const next = sameDayLater(from, months * times)
+  return next > today ? next : sameDayLater(from, months * (times + 1))
 }
+
+const monthsBetween = (from: string, to: string) => monthNumber(to) - monthNumber(from)
+const monthNumber = (day: string) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7))
 
 function sameDayLater(day: string, months: number) {
   const [last, wanted] = [monthEnd(day, months), addDays(monthStart(day, months), Number(day.slice(8)) - 1)]

@@ -4,6 +4,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { Files } from '../../kernel/files/stored-file'
 import { randomText } from '../../kernel/ids'
 import type { Rec } from '../../kernel/store/kind'
+import { isColleague } from '../colleague'
 import { statesOf, teams } from '../teams/teams'
 import { noteFollowers } from './follow'
 import { Descriptions, type Item, Items, OPEN } from './items'
@@ -23,6 +24,8 @@ export function repeatItem(call: ChangeCall, { id: done, rev: _rev, seq: _seq, .
     no: call.next(`work_item:${item.teamId}`),
     stateId: state.id,
     cat: state.cat,
+    // whoever left does it no more: it waits among what nobody has
+    assigneeId: isColleague(call, item.assigneeId) ? item.assigneeId : '',
     due: nextDue(item.due, item.repeat, todayBd(call.now)),
     files: item.files.flatMap(file => copyFile(call, file, `${Items.name}:${id}`)),
     startedAt: '',

@@ -5,11 +5,13 @@ import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
+import { isColleague } from '../colleague'
 import { needItem, seesItem, sightOf } from '../sight'
 import { attachFiles } from './attachments'
 import { type Comment, Comments } from './comments'
 import { setFollowers, withFollower } from './follow'
 import { type Item, Items } from './items'
+import { mentionedIn } from './mentions'
 import { hearersOf, nameOf } from './tell'
 
 export function commentOn(call: ChangeCall, idOrKey: string, body: string, files: string[]) {
@@ -34,7 +36,7 @@ export function commentOn(call: ChangeCall, idOrKey: string, body: string, files
 
 /** Who is named in it comes in: from then on they follow the item, and so can open it. */
 function tellOfComment(call: ChangeCall, item: Rec<Item>, body: string) {
-  const named = mentionedIn(call, body).filter(id => id !== call.me.id)
+  const named = othersNamedIn(call, body)
   const { byId } = everyone(call)
   const comingIn = sightOf(call).isStaff ? named.filter(id => byId.get(id)?.role !== 'guest') : []
   setFollowers(call, item.id, [call.me.id, ...comingIn].reduce(withFollower, item.watchers))
@@ -59,16 +61,14 @@ function tellOfComment(call: ChangeCall, item: Rec<Item>, body: string) {
   })
 }
 
-/** People whose full name stands behind an @; the longest where one name begins another. */
-function mentionedIn(call: ReadCall, body: string) {
+function othersNamedIn(call: ReadCall, body: string) {
   const { list, nameOf } = everyone(call)
-  const found = new Set<string>()
-  for (const [, behind = ''] of body.matchAll(/@(?=(.{1,120}))/gu)) {
-    const fitting = list.filter(({ id, status }) => status !== 'Left' && behind.startsWith(nameOf(id)))
-    const [longest] = fitting.sort((one, other) => nameOf(other.id).length - nameOf(one.id).length)
-    if (longest) found.add(longest.id)
-  }
-  return [...found]
+  // also those who left: somebody whose name begins theirs isn't meant
+  const named = mentionedIn(
+    body,
+    list.map(({ id }) => ({ id, name: nameOf(id) })),
+  )
+  return named.filter(id => id !== call.me.id && isColleague(call, id))
 }
 
 export function editComment(call: ChangeCall, id: string, body: string) {

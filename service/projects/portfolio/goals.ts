@@ -40,6 +40,7 @@ export function saveGoal(call: ChangeCall, { id, ...fields }: GoalSave) {
   const goals = call.records(Goals)
   if (!id) {
     if (!managesGoals(call)) refuse('Owners and managers set the goals of the company.', 'forbidden')
+    if (!fields.name) refuse('Give the goal a name.')
     if (fields.ownerId) checkIsColleague(call, fields.ownerId)
     return goals.add({ ...NEW_GOAL, ownerId: call.me.id, ...fields, createdAt: call.now.toISOString() }).id
   }

@@ -2,6 +2,7 @@ import { z } from 'zod'
 import type { ProjectMethods } from '../../../model/projects/methods'
 import { GOAL_STATUSES, HEALTH_VALUES, PROJECT_STATUS_LABELS } from '../../../model/projects/project'
 import { as, DAY, id, listOf, optional, RICH_DOC, text } from '../../kernel/arguments'
+import { checkPictures } from '../../kernel/files/check-pictures'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { LABEL_COLOR } from '../arguments'
 import { deleteGoal, saveGoal } from './goals'
@@ -64,6 +65,7 @@ export const portfolioMethods: MethodsOf<PortfolioMethods> = {
     ...shared,
     title: 'Start or change a project',
     takes: [as('project', PROJECT)],
+    prepare: (_, [{ doc }]) => checkPictures(doc),
     run: (call, project) => ({ id: saveProject(call, project) }),
   }),
   'projects.project.delete': danger({

@@ -1,9 +1,12 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ItemSave } from '../../../model/projects/item'
+import { textToRichDoc } from '../../../model/rich/rich-doc-text'
+import { Files } from '../../kernel/files/stored-file'
 import { openTestCompany, type TestCompany } from '../../testing'
+import { Projects } from './projects'
 
 let company: TestCompany
-let ids: Record<'nusrat' | 'rafi' | 'mita', string>
+let ids: Record<'nusrat' | 'rafi' | 'mita' | 'guido', string>
 let ops: string
 
 // a Thursday
@@ -12,8 +15,8 @@ beforeEach(async () => {
   const nusrat = company.add({ name: 'Nusrat Jahan', role: 'manager' }).id
   const rafi = company.add({ name: 'Rafi Ahmed', role: 'member', managerId: nusrat }).id
   const mita = company.add({ name: 'Mita Das', role: 'member' }).id
-  company.add({ name: 'Guido Rossi', role: 'guest' })
-  ids = { nusrat, rafi, mita }
+  const guido = company.add({ name: 'Guido Rossi', role: 'guest' }).id
+  ids = { nusrat, rafi, mita, guido }
   const team = { name: 'Operations', key: 'OPS', color: 'blue', extra: [rafi], leadId: nusrat }
   ops = (await company.as('ayesha').rpc('projects.team.save', team)).id
 })
@@ -67,6 +70,28 @@ test('work that moves to another project counts there, and no longer in the firs
   expect(await totals()).toEqual([0, 1])
 })
 
+test("whoever was given or let in on one item doesn't learn of a closed project through it", async () => {
+  const [rafi, mita, guido] = [company.as('rafi'), company.as('mita'), company.as('guido')]
+  const project = await start('nusrat', { name: 'Buy Padma Ltd' })
+  const item = await add('rafi', { title: 'Book a room' })
+  await rafi.rpc('projects.issue.save', { id: item, projectId: project })
+  await rafi.rpc('projects.comment', item, 'Can you help, @Mita Das?')
+  const { activity } = await mita.rpc('projects.issue', item)
+  expect(activity.map(({ what }) => what)).toEqual(['made this', 'put it in another project'])
+  await expect(mita.rpc('projects.issue.save', { id: item, assigneeId: ids.mita })).rejects.toThrow(
+    /isn't open/,
+  )
+  await expect(mita.rpc('projects.project', project)).rejects.toMatchObject({ code: 'notfound' })
+
+  await rafi.rpc('projects.issue.save', { id: item, assigneeId: ids.guido })
+  await company.as('nusrat').rpc('projects.update.post', project, 'on_track', 'They want five crore.')
+  const { items } = await guido.rpc('notify.list')
+  expect(items.map(({ text }) => text)).toEqual(['Rafi Ahmed gave you OPS-1 “Book a room”'])
+
+  await rafi.rpc('projects.issue.save', { id: item, assigneeId: ids.mita })
+  expect((await mita.rpc('projects.project', project)).name).toBe('Buy Padma Ltd')
+})
+
 test('an update tells how things stood then, sets the health and reaches whoever is on the project', async () => {
   const project = await start('nusrat', { target: '2026-12-20' })
   const done = await add('rafi', { title: 'Find a place', projectId: project, assigneeId: ids.rafi })
@@ -93,6 +118,32 @@ test('an update tells how things stood then, sets the health and reaches whoever
   expect(items.map(({ text }) => text)).toContain('Rafi Ahmed wrote how “Chattogram office” is going')
 })
 
+test('what a project is about is kept once, however often it is saved', async () => {
+  const project = await start('nusrat')
+  const save = (text: string) =>
+    company.as('nusrat').rpc('projects.project.save', { id: project, doc: textToRichDoc(text) })
+  for (const text of ['a', 'b', 'b']) await save(text.repeat(10_000))
+
+  const { doc, activity } = await company.as('rafi').rpc('projects.project', project)
+  expect(doc).toEqual(textToRichDoc('b'.repeat(10_000)))
+  const changed = 'changed what it is about'
+  expect(activity.map(({ what }) => what)).toEqual([changed, changed, 'started the project'])
+  const kept = company.inside(call => [
+    call.records(Projects).need(project),
+    call.records(Projects).past(project),
+  ])
+  expect(JSON.stringify(kept).length).toBeLessThan(5000)
+})
+
+test('projects and goals begin with a name, and later changes do without it', async () => {
+  const ayesha = company.as('ayesha')
+  await expect(ayesha.rpc('projects.project.save', { summary: 'Two floors' })).rejects.toThrow('a name')
+  await expect(ayesha.rpc('projects.goal.save', { target: '2026-12-30' })).rejects.toThrow('a name')
+  const id = await start('ayesha')
+  await ayesha.rpc('projects.project.save', { id, summary: 'Two floors' })
+  expect(await ayesha.rpc('projects.project', id)).toMatchObject({ name: 'Chattogram office' })
+})
+
 test('a project is changed by who runs it, and seen by who works there', async () => {
   const project = await start('rafi')
   const rename = { id: project, name: 'Sylhet office' }
@@ -111,10 +162,14 @@ test('a project is changed by who runs it, and seen by who works there', async (
   ).rejects.toThrow(/works here/)
 })
 
-test('a deleted project leaves its items where they are', async () => {
+test('a deleted project leaves its items where they are, and no files behind', async () => {
   const project = await start('nusrat')
   const item = await add('rafi', { title: 'Find a place', projectId: project })
-  await company.as('nusrat').rpc('projects.project.delete', project)
+  const nusrat = company.as('nusrat')
+  const file = await nusrat.rpc('projects.upload', btoa('a plan'), 'plan.txt', 'text/plain')
+  await nusrat.rpc('projects.update.post', project, 'on_track', 'Here is the plan.', [file.id])
+  await nusrat.rpc('projects.project.delete', project)
+  expect(company.inside(call => call.records(Files).find())).toEqual([])
   expect(await company.as('rafi').rpc('projects.issue', item)).toMatchObject({
     projectId: '',
     archived: false,

@@ -6,7 +6,7 @@ import type { Rec } from '../../kernel/store/kind'
 import type { PastChange } from '../../kernel/store/records'
 import { everyone } from '../../people'
 import { storedFiles } from '../items/attachments'
-import { Items } from '../items/items'
+import { Descriptions, Items } from '../items/items'
 import { burnUp } from './burn-up'
 import { managesProject, milestoneRows, projectRow, seenProject } from './project-rows'
 import { type Project, Projects, Updates } from './projects'
@@ -18,7 +18,7 @@ export function projectDetail(call: ReadCall, id: string): ProjectDetail {
   const updates = call.records(Updates).find({ projectId: id }, { by: 'at', down: true })
   return {
     ...projectRow(call)(project),
-    doc: project.doc,
+    doc: call.records(Descriptions).get(id)?.doc,
     about: '',
     canManage,
     canDelete: canManage,
@@ -65,7 +65,7 @@ function changeWords(call: ReadCall, changes: PastChange<Project>['changes']) {
     start: (day: string) => (day ? `set the start to ${shortDay(day)}` : 'took the start date away'),
     leadId: (lead: string) => (lead ? `made ${nameOf(lead)} its lead` : 'took its lead away'),
     archived: (yes: boolean) => (yes ? 'archived it' : 'brought it back'),
-    doc: () => 'changed what it is about',
+    textHash: () => 'changed what it is about',
   }
   return Object.entries(words).flatMap(([field, phrase]) => {
     const change = changes[field as keyof typeof words]

@@ -14,7 +14,7 @@ export function seenProject(call: ReadCall, id: string) {
   return project && seesProject(call)(project) ? project : refuseUnseen()
 }
 
-function seesProject(call: ReadCall): (project: Rec<Project>) => boolean {
+export function seesProject(call: ReadCall): (project: Rec<Project>) => boolean {
   const { isOwner, isStaff, open } = sightOf(call)
   const workOf = workCounts(call)
   const me = call.me.id
@@ -25,7 +25,7 @@ function seesProject(call: ReadCall): (project: Rec<Project>) => boolean {
 /** What lists show of a project. */
 export function projectRow(call: ReadCall): (project: Rec<Project>) => ProjectRow {
   const workOf = workCounts(call)
-  return ({ seq: _seq, rev: _rev, doc: _doc, ...project }) => {
+  return ({ seq: _seq, rev: _rev, textHash: _textHash, ...project }) => {
     const work = workOf(project.id)
     const { total, done, late } = work
     const members = [...new Set([project.leadId, ...work.people])].filter(Boolean)

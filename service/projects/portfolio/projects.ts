@@ -1,5 +1,4 @@
 import type { GoalStatus, Health, ProjectStatus } from '../../../model/projects/project'
-import type { RichDoc } from '../../../model/rich/rich-doc'
 import { kind } from '../../kernel/store/kind'
 
 /** Work toward one outcome. What its items say of it is counted when it is shown. */
@@ -16,7 +15,8 @@ export interface Project {
   teamId: string
   goalId: string
   color: string
-  doc?: RichDoc
+  /** tells one version of what it is about from another; the text itself is in `Descriptions` */
+  textHash: string
   archived: boolean
   createdAt: string
 }

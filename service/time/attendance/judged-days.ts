@@ -3,9 +3,8 @@ import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
-import { type DayPlan, isFree } from '../../../model/time/day-plan'
+import type { DayPlan } from '../../../model/time/day-plan'
 import { type JudgedDay, judgeDay } from '../../../model/time/judged-day'
-import { weeklyMinutes } from '../../../model/time/pattern-arithmetic'
 import { isClosedWeekday } from '../../../model/time/work-week'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
@@ -33,7 +32,7 @@ export interface PersonsDay extends JudgedDay {
 export function dayJudge(call: ReadCall, from: string, to: string, personId?: Whose) {
   const settings = timeSettings(call)
   const { isRecorded } = pastRules(call)
-  const { plannedDay, sharingDays } = companyCalendar(call)
+  const { plannedDay, agreedMinutes } = companyCalendar(call)
   const attendanceOn = attendanceFinder(call, from, to, personId)
   const leaveOn = groupBy(leaveTaken(call, from, to, personId), dayOfPerson)
   const deducted = groupBy(
@@ -52,8 +51,7 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
       planned.state === 'free' && isClosed && !attendance ? { ...planned, state: 'off' } : planned
     const counts = isRecorded(day)
     const taken = deducted.get(key) ?? []
-    const weekShare = isClosed || !plan.pattern ? 0 : weeklyMinutes(plan.pattern) / sharingDays(day)
-    const agreedMin = plan.pattern && isFree(plan.pattern) ? weekShare : plan.minutes
+    const agreedMin = agreedMinutes(plan, day)
     const freePart =
       plan.state === 'holiday'
         ? 1
@@ -69,7 +67,7 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
         now: minutesInto(day, call.now),
         counts,
         deducted: sumOf(taken, ({ minutes }) => minutes),
-        weekShare,
+        weekShare: agreedMin,
       }),
       counts,
       agreedMin,

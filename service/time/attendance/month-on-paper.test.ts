@@ -264,6 +264,41 @@ test('whoever came late after half a day of leave pays for the missed hours or f
   expect((await totals())['Comes Later']).toMatchObject({ late: 0, leave: 1.5, deductDays: 0.75 })
 })
 
+test('a week in which recording stops ends with its last recorded day, and in that month', async () => {
+  await give('part-time', hire('Works Longer'))
+  // 24 of 20 hours from Saturday to Tuesday
+  goTo('2026-04-01T08:00')
+  await worked('works', daysOf('2026-03-28', '2026-03-31'), { in: '09:00', out: '15:00' })
+  await owner().rpc('time.settings.save', { attendanceOn: false })
+  goTo('2026-04-20T10:00')
+  const { rows } = await owner().rpc('time.attendance.month', '2026-03', '')
+  expect(rows.find(({ name }) => name === 'Works Longer')?.totals.overtimeMin).toBe(4 * 60)
+})
+
+test.each([
+  { change: 'its hours are edited', weeklyOff: [FRIDAY], edited: { graceMin: 5 } },
+  { change: 'the company opens on Saturdays', weeklyOff: [FRIDAY, SATURDAY], edited: undefined },
+])(
+  'whoever joins in a week in which $change earns overtime above the whole week',
+  async ({ weeklyOff, edited }) => {
+    await owner().rpc('time.settings.save', { weeklyOff })
+    await give('part-time', hire('Joins Midweek', '2026-02-10'))
+    goTo('2026-02-12T08:00')
+    const id = templates['part-time']
+    const body = { ...(bodies['part-time'] as WorkPattern), ...edited, id, name: 'Part-time' }
+    if (edited) await owner().rpc('time.patterns.save', body, '2026-02-12')
+    else await owner().rpc('time.settings.save', { weeklyOff: [FRIDAY] })
+
+    goTo('2026-03-05T10:00')
+    const overtime = async () => (await totals())['Joins Midweek']?.overtimeMin
+    // 18 of 20 hours, then 22
+    await worked('joins', open('10', '12'), { in: '09:00', out: '15:00' })
+    expect(await overtime()).toBe(0)
+    await worked('joins', ['2026-02-12'], { in: '09:00', out: '19:00' })
+    expect(await overtime()).toBe(120)
+  },
+)
+
 test.each([
   // Saturday the 25th to Thursday: 40 hours are all that is owed; nobody was expected on the 1st
   { closes: 'Saturdays as well', was: [FRIDAY], is: [FRIDAY, SATURDAY], from: '25', overtime: [0, 8 * 60] },

@@ -65,39 +65,46 @@ export const paidMin = ({ workedMin, docked, plan }: PersonsDay) => workedMin + 
 
 /**
  * The hours agreed for a whole week, which overtime begins above. Only its holidays and leave make them less: not that
- * somebody joined within the week, nor that recording began.
+ * somebody joined or left within the week, nor that recording began.
  */
 function agreedWeek(call: ReadCall) {
-  const { weekMinutes, weekOf } = companyCalendar(call)
+  const { weekOf, planUnder, agreedMinutes } = companyCalendar(call)
+  const isPlanned = ({ plan }: PersonsDay) => plan.pattern
   return (start: string, judgedOn: (day: string) => PersonsDay) => {
-    const week = weekOf(start).map(day => ({ ...judgedOn(day), day }))
-    const [planned] = week.filter(({ plan }) => plan.pattern)
-    const changes = new Set(week.flatMap(({ plan }) => plan.pattern ?? [])).size > 1
-    const byWeek = week.filter(isCountedByWeek)
-    // where hours change within a week, or the company's week does, they are agreed day by day
-    const agreed =
-      planned && !changes && week.length === 7
-        ? weekMinutes(planned.plan, planned.day)
-        : sumOf(byWeek, ({ agreedMin }) => agreedMin)
-    return agreed - sumOf(byWeek, ({ freeMin }) => freeMin)
+    const days = weekOf(start)
+    const week = days.map(judgedOn)
+    const owed = week.map((judged, place) => {
+      if (isPlanned(judged)) return isCountedByWeek(judged) ? judged.agreedMin - judged.freeMin : 0
+      // on days on which they weren't here, the hours that they came to or left
+      const nearest = week.slice(place).find(isPlanned) ?? week.findLast(isPlanned)
+      const day = days[place] as string
+      const plan = planUnder(nearest?.plan.rule, day)
+      return isCountedByWeek({ plan }) && plan.state !== 'holiday' ? agreedMinutes(plan, day) : 0
+    })
+    return sumOf(owed)
   }
 }
 
-/** Whoever leaves within a week has ended it, and been paid for it, also when they are taken on again later. */
+/**
+ * Whoever leaves within a week has ended it, and been paid for it, also when they are taken on again later. So has a
+ * company that stops recording attendance.
+ */
 function weekEnds(call: ReadCall) {
   const { plannedDay, weekOf } = companyCalendar(call)
+  const { isRecorded } = pastRules(call)
   return (start: string, person: Rec<Person>) => {
     const week = weekOf(start)
     const planned = plannedPerson(person)
     const isHere = (day: string) => !['pre', 'post'].includes(plannedDay(planned, day).state)
-    return week.findLast(isHere) ?? week.at(-1) ?? start
+    return week.findLast(day => isRecorded(day) && isHere(day)) ?? week.at(-1) ?? start
   }
 }
 
 export type CountedWeek = ReturnType<ReturnType<typeof dayCounter>>['weeks'][number]
 
 /** Hours may change within a week. */
-const isCountedByWeek = ({ plan: { pattern } }: PersonsDay) => pattern && overtimeBy(pattern) === 'week'
+const isCountedByWeek = ({ plan: { pattern } }: Pick<PersonsDay, 'plan'>) =>
+  pattern && overtimeBy(pattern) === 'week'
 
 /** A day without a check-out counts in neither. */
 function hoursOf(week: CountedDay[]) {

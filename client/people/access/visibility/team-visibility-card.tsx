@@ -1,5 +1,5 @@
 import { Globe, type LucideIcon, Plus, UsersRound } from 'lucide-react'
-import { colorDot } from '../../../../model/label-colors'
+import { colorTile } from '../../../../model/label-colors'
 import type { RoleProfile } from '../../../../model/people/access-page'
 import type { TeamVisibility, WorkVisibility } from '../../../../model/projects/visibility'
 import type { TeamAudience } from '../../../../model/projects/work'
@@ -35,7 +35,7 @@ export function TeamVisibilityCard(props: TeamVisibilityProps) {
         <span
           aria-hidden="true"
           className="grid size-10 shrink-0 place-items-center rounded-md font-semibold text-white text-xs"
-          style={{ background: colorDot(color) }}
+          style={{ background: colorTile(color) }}
         >
           {key.slice(0, 3)}
         </span>

@@ -20,11 +20,16 @@ export const PictureNode = Node.create({
   addStorage: () => ({ most: 8 }),
   addAttributes: () => ({
     src: { default: '' },
-    alt: { default: '' },
+    alt: {
+      default: '',
+      parseHTML: picture => (picture.getAttribute('alt') ?? '').slice(0, LONGEST_ALT),
+    },
     align: { default: 'center', rendered: false },
     width: { default: 100, rendered: false },
   }),
-  parseHTML: () => [{ tag: 'img[src]', getAttrs: picture => keptOf(picture) }],
+  parseHTML: () => [
+    { tag: 'img[src]', getAttrs: picture => isPictureSource(picture.getAttribute('src')) && null },
+  ],
   renderHTML: ({ HTMLAttributes }) => ['img', HTMLAttributes],
   addNodeView: () => ReactNodeViewRenderer(PictureView),
   addProseMirrorPlugins() {
@@ -43,8 +48,3 @@ export const PictureNode = Node.create({
     ]
   },
 })
-
-function keptOf(picture: HTMLElement) {
-  const src = picture.getAttribute('src')
-  return isPictureSource(src) && { src, alt: (picture.getAttribute('alt') ?? '').slice(0, LONGEST_ALT) }
-}

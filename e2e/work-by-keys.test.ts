@@ -1,0 +1,15 @@
+import { expect, test } from './sign-in'
+
+test('a list of work is filtered, walked and opened by keys alone', async ({ page, signIn }) => {
+  await signIn('imran', '/?go=projects.issues')
+  await expect(page.getByRole('list', { name: 'Items' })).toBeVisible()
+  await page.keyboard.press('f')
+  await page.getByPlaceholder('Filter by…').fill('nadia')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('status').filter({ hasText: '2 items' })).toBeVisible()
+
+  // the button that opened the filter has the focus back
+  await page.keyboard.press('j')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('textbox', { name: 'Title' })).toHaveValue('Answer the comments on the collar')
+})
