@@ -180,3 +180,22 @@ test('whoever runs People alone, without documents, files the letter too', async
   const { history } = await company.as('lipi').rpc('grades.person.get', rafi)
   expect(history[0]).toMatchObject({ gross: 45_000, letter: true })
 })
+
+test('pay keeps the parts it was agreed with, whatever becomes of the split', async () => {
+  const { rafi } = company.ids
+  await company.as('tanvir').rpc('grades.change.propose', rafi, { ...proposal, kind: 'increment' })
+  await company.save(({ data }) => {
+    for (const part of data.splits[0]?.components ?? []) if (part.code === 'basic') part.value = 50
+  })
+  const farhana = company.as('farhana')
+  const pay = async () => {
+    const { split } = (await farhana.rpc('grades.person.get', rafi)).money ?? {}
+    return [split?.gross, split?.basic, ...(split?.lines.map(({ amount }) => amount) ?? [])]
+  }
+  expect(await pay()).toEqual([42_000, 25_200, 25_200, 10_500, 4_200, 2_100])
+  await approveFirst('farhana')
+  await company.pass({ days: 40 })
+  expect(await pay()).toEqual([44_100, 26_460, 26_460, 11_025, 4_410, 2_205])
+  await farhana.rpc('grades.level.move', company.framework().id, 'S2', 'S3')
+  expect(await pay()).toEqual([44_100, 26_460, 26_460, 11_025, 4_410, 2_205])
+})

@@ -7,7 +7,7 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { checkIsNotOneself, People } from '../../people'
 import { needCurrentFramework, type Standing } from '../frameworks/frameworks'
-import { bandOf, NO_BAND, type Pay, payChecks, splitLines } from '../history/pay'
+import { bandOf, NO_BAND, type Pay, payChecks } from '../history/pay'
 import { needGradeRights } from '../rights'
 import { changeLetter } from './change-letters'
 import { percentUp } from './raised-pay'
@@ -88,11 +88,13 @@ function shownPay({ before, to, pay, rule, inBand }: WorkedOut, seesAmounts: boo
 }
 
 function amountsOf(to: Standing, pay: Pay, before: Pay | null) {
+  const { gross, basic, lines } = pay
   return {
-    ...pay,
-    delta: before && pay.gross - before.gross,
-    split: splitLines(to, pay),
-    linked: linkedPay(pay.basic, to.level.benefits),
+    gross,
+    basic,
+    delta: before && gross - before.gross,
+    split: lines,
+    linked: linkedPay(basic, to.level.benefits),
     checks: payChecks(to, pay),
   }
 }

@@ -13,7 +13,7 @@ import {
   type Standing,
 } from '../frameworks/frameworks'
 import { GradeEntries, type GradeState, gradesNow } from '../history/entries'
-import { isInBand, type Pay, payChecks, payOn } from '../history/pay'
+import { isInBand, type Pay, payChecks, payOf, payOn } from '../history/pay'
 import { GradeChanges } from './grade-changes'
 import { raisedPay } from './raised-pay'
 
@@ -94,9 +94,13 @@ function gradesFrom(call: ReadCall, day: string, { only, deciding }: { only?: st
     const state = later.findLast(({ effective }) => effective <= day) ?? now.get(personId)
     const from = state && levels.get(state.level)
     if (!person || !from) return undefined
-    const { gross, basic } = state
-    const pay = gross === null ? null : { gross, basic: basic ?? gross }
-    return { person, state, from, pay, obstacle: obstacle(person, state, later.at(-1)?.effective ?? '') }
+    return {
+      person,
+      state,
+      from,
+      pay: payOf(state),
+      obstacle: obstacle(person, state, later.at(-1)?.effective ?? ''),
+    }
   }
 
   function obstacle(person: Readonly<Rec<Person>>, { framework, effective }: GradeState, last: string) {

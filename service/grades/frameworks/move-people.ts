@@ -14,7 +14,7 @@ import {
   gradesNow,
   gradesOn,
 } from '../history/entries'
-import { lawfulPay, payChecks } from '../history/pay'
+import { lawfulPay, payChecks, payOf } from '../history/pay'
 import { isNewerVersion } from '../presets'
 import { currentFramework, type Framework, Frameworks, needLevel, type Standing } from './frameworks'
 import { peopleByLevel } from './show-framework'
@@ -83,8 +83,7 @@ export function migrate(
     const target = targets.get(grade.level)
     if (!target) return refuse(`Pick a level for everybody on ${from.codes[grade.level]}.`)
     if (grade.effective > effective) refuse("Somebody's grade changed after this day. Choose a later one.")
-    const { gross, basic } = grade
-    const pay = gross === null ? null : { gross, basic: basic ?? gross }
+    const pay = payOf(grade)
     const lawful = pay && lawfulPay(target, pay)
     if (lawful !== pay) {
       if (reason === 'regrade')
@@ -106,12 +105,12 @@ type Target = Standing & { id: string }
 function regrade(
   call: ChangeCall,
   personId: string,
-  { title, gross, basic }: GradeState,
+  { title, gross, basic, lines }: GradeState,
   { id: level, framework }: Target,
   how: { effective: string; reason: GradeReason; note: string },
 ) {
   const { id, version } = framework
-  addEntry(call, { personId, framework: id, version, level, title, gross, basic, ...how })
+  addEntry(call, { personId, framework: id, version, level, title, gross, basic, lines, ...how })
 }
 
 /** What was decided or proposed for after that day goes to the new levels as well. */
@@ -136,8 +135,10 @@ function redirect(call: ChangeCall, targets: Map<string, Target>, day: string) {
   }
 }
 
-const isIllegal = (target: Target, { gross, basic }: GradeState) =>
-  gross !== null && payChecks(target, { gross, basic: basic ?? gross }).some(({ level }) => level === 'block')
+function isIllegal(target: Target, grade: GradeState) {
+  const pay = payOf(grade)
+  return pay !== null && payChecks(target, pay).some(({ level }) => level === 'block')
+}
 
 function bothFrameworks(call: ReadCall, fromId: string, toId: string) {
   const from = call.records(Frameworks).need(fromId)

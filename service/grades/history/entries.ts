@@ -1,5 +1,6 @@
 import { addDays, todayBd } from '../../../model/dates'
 import type { GradeReason } from '../../../model/grades/person-grade'
+import type { SplitLine } from '../../../model/grades/split-salary'
 import { isOnStaff } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
@@ -19,6 +20,8 @@ export interface GradeState {
   effective: string
   gross: number | null
   basic: number | null
+  /** the parts of the gross */
+  lines: SplitLine[]
 }
 
 /** One line of somebody's grade history. What was removed stays on it. */
@@ -133,4 +136,15 @@ export const stateOf = ({
   effective,
   gross,
   basic,
-}: GradeState): GradeState => ({ framework, version, level, title, reason, effective, gross, basic })
+  lines,
+}: GradeState): GradeState => ({
+  framework,
+  version,
+  level,
+  title,
+  reason,
+  effective,
+  gross,
+  basic,
+  lines,
+})

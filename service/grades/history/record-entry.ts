@@ -6,7 +6,7 @@ import { checkIsNotOneself, People } from '../../people'
 import { needCurrentFramework, needLevel } from '../frameworks/frameworks'
 import { needGradeRights } from '../rights'
 import { addEntry, entriesOf, entryOn, GradeEntries, settle } from './entries'
-import { payChecks, payOn } from './pay'
+import { NO_PAY, payChecks, payOf, payOn } from './pay'
 import { personGrade } from './person-grade'
 
 /** Puts down what somebody became on a day, also one long past. Without an amount, their pay stays as it was that day. */
@@ -21,8 +21,7 @@ export function recordEntry(
   const { id: level, ...to } = needLevel(call, framework, entry.level)
   const effective = entry.effective || todayBd(call.now)
   const before = entryOn(entriesOf(call, personId), effective)
-  const amount = gross ?? before?.gross ?? null
-  const pay = amount === null ? null : payOn(to, amount, 'gross')
+  const pay = gross === null ? before && payOf(before) : payOn(to, gross, 'gross')
   const checks = pay ? payChecks(to, pay) : []
   const illegal = checks.find(check => check.level === 'block')
   if (illegal) refuse(illegal.text)
@@ -34,8 +33,7 @@ export function recordEntry(
     title: call.records(People).need(personId).jobTitle || to.level.titles[0] || '',
     reason,
     effective,
-    gross: pay?.gross ?? null,
-    basic: pay?.basic ?? null,
+    ...(pay ?? NO_PAY),
     note,
   })
   return { ...personGrade(call, personId), warnings: checks.map(({ text }) => ({ text })) }
