@@ -199,3 +199,57 @@ test('pay keeps the parts it was agreed with, whatever becomes of the split', as
   await farhana.rpc('grades.level.move', company.framework().id, 'S2', 'S3')
   expect(await pay()).toEqual([44_100, 26_460, 26_460, 11_025, 4_410, 2_205])
 })
+
+test('a raise never pays less, whatever the split tells or an old screen sends', async () => {
+  const { rafi } = company.ids
+  const farhana = company.as('farhana')
+  await company.save(({ data }) => {
+    for (const part of data.splits[0]?.components ?? [])
+      if (part.code === 'basic') Object.assign(part, { rule: 'fixed', value: 20_000 })
+  })
+  const rise = async (kind: 'promotion' | 'increment') =>
+    (await farhana.rpc('grades.change.draft', rafi, { ...promotion, kind })).pay?.delta
+  expect([await rise('promotion'), await rise('increment')]).toEqual([1_000, 1_000])
+  await farhana.rpc('grades.change.propose', rafi, { ...proposal, kind: 'increment', gross: 50_000 })
+  await expect(farhana.rpc('grades.change.propose', rafi, { ...proposal, gross: 44_100 })).rejects.toThrow(
+    'They earn more than that already',
+  )
+})
+
+test('promoted and raised from the same day: the new title comes, and no second increment', async () => {
+  const { rafi } = company.ids
+  const farhana = company.as('farhana')
+  const year = { effective: promotion.effective, pct: 5, rows: [{ personId: rafi }] }
+  await farhana.rpc('grades.change.propose', rafi, proposal)
+  await farhana.rpc('grades.increments.submit', year)
+  await farhana.rpc('grades.change.propose', rafi, { ...proposal, level: 'S4' })
+  expect((await farhana.rpc('grades.increments.submit', year)).skipped).toMatchObject([
+    { name: 'Rafi Islam' },
+  ])
+  const { history } = await farhana.rpc('grades.person.get', rafi)
+  expect(history.map(({ title }) => title)).toEqual([
+    'Specialist',
+    'Senior officer',
+    'Senior officer',
+    'Officer',
+  ])
+  await farhana.rpc('grades.history.remove', rafi, history[0]?.id ?? '', 'Typed on the wrong person')
+  await company.pass({ days: 40 })
+  expect((await farhana.rpc('grades.person.get', rafi)).current).toMatchObject({
+    level: 'S3',
+    title: 'Senior officer',
+    reasonLabel: 'Increment',
+  })
+})
+
+test('whoever left before its day was never promoted', async () => {
+  const { rafi } = company.ids
+  const farhana = company.as('farhana')
+  await farhana.rpc('grades.change.propose', rafi, proposal)
+  company.inside(call => call.records(People).change(rafi, { status: 'Left', lastDay: '2026-12-31' }))
+  await company.pass({ days: 40 })
+  expect(await farhana.rpc('grades.person.get', rafi)).toMatchObject({
+    current: { level: 'S2', title: 'Officer' },
+    removed: [{ level: 'S3', removed: { by: '', why: 'They left before this day' } }],
+  })
+})

@@ -24,7 +24,7 @@ export function draftChange(call: ReadCall, personId: string, asked: ChangeAsked
   return {
     from: {
       level: from.level.code,
-      title: before.person.jobTitle || state.title,
+      title: before.jobTitle,
       track: from.track.name,
       since: state.effective,
       gross: edit ? (pay?.gross ?? null) : null,

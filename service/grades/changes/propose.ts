@@ -27,7 +27,7 @@ export function changeOf(
   { before, to, pay, title, inBand }: WorkedOut,
   { kind, effective, reason }: Pick<ChangeProposal, 'kind' | 'effective' | 'reason'>,
 ): Change {
-  const { person, state } = before
+  const { person, state, jobTitle } = before
   return {
     personId: person.id,
     proposal: '',
@@ -36,7 +36,7 @@ export function changeOf(
     from: state.level,
     to: to?.id ?? state.level,
     title,
-    newTitle: title === person.jobTitle ? '' : title,
+    newTitle: title === jobTitle ? '' : title,
     effective,
     before: before.pay,
     pay,

@@ -38,7 +38,10 @@ function byRate(now: Pay, to: To, pct?: number | null): RaisedPay {
   if (!rate) return { ...now, rule: `${code} sets no yearly increment` }
   // by the split that holds there: under another share of basic, the same basic would be a quite different gross
   const { basic } = payOn(to, now.gross, 'gross')
-  const raised = payOn(to, Math.round(basic * (1 + rate / 100)), 'basic')
+  const rise = Math.round((basic * rate) / 100)
+  const fromBasic = payOn(to, basic + rise, 'basic')
+  // where the split fixes basic, or leaves it open, it doesn't tell the gross
+  const raised = fromBasic.gross < now.gross + rise ? payOn(to, now.gross + rise, 'gross') : fromBasic
   return { ...raised, rule: `${rate} percent more basic${pct == null ? `, as ${code} sets` : ''}` }
 }
 
