@@ -5,7 +5,7 @@ import { refuse } from '../../kernel/refusal'
 import { checkIsNotOneself, People } from '../../people'
 import { needCurrentFramework, needLevel } from '../frameworks/frameworks'
 import { needGradeRights } from '../rights'
-import { addEntry, entriesOf, entryOn, GradeEntries, settle } from './entries'
+import { addEntry, CurrentGrades, entriesOf, entryOn, GradeEntries, settle } from './entries'
 import { NO_PAY, payChecks, payOf, payOn } from './pay'
 import { personGrade } from './person-grade'
 
@@ -47,7 +47,11 @@ export function removeEntry(call: ChangeCall, personId: string, id: string, why:
   if (entry?.personId !== personId) return refuse("This entry isn't on their history any more.", 'notfound')
   if (entry.removed) refuse('This entry was removed already.', 'stale')
   const removed = { by: call.me.id, at: call.now.toISOString(), why }
+  const isInForce = call.records(CurrentGrades).get(personId)?.entry === id
   call.records(GradeEntries).change(id, { removed }, why)
   settle(call, personId)
+  const { newTitle, formerTitle } = entry
+  if (isInForce && formerTitle !== undefined && call.records(People).need(personId).jobTitle === newTitle)
+    call.records(People).change(personId, { jobTitle: formerTitle }, why)
   return personGrade(call, personId)
 }
