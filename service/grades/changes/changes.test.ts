@@ -210,7 +210,9 @@ test('a raise never pays less, whatever the split tells or an old screen sends',
   const rise = async (kind: 'promotion' | 'increment') =>
     (await farhana.rpc('grades.change.draft', rafi, { ...promotion, kind })).pay?.delta
   expect([await rise('promotion'), await rise('increment')]).toEqual([1_000, 1_000])
+  const { seen } = await farhana.rpc('grades.change.draft', rafi, promotion)
   await farhana.rpc('grades.change.propose', rafi, { ...proposal, kind: 'increment', gross: 50_000 })
+  expect(await outcome(farhana.rpc('grades.change.propose', rafi, { ...proposal, seen }))).toBe('stale')
   await expect(farhana.rpc('grades.change.propose', rafi, { ...proposal, gross: 44_100 })).rejects.toThrow(
     'They earn more than that already',
   )
@@ -252,4 +254,20 @@ test('whoever left before its day was never promoted', async () => {
     current: { level: 'S2', title: 'Officer' },
     removed: [{ level: 'S3', removed: { by: '', why: 'They left before this day' } }],
   })
+})
+
+test("a manager reads nobody's pay out of a percentage", async () => {
+  await company.save(({ data }) => {
+    for (const part of data.splits[0]?.components ?? [])
+      if (part.code === 'medical') Object.assign(part, { rule: 'fixed', value: 3_000 })
+      else if (part.code === 'basic') Object.assign(part, { rule: 'balance', value: null })
+  })
+  const rises = async (who: string) => {
+    const { rows } = await company
+      .as(who)
+      .rpc('grades.increments.plan', { effective: '2027-01-01', pct: 100 })
+    return rows.find(({ id }) => id === company.ids.rafi)?.pctUp
+  }
+  expect(await rises('tanvir')).toBe(100)
+  expect(await rises('farhana')).toBeLessThan(100)
 })

@@ -14,7 +14,7 @@ import { gradeRightsOver, isGradeAdmin } from '../rights'
 import { giveAtOnce } from './decide'
 import type { Change } from './grade-changes'
 import { changeOf, sendForApproval } from './propose'
-import { percentUp } from './raised-pay'
+import { shownRise } from './raised-pay'
 import { changesFrom, type WorkedOut } from './work-out'
 
 type Asked = Pick<IncrementsSent, 'effective' | 'pct'>
@@ -59,7 +59,7 @@ function incrementsFor(call: ReadCall, { effective, pct }: Asked) {
 
 function rowOf(
   call: ReadCall,
-  { before, to, pay, why, inBand, title }: WorkedOut,
+  { before, to, pay, rate, why, inBand, title }: WorkedOut,
   { effective, pct }: Asked,
   seesAmounts: boolean,
 ): IncrementRow {
@@ -78,7 +78,7 @@ function rowOf(
     from: { gross: seesAmounts ? (before.pay?.gross ?? null) : null },
     to: { gross: seesAmounts ? (pay?.gross ?? null) : null },
     inBand,
-    pctUp: percentUp(before.pay, pay),
+    pctUp: shownRise(before.pay, pay, !seesAmounts && rate),
     delta: seesAmounts ? delta : null,
   }
 }

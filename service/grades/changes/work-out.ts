@@ -31,6 +31,8 @@ export interface Asked {
 export interface Before {
   person: Readonly<Rec<Person>>
   state: GradeState
+  /** id of the entry that says so */
+  entry: string
   /** that they have by then */
   jobTitle: string
   from: Standing
@@ -45,6 +47,8 @@ export interface WorkedOut {
   pay: Pay | null
   /** how the pay came about, without an amount */
   rule: string
+  /** in per cent, where it came about by one */
+  rate?: number | undefined
   title: string
   inBand: boolean
   /** what keeps it from being made, without a full stop; empty where nothing does */
@@ -100,12 +104,22 @@ function gradesFrom(call: ReadCall, day: string, { only, deciding }: { only?: st
     const person = byId.get(personId)
     const later = toCome.get(personId) ?? []
     const until = later.filter(({ effective }) => effective <= day)
-    const state = until.at(-1) ?? now.get(personId)
+    const [decided, current] = [until.at(-1), now.get(personId)]
+    const state = decided ?? current
+    const entry = decided?.id ?? current?.entry ?? ''
     const from = state && levels.get(state.level)
     if (!person || !from) return undefined
     const jobTitle = until.findLast(({ newTitle }) => newTitle)?.newTitle || person.jobTitle || state.title
     const last = later.at(-1)?.effective ?? ''
-    return { person, state, jobTitle, from, pay: payOf(state), obstacle: obstacle(person, state, last) }
+    return {
+      person,
+      state,
+      entry,
+      jobTitle,
+      from,
+      pay: payOf(state),
+      obstacle: obstacle(person, state, last),
+    }
   }
 
   function obstacle(person: Readonly<Rec<Person>>, { framework, effective }: GradeState, last: string) {
@@ -157,13 +171,14 @@ function newPay(
     const why = isIncrement ? 'No pay is recorded for them yet' : ''
     return { before, to, pay: null, rule: '', title, inBand: true, why }
   }
-  const { rule, ...pay } = raised
+  const { rule, rate, ...pay } = raised
   const illegal = payChecks(to, pay).find(({ level }) => level === 'block')
   return {
     before,
     to,
     pay,
     rule,
+    rate,
     title,
     inBand: isInBand(to, pay),
     why: illegal?.text.replace(/\.$/, '') ?? (before.pay ? whyNoRaise(kind, before.pay, pay, rule) : ''),
