@@ -37,7 +37,7 @@ export function DialogForm({
   return (
     <form
       noValidate
-      className="grid gap-4"
+      className="grid grid-cols-1 gap-4"
       onKeyDown={keepSearching}
       onSubmit={event => {
         event.preventDefault()
