@@ -223,6 +223,10 @@ test('promoted and raised from the same day: the new title comes, and no second 
   const farhana = company.as('farhana')
   const year = { effective: promotion.effective, pct: 5, rows: [{ personId: rafi }] }
   await farhana.rpc('grades.change.propose', rafi, proposal)
+  const { rows } = await farhana.rpc('grades.increments.plan', year)
+  expect(rows.filter(({ selected }) => !selected)).toMatchObject([
+    { id: rafi, note: 'Promotion from 1 Jan 2027 already' },
+  ])
   await farhana.rpc('grades.increments.submit', year)
   await farhana.rpc('grades.change.propose', rafi, { ...proposal, level: 'S4' })
   expect((await farhana.rpc('grades.increments.submit', year)).skipped).toMatchObject([

@@ -6,6 +6,7 @@ import type {
   IncrementsSent,
 } from '../../../model/grades/increments'
 import { incrementOf } from '../../../model/grades/levels'
+import { GRADE_REASONS } from '../../../model/grades/person-grade'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -65,16 +66,16 @@ function rowOf(
 ): IncrementRow {
   const { person, from } = before
   const delta = pay && before.pay ? pay.gross - before.pay.gross : 0
-  const isNew = !why && person.startDate > addDays(effective, -365)
+  const note = why ? '' : reasonToWait(before, effective)
   return {
     id: person.id,
     name: everyone(call).nameOf(person.id),
     level: from.level.code,
     title,
     rate: pct ?? (to ? incrementOf(to.framework.data, to.level) : null),
-    note: isNew ? `Here since ${shortDate(person.startDate)}, for less than a year` : '',
+    note,
     skip: why,
-    selected: !why && !isNew,
+    selected: !why && !note,
     from: { gross: seesAmounts ? (before.pay?.gross ?? null) : null },
     to: { gross: seesAmounts ? (pay?.gross ?? null) : null },
     inBand,
@@ -82,3 +83,14 @@ function rowOf(
     delta: seesAmounts ? delta : null,
   }
 }
+
+/** Who isn't ticked at first: the new, and whoever has had a raise for this year. */
+function reasonToWait({ person, state }: WorkedOut['before'], effective: string) {
+  const since = shortDate(person.startDate)
+  if (person.startDate > addDays(effective, -365)) return `Here since ${since}, for less than a year`
+  const isRaise = state.reason === 'promotion' || state.reason === 'increment'
+  if (!isRaise || state.effective <= addDays(effective, -HALF_A_YEAR)) return ''
+  return `${GRADE_REASONS[state.reason]} from ${shortDate(state.effective)} already`
+}
+
+const HALF_A_YEAR = 182
