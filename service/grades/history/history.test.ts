@@ -73,3 +73,12 @@ test('a promotion removed as wrong takes the title along that it brought', async
   const after = await farhana.rpc('grades.history.remove', rafi, grade.history[0]?.id ?? '', 'Another Rafi')
   expect(after.current).toMatchObject({ level: 'S2', title: 'Officer' })
 })
+
+test('a raise recorded under one decided before tells that pay will fall again', async () => {
+  const { rafi } = company.ids
+  await company.record(rafi, { reason: 'increment', gross: 44_100, effective: '2027-01-01' })
+  const { warnings } = await company.record(rafi, { reason: 'correction', gross: 48_000, effective: '' })
+  expect(warnings).toMatchObject([
+    { text: expect.stringContaining('From 1 Jan 2027 their pay falls to ৳44,100') },
+  ])
+})

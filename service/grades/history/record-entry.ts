@@ -1,12 +1,13 @@
-import { todayBd } from '../../../model/dates'
+import { shortDate, todayBd } from '../../../model/dates'
 import type { GradeRecording } from '../../../model/grades/person-grade'
+import { formatTaka } from '../../../model/money-text'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { checkIsNotOneself, People } from '../../people'
 import { needCurrentFramework, needLevel } from '../frameworks/frameworks'
 import { needGradeRights } from '../rights'
 import { addEntry, CurrentGrades, entriesOf, entryOn, GradeEntries, settle } from './entries'
-import { NO_PAY, payChecks, payOf, payOn } from './pay'
+import { NO_PAY, type Pay, payChecks, payOf, payOn } from './pay'
 import { personGrade } from './person-grade'
 
 /** Puts down what somebody became on a day, also one long past. Without an amount, their pay stays as it was that day. */
@@ -36,7 +37,19 @@ export function recordEntry(
     ...(pay ?? NO_PAY),
     note,
   })
-  return { ...personGrade(call, personId), warnings: checks.map(({ text }) => ({ text })) }
+  const warnings = [...checks.map(({ text }) => text), ...lowerPayAhead(call, personId, effective, pay)]
+  return { ...personGrade(call, personId), warnings: warnings.map(text => ({ text })) }
+}
+
+/** What was decided for a later day was worked out from the pay before. */
+function lowerPayAhead(call: ChangeCall, personId: string, day: string, pay: Pay | null | undefined) {
+  const next = entriesOf(call, personId).find(
+    ({ effective }) => effective > day && effective > todayBd(call.now),
+  )
+  if (!pay || !next?.gross || next.gross >= pay.gross) return []
+  return [
+    `From ${shortDate(next.effective)} their pay falls to ${formatTaka(next.gross)}, as decided before. Remove that entry, then decide it anew.`,
+  ]
 }
 
 /** Takes a wrong entry out of force. It stays on the history, struck through. */
