@@ -62,6 +62,8 @@ export interface GradeChangeDraft {
   levels: { track: string; levels: { code: string; title: string; current: boolean }[] }[]
   /** suggested job title */
   title: string
+  /** the entry of their history that it was worked out from */
+  seen: string
   /** else the viewer's own step approves it */
   needsApproval: boolean
   pay: GradePay | null
@@ -99,4 +101,6 @@ export interface ChangeProposal extends ChangeAsked {
   reason: string
   /** empty keeps the suggested one */
   title: string
+  /** of the draft on the screen: refused once their grade or pay is another one */
+  seen?: string | undefined
 }

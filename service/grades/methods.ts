@@ -155,7 +155,15 @@ export const methods: MethodsOf<GradeMethods> = {
     title: 'Promote somebody or give an increment',
     takes: [
       person('person'),
-      as('change', z.object({ ...CHANGE_ASKED, reason: NOTE, title: mailedLine(60) })),
+      as(
+        'change',
+        z.object({
+          ...CHANGE_ASKED,
+          reason: NOTE,
+          title: mailedLine(60),
+          seen: z.string().max(80).optional(),
+        }),
+      ),
     ],
     run: proposeChange,
   }),

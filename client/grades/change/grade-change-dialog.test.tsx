@@ -26,6 +26,7 @@ const draft: GradeChangeDraft = {
     },
   ],
   title: 'Senior officer',
+  seen: 'entry1',
   needsApproval: false,
   pay: {
     gross: 36_000,
@@ -73,7 +74,7 @@ test('whoever approves at once approves the pay that stands there, and their own
   await userEvent.type(title, 'Line chief')
   await userEvent.click(await screen.findByRole('button', { name: 'Approve promotion' }))
   expect(proposed).toHaveBeenCalledWith(
-    expect.objectContaining({ level: 'S3', gross: 36_000, title: 'Line chief' }),
+    expect.objectContaining({ level: 'S3', gross: 36_000, title: 'Line chief', seen: 'entry1' }),
   )
 })
 

@@ -63,6 +63,7 @@ export function useGradeChange(person: string, first: ChangeKind) {
         level: draft?.to?.level,
         title: ownTitle ?? draft?.title ?? '',
         reason: why.trim(),
+        seen: draft?.seen,
         // whoever only proposes leaves the amount to whoever approves
         gross: draft?.needsApproval ? null : (asked.gross ?? draft?.pay?.gross ?? null),
       }),

@@ -1,6 +1,6 @@
 import { Trash2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import type { FrameworkData, GradeLevel, GradeTrack } from '../../../model/grades/framework'
+import type { FrameworkData, GradeFramework, GradeLevel, GradeTrack } from '../../../model/grades/framework'
 import { listed, plural } from '../../../model/words'
 import { Button } from '../../ui/button'
 import { DialogForm } from '../../ui/form/dialog-form'
@@ -25,7 +25,7 @@ export interface OpenLevel {
 interface LevelEditorProps {
   open: boolean
   opened: OpenLevel
-  framework: { id: string; data: FrameworkData }
+  framework: Pick<GradeFramework, 'id' | 'data' | 'amounts'>
   people: number
   jobs: number
   mayEdit: boolean
@@ -129,7 +129,13 @@ export function LevelEditor({
                   />
                 </Field>
               </div>
-              <LevelPay level={level} opened={opened} framework={framework.data} onChange={change} />
+              <LevelPay
+                level={level}
+                opened={opened}
+                framework={framework.data}
+                showsAmounts={framework.amounts}
+                onChange={change}
+              />
             </fieldset>
           </div>
           <fieldset disabled={!mayEdit} className="min-w-0 lg:border-line lg:border-l lg:pl-8">
@@ -170,7 +176,7 @@ const EditForm = ({ mayEdit, saving, onRemove, onSave, onClose, children }: Edit
       {children}
     </DialogForm>
   ) : (
-    <div className="grid gap-4">{children}</div>
+    <div className="grid grid-cols-1 gap-4">{children}</div>
   )
 
 interface MovePanelProps {

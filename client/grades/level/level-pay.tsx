@@ -18,11 +18,13 @@ interface LevelPayProps {
   level: GradeLevel
   opened: OpenLevel
   framework: FrameworkData
+  /** not to managers: their empty band says nothing about the level */
+  showsAmounts: boolean
   onChange(part: Partial<GradeLevel>): void
 }
 
 /** What the level pays, and how that divides. */
-export function LevelPay({ level, opened, framework, onChange }: LevelPayProps) {
+export function LevelPay({ level, opened, framework, showsAmounts, onChange }: LevelPayProps) {
   const { pay, benefits } = level
   const locked = isLocked(framework, level)
   const changePay = (part: Partial<Pay>) => onChange({ pay: { ...pay, ...part } })
@@ -63,12 +65,16 @@ export function LevelPay({ level, opened, framework, onChange }: LevelPayProps) 
           />
         </div>
         {locked && <GazetteLine level={level} />}
-        {pay.mode === 'steps' ? (
+        {!showsAmounts && <p className="text-muted text-sm">Pay bands: owners and People admins only</p>}
+        {showsAmounts && pay.mode === 'steps' && (
           <StepTable pay={pay} onChange={next => onChange({ pay: next })} />
-        ) : (
-          <BandFields pay={pay} locked={locked} onChange={changePay} />
         )}
-        {pay.mode !== 'steps' && <LevelBandBar level={level} opened={opened} framework={framework} />}
+        {showsAmounts && pay.mode !== 'steps' && (
+          <>
+            <BandFields pay={pay} locked={locked} onChange={changePay} />
+            <LevelBandBar level={level} opened={opened} framework={framework} />
+          </>
+        )}
       </section>
       <section className="grid gap-3">
         <Field label="Salary split">
@@ -86,9 +92,11 @@ export function LevelPay({ level, opened, framework, onChange }: LevelPayProps) 
             pfPct={benefits.pf ? (benefits.pfPct ?? USUAL_PF) : null}
           />
         ) : (
-          <p className="text-muted text-sm">
-            Set the band to see how its midpoint splits and what basic drives.
-          </p>
+          showsAmounts && (
+            <p className="text-muted text-sm">
+              Set the band to see how its midpoint splits and what basic drives.
+            </p>
+          )
         )}
       </section>
     </>

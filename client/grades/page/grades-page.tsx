@@ -22,7 +22,7 @@ type OpenDialog = 'changes' | 'increments' | 'presets'
 export function GradesPage({ params }: PageProps) {
   const { data: boot, error, setData, reload } = useLoaded(() => rpc('grades.boot'))
   const [dialog, setDialog] = useState<OpenDialog | undefined>(
-    params.increments === '1' ? 'increments' : undefined,
+    params.increments === '1' ? 'increments' : params.changes === '1' ? 'changes' : undefined,
   )
   const close = () => setDialog(undefined)
   if (!boot)

@@ -125,7 +125,7 @@ const RemovedEntry = ({ entry }: { entry: RemovedGradeEntry }) => (
     <MetaLine
       items={[
         shortDate(entry.effective),
-        `Removed by ${entry.removed.by}, ${shortDate(dayOfMoment(entry.removed.at))}`,
+        `Removed ${entry.removed.by && `by ${entry.removed.by}, `}${shortDate(dayOfMoment(entry.removed.at))}`,
       ]}
     />
     <p className="mt-0.5 text-compact">{entry.removed.why}</p>

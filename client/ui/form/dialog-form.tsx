@@ -38,7 +38,7 @@ export function DialogForm({
     <form
       noValidate
       // what stands above it in the dialog leaves its buttons in reach as well
-      className="grid gap-4 [.vkx-form>&]:contents"
+      className="grid grid-cols-1 gap-4 [.vkx-form>&]:contents"
       onKeyDown={keepSearching}
       onSubmit={event => {
         event.preventDefault()

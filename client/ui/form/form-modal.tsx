@@ -53,7 +53,7 @@ export function FormModal({
           {desc && <DialogDescription>{desc}</DialogDescription>}
         </DialogHeader>
         <div className="quiet-scroll relative min-h-0 scroll-pb-20 overflow-y-auto overscroll-contain">
-          <div className="vkx-form grid gap-4">
+          <div className="vkx-form grid grid-cols-1 gap-4">
             {children}
             {footer && <DialogFooter>{footer}</DialogFooter>}
           </div>

@@ -66,7 +66,7 @@ export function NumberInput({
     <span
       className={mergeClasses(
         'flex h-10 items-center gap-1.5 rounded-md border border-line-strong px-3 text-base transition-[border-color,box-shadow] duration-150 sm:text-sm',
-        'focus-within:border-violet focus-within:ring-3 focus-within:ring-violet/20 has-aria-invalid:border-bad',
+        'focus-within:border-violet focus-within:ring-3 focus-within:ring-violet/20 has-aria-invalid:border-bad has-disabled:opacity-60',
         className,
       )}
       style={{ width }}

@@ -14,7 +14,6 @@ import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { ladders } from '../frameworks/frameworks'
 import { GradeEntries } from '../history/entries'
-import { splitLines } from '../history/pay'
 import type { Change } from './grade-changes'
 
 const templateFor = (call: ReadCall, kind: ChangeKind) =>
@@ -60,9 +59,8 @@ function told(call: ReadCall, { to, title, effective, pay, before }: Change) {
   const level = ladders(call).levels.get(to)
   const answers = { newPosition: title, newLevel: level?.level.code ?? '', effective }
   if (!pay) return { answers, privateValues: {} }
-  const lines = level ? splitLines(level, pay) : []
   const sum = (...codes: SplitPartCode[]) =>
-    lines.filter(({ code }) => codes.includes(code)).reduce((all, { amount }) => all + amount, 0)
+    pay.lines.filter(({ code }) => codes.includes(code)).reduce((all, { amount }) => all + amount, 0)
   const parts = {
     houseRent: sum('hra'),
     medicalAllowance: sum('medical'),

@@ -180,3 +180,98 @@ test('whoever runs People alone, without documents, files the letter too', async
   const { history } = await company.as('lipi').rpc('grades.person.get', rafi)
   expect(history[0]).toMatchObject({ gross: 45_000, letter: true })
 })
+
+test('pay keeps the parts it was agreed with, whatever becomes of the split', async () => {
+  const { rafi } = company.ids
+  await company.as('tanvir').rpc('grades.change.propose', rafi, { ...proposal, kind: 'increment' })
+  await company.save(({ data }) => {
+    for (const part of data.splits[0]?.components ?? []) if (part.code === 'basic') part.value = 50
+  })
+  const farhana = company.as('farhana')
+  const pay = async () => {
+    const { split } = (await farhana.rpc('grades.person.get', rafi)).money ?? {}
+    return [split?.gross, split?.basic, ...(split?.lines.map(({ amount }) => amount) ?? [])]
+  }
+  expect(await pay()).toEqual([42_000, 25_200, 25_200, 10_500, 4_200, 2_100])
+  await approveFirst('farhana')
+  await company.pass({ days: 40 })
+  expect(await pay()).toEqual([44_100, 26_460, 26_460, 11_025, 4_410, 2_205])
+  await farhana.rpc('grades.level.move', company.framework().id, 'S2', 'S3')
+  expect(await pay()).toEqual([44_100, 26_460, 26_460, 11_025, 4_410, 2_205])
+})
+
+test('a raise never pays less, whatever the split tells or an old screen sends', async () => {
+  const { rafi } = company.ids
+  const farhana = company.as('farhana')
+  await company.save(({ data }) => {
+    for (const part of data.splits[0]?.components ?? [])
+      if (part.code === 'basic') Object.assign(part, { rule: 'fixed', value: 20_000 })
+  })
+  const rise = async (kind: 'promotion' | 'increment') =>
+    (await farhana.rpc('grades.change.draft', rafi, { ...promotion, kind })).pay?.delta
+  expect([await rise('promotion'), await rise('increment')]).toEqual([1_000, 1_000])
+  const { seen } = await farhana.rpc('grades.change.draft', rafi, promotion)
+  await farhana.rpc('grades.change.propose', rafi, { ...proposal, kind: 'increment', gross: 50_000 })
+  expect(await outcome(farhana.rpc('grades.change.propose', rafi, { ...proposal, seen }))).toBe('stale')
+  await expect(farhana.rpc('grades.change.propose', rafi, { ...proposal, gross: 44_100 })).rejects.toThrow(
+    'They earn more than that already',
+  )
+})
+
+test('promoted and raised from the same day: the new title comes, and no second increment', async () => {
+  const { rafi } = company.ids
+  const farhana = company.as('farhana')
+  const year = { effective: promotion.effective, pct: 5, rows: [{ personId: rafi }] }
+  await farhana.rpc('grades.change.propose', rafi, proposal)
+  const { rows } = await farhana.rpc('grades.increments.plan', year)
+  expect(rows.filter(({ selected }) => !selected)).toMatchObject([
+    { id: rafi, note: 'Promotion from 1 Jan 2027 already' },
+  ])
+  await farhana.rpc('grades.increments.submit', year)
+  await farhana.rpc('grades.change.propose', rafi, { ...proposal, level: 'S4' })
+  expect((await farhana.rpc('grades.increments.submit', year)).skipped).toMatchObject([
+    { name: 'Rafi Islam' },
+  ])
+  const { history } = await farhana.rpc('grades.person.get', rafi)
+  expect(history.map(({ title }) => title)).toEqual([
+    'Specialist',
+    'Senior officer',
+    'Senior officer',
+    'Officer',
+  ])
+  await farhana.rpc('grades.history.remove', rafi, history[0]?.id ?? '', 'Typed on the wrong person')
+  await company.pass({ days: 40 })
+  expect((await farhana.rpc('grades.person.get', rafi)).current).toMatchObject({
+    level: 'S3',
+    title: 'Senior officer',
+    reasonLabel: 'Increment',
+  })
+})
+
+test('whoever left before its day was never promoted', async () => {
+  const { rafi } = company.ids
+  const farhana = company.as('farhana')
+  await farhana.rpc('grades.change.propose', rafi, proposal)
+  company.inside(call => call.records(People).change(rafi, { status: 'Left', lastDay: '2026-12-31' }))
+  await company.pass({ days: 40 })
+  expect(await farhana.rpc('grades.person.get', rafi)).toMatchObject({
+    current: { level: 'S2', title: 'Officer' },
+    removed: [{ level: 'S3', removed: { by: '', why: 'They left before this day' } }],
+  })
+})
+
+test("a manager reads nobody's pay out of a percentage", async () => {
+  await company.save(({ data }) => {
+    for (const part of data.splits[0]?.components ?? [])
+      if (part.code === 'medical') Object.assign(part, { rule: 'fixed', value: 3_000 })
+      else if (part.code === 'basic') Object.assign(part, { rule: 'balance', value: null })
+  })
+  const rises = async (who: string) => {
+    const { rows } = await company
+      .as(who)
+      .rpc('grades.increments.plan', { effective: '2027-01-01', pct: 100 })
+    return rows.find(({ id }) => id === company.ids.rafi)?.pctUp
+  }
+  expect(await rises('tanvir')).toBe(100)
+  expect(await rises('farhana')).toBeLessThan(100)
+})

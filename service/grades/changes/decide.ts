@@ -7,7 +7,7 @@ import { notify } from '../../notify'
 import { checkIsNotOneself, everyone } from '../../people'
 import { ladders } from '../frameworks/frameworks'
 import { addEntry } from '../history/entries'
-import { payChecks } from '../history/pay'
+import { NO_PAY, payChecks } from '../history/pay'
 import { gradeRights, isGradeAdmin } from '../rights'
 import { orderLetters } from './change-letters'
 import { type Change, GradeChanges, Proposals } from './grade-changes'
@@ -66,8 +66,7 @@ function enact(call: ChangeCall, changes: Change[]) {
       title,
       reason: kind,
       effective,
-      gross: pay?.gross ?? null,
-      basic: pay?.basic ?? null,
+      ...(pay ?? NO_PAY),
       note: reason,
       newTitle,
     })

@@ -7,10 +7,10 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { checkIsNotOneself, People } from '../../people'
 import { needCurrentFramework, type Standing } from '../frameworks/frameworks'
-import { bandOf, NO_BAND, type Pay, payChecks, splitLines } from '../history/pay'
+import { bandOf, NO_BAND, type Pay, payChecks } from '../history/pay'
 import { needGradeRights } from '../rights'
 import { changeLetter } from './change-letters'
-import { percentUp } from './raised-pay'
+import { shownRise } from './raised-pay'
 import { changesFrom, type WorkedOut } from './work-out'
 
 /** A change as it would be; whoever proposes one for approval sees no amounts. */
@@ -24,7 +24,7 @@ export function draftChange(call: ReadCall, personId: string, asked: ChangeAsked
   return {
     from: {
       level: from.level.code,
-      title: before.person.jobTitle || state.title,
+      title: before.jobTitle,
       track: from.track.name,
       since: state.effective,
       gross: edit ? (pay?.gross ?? null) : null,
@@ -49,6 +49,7 @@ export function draftChange(call: ReadCall, personId: string, asked: ChangeAsked
       })),
     })),
     title: change.title,
+    seen: before.entry,
     needsApproval: !edit,
     pay: shownPay(change, edit),
     scheduled: isLater ? `Takes effect on ${shortDate(asked.effective)}, at midnight.` : '',
@@ -75,24 +76,26 @@ export function plannedChange(call: ReadCall, personId: string, { gross, effecti
   )
 }
 
-function shownPay({ before, to, pay, rule, inBand }: WorkedOut, seesAmounts: boolean): GradePay | null {
+function shownPay({ before, to, pay, rule, rate, inBand }: WorkedOut, seesAmounts: boolean): GradePay | null {
   if (!to || !pay) return null
   const none = { gross: null, basic: null, delta: null, split: [], linked: null, checks: [] }
   return {
     ...none,
     ...(seesAmounts && amountsOf(to, pay, before.pay)),
-    pctUp: percentUp(before.pay, pay),
+    pctUp: shownRise(before.pay, pay, !seesAmounts && rate),
     inBand,
     rule,
   }
 }
 
 function amountsOf(to: Standing, pay: Pay, before: Pay | null) {
+  const { gross, basic, lines } = pay
   return {
-    ...pay,
-    delta: before && pay.gross - before.gross,
-    split: splitLines(to, pay),
-    linked: linkedPay(pay.basic, to.level.benefits),
+    gross,
+    basic,
+    delta: before && gross - before.gross,
+    split: lines,
+    linked: linkedPay(basic, to.level.benefits),
     checks: payChecks(to, pay),
   }
 }

@@ -6,6 +6,7 @@ import type {
   IncrementsSent,
 } from '../../../model/grades/increments'
 import { incrementOf } from '../../../model/grades/levels'
+import { GRADE_REASONS } from '../../../model/grades/person-grade'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -14,7 +15,7 @@ import { gradeRightsOver, isGradeAdmin } from '../rights'
 import { giveAtOnce } from './decide'
 import type { Change } from './grade-changes'
 import { changeOf, sendForApproval } from './propose'
-import { percentUp } from './raised-pay'
+import { shownRise } from './raised-pay'
 import { changesFrom, type WorkedOut } from './work-out'
 
 type Asked = Pick<IncrementsSent, 'effective' | 'pct'>
@@ -59,26 +60,37 @@ function incrementsFor(call: ReadCall, { effective, pct }: Asked) {
 
 function rowOf(
   call: ReadCall,
-  { before, to, pay, why, inBand, title }: WorkedOut,
+  { before, to, pay, rate, why, inBand, title }: WorkedOut,
   { effective, pct }: Asked,
   seesAmounts: boolean,
 ): IncrementRow {
   const { person, from } = before
   const delta = pay && before.pay ? pay.gross - before.pay.gross : 0
-  const isNew = !why && person.startDate > addDays(effective, -365)
+  const note = why ? '' : reasonToWait(before, effective)
   return {
     id: person.id,
     name: everyone(call).nameOf(person.id),
     level: from.level.code,
     title,
     rate: pct ?? (to ? incrementOf(to.framework.data, to.level) : null),
-    note: isNew ? `Here since ${shortDate(person.startDate)}, for less than a year` : '',
+    note,
     skip: why,
-    selected: !why && !isNew,
+    selected: !why && !note,
     from: { gross: seesAmounts ? (before.pay?.gross ?? null) : null },
     to: { gross: seesAmounts ? (pay?.gross ?? null) : null },
     inBand,
-    pctUp: percentUp(before.pay, pay),
+    pctUp: shownRise(before.pay, pay, !seesAmounts && rate),
     delta: seesAmounts ? delta : null,
   }
 }
+
+/** Who isn't ticked at first: the new, and whoever has had a raise for this year. */
+function reasonToWait({ person, state }: WorkedOut['before'], effective: string) {
+  const since = shortDate(person.startDate)
+  if (person.startDate > addDays(effective, -365)) return `Here since ${since}, for less than a year`
+  const isRaise = state.reason === 'promotion' || state.reason === 'increment'
+  if (!isRaise || state.effective <= addDays(effective, -HALF_A_YEAR)) return ''
+  return `${GRADE_REASONS[state.reason]} from ${shortDate(state.effective)} already`
+}
+
+const HALF_A_YEAR = 182

@@ -15,6 +15,11 @@ import type { WorkedOut } from './work-out'
 export function proposeChange(call: ChangeCall, personId: string, proposal: ChangeProposal) {
   const planned = plannedChange(call, personId, proposal)
   const { edit } = needGradeRights(call, personId, 'promote')
+  if (proposal.seen && proposal.seen !== planned.before.entry)
+    refuse(
+      'Their grade or pay has changed since you opened this. Open it again to see how it is now.',
+      'stale',
+    )
   if (planned.why) refuse(`${planned.why}.`)
   const change = changeOf(call, { ...planned, title: proposal.title || planned.title }, proposal)
   if (edit) giveAtOnce(call, [change])
@@ -27,7 +32,7 @@ export function changeOf(
   { before, to, pay, title, inBand }: WorkedOut,
   { kind, effective, reason }: Pick<ChangeProposal, 'kind' | 'effective' | 'reason'>,
 ): Change {
-  const { person, state } = before
+  const { person, state, jobTitle } = before
   return {
     personId: person.id,
     proposal: '',
@@ -36,7 +41,7 @@ export function changeOf(
     from: state.level,
     to: to?.id ?? state.level,
     title,
-    newTitle: title === person.jobTitle ? '' : title,
+    newTitle: title === jobTitle ? '' : title,
     effective,
     before: before.pay,
     pay,

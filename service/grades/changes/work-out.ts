@@ -13,7 +13,7 @@ import {
   type Standing,
 } from '../frameworks/frameworks'
 import { GradeEntries, type GradeState, gradesNow } from '../history/entries'
-import { isInBand, type Pay, payChecks, payOn } from '../history/pay'
+import { isInBand, type Pay, payChecks, payOf, payOn } from '../history/pay'
 import { GradeChanges } from './grade-changes'
 import { raisedPay } from './raised-pay'
 
@@ -31,6 +31,10 @@ export interface Asked {
 export interface Before {
   person: Readonly<Rec<Person>>
   state: GradeState
+  /** id of the entry that says so */
+  entry: string
+  /** that they have by then */
+  jobTitle: string
   from: Standing
   pay: Pay | null
   /** why nothing can be changed from that day, whatever it is; empty where something can */
@@ -43,6 +47,8 @@ export interface WorkedOut {
   pay: Pay | null
   /** how the pay came about, without an amount */
   rule: string
+  /** in per cent, where it came about by one */
+  rate?: number | undefined
   title: string
   inBand: boolean
   /** what keeps it from being made, without a full stop; empty where nothing does */
@@ -56,12 +62,18 @@ export interface WorkedOut {
 export function changesFrom(call: ReadCall, day: string, among: { only?: string; deciding?: string } = {}) {
   const framework = needCurrentFramework(call)
   const gradeOn = gradesFrom(call, day, among)
+  const given = new Set(
+    call
+      .records(GradeEntries)
+      .find({ effective: day })
+      .filter(({ reason, removed }) => reason === 'increment' && !removed)
+      .map(({ personId }) => personId),
+  )
   return (personId: string, asked: Asked): WorkedOut | undefined => {
     const before = gradeOn(personId)
     if (!before) return undefined
     const change = worksOut(call, framework, before, asked)
-    const { reason, effective } = before.state
-    const isGiven = asked.kind === 'increment' && reason === 'increment' && effective === day
+    const isGiven = asked.kind === 'increment' && given.has(personId)
     const why = before.obstacle || (isGiven ? 'Has an increment from this day already' : change.why)
     return { ...change, why }
   }
@@ -91,12 +103,23 @@ function gradesFrom(call: ReadCall, day: string, { only, deciding }: { only?: st
   return (personId: string): Before | undefined => {
     const person = byId.get(personId)
     const later = toCome.get(personId) ?? []
-    const state = later.findLast(({ effective }) => effective <= day) ?? now.get(personId)
+    const until = later.filter(({ effective }) => effective <= day)
+    const [decided, current] = [until.at(-1), now.get(personId)]
+    const state = decided ?? current
+    const entry = decided?.id ?? current?.entry ?? ''
     const from = state && levels.get(state.level)
     if (!person || !from) return undefined
-    const { gross, basic } = state
-    const pay = gross === null ? null : { gross, basic: basic ?? gross }
-    return { person, state, from, pay, obstacle: obstacle(person, state, later.at(-1)?.effective ?? '') }
+    const jobTitle = until.findLast(({ newTitle }) => newTitle)?.newTitle || person.jobTitle || state.title
+    const last = later.at(-1)?.effective ?? ''
+    return {
+      person,
+      state,
+      entry,
+      jobTitle,
+      from,
+      pay: payOf(state),
+      obstacle: obstacle(person, state, last),
+    }
   }
 
   function obstacle(person: Readonly<Rec<Person>>, { framework, effective }: GradeState, last: string) {
@@ -112,8 +135,7 @@ function gradesFrom(call: ReadCall, day: string, { only, deciding }: { only?: st
 }
 
 function worksOut(call: ReadCall, framework: Rec<Framework>, before: Before, asked: Asked): WorkedOut {
-  const { person, state, from } = before
-  const title = person.jobTitle || state.title
+  const { state, jobTitle: title, from } = before
   if (asked.kind === 'increment') return newPay(before, { ...from, id: state.level }, title, asked)
 
   const code = asked.level || from.above?.code
@@ -149,16 +171,22 @@ function newPay(
     const why = isIncrement ? 'No pay is recorded for them yet' : ''
     return { before, to, pay: null, rule: '', title, inBand: true, why }
   }
-  const { rule, ...pay } = raised
+  const { rule, rate, ...pay } = raised
   const illegal = payChecks(to, pay).find(({ level }) => level === 'block')
-  const isRaise = !before.pay || pay.gross > before.pay.gross
   return {
     before,
     to,
     pay,
     rule,
+    rate,
     title,
     inBand: isInBand(to, pay),
-    why: illegal?.text.replace(/\.$/, '') ?? (isIncrement && !isRaise ? `${rule}: that is no raise` : ''),
+    why: illegal?.text.replace(/\.$/, '') ?? (before.pay ? whyNoRaise(kind, before.pay, pay, rule) : ''),
   }
+}
+
+/** Also what a screen worked out before somebody else raised them. */
+function whyNoRaise(kind: ChangeKind, before: Pay, after: Pay, rule: string) {
+  if (kind === 'increment') return after.gross > before.gross ? '' : `${rule}: that is no raise`
+  return after.gross < before.gross ? 'They earn more than that already' : ''
 }

@@ -125,6 +125,7 @@ test('legal minimums are never undercut, and a newer gazette raises whoever is b
   })
   await company.record(rafi, { level: 'G4', gross: 8_500, effective: '' })
   await company.record(lipi, { level: 'G3', gross: 20_000, effective: '' })
+  await company.record(rafi, { level: 'G2', gross: 9_000, effective: '2027-01-01' })
   expect((await ayesha.rpc('grades.boot')).current?.newer?.version).toBe('2023')
 
   const newer = await ayesha.rpc('grades.preset.adopt', 'garments')
@@ -135,10 +136,14 @@ test('legal minimums are never undercut, and a newer gazette raises whoever is b
     rows: [
       { code: 'G4', to: 'G4' },
       { code: 'G3', to: 'G3' },
+      { code: 'G2', to: 'G2', people: 0 },
     ],
   })
   const map = { G4: 'G4', G3: 'G3' }
-  const move = { map, effective: '2026-12-01' }
+  const move = { map: { ...map, G2: 'G2' }, effective: '2026-12-01' }
+  await expect(ayesha.rpc('grades.framework.migrate', older.id, newer.id, { ...move, map })).rejects.toThrow(
+    'about to come to G2',
+  )
   expect(await ayesha.rpc('grades.framework.migrate', older.id, newer.id, move)).toMatchObject({
     people: 2,
     raised: 1,
@@ -147,6 +152,9 @@ test('legal minimums are never undercut, and a newer gazette raises whoever is b
     gross: 12_500,
     basic: 6_700,
   })
+  const [ahead] = (await ayesha.rpc('grades.person.get', rafi)).history
+  expect(ahead).toMatchObject({ level: 'G2', upcoming: true })
+  expect(ahead?.gross).toBe(level(newer, 'G2').floor?.gross)
   await ayesha.rpc('grades.framework.archive', older.id)
   await expect(ayesha.rpc('grades.framework.archive', company.framework().id)).rejects.toThrow('still on')
 })

@@ -14,9 +14,10 @@ import {
   gradesNow,
   gradesOn,
 } from '../history/entries'
-import { lawfulPay, payChecks } from '../history/pay'
+import { lawfulPay, payChecks, payOf } from '../history/pay'
 import { isNewerVersion } from '../presets'
 import { currentFramework, type Framework, Frameworks, needLevel, type Standing } from './frameworks'
+import { levelsAhead } from './levels-ahead'
 import { peopleByLevel } from './show-framework'
 
 /** Empties a level, so that it can go: its people are on another one from today, with their pay unchanged. */
@@ -41,8 +42,9 @@ export function moveLevel(call: ChangeCall, id: string, from: string, to: string
 export function planMigration(call: ReadCall, fromId: string, toId = ''): MigrationPlan {
   const { from, to } = bothFrameworks(call, fromId, toId)
   const people = peopleByLevel(call, from)
+  const ahead = levelsAhead(call)
   const rows = levelsOf(from.data)
-    .filter(({ code }) => people[code])
+    .filter(({ code }) => people[code] || ahead.has(from.levelIds[code] ?? ''))
     .map(level => ({
       code: level.code,
       title: levelTitle(level),
@@ -77,14 +79,16 @@ export function migrate(
     }),
   )
   const people = [...gradesOn(call, effective)].filter(([, { framework }]) => framework === fromId)
+  for (const level of levelsAhead(call))
+    if (from.codes[level] && !targets.has(level))
+      refuse(`Somebody is about to come to ${from.codes[level]}. Pick a level for that one as well.`)
   const reason = isNewerGazette(from, to) ? 'wage_board' : 'regrade'
   let raised = 0
   for (const [id, grade] of people) {
     const target = targets.get(grade.level)
     if (!target) return refuse(`Pick a level for everybody on ${from.codes[grade.level]}.`)
     if (grade.effective > effective) refuse("Somebody's grade changed after this day. Choose a later one.")
-    const { gross, basic } = grade
-    const pay = gross === null ? null : { gross, basic: basic ?? gross }
+    const pay = payOf(grade)
     const lawful = pay && lawfulPay(target, pay)
     if (lawful !== pay) {
       if (reason === 'regrade')
@@ -106,12 +110,12 @@ type Target = Standing & { id: string }
 function regrade(
   call: ChangeCall,
   personId: string,
-  { title, gross, basic }: GradeState,
+  { title, gross, basic, lines }: GradeState,
   { id: level, framework }: Target,
   how: { effective: string; reason: GradeReason; note: string },
 ) {
   const { id, version } = framework
-  addEntry(call, { personId, framework: id, version, level, title, gross, basic, ...how })
+  addEntry(call, { personId, framework: id, version, level, title, gross, basic, lines, ...how })
 }
 
 /** What was decided or proposed for after that day goes to the new levels as well. */
@@ -120,9 +124,14 @@ function redirect(call: ChangeCall, targets: Map<string, Target>, day: string) {
     const target = targets.get(level)
     return target && { level: target.id, framework: target.framework.id, version: target.framework.version }
   }
-  for (const { id, level } of entriesToCome(call, day)) {
-    const place = moved(level)
-    if (place) call.records(GradeEntries).change(id, place)
+  for (const entry of entriesToCome(call, day)) {
+    const target = targets.get(entry.level)
+    const pay = payOf(entry)
+    // nor does a raise decided under the old minimums bring anybody below the new ones
+    if (target)
+      call
+        .records(GradeEntries)
+        .change(entry.id, { ...moved(entry.level), ...(pay && lawfulPay(target, pay)) })
   }
   const changes = call.records(GradeChanges)
   for (const { id, from, to } of changes.find({ status: 'pending' })) {
@@ -136,8 +145,10 @@ function redirect(call: ChangeCall, targets: Map<string, Target>, day: string) {
   }
 }
 
-const isIllegal = (target: Target, { gross, basic }: GradeState) =>
-  gross !== null && payChecks(target, { gross, basic: basic ?? gross }).some(({ level }) => level === 'block')
+function isIllegal(target: Target, grade: GradeState) {
+  const pay = payOf(grade)
+  return pay !== null && payChecks(target, pay).some(({ level }) => level === 'block')
+}
 
 function bothFrameworks(call: ReadCall, fromId: string, toId: string) {
   const from = call.records(Frameworks).need(fromId)

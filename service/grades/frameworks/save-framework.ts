@@ -8,10 +8,9 @@ import type { ChangeCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { GradeChanges } from '../changes/grade-changes'
-import { entriesToCome } from '../history/entries'
 import { codesOf } from './arrange-frameworks'
 import { type Framework, Frameworks, keepVersion } from './frameworks'
+import { levelsAhead } from './levels-ahead'
 import { peopleByLevel, shownFramework } from './show-framework'
 
 /** Saves a framework whole, as a new version. */
@@ -112,13 +111,7 @@ function linkedLevels(before: Rec<Framework>, data: FrameworkData, renames: Reco
 function checkNobodyIsDropped(call: ChangeCall, before: Rec<Framework>, levelIds: Record<string, string>) {
   const kept = new Set(Object.values(levelIds))
   const ids = new Set(Object.values(before.levelIds))
-  const coming = [
-    ...entriesToCome(call).map(({ level }) => level),
-    ...call
-      .records(GradeChanges)
-      .find({ status: 'pending' })
-      .map(({ to }) => to),
-  ].find(level => ids.has(level) && !kept.has(level))
+  const coming = [...levelsAhead(call)].find(level => ids.has(level) && !kept.has(level))
   if (coming)
     refuse(`Somebody is about to come to ${before.codes[coming]}. Settle that on their profile first.`)
   for (const [code, people] of Object.entries(peopleByLevel(call, before)))

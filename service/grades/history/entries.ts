@@ -1,6 +1,7 @@
 import { addDays, todayBd } from '../../../model/dates'
 import type { GradeReason } from '../../../model/grades/person-grade'
-import { isOnStaff } from '../../../model/people/person'
+import type { SplitLine } from '../../../model/grades/split-salary'
+import { isOnStaff, type Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { keptWhile } from '../../kernel/kept-while'
@@ -19,6 +20,8 @@ export interface GradeState {
   effective: string
   gross: number | null
   basic: number | null
+  /** the parts of the gross */
+  lines: SplitLine[]
 }
 
 /** One line of somebody's grade history. What was removed stays on it. */
@@ -30,6 +33,8 @@ export interface GradeEntry extends GradeState {
   note: string
   /** job title that begins with it */
   newTitle: string
+  /** the one that it replaced, once it counts */
+  formerTitle?: string
   /** the document filed about it */
   letter: string
   removed?: { by: string; at: string; why: string }
@@ -104,15 +109,30 @@ export function addEntry(
 /** Grades and job titles change at midnight in Dhaka. */
 export const effectiveDay = job<{ day: string }>('grades.effective', {
   run(call, { day }) {
-    for (const entry of call.records(GradeEntries).find({ effective: day })) takeEffect(call, entry)
+    const { byId } = everyone(call)
+    for (const entry of call.records(GradeEntries).find({ effective: day }))
+      if (hasGoneBy(day, byId.get(entry.personId))) strikeOut(call, entry)
+      else takeEffect(call, entry)
   },
 })
 
-function takeEffect(call: ChangeCall, { id, personId, newTitle }: Rec<GradeEntry>) {
+const hasGoneBy = (day: string, person?: Person) => Boolean(person?.lastDay) && (person?.lastDay ?? '') < day
+
+/** It never came to count, also should they come back. */
+function strikeOut(call: ChangeCall, { id, removed }: Rec<GradeEntry>) {
+  const why = 'They left before this day'
+  if (!removed)
+    call.records(GradeEntries).change(id, { removed: { by: '', at: call.now.toISOString(), why } }, why)
+}
+
+function takeEffect(call: ChangeCall, { id, personId, effective, newTitle, removed }: Rec<GradeEntry>) {
   const current = settle(call, personId)
-  if (current?.id !== id || !newTitle) return
-  if (call.records(People).need(personId).jobTitle !== newTitle)
-    call.records(People).change(personId, { jobTitle: newTitle }, 'A new grade')
+  // an increment from the same day leaves the title of a promotion standing
+  if (removed || !newTitle || current?.effective !== effective) return
+  const { jobTitle: formerTitle } = call.records(People).need(personId)
+  if (formerTitle === newTitle) return
+  call.records(GradeEntries).change(id, { formerTitle })
+  call.records(People).change(personId, { jobTitle: newTitle }, 'A new grade')
 }
 
 /** Notes which entry is in force today. */
@@ -133,4 +153,15 @@ export const stateOf = ({
   effective,
   gross,
   basic,
-}: GradeState): GradeState => ({ framework, version, level, title, reason, effective, gross, basic })
+  lines,
+}: GradeState): GradeState => ({
+  framework,
+  version,
+  level,
+  title,
+  reason,
+  effective,
+  gross,
+  basic,
+  lines,
+})

@@ -63,3 +63,22 @@ test('grades are told to those who answer for somebody, pay to fewer', async () 
   expect(team).toMatchObject({ graded: 1 })
   expect(JSON.stringify(team)).not.toContain('compa')
 })
+
+test('a promotion removed as wrong takes the title along that it brought', async () => {
+  const { rafi } = company.ids
+  const farhana = company.as('farhana')
+  const wrong = { kind: 'promotion', effective: '2026-11-01', gross: null, reason: '', title: '' } as const
+  const { grade } = await farhana.rpc('grades.change.propose', rafi, wrong)
+  expect(grade.current).toMatchObject({ level: 'S3', title: 'Senior officer' })
+  const after = await farhana.rpc('grades.history.remove', rafi, grade.history[0]?.id ?? '', 'Another Rafi')
+  expect(after.current).toMatchObject({ level: 'S2', title: 'Officer' })
+})
+
+test('a raise recorded under one decided before tells that pay will fall again', async () => {
+  const { rafi } = company.ids
+  await company.record(rafi, { reason: 'increment', gross: 44_100, effective: '2027-01-01' })
+  const { warnings } = await company.record(rafi, { reason: 'correction', gross: 48_000, effective: '' })
+  expect(warnings).toMatchObject([
+    { text: expect.stringContaining('From 1 Jan 2027 their pay falls to ৳44,100') },
+  ])
+})

@@ -2,22 +2,31 @@ import type { PayBasis } from '../../../model/grades/framework'
 import type { PayBand } from '../../../model/grades/grade-change'
 import { bandPosition, rangeOf, splitOf } from '../../../model/grades/levels'
 import type { GradeCheck } from '../../../model/grades/person-grade'
-import { splitSalary } from '../../../model/grades/split-salary'
+import { type SplitLine, splitSalary } from '../../../model/grades/split-salary'
 import { formatTaka } from '../../../model/money-text'
 import type { Standing } from '../frameworks/frameworks'
+import type { GradeState } from './entries'
 
 export interface Pay {
   gross: number
   basic: number
+  /** how it divided when it was set: splits change later, and a level has another one than the next */
+  lines: SplitLine[]
 }
+
+export const NO_PAY = { gross: null, basic: null, lines: [] }
+
+export const payOf = ({ gross, basic, lines }: Pick<GradeState, 'gross' | 'basic' | 'lines'>): Pay | null =>
+  gross === null ? null : { gross, basic: basic ?? gross, lines }
 
 type OnLevel = Pick<Standing, 'framework' | 'level'>
 
 /** A month's pay on a level, from its gross or from its basic. */
 export function payOn({ framework, level }: OnLevel, amount: number, basis: PayBasis): Pay {
   const split = splitOf(framework.data, level)
-  const { gross, basic } = split ? splitSalary(split, amount, basis) : { gross: amount, basic: amount }
-  return { basic, gross: basis === 'gross' ? amount : gross }
+  if (!split) return { gross: amount, basic: amount, lines: [] }
+  const { gross, basic, lines } = splitSalary(split, amount, basis)
+  return { basic, gross: basis === 'gross' ? amount : gross, lines }
 }
 
 export const bandOf = ({ pay }: Standing['level']): PayBand => ({ basis: pay.basis, ...rangeOf(pay) })
@@ -78,9 +87,4 @@ function underLegalMinimum({ framework, level }: OnLevel, pay: Pay) {
   if (floor.basic !== null && pay.basic < floor.basic)
     return `With this pay, basic is ${formatTaka(pay.basic)}: under the legal minimum of ${level.code}, ${formatTaka(floor.basic)} basic.`
   return undefined
-}
-
-export const splitLines = ({ framework, level }: OnLevel, { gross }: Pick<Pay, 'gross'>) => {
-  const split = splitOf(framework.data, level)
-  return split ? splitSalary(split, gross, 'gross').lines : []
 }

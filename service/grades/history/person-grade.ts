@@ -12,7 +12,7 @@ import { GradeChanges, shownChange } from '../changes/grade-changes'
 import { codeOf, ladders, type Standing } from '../frameworks/frameworks'
 import { needGradeRights } from '../rights'
 import { entryOn, GradeEntries, type GradeEntry, type GradeState } from './entries'
-import { bandOf, NO_BAND, payChecks, splitLines } from './pay'
+import { bandOf, NO_BAND, payChecks, payOf } from './pay'
 
 /** Somebody's grade as the caller may see it: pay is for themselves and for whoever decides on it. */
 export function personGrade(call: ReadCall, personId: string): PersonGrade {
@@ -60,13 +60,9 @@ export function personGrade(call: ReadCall, personId: string): PersonGrade {
   }
 }
 
-function moneyOf(standing: Standing, { gross, basic }: GradeState) {
-  if (gross === null || basic === null) return undefined
-  return {
-    split: { gross, basic, lines: splitLines(standing, { gross }) },
-    from: 'grade' as const,
-    linked: linkedPay(basic, standing.level.benefits),
-  }
+function moneyOf(standing: Standing, state: GradeState) {
+  const split = payOf(state)
+  return split && { split, from: 'grade' as const, linked: linkedPay(split.basic, standing.level.benefits) }
 }
 
 function entryReader(call: ReadCall, { today, pay }: { today: string; pay: boolean }) {

@@ -1,12 +1,13 @@
-import { todayBd } from '../../../model/dates'
+import { shortDate, todayBd } from '../../../model/dates'
 import type { GradeRecording } from '../../../model/grades/person-grade'
+import { formatTaka } from '../../../model/money-text'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { checkIsNotOneself, People } from '../../people'
 import { needCurrentFramework, needLevel } from '../frameworks/frameworks'
 import { needGradeRights } from '../rights'
-import { addEntry, entriesOf, entryOn, GradeEntries, settle } from './entries'
-import { payChecks, payOn } from './pay'
+import { addEntry, CurrentGrades, entriesOf, entryOn, GradeEntries, settle } from './entries'
+import { NO_PAY, type Pay, payChecks, payOf, payOn } from './pay'
 import { personGrade } from './person-grade'
 
 /** Puts down what somebody became on a day, also one long past. Without an amount, their pay stays as it was that day. */
@@ -21,8 +22,7 @@ export function recordEntry(
   const { id: level, ...to } = needLevel(call, framework, entry.level)
   const effective = entry.effective || todayBd(call.now)
   const before = entryOn(entriesOf(call, personId), effective)
-  const amount = gross ?? before?.gross ?? null
-  const pay = amount === null ? null : payOn(to, amount, 'gross')
+  const pay = gross === null ? before && payOf(before) : payOn(to, gross, 'gross')
   const checks = pay ? payChecks(to, pay) : []
   const illegal = checks.find(check => check.level === 'block')
   if (illegal) refuse(illegal.text)
@@ -34,11 +34,22 @@ export function recordEntry(
     title: call.records(People).need(personId).jobTitle || to.level.titles[0] || '',
     reason,
     effective,
-    gross: pay?.gross ?? null,
-    basic: pay?.basic ?? null,
+    ...(pay ?? NO_PAY),
     note,
   })
-  return { ...personGrade(call, personId), warnings: checks.map(({ text }) => ({ text })) }
+  const warnings = [...checks.map(({ text }) => text), ...lowerPayAhead(call, personId, effective, pay)]
+  return { ...personGrade(call, personId), warnings: warnings.map(text => ({ text })) }
+}
+
+/** What was decided for a later day was worked out from the pay before. */
+function lowerPayAhead(call: ChangeCall, personId: string, day: string, pay: Pay | null | undefined) {
+  const next = entriesOf(call, personId).find(
+    ({ effective }) => effective > day && effective > todayBd(call.now),
+  )
+  if (!pay || !next?.gross || next.gross >= pay.gross) return []
+  return [
+    `From ${shortDate(next.effective)} their pay falls to ${formatTaka(next.gross)}, as decided before. Remove that entry, then decide it anew.`,
+  ]
 }
 
 /** Takes a wrong entry out of force. It stays on the history, struck through. */
@@ -49,7 +60,11 @@ export function removeEntry(call: ChangeCall, personId: string, id: string, why:
   if (entry?.personId !== personId) return refuse("This entry isn't on their history any more.", 'notfound')
   if (entry.removed) refuse('This entry was removed already.', 'stale')
   const removed = { by: call.me.id, at: call.now.toISOString(), why }
+  const isInForce = call.records(CurrentGrades).get(personId)?.entry === id
   call.records(GradeEntries).change(id, { removed }, why)
   settle(call, personId)
+  const { newTitle, formerTitle } = entry
+  if (isInForce && formerTitle !== undefined && call.records(People).need(personId).jobTitle === newTitle)
+    call.records(People).change(personId, { jobTitle: formerTitle }, why)
   return personGrade(call, personId)
 }
