@@ -8,7 +8,8 @@ test('a list of work is filtered, walked and opened by keys alone', async ({ pag
   await page.keyboard.press('Enter')
   await expect(page.getByRole('status').filter({ hasText: '2 items' })).toBeVisible()
 
-  // the button that opened the filter has the focus back
+  await expect(page.getByPlaceholder('Filter by…')).toBeHidden()
+  await expect(page.getByRole('button', { name: 'Filter', exact: true })).toBeFocused()
   await page.keyboard.press('j')
   await page.keyboard.press('Enter')
   await expect(page.getByRole('textbox', { name: 'Title' })).toHaveValue('Answer the comments on the collar')

@@ -9,6 +9,7 @@ import { Counters, References } from './numbers/references'
 import { requestMethods } from './requests/methods'
 import { closeRequestsOf, LetterRequests } from './requests/requests'
 import { delivery, hiding } from './sending/copies'
+import { askNoMoreForWithdrawn } from './sending/follow'
 import { Copies, IssuedDocuments } from './sending/issued-documents'
 import { sendingMethods } from './sending/methods'
 import { sentBefore } from './sending/sample'
@@ -33,6 +34,7 @@ export const letters: Module = {
   ],
   jobs: [delivery, hiding],
   waits,
+  catchUp: { 'letters.withdrawn': askNoMoreForWithdrawn },
   on: { 'person.left': (call, { person }) => closeRequestsOf(call, person) },
   sample: [brand, sentBefore],
   publicPages: { v: checkPage },

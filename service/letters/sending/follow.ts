@@ -55,13 +55,25 @@ export function withdraw(call: ChangeCall, ref: string, why: string) {
   const taken = references.first({ ref })
   if (taken) references.change(taken.id, { withdrawnAt: withdrawn.at })
   takeBackDocument(call, paperOf(id), why, ref)
-  if (!personId) showOrHide(call, id)
-  else
-    notify(call, {
-      to: personId,
-      kind: 'documents',
-      event: 'docs.withdrawn',
-      text: `${title} (${ref}) is withdrawn: ${why}`,
-      link: 'docs.inbox',
-    })
+  if (!personId) return showOrHide(call, id)
+  askNoMore(call, id)
+  notify(call, {
+    to: personId,
+    kind: 'documents',
+    event: 'docs.withdrawn',
+    text: `${title} (${ref}) is withdrawn: ${why}`,
+    link: 'docs.inbox',
+  })
+}
+
+/** Of what was withdrawn there is nothing to read and confirm any more. */
+function askNoMore(call: ChangeCall, id: string) {
+  const copies = call.records(Copies)
+  for (const copy of copies.find({ document: id, isDone: false })) copies.change(copy.id, { isDone: true })
+}
+
+/** Letters that were withdrawn before this was so. */
+export function askNoMoreForWithdrawn(call: ChangeCall) {
+  for (const { id, personId } of call.records(IssuedDocuments).find({ status: 'withdrawn' }))
+    if (personId) askNoMore(call, id)
 }

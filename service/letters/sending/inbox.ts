@@ -73,6 +73,7 @@ export function markOpened(call: ChangeCall, document: string, person: string) {
 export function confirmRead(call: ChangeCall, document: string) {
   const copy = ownCopy(call, document) ?? refuseUnseen()
   if (!copy.needsAck) refuse("This document doesn't ask to be confirmed.")
+  if (copy.isDone && !copy.acked) refuse('This document has been withdrawn.', 'stale')
   const acked = copy.acked || call.now.toISOString()
   if (!copy.acked) call.records(Copies).change(copy.id, { acked, seen: copy.seen || acked, isDone: true })
   return { acked }

@@ -155,7 +155,10 @@ test('a letter that shows pay stays out of the sight of managers', async () => {
 
 test('whoever has a withdrawn letter sees that, and why', async () => {
   const { rafi, farhana } = company.ids
-  const { refs } = await company.as('ayesha').rpc('docs.send', await employmentLetter('ayesha', [rafi]))
+  const letter = { ...(await employmentLetter('ayesha', [rafi])), needsAck: true }
+  const { refs } = await company.as('ayesha').rpc('docs.send', letter)
+  const toConfirm = async () => (await company.as('rafi').rpc('waits.list', 'docs.confirm', {})).total
+  expect(await toConfirm()).toBe(1)
   const [{ verify = '' } = {}] = (await company.as('ayesha').rpc('docs.register', {})).items
   const shown = () =>
     showPublicPage(company.office, { path: new URL(verify).pathname, now: company.clock.now.getTime() })
@@ -167,9 +170,10 @@ test('whoever has a withdrawn letter sees that, and why', async () => {
   expect(shown().facts).toContainEqual(['Issued by', 'Meghna Trading'])
   await company.as('farhana').rpc('docs.revoke', refs[0] ?? '', 'A wrong date')
   expect(checkPage()).toBe('This letter was withdrawn')
-  expect((await company.as('rafi').rpc('docs.inbox', {})).items).toMatchObject([
-    { revokeReason: 'A wrong date' },
-  ])
+  const { items } = await company.as('rafi').rpc('docs.inbox', {})
+  expect(items).toMatchObject([{ revokeReason: 'A wrong date' }])
+  expect(await toConfirm()).toBe(0)
+  expect(await outcome(company.as('rafi').rpc('docs.ack', items[0]?.id ?? ''))).toBe('stale')
   expect((await company.as('ayesha').rpc('docs.register', {})).items).toEqual([])
 
   const own = await company.as('ayesha').rpc('docs.send', await employmentLetter('ayesha', [farhana]))

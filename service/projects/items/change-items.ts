@@ -20,7 +20,7 @@ import { joinLists } from './join-lists'
 import { blockedBy, blockersOf, recount } from './recount'
 import { repeatItem } from './repeat-item'
 import { keyOf } from './rows'
-import { tellAssigned, tellFollowers } from './tell'
+import { tellAssigned, tellFollowers, tellOfNew } from './tell'
 
 export function saveItem(call: ChangeCall, { id, ...save }: ItemSave): { id: string; key?: string } {
   if (!id) {
@@ -52,7 +52,7 @@ function addItem(call: ChangeCall, changes: ItemChanges) {
   })
   keepBeside(call, [], item, changes)
   recount(call, [item.parentId])
-  if (item.assigneeId) tellAssigned(call, [item])
+  if (item.assigneeId) tellOfNew(call, item)
   return item
 }
 
@@ -64,6 +64,11 @@ export function changeItems(call: ChangeCall, ids: string[], changes: ItemChange
   const after = before.map(item => changed(call, item, changes))
   checkUnblocked(call, before, after)
   const saved = after.map((item, place) => saveChanged(call, before[place] as Rec<Item>, item, changes))
+  // only now, as steps may be among those that were saved
+  for (const [place, { teamId }] of saved.entries()) {
+    const old = before[place] as Rec<Item>
+    if (teamId !== old.teamId) moveSteps(call, old, teamId)
+  }
   recountAround(call, before, saved)
   tellAssigned(
     call,
@@ -83,6 +88,7 @@ function changed<T extends Item>(call: ChangeCall, item: T, changes: ItemChanges
   const plain = { title, priority, due, repeat, links, sort, archived }
   const named = Object.entries(plain).filter(([, value]) => value !== undefined)
   let next: T = { ...item, ...Object.fromEntries(named) }
+  if (next.due !== item.due) next.repeatDay = 0
   if (changes.teamId && changes.teamId !== next.teamId)
     next = { ...next, ...inTeam(call, next, needOpenTeam(call, changes.teamId)) }
   next = withStatus(call, next, changes)
@@ -221,7 +227,6 @@ function saveChanged(
   })
   keepBeside(call, before.watchers, saved, changes)
   if (repeats) repeatItem(call, item)
-  if (moved) moveSteps(call, before, item.teamId)
   return saved
 }
 
@@ -272,6 +277,7 @@ const BLANK: Omit<Item, 'teamId' | 'creatorId' | 'stateId' | 'cat'> = {
   labelIds: [],
   due: '',
   repeat: '',
+  repeatDay: 0,
   links: [],
   files: [],
   watchers: [],

@@ -2,6 +2,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { dropFile } from '../../kernel/files/keep-file'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { takeBackNotice } from '../../notify'
 import { needItem, type Sight, sightOf } from '../sight'
 import { Comments } from './comments'
 import { noteFollowers } from './follow'
@@ -40,6 +41,7 @@ function removeWithSteps(call: ChangeCall, item: Rec<Item>, sight: Sight): strin
   for (const file of item.files) dropFile(call, file)
   if (call.records(Descriptions).get(item.id)) call.records(Descriptions).remove(item.id)
   noteFollowers(call, item.id, { before: item.watchers, after: [] })
+  takeBackNotice(call, item.id)
   items.remove(item.id)
   return around
 }

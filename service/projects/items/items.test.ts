@@ -143,6 +143,25 @@ test('finished work that repeats comes back once, on its next day and with nothi
   expect(JSON.stringify(next.doc)).toContain('"checked":false')
 })
 
+test('a parent and its repeating step are finished or moved in one go', async () => {
+  const { id: parent } = await add('rafi', { title: 'Close the month' })
+  const { id: step } = await add('rafi', { title: 'Count the store', repeat: 'monthly', parentId: parent })
+  const bulk = company.as('rafi')
+  await bulk.rpc('projects.issue.bulk', [step, parent], { cat: 'done' })
+  expect(await open('rafi', parent)).toMatchObject({ subs: 2, subsDone: 1 })
+  await bulk.rpc('projects.issue.bulk', [parent, step], { teamId: web })
+  expect((await open('rafi', step)).teamId).toBe(web)
+})
+
+test('nobody hears of work that was taken back as soon as it was added', async () => {
+  const heard = async () => (await company.as('mita').rpc('notify.list')).items.map(({ text }) => text)
+  const { id } = await save('rafi', { teamId: web, title: 'A slip', assigneeId: ids.mita })
+  await company.as('rafi').rpc('projects.issue.delete', id)
+  await save('rafi', { teamId: web, title: 'Draw the plan', assigneeId: ids.mita })
+  await company.pass({ seconds: 10 })
+  expect(await heard()).toEqual(['Rafi Ahmed gave you WEB-2 “Draw the plan”'])
+})
+
 test("work that repeats is nobody's again once whoever did it has left", async () => {
   const { id } = await add('rafi', { title: 'Pay the rent', repeat: 'weekly', assigneeId: ids.mita })
   company.inside(call => call.records(People).change(ids.mita, { status: 'Left' }))

@@ -23,6 +23,8 @@ export interface Item {
   labelIds: string[]
   due: string
   repeat: Repeat
+  /** the day of the month on which it repeats, where that month is too short for it; else 0 */
+  repeatDay: number
   links: WebLink[]
   /** ids of stored files */
   files: string[]

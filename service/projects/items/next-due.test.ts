@@ -23,3 +23,7 @@ test('work forgotten for a century is as quick to repeat as any', () => {
   for (let day = 10; day < 30; day++) expect(nextDue(`1900-01-${day}`, 'daily', TODAY)).toBe('2026-12-11')
   expect(performance.now() - begun).toBeLessThan(500)
 })
+
+test('the end of the month stays its end after February', () => {
+  expect(nextDue('2027-02-28', 'monthly', '2027-02-28', 31)).toBe('2027-03-31')
+})

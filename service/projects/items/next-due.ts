@@ -9,21 +9,25 @@ const STEPS: Record<Exclude<Repeat, ''>, { days?: number; months?: number }> = {
   yearly: { months: 12 },
 }
 
-/** The first day after today on which repeating work is due again; from today on where it had no date. */
-export function nextDue(due: string, repeat: Exclude<Repeat, ''>, today: string) {
+/**
+ * The first day after today on which repeating work is due again; from today on where it had no date. `day` is the one
+ * of the month that was chosen, where a short month had to bring it forward.
+ */
+export function nextDue(due: string, repeat: Exclude<Repeat, ''>, today: string, day = 0) {
   const { days, months = 0 } = STEPS[repeat]
   const from = due || today
   if (days) return addDays(from, days * Math.max(1, Math.floor(daysBetween(from, today) / days) + 1))
   // counted from the first date each time: the 31st stays the 31st where a month has one
   const times = Math.max(1, Math.floor(monthsBetween(from, today) / months))
-  const next = sameDayLater(from, months * times)
-  return next > today ? next : sameDayLater(from, months * (times + 1))
+  const later = (count: number) => dayOfMonth(monthStart(from, months * count), day || Number(from.slice(8)))
+  const next = later(times)
+  return next > today ? next : later(times + 1)
 }
 
 const monthsBetween = (from: string, to: string) => monthNumber(to) - monthNumber(from)
 const monthNumber = (day: string) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7))
 
-function sameDayLater(day: string, months: number) {
-  const [last, wanted] = [monthEnd(day, months), addDays(monthStart(day, months), Number(day.slice(8)) - 1)]
+function dayOfMonth(start: string, day: number) {
+  const [last, wanted] = [monthEnd(start), addDays(start, day - 1)]
   return wanted < last ? wanted : last
 }

@@ -9,15 +9,16 @@ import { statesOf, teams } from '../teams/teams'
 import { noteFollowers } from './follow'
 import { Descriptions, type Item, Items, OPEN } from './items'
 import { nextDue } from './next-due'
-import { recount } from './recount'
 
-/** Finished work that repeats is due again: the same anew, with nothing of it ticked. */
+/** Finished work that repeats is due again: the same anew, with nothing of it ticked. Its parent is counted by the caller. */
 export function repeatItem(call: ChangeCall, { id: done, rev: _rev, seq: _seq, ...item }: Rec<Item>) {
   const team = teams(call).get(item.teamId)
   const state = team && statesOf(team).find(({ cat }) => cat === 'todo')
   if (!state || !item.repeat) return
   const at = call.now.toISOString()
   const id = randomText()
+  const day = item.repeatDay || Number(item.due.slice(8))
+  const due = nextDue(item.due, item.repeat, todayBd(call.now), day)
   const next = call.records(Items).add({
     ...item,
     id,
@@ -26,7 +27,8 @@ export function repeatItem(call: ChangeCall, { id: done, rev: _rev, seq: _seq, .
     cat: state.cat,
     // whoever left does it no more: it waits among what nobody has
     assigneeId: isColleague(call, item.assigneeId) ? item.assigneeId : '',
-    due: nextDue(item.due, item.repeat, todayBd(call.now)),
+    due,
+    repeatDay: Number(due.slice(8)) < day ? day : 0,
     files: item.files.flatMap(file => copyFile(call, file, `${Items.name}:${id}`)),
     startedAt: '',
     doneAt: '',
@@ -43,7 +45,6 @@ export function repeatItem(call: ChangeCall, { id: done, rev: _rev, seq: _seq, .
   noteFollowers(call, next.id, { before: [], after: next.watchers })
   const description = call.records(Descriptions).get(done)
   if (description) call.records(Descriptions).add({ id, doc: unticked(description.doc) })
-  recount(call, [next.parentId])
 }
 
 function copyFile(call: ChangeCall, id: string, owner: string) {

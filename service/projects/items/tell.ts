@@ -3,7 +3,7 @@ import { STATE_LABELS } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { notify } from '../../notify'
+import { type Notice, notify, notifyAfter } from '../../notify'
 import { everyone } from '../../people'
 import { stateName } from '../teams/teams'
 import type { Item } from './items'
@@ -12,14 +12,22 @@ import { keyOf } from './rows'
 /** One message a person, however many items they were given at once. */
 export function tellAssigned(call: ChangeCall, items: Rec<Item>[]) {
   for (const [person, given] of byPerson(items, ({ assigneeId }) => [assigneeId]))
-    notify(call, {
-      to: person,
-      kind: 'assigned',
-      event: 'work.assigned',
-      text: `${call.me.name} gave you ${namesOf(call, given)}${dueOf(given)}`,
-      link: linkTo(given),
-    })
+    notify(call, assignedNotice(call, person, given))
 }
+
+/** Seconds in which somebody can undo what they just added, before anybody hears of it. */
+const UNDO_SECONDS = 10
+
+export const tellOfNew = (call: ChangeCall, item: Rec<Item>) =>
+  notifyAfter(call, { seconds: UNDO_SECONDS, key: item.id }, assignedNotice(call, item.assigneeId, [item]))
+
+const assignedNotice = (call: ChangeCall, to: string, given: Rec<Item>[]): Notice => ({
+  to,
+  kind: 'assigned',
+  event: 'work.assigned',
+  text: `${call.me.name} gave you ${namesOf(call, given)}${dueOf(given)}`,
+  link: linkTo(given),
+})
 
 /** Those who follow an item hear how it goes; whoever was just given it knows. */
 export function tellFollowers(call: ChangeCall, before: Rec<Item>[], after: Rec<Item>[]) {
