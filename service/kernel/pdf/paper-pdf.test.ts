@@ -143,3 +143,9 @@ test('no line ends within a date, an amount or a phone number', () => {
   )
   for (const fact of facts) expect(lines.join('\n').split(fact)).toHaveLength(41)
 })
+
+test('signs that people paste from other programs are printed as ones that our fonts hold', async () => {
+  const pasted = 'non\u2011refundable, of\u200b\ufb01ce, → see, ≥ 8 hours, CO₂, ✓ Identity card'
+  const [page = []] = await readPdf(paperOf(text(pasted)))
+  expect(page.join(' ')).toContain('non-refundable, office, -> see, >= 8 hours, CO2, • Identity card')
+})
