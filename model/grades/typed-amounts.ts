@@ -6,9 +6,6 @@ export function digitsAmount(typed: string) {
   return amount === null ? null : Math.round(amount)
 }
 
-/** Months, days and everything else that is counted whole. */
-export const parseWholeAmount = digitsAmount
-
 /** At most 100. */
 export function parsePercent(typed: string) {
   const percent = typedNumber(typed)
