@@ -196,7 +196,7 @@ test('pay keeps the parts it was agreed with, whatever becomes of the split', as
   await approveFirst('farhana')
   await company.pass({ days: 40 })
   expect(await pay()).toEqual([44_100, 26_460, 26_460, 11_025, 4_410, 2_205])
-  await farhana.rpc('grades.level.move', company.framework().id, 'S2', 'S3')
+  await company.as('ayesha').rpc('grades.level.move', company.framework().id, 'S2', 'S3')
   expect(await pay()).toEqual([44_100, 26_460, 26_460, 11_025, 4_410, 2_205])
 })
 
