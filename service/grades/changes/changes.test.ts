@@ -275,3 +275,9 @@ test("a manager reads nobody's pay out of a percentage", async () => {
   expect(await rises('tanvir')).toBe(100)
   expect(await rises('farhana')).toBeLessThan(100)
 })
+
+test('nobody is promoted to a level that became their own meanwhile', async () => {
+  await company.as('tanvir').rpc('grades.change.propose', company.ids.rafi, proposal)
+  await company.as('ayesha').rpc('grades.level.move', company.framework().id, 'S3', 'S2')
+  await expect(approveFirst('farhana')).rejects.toThrow('has changed since this was proposed')
+})
