@@ -196,7 +196,7 @@ test('pay keeps the parts it was agreed with, whatever becomes of the split', as
   await approveFirst('farhana')
   await company.pass({ days: 40 })
   expect(await pay()).toEqual([44_100, 26_460, 26_460, 11_025, 4_410, 2_205])
-  await farhana.rpc('grades.level.move', company.framework().id, 'S2', 'S3')
+  await company.as('ayesha').rpc('grades.level.move', company.framework().id, 'S2', 'S3')
   expect(await pay()).toEqual([44_100, 26_460, 26_460, 11_025, 4_410, 2_205])
 })
 
@@ -274,4 +274,10 @@ test("a manager reads nobody's pay out of a percentage", async () => {
   }
   expect(await rises('tanvir')).toBe(100)
   expect(await rises('farhana')).toBeLessThan(100)
+})
+
+test('nobody is promoted to a level that became their own meanwhile', async () => {
+  await company.as('tanvir').rpc('grades.change.propose', company.ids.rafi, proposal)
+  await company.as('ayesha').rpc('grades.level.move', company.framework().id, 'S3', 'S2')
+  await expect(approveFirst('farhana')).rejects.toThrow('has changed since this was proposed')
 })

@@ -88,7 +88,9 @@ function checkStillHolds(call: ChangeCall, change: Rec<Change>) {
   const name = everyone(call).nameOf(personId)
   const now = changesFrom(call, effective, { only: personId, deciding: id })(personId, { kind })
   const level = ladders(call).levels.get(to)
-  if (!now || !level || now.before.state.level !== from || now.before.pay?.gross !== before?.gross)
+  // two levels may have become one
+  const isNone = kind === 'promotion' && to === from
+  if (!now || !level || isNone || now.before.state.level !== from || now.before.pay?.gross !== before?.gross)
     return refuse(
       `${name}'s grade or pay has changed since this was proposed. Decline it, and have it proposed anew.`,
       'stale',

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { GradeFramework, GradeLevel } from '../../../model/grades/framework'
 import { findLevel } from '../../../model/grades/levels'
+import { outcome } from '../../testing'
 import { type GradedCompany, openGradedCompany } from '../testing'
 import { Frameworks, FrameworkVersions } from './frameworks'
 
@@ -157,4 +158,15 @@ test('legal minimums are never undercut, and a newer gazette raises whoever is b
   expect(ahead?.gross).toBe(level(newer, 'G2').floor?.gross)
   await ayesha.rpc('grades.framework.archive', older.id)
   await expect(ayesha.rpc('grades.framework.archive', company.framework().id)).rejects.toThrow('still on')
+})
+
+test('whoever runs People gets to no other level by moving everybody on their own', async () => {
+  const { id } = company.framework()
+  const farhana = company.as('farhana')
+  expect(await outcome(farhana.rpc('grades.level.move', id, 'S2', 'S5'))).toBe('forbidden')
+  const { id: next } = await farhana.rpc('grades.preset.adopt', 'company')
+  const migrate = (S2: string) =>
+    outcome(farhana.rpc('grades.framework.migrate', id, next, { map: { S2 }, effective: '2026-12-01' }))
+  expect(await migrate('S5')).toBe('forbidden')
+  expect(await migrate('S2')).toMatchObject({ people: 4 })
 })

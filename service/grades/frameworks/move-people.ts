@@ -5,6 +5,7 @@ import type { GradeReason } from '../../../model/grades/person-grade'
 import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { checkIsNotOneself } from '../../people'
 import { GradeChanges } from '../changes/grade-changes'
 import {
   addEntry,
@@ -27,6 +28,7 @@ export function moveLevel(call: ChangeCall, id: string, from: string, to: string
   const target = needLevel(call, framework, to)
   if (old.id === target.id) refuse('Pick another level to move them to.')
   const people = [...gradesNow(call)].filter(([, { level }]) => level === old.id)
+  for (const [person] of people) checkIsNotOneself(call, person)
   const underpaid = people.filter(([, grade]) => isIllegal(target, grade)).length
   if (underpaid)
     refuse(
@@ -87,6 +89,9 @@ export function migrate(
   for (const [id, grade] of people) {
     const target = targets.get(grade.level)
     if (!target) return refuse(`Pick a level for everybody on ${from.codes[grade.level]}.`)
+    // everybody moves, also whoever moves them: but to no better level than the proposed one
+    const code = from.codes[grade.level] ?? ''
+    if (target.level.code !== likelyLevel(from, to, code)) checkIsNotOneself(call, id)
     if (grade.effective > effective) refuse("Somebody's grade changed after this day. Choose a later one.")
     const pay = payOf(grade)
     const lawful = pay && lawfulPay(target, pay)
