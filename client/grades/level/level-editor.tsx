@@ -108,6 +108,7 @@ export function LevelEditor({
                 framework={framework.id}
                 code={saved.code}
                 band={level.pay.basis === 'gross' ? level.pay : undefined}
+                above={track.levels[index + 1]?.code}
                 onPromote={onPromote}
               />
             )}

@@ -3,7 +3,6 @@ import { CHANGE_KINDS } from '../../../model/grades/grade-change'
 import { bandPosition } from '../../../model/grades/levels'
 import type { LevelPerson } from '../../../model/grades/person-grade'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { usePages } from '../../core/use-pages'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
@@ -23,17 +22,18 @@ interface LevelPeopleListProps {
   code: string
   /** what their gross is held against */
   band: Band | undefined
+  /** the code of the next level up, if there is one */
+  above: string | undefined
   onPromote(person: { id: string; name: string }): void
 }
 
 /** Who is on the level, as far as the viewer may know. */
-export function LevelPeopleList({ framework, code, band, onPromote }: LevelPeopleListProps) {
-  const level = useLoaded(() => rpc('grades.level.people', framework, code), [framework, code])
+export function LevelPeopleList({ framework, code, band, above, onPromote }: LevelPeopleListProps) {
   const { items, total, next, more } = usePages(
     async page => (await rpc('grades.level.people', framework, code, page)).people,
     [framework, code],
   )
-  if (!items || !level.data) return null
+  if (!items) return null
   return (
     <section>
       <h3 className="mb-2 font-semibold text-sm">
@@ -46,7 +46,7 @@ export function LevelPeopleList({ framework, code, band, onPromote }: LevelPeopl
               key={person.id}
               person={person}
               band={band}
-              next={level.data?.next?.code}
+              above={above}
               onPromote={() => onPromote(person)}
             />
           ))}
@@ -65,11 +65,11 @@ export function LevelPeopleList({ framework, code, band, onPromote }: LevelPeopl
 interface PersonRowProps {
   person: LevelPerson
   band: Band | undefined
-  next: string | undefined
+  above: string | undefined
   onPromote(): void
 }
 
-function PersonRow({ person, band, next, onPromote }: PersonRowProps) {
+function PersonRow({ person, band, above, onPromote }: PersonRowProps) {
   const { name, title, reasonLabel, since, gross, pending, canPromote } = person
   return (
     <div className="flex items-center gap-3 border-line border-t px-3 py-2.5 first:border-t-0">
@@ -88,7 +88,7 @@ function PersonRow({ person, band, next, onPromote }: PersonRowProps) {
       ) : (
         canPromote && (
           <Button size="sm" variant="outline" onClick={onPromote}>
-            {next ? `Promote to ${next}` : 'Promote'}
+            {above ? `Promote to ${above}` : 'Promote'}
           </Button>
         )
       )}

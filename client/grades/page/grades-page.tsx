@@ -5,6 +5,7 @@ import type { PageProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
+import { DialogFor } from '../../ui/dialog-for'
 import { LoadingBlock } from '../../ui/form/loading-block'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -66,20 +67,26 @@ export function GradesPage({ params }: PageProps) {
       {current && can.edit && frameworks.length > 1 && (
         <OtherFrameworks frameworks={frameworks.filter(({ active }) => !active)} onChanged={reload} />
       )}
-      <GradeChangesDialog open={dialog === 'changes'} mayDecide={can.edit} onClose={close} />
-      {dialog === 'increments' && <YearlyIncrementsDialog open onClose={close} onDone={reload} />}
-      {dialog === 'presets' && (
-        <PresetsDialog
-          open
-          presets={presets}
-          hasFramework={Boolean(current)}
-          onClose={close}
-          onAdopted={({ name }) => {
-            toast.success(`${name} is now your current framework`)
-            void reload()
-          }}
-        />
-      )}
+      <DialogFor value={dialog}>
+        {(shown, open) => (
+          <>
+            {shown === 'changes' && <GradeChangesDialog open={open} mayDecide={can.edit} onClose={close} />}
+            {shown === 'increments' && <YearlyIncrementsDialog open={open} onClose={close} onDone={reload} />}
+            {shown === 'presets' && (
+              <PresetsDialog
+                open={open}
+                presets={presets}
+                hasFramework={Boolean(current)}
+                onClose={close}
+                onAdopted={({ name }) => {
+                  toast.success(`${name} is now your current framework`)
+                  void reload()
+                }}
+              />
+            )}
+          </>
+        )}
+      </DialogFor>
     </Page>
   )
 }
