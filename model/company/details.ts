@@ -27,6 +27,24 @@ export interface CompanyOnPaper {
   tin?: string
   /** id of the stored picture */
   logo?: string
+  legalForm?: string
+  country?: string
+  incorporated?: string
+  /** the tax circle and zone, with commas between them */
+  taxCircle?: string
+  bin?: string
+  vatDivision?: string
+  vatFrom?: string
+  tradeLicence?: string
+  tradeLicenceFrom?: string
+  tradeLicenceTo?: string
+  /** "30 June" */
+  yearEnd?: string
+  /** its banks with commas between them, the usual one first */
+  bank?: string
+  auditor?: string
+  taxPractitioner?: string
+  startupNo?: string
 }
 
 export const COMPANY_MODULES = [

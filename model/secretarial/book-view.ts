@@ -1,0 +1,66 @@
+import { sumOf } from '../numbers'
+import {
+  type BookHolding,
+  type BookPerson,
+  type CompanyBook,
+  OFFICE_ROLE_LABELS,
+  type OfficeRole,
+} from './book'
+
+export type BookView = ReturnType<typeof bookView>
+
+/** The book as it reads on a day. */
+export function bookView(b: CompanyBook, today: string) {
+  const byId = new Map(b.people.map(person => [person.id, person]))
+  const current = b.offices.filter(office => !office.to || office.to > today)
+  const officesOf = (id: string) => current.filter(office => office.holderId === id)
+  const inOffice = (role: OfficeRole) =>
+    current.filter(office => office.role === role).flatMap(office => byId.get(office.holderId) ?? [])
+  const directors = [
+    ...new Set([...inOffice('director'), ...inOffice('managing_director'), ...inOffice('chairman')]),
+  ]
+  const md = inOffice('managing_director')[0]
+  const chair = inOffice('chairman')[0]
+
+  const standing = b.shares.filter(stands)
+  const holding = (id: string) => sumOf(standing, line => (line.holderId === id ? line.shares : 0))
+  const holders = [...new Set(standing.map(line => line.holderId))].flatMap(id => byId.get(id) ?? [])
+  const members = holders.sort((one, other) => holding(other.id) - holding(one.id))
+
+  const designation = (id: string) => {
+    const roles = officesOf(id).map(office => office.role)
+    if (roles.includes('managing_director') && roles.includes('chairman'))
+      return 'Chairman and Managing Director'
+    const role = DESIGNATIONS.find(one => roles.includes(one))
+    if (role) return OFFICE_ROLE_LABELS[role]
+    return holding(id) > 0 ? 'Shareholder' : ''
+  }
+
+  return {
+    b,
+    today,
+    co: b.company,
+    s: b.settings,
+    byId,
+    name: (id: string) => byId.get(id)?.name ?? '',
+    officesOf,
+    directors,
+    md,
+    chair,
+    secretary: inOffice('secretary')[0],
+    standing,
+    holding,
+    issued: sumOf(standing, line => line.shares),
+    members,
+    designation,
+    /** who signs unless somebody else is chosen */
+    signer: (md ?? chair ?? directors[0]) as BookPerson | undefined,
+    legal: b.company.legalName || b.company.name,
+    quorum: b.settings.boardQuorum || Math.max(2, Math.ceil(directors.length / 3)),
+    gmQuorum: members.length > 6 ? 3 : 2,
+  }
+}
+
+export const stands = (line: BookHolding) => line.certStatus === 'valid' && line.kind !== 'transfer_out'
+
+const DESIGNATIONS: OfficeRole[] = ['managing_director', 'chairman', 'director', 'secretary']

@@ -1,0 +1,18 @@
+import type { DecisionItem } from './book'
+import type { BookView } from './book-view'
+import { ordinal, paperDate } from './phrases'
+
+/** Cites the first resolution of the board that fits; nothing where there is none. */
+export function resolutionRef(view: BookView, fits: (item: DecisionItem) => boolean) {
+  const event = view.b.events.find(
+    ({ kind, status, data }) =>
+      (kind === 'board' || kind === 'circular') &&
+      !['void', 'called', 'undone'].includes(status) &&
+      data.items.some(item => item.passed !== false && fits(item)),
+  )
+  if (!event) return ''
+  const { kind, no, date } = event
+  return kind === 'board'
+    ? `the resolution passed at the ${ordinal(no)} meeting of the Board held on ${paperDate(date)}`
+    : `Resolution by Circulation No. ${no}/${date.slice(0, 4)} passed on ${paperDate(date)}`
+}
