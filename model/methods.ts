@@ -1,3 +1,4 @@
+import { type ComplianceMethods, complianceTraits } from './compliance/methods'
 import { type DocumentMethods, documentTraits } from './documents/methods'
 import { type FieldsMethods, fieldTraits } from './fields/methods'
 import { type GradeMethods, gradeTraits } from './grades/methods'
@@ -17,6 +18,7 @@ import { type UndoMethods, undoTraits } from './undo/methods'
 /** Every method of the service. Each module declares its own in `model/<module>/methods.ts`. */
 export interface Methods
   extends KernelMethods,
+    ComplianceMethods,
     ShellMethods,
     PeopleMethods,
     NotifyMethods,
@@ -34,6 +36,7 @@ export interface Methods
 
 /** What names don't tell of some of them. */
 export const TRAITS = {
+  ...complianceTraits,
   ...documentTraits,
   ...fieldTraits,
   ...gradeTraits,
