@@ -1,4 +1,5 @@
 import { assistant } from './assistant/module'
+import { compliance } from './compliance/module'
 import { documents } from './documents/module'
 import { fields } from './fields/module'
 import { grades } from './grades/module'
@@ -27,6 +28,7 @@ export const modules: Module[] = [
   fields,
   projects,
   grades,
+  compliance,
   insights,
   assistant,
 ]

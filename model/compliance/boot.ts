@@ -22,7 +22,6 @@ export interface ComplianceBoot {
   names: Record<string, string>
   accessReqs: AccessRequest[]
   company: CompanyFacts
-  logo: string
   setup: { needed: boolean; can: boolean; answers?: SetupAnswers }
   /** areas, the company's own among them */
   cats: string[]
@@ -92,6 +91,7 @@ export interface TaskHistoryEntry {
 export interface TaskActivity {
   id: string
   kind: 'system' | 'request' | 'post'
+  /** names, as whoever reads it needs no more */
   by: string
   at: string
   text: string

@@ -61,7 +61,7 @@ function legalDays({ rep, rule }: Schedule, from: string, to: string): LegalDay[
   if (letter) return periodDays(letter, rule, from, to)
   if (rep === 'Yearly') return yearlyDays(rule, from, to)
   if (!isDay(rule)) return []
-  if (rep === 'Once') return [{ key: 'once', per: '', legal: rule, first: rule }]
+  if (rep === 'Once') return [{ key: rule, per: '', legal: rule, first: rule }]
   const years = Number(/\d+/.exec(rep)?.[0])
   if (!years) return []
   const last = Number(to.slice(0, 4))

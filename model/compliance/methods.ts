@@ -49,6 +49,8 @@ export interface ComplianceMethods extends RequestPageMethods {
   'legacy:apiKxRuleToggle'(rule: string, on: boolean): void
   'legacy:apiKxRuleDelete'(rule: string): void
   'legacy:apiKxCompanySave'(changes: Partial<CompanyFacts>): void
+  /** a data URL, or empty */
+  'legacy:apiKxLogoGet'(): string
   'legacy:apiKxLogoRemove'(): void
   'legacy:apiKxAccessAsk'(permission: CompliancePermission, why: string): void
   'legacy:apiKxAccessDecide'(request: string, yes: boolean): void

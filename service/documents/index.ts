@@ -1,3 +1,4 @@
+export { typeFromName } from './document-kinds'
 export { Documents } from './documents'
-export { fileDocument, takeBackDocument } from './file-document'
+export { fileDocument, ownFile, putBackDocument, takeBackDocument } from './file-document'
 export { linkDocument } from './links'

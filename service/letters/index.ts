@@ -1,3 +1,4 @@
+export { companyLogo, saveLogo } from './brand/company-on-paper'
 export {
   type DecidedLetter,
   issueDecidedLetter,

@@ -1,0 +1,3 @@
+import type { Obligation } from './obligation'
+
+export const OBLIGATIONS: Obligation[] = []
