@@ -8,6 +8,7 @@ import { type LetterRequestMethods, letterRequestTraits } from './letters/reques
 import { type SendingMethods, sendingTraits } from './letters/sending-methods'
 import { type LetterSetupMethods, letterSetupTraits } from './letters/setup-methods'
 import { type NotifyMethods, notifyTraits } from './notify/methods'
+import { type PayrollMethods, payrollTraits } from './payroll/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
 import { type ProjectMethods, projectTraits } from './projects/methods'
 import { type ShellMethods, shellTraits } from './shell/methods'
@@ -20,6 +21,7 @@ export interface Methods
   extends KernelMethods,
     ComplianceMethods,
     ShellMethods,
+    PayrollMethods,
     PeopleMethods,
     NotifyMethods,
     TimeMethods,
@@ -45,6 +47,7 @@ export const TRAITS = {
   ...letterRequestTraits,
   ...letterSetupTraits,
   ...notifyTraits,
+  ...payrollTraits,
   ...peopleTraits,
   ...projectTraits,
   ...sendingTraits,

@@ -8,6 +8,7 @@ import { kernel } from './kernel/methods'
 import type { Module } from './kernel/module'
 import { letters } from './letters/module'
 import { notify } from './notify/module'
+import { payroll } from './payroll/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
 import { shell } from './shell/module'
@@ -29,6 +30,7 @@ export const modules: Module[] = [
   projects,
   grades,
   compliance,
+  payroll,
   insights,
   assistant,
 ]

@@ -1,3 +1,5 @@
+import { safeHttpUrl } from '../web-address'
+
 /** How an obligation is met, as each of its tasks shows it. */
 export interface ComplianceGuide {
   summary: string
@@ -76,9 +78,6 @@ export function guideFromText(text: GuideText, before: ComplianceGuide = NO_GUID
     notes: text.notes.trim(),
   }
 }
-
-/** A plain web address, or nothing. */
-export const safeHttpUrl = (text: string) => (/^https?:\/\/[^\s"'<>]+$/i.test(text) ? text : '')
 
 function linkFrom(line: string): GuideLink {
   const place = line.lastIndexOf('|')

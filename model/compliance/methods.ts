@@ -1,7 +1,7 @@
 import type { FileData } from '../kernel/files'
 import type { CompliancePermission } from '../people/access-levels'
 import type { Traits } from '../read-names'
-import type { ComplianceBoot, ComplianceChanges, TaskActivity, TaskDetail } from './boot'
+import type { AccessRequest, ComplianceBoot, ComplianceChanges, TaskActivity, TaskDetail } from './boot'
 import type { CompanyFacts } from './company-details'
 import type { ComplianceGuide } from './guide'
 import type { Asked, ComplianceRequest, RequestPageMethods } from './request'
@@ -53,6 +53,8 @@ export interface ComplianceMethods extends RequestPageMethods {
   'legacy:apiKxLogoGet'(): string
   'legacy:apiKxLogoRemove'(): void
   'legacy:apiKxAccessAsk'(permission: CompliancePermission, why: string): void
+  /** what owners haven't decided yet */
+  'compliance.access'(): AccessRequest[]
   'legacy:apiKxAccessDecide'(request: string, yes: boolean): void
 
   'legacy:apiKxSugg'(): Suggestion[]
@@ -65,6 +67,7 @@ export interface ComplianceMethods extends RequestPageMethods {
 }
 
 export const complianceTraits = {
+  'compliance.access': 'read',
   'legacy:apiKxDetail': 'read anew',
   'legacy:apiKxGuide': 'read',
   'legacy:apiKxFile': 'read apart',

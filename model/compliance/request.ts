@@ -1,4 +1,4 @@
-import type { FileData } from '../kernel/files'
+import type { FileData, FilePart } from '../kernel/files'
 
 export const REQUEST_TYPES = { Document: 'A document', Action: 'Something done', Answer: 'An answer' }
 export type RequestType = keyof typeof REQUEST_TYPES
@@ -71,6 +71,8 @@ export interface PublicRequest {
 
 export interface RequestPageMethods {
   'req.load'(token: string): PublicRequest
+  /** of a file too large for one call */
+  'req.part'(token: string, part: FilePart): { id: string }
   'req.upload'(token: string, file: Pick<FileData, 'name' | 'b64'>): PublicRequest
   'req.remove'(token: string, file: string): PublicRequest
   'req.respond'(token: string, reply: { action: 'done' | 'decline'; msg: string }): PublicRequest

@@ -31,6 +31,9 @@ export type CompliancePreset = (typeof COMPLIANCE_PRESETS)[number]
 /** "all" is what owners hold */
 export type ComplianceLevel = CompliancePreset | 'custom' | 'all'
 
+export const permissionLabel = (permission: CompliancePermission) =>
+  COMPLIANCE_PERMISSIONS.find(({ key }) => key === permission)?.label ?? permission
+
 const ALL_COMPLIANCE = COMPLIANCE_PERMISSIONS.map(({ key }) => key)
 
 const OWN_TASKS: CompliancePermission[] = ['upload']

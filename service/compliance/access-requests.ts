@@ -1,8 +1,8 @@
 import type { AccessRequest } from '../../model/compliance/boot'
-import { COMPLIANCE_PERMISSIONS, type CompliancePermission } from '../../model/people/access-levels'
-import type { ChangeCall } from '../kernel/call'
+import { type CompliancePermission, permissionLabel } from '../../model/people/access-levels'
+import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
-import { kind } from '../kernel/store/kind'
+import { kind, type Rec } from '../kernel/store/kind'
 import { notify } from '../notify'
 import { everyone, People } from '../people'
 import { may } from './rights'
@@ -10,14 +10,17 @@ import { may } from './rights'
 export const AccessRequests = kind<Omit<AccessRequest, 'id'>>('compliance_access_request', {
   area: 'compliance',
   history: true,
-  columns: ['by', 'st'],
+  columns: ['by', 'st', 'at'],
   indexes: [['st'], ['by']],
   about: 'by',
   personal: ['why'],
 })
 
-const labelOf = (permission: CompliancePermission) =>
-  COMPLIANCE_PERMISSIONS.find(({ key }) => key === permission)?.label ?? permission
+export const accessRequest = ({
+  rev: _rev,
+  seq: _seq,
+  ...asked
+}: Rec<Omit<AccessRequest, 'id'>>): AccessRequest => asked
 
 export function askForAccess(call: ChangeCall, perm: CompliancePermission, why: string) {
   const by = call.me.id
@@ -34,10 +37,13 @@ export function askForAccess(call: ChangeCall, perm: CompliancePermission, why: 
     to: everyone(call).list.flatMap(({ id, role }) => (role === 'owner' ? id : [])),
     kind: 'review',
     event: 'compliance.access',
-    text: `${call.me.name} asks for Compliance access: ${labelOf(perm)}${why && ` (${why})`}`,
+    text: `${call.me.name} asks for Compliance access: ${permissionLabel(perm)}${why && ` (${why})`}`,
     link: 'access',
   })
 }
+
+export const accessAskedFor = (call: ReadCall): AccessRequest[] =>
+  call.records(AccessRequests).find({ st: 'Pending' }, { by: 'at' }).map(accessRequest)
 
 /** Owners give what was asked for, or don't. */
 export function decideAccess(call: ChangeCall, id: string, yes: boolean) {
@@ -52,8 +58,8 @@ export function decideAccess(call: ChangeCall, id: string, yes: boolean) {
     kind: 'decision',
     event: 'compliance.access-decided',
     text: yes
-      ? `You can now do this in Compliance: ${labelOf(perm)}.`
-      : `Your request for “${labelOf(perm)}” in Compliance was declined.`,
+      ? `You can now do this in Compliance: ${permissionLabel(perm)}.`
+      : `Your request for “${permissionLabel(perm)}” in Compliance was declined.`,
     link: 'compliance.overview',
   })
 }

@@ -7,7 +7,7 @@ import { Details } from '../kernel/company-details'
 import type { Kind, Rec } from '../kernel/store/kind'
 import { everyone, People } from '../people'
 import { companyHolidays, Holidays } from '../time'
-import { AccessRequests } from './access-requests'
+import { AccessRequests, accessRequest } from './access-requests'
 import { companyFacts } from './company-facts'
 import { TaskFiles } from './files/file-records'
 import { fileView, MOST_MB, seesFiles } from './files/files'
@@ -113,7 +113,7 @@ function around(call: ReadCall): Omit<ComplianceBoot, 'tasks' | 'reqs' | 'files'
     accessReqs: call
       .records(AccessRequests)
       .find(admin ? { st: 'Pending' } : { by: call.me.id })
-      .map(({ rev: _rev, seq: _seq, ...asked }) => asked),
+      .map(accessRequest),
     company: companyFacts(call),
     setup: { needed: !answers, can: mayAnswer(call), ...(answers && { answers }) },
     cats: [...AREAS, ...settings.get(call).areas],

@@ -12,12 +12,13 @@ import { BUSINESS_TYPES, LICENCE_ISSUERS, YEAR_END_LABELS, type YearEnd } from '
 import { RESEARCH_FOCUS, type ResearchFocus } from '../../model/compliance/suggestion'
 import { TASK_STATES } from '../../model/compliance/task'
 import { COMPLIANCE_PERMISSIONS } from '../../model/people/access-levels'
-import { as, DAY, EMAIL, FILE, file, flag, id, listOf, optional, text } from '../kernel/arguments'
+import { as, DAY, EMAIL, FILE, FILE_PART, file, flag, id, listOf, optional, text } from '../kernel/arguments'
 import { fileDataOf } from '../kernel/files/file-data'
 import type { ReceivedFile } from '../kernel/files/receive-file'
+import { addPart } from '../kernel/files/uploads'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { companyLogo, saveLogo } from '../letters'
-import { askForAccess, decideAccess } from './access-requests'
+import { accessAskedFor, askForAccess, decideAccess } from './access-requests'
 import { complianceBoot } from './boot'
 import { saveCompanyFacts } from './company-facts'
 import { addFile, openedFile, receiveProof, removeFile, restoreFile } from './files/files'
@@ -377,6 +378,12 @@ export const methods: MethodsOf<ComplianceMethods> = {
       askForAccess(call, permission, why)
     },
   }),
+  'compliance.access': read({
+    title: 'See who asks for more access in Compliance',
+    may: 'owner',
+    takes: [],
+    run: accessAskedFor,
+  }),
   'legacy:apiKxAccessDecide': danger({
     title: 'Give or refuse access in Compliance',
     may: 'owner',
@@ -431,6 +438,12 @@ export const methods: MethodsOf<ComplianceMethods> = {
     ...outsider,
     takes: [id('token')],
     run: (call, _token: string) => publicRequest(call),
+  }),
+  'req.part': change({
+    title: 'Send a part of a file that was asked for',
+    ...outsider,
+    takes: [id('token'), as('part', FILE_PART)],
+    run: (call, _token, part) => ({ id: addPart(call, part) }),
   }),
   'req.upload': change({
     title: 'Send a file that was asked for',

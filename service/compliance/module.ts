@@ -11,6 +11,7 @@ import { Requests } from './requests/request-records'
 import { Runs, Suggestions } from './research/research-records'
 import { permissions } from './rights'
 import { Rules } from './rules/rules'
+import { sample } from './sample'
 import { Settings } from './settings'
 import { moveOffHolidays } from './tasks/make-tasks'
 import { seenInSearch, seenTask } from './tasks/seen-tasks'
@@ -21,7 +22,7 @@ const search: SearchSource<Task> = {
   label: 'Compliance',
   listedBy: 'legacy:apiKxBoot',
   kind: Tasks,
-  among: call => (permissions(call).length ? [{ where: seenInSearch(call) }] : []),
+  among: call => (hasAccess(call) ? [{ where: seenInSearch(call) }] : []),
   last: { isOpen: false },
   hit: (call, { id, t, due, owner, st, isOpen }) => ({
     id,
@@ -55,7 +56,8 @@ function ownTasks(call: ReadCall): MyWorkTask[] {
 
 const SHOWN_DAYS = 30
 
-const inArea = { area: 'compliance' } as const
+const hasAccess = (call: ReadCall) => permissions(call).length > 0
+const inArea = { area: 'compliance', concerns: hasAccess } as const
 
 export const compliance: Module = {
   name: 'compliance',
@@ -90,4 +92,5 @@ export const compliance: Module = {
   ],
   meetings: { task: { openedBy: 'legacy:apiKxDetail', need: seenTask } },
   search: [search],
+  sample,
 }

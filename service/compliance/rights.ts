@@ -1,8 +1,4 @@
-import {
-  COMPLIANCE_PERMISSIONS,
-  type CompliancePermission,
-  complianceOf,
-} from '../../model/people/access-levels'
+import { type CompliancePermission, complianceOf, permissionLabel } from '../../model/people/access-levels'
 import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { everyone } from '../people'
@@ -22,8 +18,7 @@ export const isOwner = (call: ReadCall) => call.me.role === 'owner'
 
 export function checkMay(call: ReadCall, permission: CompliancePermission) {
   if (may(call, permission)) return
-  const { label } = COMPLIANCE_PERMISSIONS.find(({ key }) => key === permission) ?? { label: '' }
-  refuse(`This needs “${label}”. Ask an owner for it in Roles and access.`, 'forbidden')
+  refuse(`This needs “${permissionLabel(permission)}”. Ask an owner for it in Roles and access.`, 'forbidden')
 }
 
 /** For methods that everybody with any access may call. */

@@ -1,8 +1,8 @@
 import { z } from 'zod'
 import { DUE_FREQUENCIES, type DueFrequency, fitsFrequency } from '../../../model/compliance/due-code'
-import { safeHttpUrl } from '../../../model/compliance/guide'
 import type { Suggestion } from '../../../model/compliance/suggestion'
 import { isDay } from '../../../model/dates'
+import { safeHttpUrl } from '../../../model/web-address'
 import { refuse } from '../../kernel/refusal'
 
 export type Finding = Omit<Suggestion, 'id' | 'st' | 'by' | 'at' | 'snooze' | 'note' | 'task'>
