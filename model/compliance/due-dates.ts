@@ -7,7 +7,7 @@ export interface Schedule {
   rule: string
   opens: string
   shift: DueShift
-  /** nothing is due before: a young company has no year to account for yet */
+  /** nothing is due before this day: a young company has no year to account for yet */
   since?: string | undefined
 }
 

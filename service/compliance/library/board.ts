@@ -14,7 +14,7 @@ export const BOARD: Obligation[] = [
     shift: 'Working day before',
     remind: '21, 10, 3, 0',
     law: 'Companies Act 1994 s.96',
-    miss: 'A fine for each director, and decisions that can be disputed.',
+    miss: 'A fine, and decisions that can be disputed.',
     appliesTo: ({ type }) => isCompany(type),
     guide: writeGuide({
       summary:

@@ -1,14 +1,13 @@
 import { monthEnd } from '../../../model/dates'
 import type { CompanyAnswers } from './obligation'
 
-type Answers = Pick<CompanyAnswers, 'incorporated' | 'yearEnd'>
+export const endsInDecember = ({ yearEnd }: CompanyAnswers) => yearEnd === '31 December'
 
-export const endsInDecember = ({ yearEnd }: Pick<Answers, 'yearEnd'>) => yearEnd === '31 December'
-
-/** Empty where nobody said when it was incorporated. */
-export function firstYearEnd({ incorporated, yearEnd }: Answers) {
+/** Empty where nobody said when the company was incorporated. */
+export function firstYearEnd(company: CompanyAnswers) {
+  const { incorporated } = company
   if (!incorporated) return ''
-  const end = endsInDecember({ yearEnd }) ? '12-31' : '06-30'
+  const end = endsInDecember(company) ? '12-31' : '06-30'
   const year = Number(incorporated.slice(0, 4))
   return `${incorporated.slice(5) <= end ? year : year + 1}-${end}`
 }

@@ -16,7 +16,7 @@ export const INCOME_TAX: Obligation[] = [
     appliesTo: () => true,
     guide: writeGuide({
       summary:
-        'Whoever earned more than Tk 6 lakh in the last assessed year pays this year’s tax in four parts, while the year runs. If you earned less, mark this task as not needed.',
+        'Whoever earned more than Tk 6 lakh in the last assessed year pays this year’s tax in four parts, while the year runs. If you earned less, switch this off in Filing rules.',
       before: [
         'Your last tax return or assessment',
         'Profit so far this year, and what you expect until it ends',

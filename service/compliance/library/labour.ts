@@ -14,7 +14,7 @@ export const LABOUR: Obligation[] = [
     shift: 'Working day before',
     remind: '21, 7, 1',
     law: 'Labour Act 2006 s.118; Labour Rules 2015 r.110',
-    miss: 'Work on those days is paid extra, and a day off in return is due as well.',
+    miss: 'Whoever works on such a day can claim extra pay and days off.',
     appliesTo: employs(1),
     guide: writeGuide({
       summary:
@@ -43,6 +43,7 @@ export const LABOUR: Obligation[] = [
     rep: 'Yearly',
     rule: 'Y 12-31',
     opens: 'Y 12-01',
+    shift: 'Working day before',
     remind: '14, 3',
     law: 'Labour Act 2006 s.6 to s.10; Labour Rules 2015',
     miss: 'A fine when an inspector asks for a register that isn’t there.',
@@ -105,7 +106,7 @@ export const LABOUR: Obligation[] = [
     rep: 'When it happens',
     rule: '',
     law: 'Labour Act 2006 s.5 to s.9',
-    miss: 'A fine. Without papers, a court believes the employee.',
+    miss: 'A fine, and nothing to rely on in a dispute.',
     appliesTo: employs(1),
     guide: writeGuide({
       summary:
@@ -139,7 +140,7 @@ export const LABOUR: Obligation[] = [
     appliesTo: employs(1),
     guide: writeGuide({
       summary:
-        'The labour inspector hears of an accident that kills or badly injures somebody within two working days. Care for the person comes first.',
+        'When an accident kills or badly injures somebody, tell the labour inspector within two working days. Care for the person comes first.',
       before: ['What happened, where and when', 'Who was hurt, and who saw it'],
       steps: [
         { t: 'Get help', d: 'Call a doctor, pay for the treatment, and tell the family.' },
@@ -191,7 +192,7 @@ export const LABOUR: Obligation[] = [
         { t: 'Pay and get it signed', d: 'They sign for what they got.', doc: 'Signed receipt' },
         {
           t: 'Give a certificate of service',
-          d: 'Letters writes it. They can ask for one within 15 days.',
+          d: 'Letters writes it. They get it within 15 days of asking.',
           doc: 'Certificate of service',
         },
       ],
@@ -274,7 +275,7 @@ export const LABOUR: Obligation[] = [
     shift: 'Working day before',
     remind: '45, 30, 14, 3',
     law: 'Labour Act 2006 s.99',
-    miss: 'The company pays the family itself, in full.',
+    miss: 'The company owes the family the insured amount itself.',
     appliesTo: employs(100),
     guide: writeGuide({
       summary:
@@ -296,7 +297,7 @@ export const LABOUR: Obligation[] = [
     rep: 'When it happens',
     rule: '',
     law: 'Labour Act 2006 s.264',
-    miss: 'A fine, and contributions that are owed from the day of the request.',
+    miss: 'A fine.',
     appliesTo: employs(100),
     guide: writeGuide({
       summary:

@@ -1,5 +1,6 @@
+import { isDay } from '../../../model/dates'
 import { monthsAfter } from './company-years'
-import type { Obligation } from './obligation'
+import type { CompanyAnswers, Obligation } from './obligation'
 import { OFFICIAL, writeGuide } from './write-guide'
 
 export const LICENCES: Obligation[] = [
@@ -9,7 +10,8 @@ export const LICENCES: Obligation[] = [
     cat: 'Licences',
     auth: 'City corporation or municipality',
     rep: 'Yearly',
-    rule: ({ facts }) => `Y ${monthsAfter(facts.tradeLicenceTo || '2026-06-30', 3).slice(5)}`,
+    rule: company => `Y ${monthsAfter(licenceEnd(company) || '2026-06-30', 3).slice(5)}`,
+    since: licenceEnd,
     opens: 'Y 07-01',
     shift: 'Working day before',
     remind: '60, 30, 14, 7, 3, 1, 0',
@@ -18,7 +20,7 @@ export const LICENCES: Obligation[] = [
     appliesTo: ({ type, licenceFrom }) => Boolean(licenceFrom) || !type.startsWith('NGO'),
     guide: writeGuide({
       summary:
-        'A trade licence runs from July to June. Renew it within three months after it ends: until then there is no surcharge.',
+        'A trade licence runs from July to June. Renew it within three months after it ends, before a surcharge is added.',
       before: [
         'The old licence',
         'The rent agreement or the holding tax receipt of the office',
@@ -53,7 +55,7 @@ export const LICENCES: Obligation[] = [
     rule: 'Y 06-30',
     shift: 'Working day before',
     remind: '30, 14, 7, 1',
-    law: 'Fire Prevention and Extinguishing Act 2003',
+    law: 'Fire Prevention and Extinction Act 2003',
     miss: 'A fine, and an insurer that may not pay after a fire.',
     // factories, warehouses and some shops have one, and switch this on
     appliesTo: () => false,
@@ -143,3 +145,7 @@ export const LICENCES: Obligation[] = [
     }),
   },
 ]
+
+function licenceEnd({ facts }: CompanyAnswers) {
+  return isDay(facts.tradeLicenceTo) ? facts.tradeLicenceTo : ''
+}

@@ -204,7 +204,7 @@ function after(id: Obligation['id'], filing: RjscFiling, auth: string, written: 
     rule: '',
     law: law.replace(/^Act /, 'Companies Act 1994 '),
     miss:
-      auth === 'RJSC' ? 'A late fee for each day or month, and a fine for the company and its officers.' : '',
+      auth === 'RJSC' ? 'A late fee that grows with time, and a fine for the company and its officers.' : '',
     appliesTo: ({ type }) => isCompany(type),
     guide: writeGuide({ ...written, summary: `${written.summary} Do it within ${days} days.` }),
   }

@@ -99,7 +99,7 @@ export const VAT: Obligation[] = [
         },
         {
           t: 'Give each supplier the certificate',
-          d: 'Fill in Mushak-6.6 with the challan number and send it within three working days of paying.',
+          d: 'Fill in Mushak-6.6 with the challan number and send it within days of paying.',
           doc: 'VAT certificates (Mushak-6.6)',
         },
       ],
@@ -158,13 +158,17 @@ export const VAT: Obligation[] = [
     rep: 'When it happens',
     rule: '',
     law: 'VAT and SD Act 2012 s.14',
-    miss: 'A fine, and invoices that customers can’t use for their input VAT.',
+    miss: 'A fine, and invoices that customers may not be able to use for their input VAT.',
     appliesTo: ({ vat }) => vat,
     guide: writeGuide({
       summary:
-        'A new address, name, owner, bank account or line of business has to be in your VAT registration as well. Report it within 15 days of the change.',
+        'A new address, name, owner, bank account or line of business has to be in your VAT registration as well. Report it as soon as it happens.',
       before: ['The paper that shows the change', 'The login of your VAT account'],
       steps: [
+        {
+          t: 'Compare what is registered',
+          d: 'Look through your VAT account: often more than one entry is out of date.',
+        },
         {
           t: 'Change the registration',
           d: 'Ask for an amendment in your VAT account and attach the paper.',
@@ -176,7 +180,8 @@ export const VAT: Obligation[] = [
           doc: 'VAT registration (BIN) certificate',
         },
       ],
-      notes: 'Whether a move to another VAT division needs a new registration.',
+      notes:
+        'Within how many days you must report it (plan with 15), and whether a move to another VAT division needs a new registration.',
     }),
   },
 ]
