@@ -117,6 +117,15 @@ export const hasProof = (
   { id, proof, note }: Pick<ComplianceTask, 'id' | 'proof' | 'note'>,
 ) => Boolean(proof || note.trim() || files.some(file => file.task === id))
 
+/** The task of another obligation that belongs before this one: of those due by then, not of the periods after. */
+export const taskToDoFirst = (
+  { tasks }: Pick<ComplianceBoot, 'tasks'>,
+  rule: string,
+  { due: by }: Pick<ComplianceTask, 'due'>,
+) =>
+  currentTaskOfRule({ tasks: tasks.filter(({ due }) => due <= by) }, rule) ??
+  currentTaskOfRule({ tasks }, rule)
+
 /** The obligation's next open task, else the one that was closed last. */
 export function currentTaskOfRule({ tasks }: Pick<ComplianceBoot, 'tasks'>, rule: string) {
   const theirs = tasks.filter(({ rid, st }) => rid === rule && st !== 'Not needed')

@@ -7,6 +7,8 @@ export interface Schedule {
   rule: string
   opens: string
   shift: DueShift
+  /** nothing is due before this day: a young company has no year to account for yet */
+  since?: string | undefined
 }
 
 /** What happens when a day falls on a weekend or a holiday. */
@@ -37,7 +39,7 @@ export function occurrencesOf(
       due: shiftedDay(legal, schedule.shift, isWorkday),
       opens: openingDay(schedule.opens, legal, first),
     }))
-    .filter(({ legal }) => legal >= from && legal <= to)
+    .filter(({ legal }) => legal >= from && legal <= to && legal >= (schedule.since ?? ''))
 }
 
 /** The nearest working day, for at most a month: a company that never works would have none. */

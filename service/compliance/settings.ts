@@ -1,7 +1,7 @@
 import { FIRST_WEEKEND } from '../../model/compliance/company-details'
 import { AREAS } from '../../model/compliance/rule'
 import { firstAnswers, type SetupAnswers } from '../../model/compliance/setup'
-import { todayBd } from '../../model/dates'
+import { isDay, todayBd } from '../../model/dates'
 import { normText } from '../../model/words'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
@@ -37,11 +37,13 @@ export function setupAnswers(call: ReadCall): SetupAnswers | undefined {
   const { answers } = settings.get(call)
   if (!answers) return undefined
   const { papers = {} } = companyDetails(call)
+  const { incorporated = '' } = papers
   return {
     ...firstAnswers(todayBd(call.now)),
     ...answers,
     type: (papers.legalForm ?? '') as SetupAnswers['type'],
-    incorporated: papers.incorporated ?? '',
+    // people may write it as they like where the company's papers are set up
+    incorporated: isDay(incorporated) ? incorporated : '',
     yearEnd: (papers.yearEnd || '30 June') as SetupAnswers['yearEnd'],
     bin: papers.bin ?? '',
     tin: papers.tin ?? '',

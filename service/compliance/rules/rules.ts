@@ -63,9 +63,10 @@ const NEW: Omit<Rule, 'id' | 'ns' | 'needs' | 'isOwn'> = {
   guide: { summary: '', needs: [], before: [], steps: [], links: [], docs: [], notes: '' },
 }
 
-function fromLibrary({ id: _id, appliesTo, ...one }: Obligation, company: CompanyAnswers | undefined) {
+function fromLibrary({ id: _id, appliesTo, since, ...one }: Obligation, company: CompanyAnswers | undefined) {
   const rule = typeof one.rule === 'string' ? one.rule : company ? one.rule(company) : ''
-  return { ...NEW, ...one, rule, on: company !== undefined && appliesTo(company) }
+  const on = company !== undefined && appliesTo(company)
+  return { ...NEW, ...one, rule, on, ...(company && since && { since: since(company) }) }
 }
 
 const ruleFrom = (id: string, rule: typeof NEW, isOwn: boolean): Rule => ({
