@@ -5,7 +5,7 @@ import type { BookView } from '../book-view'
 import type { DecisionSpec, ItemContext } from '../decision'
 import { resolutionName } from '../earlier-resolution'
 import { escapedLines, escapePaper } from '../paper-text'
-import { nameWithDesignation, paperName, personParticulars } from '../people-phrases'
+import { boldName, nameWithDesignation, paperName, personParticulars } from '../people-phrases'
 import { paperDate, RESOLVED } from '../phrases'
 import { usualSigner } from './questions'
 import { paragraphs, phrase, written } from './wording'
@@ -76,8 +76,10 @@ const purpose = (answers: DecisionAnswers) => lowerFirst(phrase(answers, 'purpos
 
 /** "**Karim Uddin**, son of Abdul Karim, Managing Director of the Company," */
 function representative(view: BookView, answers: DecisionAnswers) {
-  const designation = view.designation(holder(answers))
-  return `${personParticulars(view, holder(answers))},${designation && ` ${designation} of the Company,`}`
+  const id = holder(answers)
+  const designation = view.designation(id)
+  const particulars = personParticulars(view, id) + (designation && `, ${designation} of the Company`)
+  return particulars === boldName(view, id) ? particulars : `${particulars},`
 }
 
 function letterOfAuthority(answers: DecisionAnswers, view: BookView, context: ItemContext) {
