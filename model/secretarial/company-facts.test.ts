@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { bookView } from './book-view'
 import { lastYearEnd } from './company-facts'
-import { testBook } from './testing'
+import { testBook } from './decisions/testing'
 
 test.each([
   ['31 December', '2026-01-15', '2025-12-31'],

@@ -4,8 +4,8 @@ import type { CompanyBook, DecisionAnswers, NumberedKind } from '../book'
 import { bookView } from '../book-view'
 import { planCertificates } from '../certificates'
 import type { DecisionQuestion, ItemContext } from '../decision'
-import { testBook } from '../testing'
 import { DECISIONS, decisionSpecOf } from './decisions'
+import { testBook } from './testing'
 
 const DATE = '2026-03-05'
 

@@ -1,4 +1,4 @@
-import type { BookOffice, BookPerson, CompanyBook, OfficeRole } from './book'
+import type { BookOffice, BookPerson, CompanyBook, OfficeRole } from '../book'
 
 /** A company of three directors for tests: Rahima chairs, Karim manages, and the two hold its 10,000 shares. */
 export const testBook = (changes: Partial<CompanyBook> = {}): CompanyBook => ({
