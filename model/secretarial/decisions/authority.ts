@@ -8,7 +8,7 @@ import { escapedLines, escapePaper } from '../paper-text'
 import { boldName, nameWithDesignation, paperName, personParticulars } from '../people-phrases'
 import { paperDate, RESOLVED } from '../phrases'
 import { usualSigner } from './questions'
-import { paragraphs, phrase, written } from './wording'
+import { holder, holderOr, paragraphs, phrase, written } from './wording'
 
 export const authorise: DecisionSpec = {
   key: 'authorise',
@@ -34,7 +34,7 @@ export const authorise: DecisionSpec = {
     },
     { key: 'until', label: 'Until (optional)', kind: 'date', optional: true },
   ],
-  title: (answers, view) => `Authority to ${view.name(holder(answers)) || 'a representative'}`,
+  title: (answers, view) => `Authority to ${holderOr(view, answers, 'a representative')}`,
   note: (answers, view) =>
     `The Board is asked to authorise ${nameWithDesignation(view, holder(answers))} to ${purpose(answers)} on behalf of the Company.`,
   minute: (answers, view) =>
@@ -52,7 +52,7 @@ export const authorise: DecisionSpec = {
       key: 'authority-letter',
       kind: 'letter',
       category: 'other',
-      title: `Letter of authority: ${view.name(holder(answers)) || 'representative'}`,
+      title: `Letter of authority: ${holderOr(view, answers, 'representative')}`,
       letter: {
         to: answerText(answers, 'authority')
           ? escapedLines(answerText(answers, 'authority'))
@@ -69,8 +69,6 @@ export const authorise: DecisionSpec = {
     return answerText(answers, 'purpose') ? '' : 'Authorised to do what?'
   },
 }
-
-const holder = (answers: DecisionAnswers) => answerText(answers, 'holderId')
 
 const purpose = (answers: DecisionAnswers) => lowerFirst(phrase(answers, 'purpose', 'purpose'))
 
