@@ -8,7 +8,7 @@ import { sideBySide } from './side-by-side'
 import { type Strip, strip } from './strip'
 import { tableStrips } from './table-strips'
 import { textLines } from './text-marks'
-import type { Measure } from './words'
+import { type Measure, wordsOf } from './words'
 
 export interface Setting {
   look: Look
@@ -88,3 +88,20 @@ export function naturalWidth(blocks: Block[], setting: Setting) {
 
 const leftAligned = (block: Block): Block =>
   block.kind === 'text' ? { ...block, look: { ...block.look, align: 'left' } } : block
+
+/** How wide the longest word in texts and lists is: a column that has this room breaks none. */
+export function widestWord(blocks: Block[], setting: Setting): number {
+  const widths = blocks.map(block => {
+    const look = { ...setting.look, ...('look' in block && block.look) }
+    if (block.kind === 'text')
+      return Math.max(
+        0,
+        ...wordsOf(block.runs, look, Number.POSITIVE_INFINITY, setting.measure).map(({ width }) => width),
+      )
+    if (block.kind === 'group') return widestWord(block.blocks, { ...setting, look })
+    if (block.kind === 'list')
+      return block.indent + Math.max(0, ...block.items.map(item => widestWord(item.blocks, setting)))
+    return 0
+  })
+  return Math.max(0, ...widths)
+}
