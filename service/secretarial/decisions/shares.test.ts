@@ -82,7 +82,9 @@ test('shares never overlap, vanish or come twice, and every past day stays true'
     } else {
       const line = pick(book().shares.slice(-6))
       if (await isRefused(owner().rpc('cosec.allotment.void', line.id, 'Typed wrongly'))) continue
-      steps = steps.filter(({ event, shares }) => event !== (line.eventId ?? 'opening') || shares[0] !== line.from)
+      steps = steps.filter(
+        ({ event, shares }) => event !== (line.eventId ?? 'opening') || shares[0] !== line.from,
+      )
       done.void++
     }
     check(book(), steps)
