@@ -35,10 +35,12 @@ function stripsOf(block: Block, width: number, setting: Setting): Strip[] {
   const look = { ...setting.look, ...('look' in block && block.look) }
   switch (block.kind) {
     case 'text':
-      return textLines(block.runs, look, width, setting.measure).map(({ height, marks }, place, { length }) =>
-        // neither the first line nor the last stands alone
-        strip(height, marks, { isJoined: place > 0 && (place === 1 || place === length - 1) }),
-      )
+      return textLines(block.runs, look, width, setting.measure)
+        .slice(0, block.most)
+        .map(({ height, marks }, place, { length }) =>
+          // neither the first line nor the last stands alone
+          strip(height, marks, { isJoined: place > 0 && (place === 1 || place === length - 1) }),
+        )
     case 'list':
       return block.items.flatMap((item, place) => {
         const [first, ...more] = itemStrips(item, block.indent, width, setting)
@@ -63,6 +65,13 @@ function stripsOf(block: Block, width: number, setting: Setting): Strip[] {
           { kind: 'picture', x, y: 0, width: size, height: size / ratio, source, opacity },
         ]),
       ]
+    }
+    case 'drawing': {
+      const { height, scale, shapes } = block
+      const marks = shapes.flatMap(({ at = [[0, 0]], ...shape }) =>
+        at.map(([x, y]) => ({ kind: 'shape' as const, x: x * scale, y: y * scale, scale, ...shape })),
+      )
+      return [strip(height, marks)]
     }
     case 'code':
       return [strip(block.size, [codeMark(block.text, block.size)])]

@@ -1,7 +1,7 @@
 import { groupBy } from '../group-by'
 import { sumOf } from '../numbers'
 import { type BookHolding, type BookPerson, type HoldingKind, OFFICE_ROLE_LABELS } from './book'
-import { type BookView, stands } from './book-view'
+import type { BookView } from './book-view'
 import { escapePaper } from './paper-text'
 import { formatTk, groupIN, paperDate } from './phrases'
 
@@ -80,21 +80,22 @@ const HEADS: Record<RegisterKey, string[]> = {
 const ROWS: Record<RegisterKey, (view: BookView) => string[][]> = {
   members: view => {
     const folios = registerFolios(view)
+    const held = groupBy(view.standing, line => line.holderId)
     return [...groupBy(view.b.shares, line => line.holderId)].map(([id, lines]) => {
       const { name = '', address, occupation } = view.byId.get(id) ?? {}
-      const standing = lines.filter(stands)
-      const held = sumOf(standing, line => line.shares)
+      const standing = held.get(id) ?? []
+      const shares = sumOf(standing, line => line.shares)
       const left = lines.findLast(line => line.kind === 'transfer_out')
       return [
         String(folios.get(id)),
         name,
         joined('; ', address, occupation),
-        groupIN(held),
+        groupIN(shares),
         standing.map(numbersOf).join(', '),
-        held ? formatTk(sumOf(standing, line => line.paid * line.shares)) : '',
+        shares ? formatTk(sumOf(standing, line => line.paid * line.shares)) : '',
         // a voided allotment made nobody a member
         paperDate(lines.find(line => !line.voided)?.date ?? ''),
-        held ? '' : paperDate(left?.date ?? ''),
+        shares ? '' : paperDate(left?.date ?? ''),
       ]
     })
   },

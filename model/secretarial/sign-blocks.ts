@@ -97,7 +97,7 @@ interface PlaceToSign {
   texts: Run[]
 }
 
-const named = ({ pid, name, title }: PaperSigner): PlaceToSign => ({
+export const named = ({ pid, name, title }: PaperSigner): PlaceToSign => ({
   pid,
   texts: [bold(name), { text: `${name && '\n'}${title}` }],
 })
@@ -107,7 +107,7 @@ const dayOf = (pid: string, text: string): Run => (pid ? signingDayPlace(pid, te
 const SIGNATURE = { width: mm(52), height: mm(14) }
 
 /** Side by side, each a line with room above it to sign. */
-function linesToSign(places: PlaceToSign[], room: number): Block {
+export function linesToSign(places: PlaceToSign[], room: number): Block {
   // a single one is no wider than two are
   const free = places.length === 1 ? [{ blocks: [] }] : []
   const signatures = places.map(({ pid }) => ({ blocks: pid ? [signaturePlace(pid, SIGNATURE)] : [] }))
