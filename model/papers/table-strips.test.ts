@@ -10,9 +10,17 @@ test('in a narrow table the words stay whole, whatever stands beside them', () =
     title: 'Register',
     look: { family: 'sans', size: 10, weight: 400, ink: '#000000', lead: 1.5 },
     margins: { left: mm(62), right: mm(62), top: 0, bottom: 0 },
-    blocks: [{ kind: 'table', lines: 'grid', rows: [{ cells: words.map(cell) }] }],
+    blocks: [
+      {
+        kind: 'table',
+        lines: 'grid',
+        rows: [{ cells: words.map(cell) }],
+        widths: words.map(() => undefined),
+      },
+    ],
   }
-  const marks = layOut(paper, text => text.length / 2).flatMap(page => page.marks)
+  const kept = JSON.parse(JSON.stringify(paper))
+  const marks = layOut(kept, text => text.length / 2).flatMap(page => page.marks)
   const texts = marks.flatMap(mark => (mark.kind === 'text' ? [mark.text.trim()] : []))
   expect(texts).toEqual(expect.arrayContaining(['Folio', 'directorships', 'occupation']))
   const edges = marks.flatMap(mark => (mark.kind === 'box' ? [mark.x + mark.width] : []))
