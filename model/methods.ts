@@ -11,6 +11,7 @@ import { type NotifyMethods, notifyTraits } from './notify/methods'
 import { type PayrollMethods, payrollTraits } from './payroll/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
 import { type ProjectMethods, projectTraits } from './projects/methods'
+import { type SecretarialMethods, secretarialTraits } from './secretarial/methods'
 import { type ShellMethods, shellTraits } from './shell/methods'
 import { type SigningMethods, signingTraits } from './signing/methods'
 import { type TimeMethods, timeTraits } from './time/methods'
@@ -34,6 +35,7 @@ export interface Methods
     FieldsMethods,
     SigningMethods,
     SendingMethods,
+    SecretarialMethods,
     UndoMethods {}
 
 /** What names don't tell of some of them. */
@@ -50,6 +52,7 @@ export const TRAITS = {
   ...payrollTraits,
   ...peopleTraits,
   ...projectTraits,
+  ...secretarialTraits,
   ...sendingTraits,
   ...shellTraits,
   ...signingTraits,

@@ -11,6 +11,7 @@ import { notify } from './notify/module'
 import { payroll } from './payroll/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
+import { secretarial } from './secretarial/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
 import { time } from './time/module'
@@ -31,6 +32,7 @@ export const modules: Module[] = [
   grades,
   compliance,
   payroll,
+  secretarial,
   insights,
   assistant,
 ]

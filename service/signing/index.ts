@@ -1,2 +1,4 @@
-export { createSignRequest } from './create-sign-request'
+export { canSign, createSignRequest } from './create-sign-request'
+export { signingState, stopSigning } from './open-requests'
 export { ownPicture } from './signatures'
+export { signedPaper } from './signed-paper'
