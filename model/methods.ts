@@ -9,6 +9,7 @@ import { type LetterSetupMethods, letterSetupTraits } from './letters/setup-meth
 import { type NotifyMethods, notifyTraits } from './notify/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
 import { type ProjectMethods, projectTraits } from './projects/methods'
+import { type SecretarialMethods, secretarialTraits } from './secretarial/methods'
 import { type ShellMethods, shellTraits } from './shell/methods'
 import { type SigningMethods, signingTraits } from './signing/methods'
 import { type TimeMethods, timeTraits } from './time/methods'
@@ -30,6 +31,7 @@ export interface Methods
     FieldsMethods,
     SigningMethods,
     SendingMethods,
+    SecretarialMethods,
     UndoMethods {}
 
 /** What names don't tell of some of them. */
@@ -44,6 +46,7 @@ export const TRAITS = {
   ...notifyTraits,
   ...peopleTraits,
   ...projectTraits,
+  ...secretarialTraits,
   ...sendingTraits,
   ...shellTraits,
   ...signingTraits,

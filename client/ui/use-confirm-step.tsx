@@ -1,5 +1,6 @@
 import { FilePen, TriangleAlert } from 'lucide-react'
 import { type ReactNode, useEffect, useId, useRef, useState } from 'react'
+import { isReason } from '../../model/words'
 import { errorOrRetry } from '../core/error-texts'
 import { Button } from './button'
 import { Dialog, DialogContent, DialogFooter } from './dialog'
@@ -102,7 +103,7 @@ function useConfirmStep<Request>(shape: (request: Request) => Shown) {
     tone,
   } = shown
   const wordMissing = Boolean(typeToConfirm) && clean(typed) !== clean(typeToConfirm ?? '')
-  const reasonMissing = Boolean(shown.asksReason) && needReason && reason.trim().length < 3
+  const reasonMissing = Boolean(shown.asksReason) && needReason && !isReason(reason)
 
   const run = async () => {
     setBusy(true)
