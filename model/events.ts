@@ -1,9 +1,10 @@
 import type { KernelEvents } from './kernel/events'
 import type { NotifyEvents } from './notify/events'
 import type { PeopleEvents } from './people/events'
+import type { SecretarialEvents } from './secretarial/events'
 import type { SigningEvents } from './signing/events'
 
 /** What modules tell each other, inside the transaction in which it happened; outside tools hear of the same. */
-export interface Events extends KernelEvents, NotifyEvents, PeopleEvents, SigningEvents {}
+export interface Events extends KernelEvents, NotifyEvents, PeopleEvents, SecretarialEvents, SigningEvents {}
 
 export type EventName = keyof Events

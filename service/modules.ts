@@ -9,6 +9,7 @@ import { letters } from './letters/module'
 import { notify } from './notify/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
+import { secretarial } from './secretarial/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
 import { time } from './time/module'
@@ -27,6 +28,7 @@ export const modules: Module[] = [
   fields,
   projects,
   grades,
+  secretarial,
   insights,
   assistant,
 ]

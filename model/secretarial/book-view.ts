@@ -12,7 +12,7 @@ export type BookView = ReturnType<typeof bookView>
 /** The book as it reads on a day. */
 export function bookView(b: CompanyBook, today: string) {
   const byId = new Map(b.people.map(person => [person.id, person]))
-  const current = b.offices.filter(office => !office.to || office.to > today)
+  const current = b.offices.filter(({ from, to }) => from <= today && (!to || to > today))
   const officesOf = (id: string) => current.filter(office => office.holderId === id)
   const inOffice = (role: OfficeRole) =>
     current.filter(office => office.role === role).flatMap(office => byId.get(office.holderId) ?? [])
@@ -22,7 +22,7 @@ export function bookView(b: CompanyBook, today: string) {
   const md = inOffice('managing_director')[0]
   const chair = inOffice('chairman')[0]
 
-  const standing = b.shares.filter(stands)
+  const standing = b.shares.filter(line => stoodOn(line, today))
   const holding = (id: string) => sumOf(standing, line => (line.holderId === id ? line.shares : 0))
   const holders = [...new Set(standing.map(line => line.holderId))].flatMap(id => byId.get(id) ?? [])
   const members = holders.sort((one, other) => holding(other.id) - holding(one.id))
@@ -62,5 +62,9 @@ export function bookView(b: CompanyBook, today: string) {
 }
 
 export const stands = (line: BookHolding) => line.certStatus === 'valid' && line.kind !== 'transfer_out'
+
+/** Whether its shares were held under this certificate on a day; what was voided never counted. */
+const stoodOn = ({ kind, voided, date, certStatus, until = '' }: BookHolding, day: string) =>
+  kind !== 'transfer_out' && !voided && date <= day && (certStatus === 'valid' || until > day)
 
 const DESIGNATIONS: OfficeRole[] = ['managing_director', 'chairman', 'director', 'secretary']

@@ -80,6 +80,8 @@ export interface BookHolding {
   /** none on a line that only says what left */
   certNo?: number
   certStatus: 'valid' | 'cancelled'
+  /** the day on which its shares moved on to other certificates */
+  until?: string
   kind: HoldingKind
   date: string
   eventId?: string
@@ -307,6 +309,8 @@ export interface CertificateLine {
   from: number
   to: number
   kind: 'allot' | 'transfer_in' | 'balance'
+  /** paid up on each share, in taka: nothing while the money is due */
+  paid: number
   /** the certificates that it replaces */
   cancels: number[]
 }

@@ -1,13 +1,8 @@
-import { allotmentLines, transferAnswers } from './answers'
-import type { CertificateLine, DecisionItem } from './book'
+import { allotmentLines, answerText, transferAnswers } from './answers'
+import type { CertificateLine, DecisionAnswers, DecisionItem } from './book'
 import type { BookView } from './book-view'
 
-interface Certificate {
-  holderId: string
-  from: number
-  to: number
-  certNo: number
-}
+type Certificate = Pick<CertificateLine, 'holderId' | 'from' | 'to' | 'certNo' | 'paid'>
 
 /**
  * The certificates and distinctive numbers that a decision's passed allotments and transfers make. Numbers of voided
@@ -18,25 +13,27 @@ export function planCertificates(view: BookView, items: Pick<DecisionItem, 'key'
     share: Math.max(0, ...view.b.shares.map(line => line.to || 0)),
     certificate: Math.max(0, ...view.b.shares.map(line => line.certNo ?? 0)),
   }
-  let standing: Certificate[] = view.standing.map(({ holderId, from, to, certNo = 0 }) => ({
+  let standing: Certificate[] = view.standing.map(({ holderId, from, to, certNo = 0, paid }) => ({
     holderId,
     from,
     to,
     certNo,
+    paid,
   }))
   const planned: CertificateLine[] = []
 
   const certify = (line: Omit<CertificateLine, 'certNo' | 'shares'>) => {
-    const certNo = ++numbers.certificate
-    planned.push({ ...line, certNo, shares: line.to - line.from + 1 })
-    standing.push({ holderId: line.holderId, from: line.from, to: line.to, certNo })
+    const certificate = { ...line, certNo: ++numbers.certificate, shares: line.to - line.from + 1 }
+    planned.push(certificate)
+    standing.push(certificate)
   }
 
   const allot = (item: number, { answers }: Pick<DecisionItem, 'answers'>) => {
-    for (const { holderId, shares } of allotmentLines(answers)) {
+    for (const { holderId, shares, paid: price = view.s.nominal } of allotmentLines(answers)) {
       const from = numbers.share + 1
       numbers.share += shares
-      certify({ item, holderId, from, to: numbers.share, kind: 'allot', cancels: [] })
+      const paid = isStillDue(answers) ? 0 : Math.min(price, view.s.nominal)
+      certify({ item, holderId, from, to: numbers.share, kind: 'allot', paid, cancels: [] })
     }
   }
 
@@ -44,21 +41,14 @@ export function planCertificates(view: BookView, items: Pick<DecisionItem, 'key'
     const { fromId, toId, shares } = transferAnswers(answers)
     let left = shares
     const held = standing.filter(line => line.holderId === fromId).sort((one, other) => one.from - other.from)
-    for (const line of held) {
+    for (const { from, to, paid, certNo } of held) {
       if (left < 1) return
-      const last = Math.min(line.to, line.from + left - 1)
-      left -= last - line.from + 1
-      standing = standing.filter(other => other !== line)
-      certify({
-        item,
-        holderId: toId,
-        from: line.from,
-        to: last,
-        kind: 'transfer_in',
-        cancels: [line.certNo],
-      })
-      if (last < line.to)
-        certify({ item, holderId: fromId, from: last + 1, to: line.to, kind: 'balance', cancels: [] })
+      const last = Math.min(to, from + left - 1)
+      left -= last - from + 1
+      standing = standing.filter(other => other.certNo !== certNo)
+      certify({ item, holderId: toId, from, to: last, kind: 'transfer_in', paid, cancels: [certNo] })
+      if (last < to)
+        certify({ item, holderId: fromId, from: last + 1, to, kind: 'balance', paid, cancels: [] })
     }
   }
 
@@ -69,3 +59,7 @@ export function planCertificates(view: BookView, items: Pick<DecisionItem, 'key'
   })
   return planned
 }
+
+/** Shares that are paid for otherwise than in cash are paid with their allotment. */
+export const isStillDue = (answers: DecisionAnswers) =>
+  answerText(answers, 'money') === 'due' && answerText(answers, 'paidFor') !== 'otherwise than in cash'

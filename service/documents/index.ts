@@ -1,3 +1,3 @@
 export { Documents } from './documents'
-export { fileDocument, takeBackDocument } from './file-document'
+export { fileDocument, ownFile, takeBackDocument } from './file-document'
 export { linkDocument } from './links'

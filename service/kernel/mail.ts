@@ -2,8 +2,10 @@ import { randomUUID } from 'node:crypto'
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import nodemailer, { type SendMailOptions } from 'nodemailer'
+import type { FileData } from '../../model/kernel/files'
 import type { ChangeCall, ReadCall } from './call'
 import { companyDetails } from './company-details'
+import { fileDataOf } from './files/file-data'
 import { randomText } from './ids'
 import { job } from './job'
 import { report, say } from './log'
@@ -22,6 +24,8 @@ export interface Mail {
   foot?: string
   /** in whose name it comes, beside the product's */
   company?: string
+  /** id of a stored file that goes with it */
+  file?: string
 }
 
 /** Sends a company's mail once the change is saved, and again until the mail server takes it. */
@@ -31,9 +35,10 @@ export function mail(call: ChangeCall, message: Mail) {
 }
 
 export const sendMail = job<Mail>('mail', {
-  async prepare({ office }: ReadCall, message) {
+  async prepare(call: ReadCall, message) {
+    const attached = message.file ? await fileDataOf(call, message.file) : undefined
     try {
-      await deliver(office.settings, message)
+      await deliver(call.office.settings, message, attached)
     } catch (error) {
       if (!isAddressRefused(error)) throw error
       report('mail to an address that takes none', error)
@@ -43,12 +48,17 @@ export const sendMail = job<Mail>('mail', {
 })
 
 /** Sends at once, for somebody who waits for it. Without a mail server it becomes a file in the data folder. */
-export async function deliver(settings: Settings, message: Mail) {
-  const content = {
+export async function deliver(settings: Settings, message: Mail, attached?: FileData) {
+  const content: SendMailOptions = {
     from: senderOf(settings, message),
     to: message.to,
     subject: message.subject,
     ...mailPage(message),
+    ...(attached && {
+      attachments: [
+        { filename: attached.name, contentType: attached.mime, content: attached.b64, encoding: 'base64' },
+      ],
+    }),
   }
   if (settings.smtp) await nodemailer.createTransport({ url: settings.smtp, ...PATIENCE }).sendMail(content)
   else await writeToOutbox(settings, content)

@@ -1,3 +1,7 @@
+export { companyOnPaper } from './brand/company-on-paper'
+export { shownLetterhead } from './brand/letterheads'
+export { sealState } from './brand/seal'
+export { References } from './numbers/references'
 export {
   type DecidedLetter,
   issueDecidedLetter,
@@ -5,3 +9,4 @@ export {
   numberLetters,
   writeDecidedLetter,
 } from './sending/decided-letters'
+export { letterSettings } from './settings'

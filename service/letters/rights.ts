@@ -1,9 +1,8 @@
 import { outranks } from '../../model/access'
-import { complianceOf } from '../../model/people/access-levels'
 import type { ReadCall } from '../kernel/call'
 import { refuse, refuseUnseen } from '../kernel/refusal'
 import { roleIn } from '../kernel/rights'
-import { everyone, isPeopleAdmin, scopes } from '../people'
+import { everyone, hasCompliance, isPeopleAdmin, scopes } from '../people'
 
 export const area = 'docs'
 
@@ -34,9 +33,8 @@ export function checkAddressees(call: ReadCall, people: string[]) {
 
 /** Which private details the caller may put into a letter. */
 export function privateRights(call: ReadCall) {
-  const me = everyone(call).byId.get(call.me.id)
   return {
-    salary: Boolean(me && complianceOf(me).includes('payroll')),
+    salary: hasCompliance(call, 'payroll'),
     passport: isPeopleAdmin(call),
   }
 }

@@ -2,7 +2,7 @@ import type { DocumentLink } from '../../model/documents/hub'
 import { joinNames } from '../../model/names'
 import type { Paper } from '../../model/papers/paper'
 import { signersOn } from '../../model/signing/signature-places'
-import type { ChangeCall } from '../kernel/call'
+import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { mayCall } from '../kernel/rights'
 import { notify } from '../notify'
@@ -72,7 +72,8 @@ export function createSignRequest(call: ChangeCall, asked: NewSignRequest) {
   return request.id
 }
 
-function canSign(call: ChangeCall, id: string) {
+/** Guests, and people who can't sign in, sign on paper. */
+export function canSign(call: ReadCall, id: string) {
   const person = call.member(id)
-  return person?.signIn && mayCall(call, person, 'sign.decide')
+  return Boolean(person?.signIn && mayCall(call, person, 'sign.decide'))
 }

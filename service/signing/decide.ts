@@ -49,7 +49,7 @@ export function cancelRequest(call: ChangeCall, id: string) {
   endRequest(call, id, 'cancelled')
 }
 
-function endRequest(call: ChangeCall, id: string, status: 'declined' | 'cancelled') {
+export function endRequest(call: ChangeCall, id: string, status: 'declined' | 'cancelled') {
   const { link } = call.records(SignRequests).change(id, { status, waitsForAsker: false })
   for (const signer of signersOf(call, id))
     if (signer.isOpen) call.records(Signers).change(signer.id, { isOpen: false })

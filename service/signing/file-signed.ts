@@ -20,7 +20,7 @@ export const fileSigned = job('signing.file', {
     const { title, status, by, filing, link } = call.records(SignRequests).need(id)
     if (status !== 'signed') return
     const file = keepFile(call, call.prepared, { owner: `sign:${id}` }).id
-    const document = fileDocument(call, { ...filing, title, file, issued: todayBd(call.now) }).id
+    const document = fileDocument(call, { title, issued: todayBd(call.now), ...filing, file }).id
     if (link) linkDocument(call, document, link)
     call.records(SignRequests).change(id, { status: 'done', file })
     call.tell('signing.ended', { request: id, link, status: 'done', document })

@@ -1,2 +1,3 @@
-export { createSignRequest } from './create-sign-request'
+export { canSign, createSignRequest } from './create-sign-request'
+export { signingState, stopSigning } from './open-requests'
 export { ownPicture } from './signatures'

@@ -24,7 +24,10 @@ export interface StoredRequest {
   file: string
 }
 
-export type Filing = Pick<Parameters<typeof fileDocument>[1], 'type' | 'personId' | 'module'>
+type Filed = Parameters<typeof fileDocument>[1]
+/** With an id, the signed copy takes the place of that document. */
+export type Filing = Pick<Filed, 'type' | 'personId' | 'module'> &
+  Partial<Pick<Filed, 'id' | 'title' | 'issued'>>
 
 export const SignRequests = kind<StoredRequest>('sign_request', {
   area: 'signing',

@@ -62,7 +62,7 @@ function HoldingForm({ onClose }: { onClose(): void }) {
       <DialogForm
         {...saving}
         label="Record"
-        disabled={!holderId || !shares}
+        disabled={!holderId || !shares || !on}
         onSave={() => shares && record(shares)}
         onClose={onClose}
       >

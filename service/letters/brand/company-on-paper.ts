@@ -1,6 +1,6 @@
 import type { LetterCompany } from '../../../model/letters/letter'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { companyDetails, DETAILS_ID, Details } from '../../kernel/company-details'
+import { companyDetails, saveCompanyPapers } from '../../kernel/company-details'
 import { keptLetterhead } from './kept-letterhead'
 import { pictureUrl, replacePicture } from './pictures'
 
@@ -23,6 +23,5 @@ export function companyOnPaper(call: ReadCall): LetterCompany {
 
 export function saveLogo(call: ChangeCall, picture: string) {
   const { papers = {} } = companyDetails(call)
-  const logo = replacePicture(call, papers.logo ?? '', picture)
-  call.records(Details).change(DETAILS_ID, { papers: { ...papers, logo } })
+  saveCompanyPapers(call, { logo: replacePicture(call, papers.logo ?? '', picture) })
 }

@@ -1,0 +1,91 @@
+import { hasStarted, isOnStaff } from '../../../model/people/person'
+import type { BookPerson } from '../../../model/secretarial/book'
+import type { DirectoryEntry } from '../../../model/secretarial/methods'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { everyone } from '../../people'
+import { canSign } from '../../signing'
+import { BankAccounts, BookPeople, Events, Holdings, Interests, Offices } from './records'
+
+/** By name. A colleague who can't sign here any more signs in ink from then on. */
+export const bookPeople = (call: ReadCall): BookPerson[] =>
+  call
+    .records(BookPeople)
+    .find()
+    .map(({ rev: _rev, seq: _seq, personId = '', ...person }) => ({
+      ...person,
+      personId: personId && canSign(call, personId) ? personId : '',
+    }))
+    .sort((one, other) => one.name.localeCompare(other.name))
+
+export function savePerson(call: ChangeCall, { id, ...person }: Omit<BookPerson, 'id'> & { id?: string }) {
+  const people = call.records(BookPeople)
+  const same = person.personId && people.find().find(({ personId }) => personId === person.personId)
+  if (same && same.id !== id) refuse(`${same.name} is in the company book already.`, 'conflict')
+  const {
+    rev: _rev,
+    seq: _seq,
+    ...saved
+  } = id
+    ? people.change(id, { ...person, personId: person.personId || hiddenLink(call, id) })
+    : people.add(person)
+  return saved
+}
+
+/** Whose entry it is, where screens don't tell since they can't sign here. */
+function hiddenLink(call: ReadCall, id: string) {
+  const { personId = '' } = call.records(BookPeople).need(id)
+  return personId && !canSign(call, personId) ? personId : ''
+}
+
+/** Only somebody who was added by mistake: the registers keep everyone they ever named. */
+export function removePerson(call: ChangeCall, id: string) {
+  const reason = whyKept(call, id)
+  if (reason) refuse(reason, 'blocked')
+  for (const { id: office, holderId } of call.records(Offices).find())
+    if (holderId === id) call.records(Offices).remove(office)
+  for (const { id: account, signatories } of call.records(BankAccounts).find())
+    if (signatories.includes(id))
+      call.records(BankAccounts).change(account, { signatories: signatories.filter(one => one !== id) })
+  call.records(BookPeople).remove(id)
+}
+
+function whyKept(call: ReadCall, id: string) {
+  const isTheirs = ({ holderId }: { holderId: string }) => holderId === id
+  if (call.records(Holdings).find().some(isTheirs))
+    return 'In the register of members, so they stay in the book.'
+  if (
+    call
+      .records(Offices)
+      .find()
+      .some(office => isTheirs(office) && office.fromEvent)
+  )
+    return 'Holds an office given by a decision, so they stay. End it with a decision.'
+  if (call.records(Interests).find().some(isTheirs))
+    return 'In the register of interests, so they stay in the book.'
+  const isNamed = call
+    .records(Events)
+    .find()
+    .some(({ data }) => JSON.stringify(data).includes(`"${id}"`))
+  return isNamed ? 'Named in the minute book, so they stay in the book.' : ''
+}
+
+/** The colleagues who may join the book. */
+export function directory(call: ReadCall): DirectoryEntry[] {
+  const { list, nameOf } = everyone(call)
+  const inBook = new Map(
+    call
+      .records(BookPeople)
+      .find()
+      .map(({ id, personId }) => [personId, id]),
+  )
+  return list
+    .filter(person => isOnStaff(person) && hasStarted(person) && person.role !== 'guest')
+    .map(({ id, email, jobTitle }) => ({
+      id,
+      name: nameOf(id),
+      email,
+      title: jobTitle,
+      bookId: inBook.get(id) ?? '',
+    }))
+}

@@ -1,0 +1,33 @@
+import { fromTaka } from '../../../model/poisha'
+import type { BookHolding } from '../../../model/secretarial/book'
+import type { ChangeCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { BookPeople } from './records'
+
+interface Terms {
+  /** asked for one share, in taka; their nominal value unless more was asked */
+  price?: number | undefined
+  inKind?: boolean
+}
+
+/** Tells the company's books of shares that somebody pays for. */
+export function tellOfShares(
+  call: ChangeCall,
+  { id, holderId, shares, date, nominal = 0, money = 'received', subscriber = false }: BookHolding,
+  { price = nominal, inKind = false }: Terms = {},
+) {
+  call.tell('shares.issued', {
+    holding: id,
+    holder: call.records(BookPeople).need(holderId).name,
+    shares,
+    date,
+    capital: fromTaka(shares * nominal),
+    premium: fromTaka(shares * Math.max(0, price - nominal)),
+    money,
+    subscriber,
+    inKind,
+  })
+}
+
+export const tellOfVoidedShares = (call: ChangeCall, { id, voidReason = '' }: Rec<Omit<BookHolding, 'id'>>) =>
+  call.tell('shares.voided', { holding: id, reason: voidReason })

@@ -1,0 +1,39 @@
+import type { Module } from '../kernel/module'
+import {
+  BankAccounts,
+  BookPeople,
+  Charges,
+  Events,
+  Holdings,
+  Interests,
+  Offices,
+  Settings,
+} from './book/records'
+import { beginSettings } from './book/settings'
+import { takeEffect } from './decisions/apply-decisions'
+import { undo } from './decisions/undo'
+import { methods } from './methods'
+import { hearOfSignatures } from './minutes/sign-minutes'
+import { Papers } from './papers/papers'
+import { PaperNumbers } from './papers/references'
+
+export const secretarial: Module = {
+  name: 'secretarial',
+  methods,
+  kinds: [
+    BankAccounts,
+    BookPeople,
+    Charges,
+    Events,
+    Holdings,
+    Interests,
+    Offices,
+    PaperNumbers,
+    Papers,
+    Settings,
+  ],
+  begin: beginSettings,
+  jobs: [takeEffect],
+  undo,
+  on: { 'signing.ended': hearOfSignatures },
+}

@@ -1,0 +1,18 @@
+import type { ChangeCall, ReadCall } from '../kernel/call'
+import { endRequest } from './decide'
+import { SignRequests, signersOf } from './sign-requests'
+
+/** How far a paper is that another module sent for signing. */
+export function signingState(call: ReadCall, id: string) {
+  const signers = signersOf(call, id)
+  return {
+    id,
+    status: call.records(SignRequests).need(id).status,
+    left: signers.filter(({ status }) => status === 'waiting').map(({ name }) => name),
+  }
+}
+
+/** Asks nobody any more, as the paper was withdrawn where it is at home. */
+export function stopSigning(call: ChangeCall, id: string) {
+  if (call.records(SignRequests).need(id).status === 'waiting') endRequest(call, id, 'cancelled')
+}
