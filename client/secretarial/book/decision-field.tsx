@@ -39,7 +39,7 @@ function AnswerControl({ q, value, onChange, view, onAddPerson, ...field }: Deci
   const text = typeof value === 'string' ? value : ''
   const ids = Array.isArray(value) ? value.filter(one => typeof one === 'string') : []
   const entry = { ...field, value: text, onChange, placeholder: q.placeholder }
-  const board = view.directors.length ? view.directors : view.b.people
+  const board = boardWith(view, q.kind === 'directors' ? ids : [text])
   const addOne = (draft?: Parameters<AddPerson>[1]) => onAddPerson(onChange, draft)
   const addAnother = () => onAddPerson(id => onChange([...ids, id]))
 
@@ -139,6 +139,12 @@ function OptionSelect({ options, value, ...select }: OptionSelectProps) {
       ))}
     </NativeSelect>
   )
+}
+
+/** Whoever just joined the book to be chosen isn't a director yet. */
+function boardWith({ directors, b: { people } }: BookView, chosen: string[]) {
+  if (!directors.length) return people
+  return [...directors, ...people.filter(person => chosen.includes(person.id) && !directors.includes(person))]
 }
 
 const bankChoices = ({ s: { banks } }: BookView) =>
