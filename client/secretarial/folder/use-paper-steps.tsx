@@ -1,10 +1,8 @@
 import { useState } from 'react'
-import { toast } from 'sonner'
 import type { BookPaper } from '../../../model/secretarial/book'
 import { rpc } from '../../core/rpc'
 import { DialogFor } from '../../ui/dialog-for'
-import { Effects } from '../../ui/effects'
-import { useConfirmWithReason } from '../../ui/use-confirm-step'
+import { useReasonConfirm } from '../use-reason-confirm'
 import { RenamePaperDialog } from './rename-paper-dialog'
 
 export interface PaperStep {
@@ -15,35 +13,25 @@ export interface PaperStep {
 /** The changes of one paper; their `dialogs` stand beside the list. */
 export function usePaperSteps(onChanged: () => void) {
   const [renamed, rename] = useState<BookPaper>()
-  const { ask, dialog } = useConfirmWithReason()
+  const { confirm, dialog } = useReasonConfirm()
 
   const withdraw = ({ id, title, ref, kind }: BookPaper) =>
-    ask({
+    confirm({
       title: 'Withdraw this paper',
-      body: (
-        <div className="grid gap-3">
-          <p>{ref ? `${title} (${ref})` : title}</p>
-          <Effects
-            title="This will"
-            items={[
-              'Take it out of the company folder',
-              ref
-                ? `Withdraw its number ${ref}, which is never given to another paper`
-                : 'Mark it withdrawn in Documents, with your name, the time and the reason',
-            ]}
-          />
-        </div>
-      ),
+      about: ref ? `${title} (${ref})` : title,
+      will: [
+        'Take it out of the company folder',
+        ref
+          ? `Withdraw its number ${ref}, which is never given to another paper`
+          : 'Mark it withdrawn in Documents, with your name, the time and the reason',
+      ],
       kept: 'Nothing is deleted: the file stays in Documents › Withdrawn. Add the right paper again if one is needed.',
       placeholder:
         kind === 'register' ? 'Saved before the last allotment was recorded' : "Wrong year's receipt",
-      cancel: 'Keep it',
       action: 'Withdraw it',
       run: reason => rpc('cosec.doc.withdraw', id, reason),
-      onDone: () => {
-        toast.success("Withdrawn. It's kept in Documents › Withdrawn.")
-        onChanged()
-      },
+      done: "Withdrawn. It's kept in Documents › Withdrawn.",
+      onDone: onChanged,
     })
 
   return {

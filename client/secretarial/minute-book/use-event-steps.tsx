@@ -1,12 +1,10 @@
 import { useState } from 'react'
-import { toast } from 'sonner'
 import type { BookHolding, BookPaper, CosecEvent } from '../../../model/secretarial/book'
 import { rpc } from '../../core/rpc'
 import { DialogFor } from '../../ui/dialog-for'
-import { Effects } from '../../ui/effects'
-import { useConfirmWithReason } from '../../ui/use-confirm-step'
 import { TakeBackDialog } from '../../undo'
 import { useBook } from '../use-book'
+import { useReasonConfirm } from '../use-reason-confirm'
 import { useVoidAllotment } from '../use-void-allotment'
 import { CancelEventDialog } from './cancel-event-dialog'
 import { EmailPaperDialog } from './email-paper-dialog'
@@ -62,31 +60,21 @@ export function useEventSteps() {
 /** For a decision that was taken back and won't be recorded again. */
 function useGiveUp() {
   const { reload } = useBook()
-  const { ask, dialog } = useConfirmWithReason()
+  const { confirm, dialog } = useReasonConfirm()
   const giveUp = ({ id, title }: CosecEvent) =>
-    ask({
+    confirm({
       title: "Won't record it again",
-      body: (
-        <div className="grid gap-3">
-          <p>{title}</p>
-          <Effects
-            title="This will"
-            items={[
-              'Mark it cancelled in the minute book, with the reason',
-              'Keep its number: it is never given to another meeting',
-              'Leave the papers it had in Documents › Withdrawn, as they are now',
-            ]}
-          />
-        </div>
-      ),
+      about: title,
+      will: [
+        'Mark it cancelled in the minute book, with the reason',
+        'Keep its number: it is never given to another meeting',
+        'Leave the papers it had in Documents › Withdrawn, as they are now',
+      ],
       placeholder: 'Recorded on the wrong date; the 3rd board meeting covers it',
-      cancel: 'Keep it',
       action: 'Cancel it for good',
       run: reason => rpc('cosec.void', id, reason),
-      onDone: () => {
-        toast.success('Cancelled. It stays in the book, marked cancelled, with its number.')
-        void reload()
-      },
+      done: 'Cancelled. It stays in the book, marked cancelled, with its number.',
+      onDone: reload,
     })
   return { giveUp, giveUpDialog: dialog }
 }
