@@ -4,6 +4,10 @@ const BEFORE_NAMES = ['md', 'mohammad', 'mohammed', 'muhammad', 'mst', ...BEFORE
 const SHORT_LIST = ['md', 'mohammad', 'mst', 'mr', 'mrs', 'dr', ...BEFORE_NAMES_IN_BANGLA, 'ডা', 'ড']
 const SPOKEN = [...SHORT_LIST, 'mohammed', 'muhammad', 'ms']
 const ALL = [...SPOKEN, 'mohd', 'engr', 'sk']
+const NOT_INITIALLED = [
+  ...'md mohammad mohammed muhammad mohd mr mrs ms miss dr engr prof sheikh sk syed'.split(' '),
+  ...BEFORE_NAMES_IN_BANGLA,
+]
 
 /** In sentences about somebody: "{first name} is told". */
 export function firstName(name?: string) {
@@ -34,6 +38,13 @@ export function initials(name: string) {
 
 /** Of a name or an e-mail address, at most two. */
 export const shortInitials = (text: string) => initialsOf(text.split(/[\s@.]+/)).slice(0, 2) || '?'
+
+/** "A.K.R.", as people initial the pages of a paper; a title alone is a name, too. */
+export function signedInitials(name: string) {
+  const words = wordsOf(name.replaceAll(/[().,[\]{}]/g, ''))
+  const own = words.filter(word => !isTitle(word, NOT_INITIALLED))
+  return [...initialsOf((own.length ? own : words).slice(0, 3))].map(letter => `${letter}.`).join('')
+}
 
 /** "Rahim", "Rahim and Karim", "Rahim, Karim and Salma" */
 export function joinNames(names: string[], last: 'and' | 'or' = 'and') {

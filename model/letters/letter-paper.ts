@@ -8,7 +8,9 @@ import {
   type Signer,
 } from './letter'
 import { letterDate } from './letter-texts'
+import type { Letterhead, LetterheadCompany } from './letterhead'
 import { LETTER_MARGINS, letterheadAreas } from './letterhead-areas'
+import { bold, INK, lineToSign, QUIET, SOFT, signature, withSeal } from './signature-blocks'
 
 interface LetterPageInput {
   audience: Pick<LetterAudience, 'company' | 'letterhead' | 'signer'>
@@ -27,9 +29,6 @@ interface LetterPageInput {
   checkLink: string
 }
 
-const INK = '#1B1726'
-const SOFT = '#3B3550'
-const QUIET = '#8B91A6'
 const LINE = '#D6DCE5'
 
 /** How all that companies write on their letterhead looks. */
@@ -37,7 +36,7 @@ export const LETTER_LOOK: Look = { family: 'sans', size: 10, weight: 400, ink: I
 
 /** A paper on the company's letterhead. */
 export const paperOnLetterhead = (
-  { company, letterhead }: Pick<LetterAudience, 'company' | 'letterhead'>,
+  { company, letterhead }: { company: LetterheadCompany; letterhead: Letterhead | undefined },
   title: string,
   blocks: Block[],
 ): Paper => ({
@@ -69,8 +68,6 @@ export function letterPaper(input: LetterPageInput): Paper {
   return paperOnLetterhead(audience, subject || 'Letter', blocks)
 }
 
-const bold = (text: string): Run => ({ text, look: { weight: 600, ink: INK } })
-
 function addressee({ person: { name, title, team }, audience }: LetterPageInput): Block {
   const lines = [title && [title, team].filter(Boolean).join(', '), printedName(audience.company)]
   const runs = [bold(name), ...lines.filter(Boolean).map(line => ({ text: `\n${line}` }))]
@@ -94,39 +91,16 @@ const subjectLine = (subject: string): Block => ({
   keepsNext: true,
 })
 
-function closing(input: LetterPageInput): Block[] {
-  const { opts, person, seal } = input
-  const signed: Column = { blocks: signature(input) }
-  const sealed: Column = {
-    width: mm(29),
-    blocks: [{ kind: 'picture', source: seal, width: mm(25), height: mm(25), opacity: 0.92 }],
-  }
+function closing({ audience, by = audience.signer, opts, person, seal }: LetterPageInput): Block[] {
+  const signed = signature({
+    closing: opts.closing,
+    picture: by.image && { kind: 'picture', source: by.image, width: mm(58), height: mm(17) },
+    name: by.name,
+    lines: [by.title, printedName(audience.company)],
+  })
   return [
-    {
-      kind: 'columns',
-      gap: mm(8),
-      stands: 'bottom',
-      columns: opts.seal && seal ? [signed, sealed] : [signed],
-    },
+    withSeal(signed, opts.seal ? seal : ''),
     ...(opts.sign ? acknowledgement(opts.sign, person.name) : []),
-  ]
-}
-
-const SIGNATURE_ROOM = mm(14)
-
-function signature({ audience, by = audience.signer, opts }: LetterPageInput): Block[] {
-  const picture: Block[] = by.image
-    ? [{ kind: 'picture', source: by.image, width: mm(58), height: mm(17), below: mm(1.5) }]
-    : []
-  const lines = [by.title, printedName(audience.company)].filter(Boolean)
-  return [
-    { kind: 'text', runs: [{ text: opts.closing }], below: by.image ? mm(1) : SIGNATURE_ROOM },
-    ...picture,
-    {
-      kind: 'text',
-      runs: [bold(by.name), ...lines.map(line => ({ text: `\n${line}` }))],
-      look: { ink: SOFT },
-    },
   ]
 }
 
@@ -165,11 +139,6 @@ function acknowledgement(sign: keyof typeof ACKNOWLEDGEMENTS, name: string): Blo
       : []),
   ]
 }
-
-const lineToSign = (text: string): Block[] => [
-  { kind: 'rule', ink: INK, thickness: 0.6, below: mm(1.2) },
-  { kind: 'text', runs: [{ text }], look: { size: 7.8, ink: '#5D6481' } },
-]
 
 function checkNote(link: string): Block {
   const runs: Run[] = [

@@ -3,11 +3,14 @@ import { letterDate } from '../letters/letter-texts'
 import { type Block, mm, type Paper, type Run } from '../papers/paper'
 
 /** Where somebody's signature will stand on a paper. */
-export const signaturePlace = (person: string): Block => ({
+export const signaturePlace = (
+  person: string,
+  { width, height } = { width: mm(58), height: mm(17) },
+): Block => ({
   kind: 'picture',
   source: `${MARK}${person}`,
-  width: mm(58),
-  height: mm(17),
+  width,
+  height,
 })
 
 /** Nothing until they sign. */
@@ -16,7 +19,11 @@ export const initialsPlace = (person: string, initials: string): Run => ({
   signed: { by: person, initials },
 })
 
-export const signingDayPlace = (person: string): Run => ({ text: 'Date of signing', signed: { by: person } })
+/** The text stands there until they sign. */
+export const signingDayPlace = (person: string, text = 'Date of signing'): Run => ({
+  text,
+  signed: { by: person },
+})
 
 /** A picture, empty for a blank place, with the day of signing once there is one; or whose signature is still to come. */
 export type PlacedSignature = { picture: string; day?: string } | { awaits: string }
