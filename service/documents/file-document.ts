@@ -24,7 +24,7 @@ export function fileDocument(call: ChangeCall, paper: Paper) {
         id: undefined,
         status: 'withdrawn',
         changedAt: at,
-        withdrawn: { by: call.me.id, at, why: 'Replaced by a newer one' },
+        withdrawn: { by: call.actor?.id ?? '', at, why: 'Replaced by a newer one' },
       })
     if (paper.file && paper.file !== earlier.file) readLater(call, earlier.id)
     return documents.change(earlier.id, { ...paper, names: namesOn(call, { ...earlier, ...paper }) })

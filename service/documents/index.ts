@@ -1,3 +1,3 @@
 export { Documents } from './documents'
-export { fileDocument, ownFile, takeBackDocument } from './file-document'
+export { fileDocument, ownerOf, ownFile, takeBackDocument } from './file-document'
 export { linkDocument } from './links'

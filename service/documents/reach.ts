@@ -6,7 +6,7 @@ import { refuse, refuseUnseen } from '../kernel/refusal'
 import { isOpenTo, roleIn } from '../kernel/rights'
 import type { Rec } from '../kernel/store/kind'
 import type { Where } from '../kernel/store/where'
-import { isPeopleAdmin, reachOf, scopeOf } from '../people'
+import { hasCompliance, isPeopleAdmin, reachOf, scopeOf } from '../people'
 import { COMPANY_KINDS } from './document-kinds'
 import { type Document, Documents } from './documents'
 import { newestVersion } from './newest-version'
@@ -21,6 +21,7 @@ export function seenDocuments(call: ReadCall): Where<Document> {
   return {
     any: [
       ...companyPapers(call),
+      ...bookPapers(call),
       ...othersPapers(call),
       // nobody is shown what the company notes about them for itself
       { ...FILED, personId: me, type: { not: COMPANY_KINDS } },
@@ -39,6 +40,14 @@ function companyPapers(call: ReadCall): Where<Document>[] {
   const access = { in: DOCUMENT_ACCESS.filter(access => outranks(role, LEAST[access])) }
   if (outranks(role, 'admin')) return [{ personId: '', access }]
   return [{ ...FILED, personId: '', access }]
+}
+
+/** Whoever keeps the company book answers for its papers here too; others may look up those that stand. */
+function bookPapers(call: ReadCall): Where<Document>[] {
+  const papers = { module: 'cosec', personId: '' }
+  if (!isOpenTo(call.me, 'cosec', 'read')) return []
+  if (hasCompliance(call, 'secretarial')) return [papers]
+  return hasCompliance(call, 'records') ? [{ ...FILED, ...papers }] : []
 }
 
 /** The role from which on papers are seen that aren't about oneself. */

@@ -6,7 +6,7 @@ import { job } from './job'
 import { change, read } from './method'
 import type { Module } from './module'
 import { makePrivateKey } from './private-keys'
-import { refuse } from './refusal'
+import { Outdated, refuse } from './refusal'
 import { endSession, findSession } from './sessions'
 import { kind } from './store/kind'
 
@@ -44,6 +44,22 @@ const notes: Module = {
   methods: {
     'notes.add': add,
     'notes.slow': { ...add, prepare: () => new Promise(resolve => setTimeout(resolve, 20)) } as typeof add,
+    'notes.number': change<[string], number, number>({
+      title: 'Add a note that names its number',
+      area: 'docs',
+      may: 'member',
+      takes: [text('text')],
+      async prepare(call) {
+        const number = call.records(Notes).count() + 1
+        await new Promise(resolve => setTimeout(resolve, 5))
+        return number
+      },
+      run(call, text) {
+        if (call.records(Notes).count() + 1 !== call.prepared) throw new Outdated()
+        call.records(Notes).add({ text })
+        return call.prepared
+      },
+    }),
     'notes.count': read<[], number, undefined>({
       title: 'Count notes',
       area: 'docs',
@@ -93,6 +109,12 @@ test.each([
   company.add({ name: 'Rafi Islam', role, access: { areas, deny: [...deny] } })
   const answer = call(company.as('rafi'), fn, 'x').catch(error => error.code)
   expect(await answer).toBe(outcome)
+})
+
+test('a change that others overtake while it is prepared is prepared again', async () => {
+  const owner = company.as('ayesha')
+  const numbers = await Promise.all(['one', 'two', 'three'].map(text => call(owner, 'notes.number', text)))
+  expect(numbers.sort()).toEqual([1, 2, 3])
 })
 
 test('an owner who views the app as somebody reads what they read, and changes nothing', async () => {

@@ -7,7 +7,7 @@ import type { InnerMethod, Method } from './method'
 import { type News, newsOf } from './news'
 import type { Office } from './office'
 import type { PresenceReport } from './presence'
-import { refuse, refuseEndedLink, refuseStranger } from './refusal'
+import { Outdated, refuse, refuseEndedLink, refuseStranger } from './refusal'
 import { checkRights } from './rights'
 import { checkRoomForChange } from './room'
 import { isSessionStale, touchSession } from './sessions'
@@ -26,6 +26,9 @@ interface Performed {
   news?: News
   presence?: PresenceReport
 }
+
+/** Of a change that others overtake while it is prepared. */
+const MOST_TRIES = 5
 
 /** The one door to every method inside a company: for people, links, buttons in messages, and the assistant. */
 export async function perform(office: Office, act: Act, name: string, args: unknown[]): Promise<Performed> {
@@ -97,20 +100,31 @@ async function runChange(
     office.running.delete(attempt.hash)
   }
 
-  async function changeOnce() {
+  async function changeOnce(tries = 1): Promise<Performed> {
     const prepared = await method.prepare?.(call, values)
-    const { answer, news } = inTransaction(act, office, name, changing => {
-      admit(changing, name, method)
-      const answer = method.run(Object.assign(changing, { prepared }) as never, ...values)
-      if (isSessionStale(changing)) touchSession(changing)
-      if (attempt) remember(changing, attempt, answer)
-      return answer
-    })
-    return { data: await answered(answer), news }
+    const done = unlessOutdated(tries, () =>
+      inTransaction(act, office, name, changing => {
+        admit(changing, name, method)
+        const answer = method.run(Object.assign(changing, { prepared }) as never, ...values)
+        if (isSessionStale(changing)) touchSession(changing)
+        if (attempt) remember(changing, attempt, answer)
+        return answer
+      }),
+    )
+    return done ? { data: await answered(done.answer), news: done.news } : changeOnce(tries + 1)
   }
 
   async function answered(answer: unknown) {
     return method.answer ? method.answer(call, answer) : answer
+  }
+}
+
+function unlessOutdated<T>(tries: number, work: () => T) {
+  try {
+    return work()
+  } catch (error) {
+    if (error instanceof Outdated && tries < MOST_TRIES) return undefined
+    throw error
   }
 }
 

@@ -8,6 +8,13 @@ export class Refusal extends Error {
   }
 }
 
+/** What was prepared no longer fits what is stored: it is prepared again. A refusal only once that happens time after time. */
+export class Outdated extends Refusal {
+  constructor() {
+    super('Others are changing the same just now. Try again in a moment.', 'stale')
+  }
+}
+
 export function refuse(message: string, code?: string): never {
   throw new Refusal(message, code)
 }

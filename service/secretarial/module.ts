@@ -13,7 +13,7 @@ import { beginSettings } from './book/settings'
 import { takeEffect } from './decisions/apply-decisions'
 import { undo } from './decisions/undo'
 import { methods } from './methods'
-import { hearOfSignatures } from './minutes/sign-minutes'
+import { hearOfSignatures, signInInk } from './minutes/hear-of-signatures'
 import { Papers } from './papers/papers'
 import { PaperNumbers } from './papers/references'
 
@@ -33,7 +33,7 @@ export const secretarial: Module = {
     Settings,
   ],
   begin: beginSettings,
-  jobs: [takeEffect],
+  jobs: [signInInk, takeEffect],
   undo,
   on: { 'signing.ended': hearOfSignatures },
 }

@@ -18,7 +18,6 @@ export const undo: Module['undo'] = {
         'Withdraw the scan that was filed, if there is one',
       ],
       stays: ['The decisions, and what they changed in the company book', 'The minutes and their number'],
-      then: 'File the minutes again once they are signed.',
     }),
     run(call, id, reason) {
       for (const paper of call.records(Papers).find({ eventId: id }))
@@ -41,7 +40,6 @@ export const undo: Module['undo'] = {
           'Its place and number in the minute book, marked undone',
           'Shares it made, struck through in the register: their numbers are never given again',
         ],
-        then: 'Fix it and record it again, or cancel it for good.',
         ...(!plan.blocked &&
           !stillStands(call, changes) && {
             blocked:

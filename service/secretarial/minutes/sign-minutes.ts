@@ -1,5 +1,4 @@
 import { todayBd } from '../../../model/dates'
-import type { Events as News } from '../../../model/events'
 import type { FileData } from '../../../model/kernel/files'
 import { bookView } from '../../../model/secretarial/book-view'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -42,16 +41,4 @@ export function fileSignedMinutes(call: ChangeCall, id: string, scan: ReceivedFi
     .find(({ kind }) => kind === 'minutes')
   if (minutes?.request) stopSigning(call, minutes.request)
   call.records(Events).change(id, { status: 'signed', signedBy: chair?.name ?? '' })
-}
-
-/** What was out for signature came back, or never will. */
-export function hearOfSignatures(call: ChangeCall, { request, status }: News['signing.ended']) {
-  const paper = call.records(Papers).first({ request })
-  // one that somebody declined to sign shows it
-  if (!paper || status === 'declined') return
-  call.records(Papers).change(paper.id, { request: undefined })
-  const event = paper.eventId && call.records(Events).get(paper.eventId)
-  if (status !== 'done' || paper.kind !== 'minutes' || !event || event.status !== 'held') return
-  const chair = companyBook(call).people.find(({ id }) => id === event.data.meeting.chairId)
-  call.records(Events).change(event.id, { status: 'signed', signedBy: chair?.name ?? '' })
 }

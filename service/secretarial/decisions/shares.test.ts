@@ -1,0 +1,125 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { addDays, todayBd } from '../../../model/dates'
+import type { CompanyBook, DecisionItem } from '../../../model/secretarial/book'
+import { bookView } from '../../../model/secretarial/book-view'
+import { planCertificates } from '../../../model/secretarial/certificates'
+import { openTestCompany, outcome, type TestCompany } from '../../testing'
+import { companyBook } from '../book/company-book'
+import { Events } from '../book/records'
+import { applyDecisions } from './apply-decisions'
+
+let company: TestCompany
+beforeEach(() => {
+  company = openTestCompany({ now: '2026-01-01T04:00:00Z' })
+})
+afterEach(() => company.close())
+
+const owner = () => company.as('ayesha')
+const today = () => todayBd(company.clock.now)
+const book = () => company.inside(companyBook)
+
+/** Records a decision as issuing its minutes does. */
+const decide = (item: Pick<DecisionItem, 'key' | 'answers'>) =>
+  company.inside(call => {
+    const items = [{ title: '', wording: '', ...item }]
+    const certs = planCertificates(bookView(companyBook(call), today()), items)
+    const event = call.records(Events).add({
+      kind: 'board',
+      no: call.records(Events).count() + 1,
+      title: 'Board meeting',
+      date: today(),
+      status: 'held',
+      data: { items, meeting: {} },
+      at: call.now.toISOString(),
+      by: '',
+      filings: [],
+      changes: [],
+    })
+    applyDecisions(call, event, certs)
+    return { id: event.id, certs }
+  })
+
+/** One thing that happened to share numbers, told without certificates. */
+interface Step {
+  day: string
+  event: string
+  to: string
+  shares: number[]
+}
+
+test('shares never overlap, vanish or come twice, and every past day stays true', async () => {
+  await owner().rpc('cosec.settings.save', { nominal: 10, authorised: 1e9 })
+  const people: string[] = []
+  for (const name of ['Karim Uddin', 'Rahima Begum', 'Salma Khan', 'Delta Holdings'])
+    people.push((await owner().rpc('cosec.person.save', { name })).id)
+  const founder = { holderId: people[0] as string, shares: 100, on: today(), subscriber: true }
+  await owner().rpc('cosec.setup.holding', { ...founder, money: 'received' })
+
+  let steps: Step[] = [{ day: today(), event: 'opening', to: people[0] as string, shares: range(1, 100) }]
+  const done = { allot: 0, transfer: 0, undo: 0, void: 0 }
+  for (let time = 0; time < 250; time++) {
+    await company.pass({ days: random(3) })
+    const held = ownersOn(steps, today())
+    const [from, to] = [pick(people), pick(people)]
+    const own = [...held].filter(([, holder]) => holder === from).map(([share]) => share)
+    const chance = random(10)
+    if (chance < 3) {
+      const lines = [to, from].map(holderId => ({ holderId, shares: String(1 + random(50)), price: '' }))
+      const { id, certs } = decide({ key: 'allot', answers: { lines } })
+      for (const line of certs)
+        steps.push({ day: today(), event: id, to: line.holderId, shares: range(line.from, line.to) })
+      done.allot++
+    } else if (chance < 8 && own.length && from !== to) {
+      const shares = own.sort((one, other) => one - other).slice(0, 1 + random(own.length))
+      const answers = { fromId: from, toId: to, shares: String(shares.length), consideration: '500' }
+      steps.push({ day: today(), event: decide({ key: 'transfer', answers }).id, to, shares })
+      done.transfer++
+    } else if (chance === 8) {
+      const { event } = pick(steps.slice(-4))
+      if (await isRefused(owner().rpc('undo.now', 'cosec.decision', event, 'Recorded twice'))) continue
+      steps = steps.filter(step => step.event !== event)
+      done.undo++
+    } else {
+      const line = pick(book().shares.slice(-6))
+      if (await isRefused(owner().rpc('cosec.allotment.void', line.id, 'Typed wrongly'))) continue
+      steps = steps.filter(
+        ({ event, shares }) => event !== (line.eventId ?? 'opening') || shares[0] !== line.from,
+      )
+      done.void++
+    }
+    check(book(), steps)
+  }
+  expect(Math.min(...Object.values(done)), JSON.stringify(done)).toBeGreaterThan(3)
+})
+
+function check(now: CompanyBook, steps: Step[]) {
+  const numbers = now.shares.flatMap(({ certNo }) => certNo ?? [])
+  expect(new Set(numbers).size).toBe(numbers.length)
+  for (const day of [today(), addDays(today(), -random(60)), addDays(today(), -random(400))]) {
+    const { standing, issued } = bookView(now, day)
+    const shown = standing.flatMap(({ holderId, from, to }) =>
+      range(from, to).map((share): [number, string] => [share, holderId]),
+    )
+    expect(issued).toBe(shown.length)
+    expect(sorted(shown)).toEqual(sorted([...ownersOn(steps, day)]))
+  }
+}
+
+/** Whose each share was at the end of a day. */
+function ownersOn(steps: Step[], day: string) {
+  const owners = new Map<number, string>()
+  for (const step of steps) if (step.day <= day) for (const share of step.shares) owners.set(share, step.to)
+  return owners
+}
+
+const isRefused = async (call: Promise<void>) => typeof (await outcome(call)) === 'string'
+const sorted = (list: [number, string][]) => list.sort(([one], [other]) => one - other)
+const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, place) => from + place)
+const pick = <T>(list: T[]) => list[random(list.length)] as T
+
+/** The same at every run. */
+let seed = 7
+function random(below: number) {
+  seed = (seed * 16_807) % 2_147_483_647
+  return seed % below
+}
