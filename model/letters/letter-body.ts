@@ -117,8 +117,9 @@ class BodyWriter {
     const filled = rows.filter(row => !row.isHead || row.cells.some(cell => cell.blocks.some(isFilled)))
     if (!filled.some(row => row.cells.some(cell => !cell.isHead))) return []
     const widths = (node.content?.[0]?.content ?? []).flatMap(columnWidths)
+    const size = widths.length > 6 ? 8 : 9.4
     return [
-      { kind: 'table', rows: filled, widths, lines: 'grid', look: { size: 9.4 }, above: mm(1), below: mm(4) },
+      { kind: 'table', rows: filled, widths, lines: 'grid', look: { size }, above: mm(1), below: mm(4) },
     ]
   }
 

@@ -8,7 +8,7 @@ import { sideBySide } from './side-by-side'
 import { type Strip, strip } from './strip'
 import { tableStrips } from './table-strips'
 import { textLines } from './text-marks'
-import type { Measure } from './words'
+import { type Measure, wordsOf } from './words'
 
 export interface Setting {
   look: Look
@@ -35,10 +35,12 @@ function stripsOf(block: Block, width: number, setting: Setting): Strip[] {
   const look = { ...setting.look, ...('look' in block && block.look) }
   switch (block.kind) {
     case 'text':
-      return textLines(block.runs, look, width, setting.measure).map(({ height, marks }, place, { length }) =>
-        // neither the first line nor the last stands alone
-        strip(height, marks, { isJoined: place > 0 && (place === 1 || place === length - 1) }),
-      )
+      return textLines(block.runs, look, width, setting.measure)
+        .slice(0, block.most)
+        .map(({ height, marks }, place, { length }) =>
+          // neither the first line nor the last stands alone
+          strip(height, marks, { isJoined: place > 0 && (place === 1 || place === length - 1) }),
+        )
     case 'list':
       return block.items.flatMap((item, place) => {
         const [first, ...more] = itemStrips(item, block.indent, width, setting)
@@ -64,6 +66,13 @@ function stripsOf(block: Block, width: number, setting: Setting): Strip[] {
         ]),
       ]
     }
+    case 'drawing': {
+      const { height, scale, shapes } = block
+      const marks = shapes.flatMap(({ at = [[0, 0]], ...shape }) =>
+        at.map(([x, y]) => ({ kind: 'shape' as const, x: x * scale, y: y * scale, scale, ...shape })),
+      )
+      return [strip(height, marks)]
+    }
     case 'code':
       return [strip(block.size, [codeMark(block.text, block.size)])]
     case 'rule': {
@@ -88,3 +97,20 @@ export function naturalWidth(blocks: Block[], setting: Setting) {
 
 const leftAligned = (block: Block): Block =>
   block.kind === 'text' ? { ...block, look: { ...block.look, align: 'left' } } : block
+
+/** How wide the longest word in texts and lists is: a column that has this room breaks none. */
+export function widestWord(blocks: Block[], setting: Setting): number {
+  const widths = blocks.map(block => {
+    const look = { ...setting.look, ...('look' in block && block.look) }
+    if (block.kind === 'text')
+      return Math.max(
+        0,
+        ...wordsOf(block.runs, look, Number.POSITIVE_INFINITY, setting.measure).map(({ width }) => width),
+      )
+    if (block.kind === 'group') return widestWord(block.blocks, { ...setting, look })
+    if (block.kind === 'list')
+      return block.indent + Math.max(0, ...block.items.map(item => widestWord(item.blocks, setting)))
+    return 0
+  })
+  return Math.max(0, ...widths)
+}

@@ -42,7 +42,8 @@ export interface Area {
 
 export type Standing = 'top' | 'middle' | 'bottom'
 
-export type Block = Spacing & (TextBlock | List | Table | Columns | Picture | Code | Rule | Group | NewPage)
+export type Block = Spacing &
+  (TextBlock | List | Table | Columns | Picture | Drawing | Code | Rule | Group | NewPage)
 
 interface Spacing {
   /** left out where a page begins */
@@ -56,6 +57,8 @@ interface TextBlock {
   kind: 'text'
   runs: Run[]
   look?: Partial<Look>
+  /** lines that are drawn; what would stand in others is left out */
+  most?: number
 }
 
 /** A piece of a line that looks alike; "\n" in its text begins a new line. */
@@ -132,6 +135,26 @@ interface Picture {
   height: number
   align?: Look['align']
   opacity?: number
+}
+
+/** Lines and shapes over each other. */
+interface Drawing {
+  kind: 'drawing'
+  width: number
+  height: number
+  /** how many points a unit of its shapes is long */
+  scale: number
+  shapes: Shape[]
+}
+
+export interface Shape {
+  /** as SVG writes it */
+  outline: string
+  ink: string
+  /** of a line; without one the shape is filled */
+  thickness?: number
+  /** where it is drawn, unless only once at the upper left corner */
+  at?: [right: number, down: number][]
 }
 
 /** A QR code. */

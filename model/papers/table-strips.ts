@@ -1,5 +1,5 @@
 import { sumOf } from '../numbers'
-import { blockStrips, naturalWidth, type Setting } from './block-strips'
+import { blockStrips, naturalWidth, type Setting, widestWord } from './block-strips'
 import { mm, type Row, type Table, type TableCell } from './paper'
 import { type Cell, cellHeight, drawCell, sideBySide } from './side-by-side'
 import { heightOf, type Strip, strip } from './strip'
@@ -97,7 +97,7 @@ function rowHeights(cells: SpanningCell[][]) {
   return heights
 }
 
-/** Narrow columns get what they need, the others share the rest; all together fill the width. */
+/** Narrow columns get what they need, the others share the rest without breaking words; all together fill the width. */
 function columnWidths(
   { rows, widths = [], lines }: Table,
   places: number[][],
@@ -108,39 +108,44 @@ function columnWidths(
     0,
     ...rows.flatMap((row, index) => row.cells.map((cell, place) => endOf(cell, places[index]?.[place]))),
   )
-  const needs = Array.from({ length: count }, (_, column) => widths[column] ?? needOf(column))
-  const shared = fairShares(needs, width)
+  const columns = Array.from({ length: count }, (_, column) => {
+    const own = widths[column]
+    return own === undefined ? needsOf(column) : { least: own, most: own }
+  })
+  const shared = fairShares(columns, width)
   const spare = width / (sumOf(shared) || 1)
   return shared.map(share => share * spare)
 
-  function needOf(column: number) {
+  function needsOf(column: number): Needs {
     const cells = rows.flatMap((row, index) =>
       row.cells.filter((cell, place) => places[index]?.[place] === column && (cell.across ?? 1) === 1),
     )
-    // a hair more, so that what just fits isn't broken
-    return (
-      Math.max(mm(6), ...cells.map(cell => naturalWidth(cell.blocks, setting))) + 2 * PADDING[lines].x + 0.1
-    )
+    const widest = (widthOf: typeof naturalWidth) =>
+      // a hair more, so that what just fits isn't broken
+      Math.max(mm(6), ...cells.map(cell => widthOf(cell.blocks, setting))) + 2 * PADDING[lines].x + 0.1
+    return { least: widest(widestWord), most: widest(naturalWidth) }
   }
+}
+
+interface Needs {
+  /** for its longest word */
+  least: number
+  /** with no line broken */
+  most: number
 }
 
 const endOf = (cell: TableCell, column = 0) => column + (cell.across ?? 1)
 
-function fairShares(needs: number[], width: number): number[] {
-  const open = new Set(needs.keys())
-  const shares = [...needs]
-  let left = width
-  for (;;) {
-    const fair = left / open.size
-    const modest = [...open].filter(column => (needs[column] as number) <= fair)
-    if (!modest.length) {
-      for (const column of open) shares[column] = fair
-      return shares
-    }
-    for (const column of modest) {
-      left -= needs[column] as number
-      open.delete(column)
-    }
-    if (!open.size) return shares
+/** Every column is as wide as the others, within what it needs. */
+function fairShares(columns: Needs[], width: number) {
+  const breaksWords = sumOf(columns, ({ least }) => least) > width
+  const sharesAt = (level: number) =>
+    columns.map(({ least, most }) => Math.min(most, Math.max(level, breaksWords ? 0 : least)))
+  let [low, high] = [0, width]
+  while (high - low > 0.01) {
+    const level = (low + high) / 2
+    if (sumOf(sharesAt(level)) > width) high = level
+    else low = level
   }
+  return sharesAt(low)
 }

@@ -88,9 +88,9 @@ const PRINTED: Record<string, string> = {
 const UNPRINTABLE = new RegExp(`[${Object.keys(PRINTED).join('')}\ufb00-\ufb06\u2080-\u2089]`, 'gu')
 
 const NO_BREAK = '\u00a0'
-/** The spaces in "5 January", "BDT 85,000" and "+880 2 5550 0101". */
+/** The spaces in "5 January", "BDT 85,000", "Tk 85,000" and "+880 2 5550 0101". */
 const INSEPARABLE = new RegExp(
-  `(?<=\\d) (?=(?:${MONTH_NAMES.join('|')})\\b)|(?<=\\bBDT) (?=\\d)|(?<=\\+\\d[\\d ]*) (?=\\d)`,
+  `(?<=\\d) (?=(?:${MONTH_NAMES.join('|')})\\b)|(?<=\\b(?:BDT|Tk)) (?=\\d)|(?<=\\+\\d[\\d ]*) (?=\\d)`,
   'g',
 )
 

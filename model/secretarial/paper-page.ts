@@ -12,7 +12,7 @@ import { signBlocks } from './sign-blocks'
 
 export interface PageInput {
   /** the subject, unless given */
-  title?: string
+  title?: string | undefined
   view: BookView
   /** empty where there is none */
   ref: string

@@ -5,6 +5,7 @@ import type { CertificateLine } from './book'
 import { paperToDoc } from './paper-doc'
 import { type PageInput, paperPage } from './paper-page'
 import type { PaperSpec } from './paper-spec'
+import { shareCertificate } from './share-certificate'
 
 interface RenderInput extends Pick<PageInput, 'view' | 'ref' | 'date' | 'seal' | 'letterhead'> {
   paper: PaperSpec
@@ -16,6 +17,13 @@ interface RenderInput extends Pick<PageInput, 'view' | 'ref' | 'date' | 'seal' |
 
 /** A paper of a pack as the screen shows it and the service files it. */
 export function renderPaper({ paper, body, certificate, ...page }: RenderInput): Paper {
+  const { sign } = paper.layout
+  if (paper.kind === 'certificate' && certificate)
+    return shareCertificate({
+      ...page,
+      line: certificate,
+      signers: sign.kind === 'certificate' ? sign.people : [],
+    })
   const { blocks } = letterBody(body ?? paperToDoc(paper.text))
   return paperPage({ ...page, title: paper.title, layout: paper.layout, body: blocks })
 }

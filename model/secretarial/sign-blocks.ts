@@ -47,17 +47,20 @@ export function signBlocks({ sign, closing }: PaperLayout, { company, date, seal
     }
     case 'chair':
       return closes([
-        ...linesToSign([...signers.map(named), { texts: [dayOf(sign.pid, 'Date of signing')] }], mm(14)),
+        linesToSign([...signers.map(named), { texts: [dayOf(sign.pid, 'Date of signing')] }], mm(14)),
         note(entryRuns(sign.entry)),
       ])
-    case 'certify':
+    case 'certify': {
+      const lines = linesToSign(signers.map(named), mm(16))
       return closes([
         label('Certified to be a true copy.'),
-        withSeal(linesToSign(signers.map(named), mm(16)), seal),
+        // beside something the room above the lines would be lost
+        { ...withSeal([lines], seal), above: lines.above },
         note([{ text: `Date: ${paperDate(date)}` }]),
       ])
+    }
     case 'person':
-      return closes(
+      return closes([
         linesToSign(
           [
             { pid: sign.pid, texts: [bold(sign.name), { text: '\nSignature' }] },
@@ -65,11 +68,11 @@ export function signBlocks({ sign, closing }: PaperLayout, { company, date, seal
           ],
           mm(16),
         ),
-      )
+      ])
     case 'directors':
       return closes([
         label(sign.label ?? 'Signed in assent by the directors'),
-        ...inPairs(signers).flatMap(pair =>
+        ...inPairs(signers).map(pair =>
           linesToSign(
             pair.map(signer => ({
               pid: signer.pid,
@@ -94,7 +97,7 @@ interface PlaceToSign {
   texts: Run[]
 }
 
-const named = ({ pid, name, title }: PaperSigner): PlaceToSign => ({
+export const named = ({ pid, name, title }: PaperSigner): PlaceToSign => ({
   pid,
   texts: [bold(name), { text: `${name && '\n'}${title}` }],
 })
@@ -104,21 +107,23 @@ const dayOf = (pid: string, text: string): Run => (pid ? signingDayPlace(pid, te
 const SIGNATURE = { width: mm(52), height: mm(14) }
 
 /** Side by side, each a line with room above it to sign. */
-function linesToSign(places: PlaceToSign[], room: number): Block[] {
+export function linesToSign(places: PlaceToSign[], room: number): Block {
   // a single one is no wider than two are
   const free = places.length === 1 ? [{ blocks: [] }] : []
-  const signatures = [
-    ...places.map(({ pid }) => ({ blocks: pid ? [signaturePlace(pid, SIGNATURE)] : [] })),
-    ...free,
-  ]
-  const lines = [...places.map(({ texts }) => ({ blocks: lineAbove(texts) })), ...free]
+  const signatures = places.map(({ pid }) => ({ blocks: pid ? [signaturePlace(pid, SIGNATURE)] : [] }))
+  const lines = places.map(({ texts }) => ({ blocks: lineAbove(texts) }))
   const row = { kind: 'columns' as const, gap: mm(12) }
-  return places.some(({ pid }) => pid)
-    ? [
-        { ...row, stands: 'bottom', columns: signatures, above: room - SIGNATURE.height, below: mm(0.6) },
-        { ...row, columns: lines },
-      ]
-    : [{ ...row, columns: lines, above: room }]
+  const isSignedHere = places.some(({ pid }) => pid)
+  return {
+    kind: 'group',
+    above: isSignedHere ? room - SIGNATURE.height : room,
+    blocks: [
+      ...(isSignedHere
+        ? [{ ...row, stands: 'bottom' as const, columns: [...signatures, ...free], below: mm(0.6) }]
+        : []),
+      { ...row, columns: [...lines, ...free] },
+    ],
+  }
 }
 
 const lineAbove = (runs: Run[]): Block[] => [
