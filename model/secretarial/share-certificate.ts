@@ -1,5 +1,6 @@
 import { letterheadDesignOf, tintColour } from '../letters/letterhead'
 import { INK, SOFT } from '../letters/signature-blocks'
+import { sumOf } from '../numbers'
 import type { Look } from '../papers/look'
 import { type Area, type Block, mm, type Paper, type Run } from '../papers/paper'
 import type { CertificateLine } from './book'
@@ -100,7 +101,7 @@ const caption = (content: string, align: Look['align'] = 'left') =>
 
 /** Letters so small that copying loses them. */
 function microText({ legal, accent }: Facts): Area[] {
-  const words = `${legal.toUpperCase()}\u00a0 ·\u00a0 SHARE CERTIFICATE\u00a0 ·\u00a0 `.repeat(40)
+  const words = `${legal.toUpperCase()} · SHARE CERTIFICATE · `.repeat(40)
   const look = { size: 3.2, lead: 1.2, align: 'justify' as const, ink: tintColour(accent, 0.28) }
   const band: Block = { kind: 'text', runs: [{ text: words }], look, most: 1 }
   return [16.6, 210 - 16.6 - 2.2].map(top => ({
@@ -112,6 +113,7 @@ function microText({ legal, accent }: Facts): Area[] {
 function masthead({ certNo, folio, company, legal, accent }: Facts): Area[] {
   const registration = company.reg ? `\u2002·\u2002Registration no. ${company.reg}` : ''
   const office = company.address ? `\nRegistered office: ${onOneLine(company.address)}` : ''
+  const isLong = legal.length > 34
   const number = [
     caption('Certificate no.'),
     text(certNo, { family: 'garamond', size: 17, weight: 600, ink: accent, lead: 1.2 }, 0.6),
@@ -119,7 +121,7 @@ function masthead({ certNo, folio, company, legal, accent }: Facts): Area[] {
   ]
   const name: Partial<Look> = {
     family: 'garamond',
-    size: legal.length > 34 ? 15 : 19,
+    size: isLong ? 15 : 19,
     weight: 600,
     spread: 0.09,
     isUpper: true,
@@ -133,7 +135,7 @@ function masthead({ certNo, folio, company, legal, accent }: Facts): Area[] {
           kind: 'picture',
           source: company.logo,
           width: mm(70),
-          height: mm(11),
+          height: mm(isLong ? 8 : 11),
           align: 'center',
           below: mm(2),
         },
@@ -142,7 +144,7 @@ function masthead({ certNo, folio, company, legal, accent }: Facts): Area[] {
   const stamp = text('Affix stamp\nof Tk 50 here', { size: 6.2, align: 'center', ink: SOFT })
   return [
     area(SIDE, 21, 42, 26, number),
-    area(SIDE + 42, 21, WIDTH - 84, 30, [
+    area(SIDE + 42, 21, WIDTH - 84, 34, [
       ...logo,
       text(legal, name, 1),
       text(`Incorporated in Bangladesh under the Companies Act, 1994${registration}${office}`, {
@@ -172,7 +174,7 @@ function title({ authorised, nominal, className, accent }: Facts): Area[] {
     ? ` divided into ${groupIN(authorised / nominal)} ${className.toLowerCase()} shares of ${formatTk(nominal)} each`
     : ''
   return [
-    area(SIDE, 53, WIDTH, 11, [
+    area(SIDE, 56, WIDTH, 10, [
       {
         kind: 'columns',
         gap: mm(6),
@@ -180,7 +182,7 @@ function title({ authorised, nominal, className, accent }: Facts): Area[] {
         columns: [{ blocks: [] }, rule, { width: 'fit', blocks: [words] }, rule, { blocks: [] }],
       },
     ]),
-    area(SIDE, 65, WIDTH, 5, [
+    area(SIDE, 66.5, WIDTH, 4, [
       text(`Authorised capital ${formatTk(authorised)}${divided}`, {
         size: 7.6,
         ink: SOFT,
@@ -204,33 +206,35 @@ function statement(facts: Facts): Area {
     `in ${legal}`,
     'subject to the Memorandum and Articles of Association of the Company.',
   ].join(', ')
+  const runs = [
+    { text: `${before}is the registered holder of ` },
+    { text: bundle, look: { weight: 700 as const } },
+    { text: after },
+  ]
   const serif = { family: 'garamond' as const }
+  const nameSize = name.length > 30 ? 25 : 32
+  const nameLook = { ...serif, size: nameSize, weight: 600 as const, isItalic: true, ink: accent, lead: 1.2 }
+  const size = fittingSize(
+    sumOf(runs, run => run.text.length),
+    name.length > 50 ? 27 : 37,
+  )
   return {
-    ...area(SIDE, 73, WIDTH - MEDAL - 10, 58, [
+    ...area(SIDE, 73, STATEMENT_WIDTH, 58, [
       text('This is to certify that', { ...serif, size: 12.6, ink: SOFT }, 0.6),
-      text(
-        name,
-        {
-          ...serif,
-          size: name.length > 30 ? 25 : 32,
-          weight: 600,
-          isItalic: true,
-          ink: accent,
-          lead: 1.2,
-        },
-        1.6,
-      ),
-      text(
-        [
-          { text: `${before}is the registered holder of ` },
-          { text: bundle, look: { weight: 700 } },
-          { text: after },
-        ],
-        { ...serif, size: 12.6, lead: 1.42 },
-      ),
+      text(name, nameLook, 1.6),
+      text(runs, { ...serif, size, lead: 1.42 }),
     ]),
     stands: 'middle',
   }
+}
+
+const STATEMENT_WIDTH = WIDTH - MEDAL - 10
+
+/** 12.6 points, or as many as let a long text stand in a height. */
+function fittingSize(letters: number, height: number) {
+  // a letter is less than half as wide as it is high, and no line is quite full
+  const roomForOne = (mm(STATEMENT_WIDTH) * mm(height)) / letters
+  return Math.min(12.6, Math.sqrt(roomForOne / (0.45 * 1.42 * 1.12)))
 }
 
 const MEDAL_FIGURES = [
@@ -251,9 +255,16 @@ function medal({ legal, shares, className, accent }: Facts): Area[] {
   ]
   const left = SIDE + WIDTH - MEDAL
   const size = MEDAL_FIGURES.find(({ from }) => shares >= from)?.size ?? 22
-  const figure: Partial<Look> = { family: 'garamond', weight: 600, align: 'center', ink: accent, lead: 1.15 }
+  const figure: Partial<Look> = {
+    family: 'garamond',
+    weight: 600,
+    align: 'center',
+    ink: accent,
+    lead: 1.15,
+    spread: -0.02,
+  }
   return [
-    area(left, 75, MEDAL, MEDAL, [
+    area(left, 76, MEDAL, MEDAL, [
       {
         kind: 'drawing',
         width: mm(MEDAL),
@@ -263,7 +274,7 @@ function medal({ legal, shares, className, accent }: Facts): Area[] {
       },
     ]),
     {
-      ...area(left, 75, MEDAL, MEDAL, [
+      ...area(left, 76, MEDAL, MEDAL, [
         text(groupIN(shares), { ...figure, size }),
         text(`${className} shares`, { size: 5, weight: 500, align: 'center', spread: 0.14, isUpper: true }),
       ]),
@@ -322,7 +333,9 @@ function foot({ view, seal, signers }: CertificateInput, { accent }: Facts): Are
     ...(signers.length
       ? [
           {
-            ...area(SIDE, 150, WIDTH - 35, 29, [linesToSign(signers.map(named), mm(17))]),
+            ...area(SIDE, 150, Math.min(WIDTH - 35, 76 * Math.max(2, signers.length)), 29, [
+              linesToSign(signers.map(named), mm(17)),
+            ]),
             stands: 'bottom' as const,
           },
         ]
