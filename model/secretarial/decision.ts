@@ -1,4 +1,4 @@
-import type { BookPerson, CertificateLine, DecisionAnswers, NumberedKind } from './book'
+import type { BookPerson, CertificateLine, DecisionAnswers, DecisionItem, NumberedKind } from './book'
 import type { BookView } from './book-view'
 import type { RjscFiling } from './filings'
 
@@ -58,6 +58,8 @@ export interface ItemContext {
   no: number
   /** planned for this item */
   certs: CertificateLine[]
+  /** what the same meeting decides before it: a director may leave once another has come */
+  before?: Pick<DecisionItem, 'key' | 'answers' | 'passed'>[]
 }
 
 export interface DecisionQuestion {

@@ -1,4 +1,4 @@
-import type { DecisionItem } from './book'
+import type { CosecEvent, DecisionItem } from './book'
 import type { BookView } from './book-view'
 import { ordinal, paperDate } from './phrases'
 
@@ -10,9 +10,11 @@ export function resolutionRef(view: BookView, fits: (item: DecisionItem) => bool
       !['void', 'called', 'undone'].includes(status) &&
       data.items.some(item => item.passed !== false && fits(item)),
   )
-  if (!event) return ''
-  const { kind, no, date } = event
-  return kind === 'board'
-    ? `the resolution passed at the ${ordinal(no)} meeting of the Board held on ${paperDate(date)}`
-    : `Resolution by Circulation No. ${no}/${date.slice(0, 4)} passed on ${paperDate(date)}`
+  return event ? resolutionName(event) : ''
 }
+
+/** "the resolution passed at the 5th meeting of the Board held on 3 March 2026" */
+export const resolutionName = ({ kind, no, date }: Pick<CosecEvent, 'kind' | 'no' | 'date'>) =>
+  kind === 'circular'
+    ? `Resolution by Circulation No. ${no}/${date.slice(0, 4)} passed on ${paperDate(date)}`
+    : `the resolution passed at the ${ordinal(no)} meeting of the Board held on ${paperDate(date)}`

@@ -6,17 +6,19 @@ import { escapePaper } from './paper-text'
 import { onOneLine } from './phrases'
 
 /** How papers name the people of the book: paper text, escaped. Somebody who isn't in it reads "[name]". */
-export const boldName = (view: BookView, id: string) => {
-  const name = view.name(id)
-  return name ? `**${escapePaper(name)}**` : NOBODY
-}
+export const paperName = (view: BookView, id: string) => escapePaper(view.name(id)) || NOBODY
+
+export const boldName = (view: BookView, id: string) =>
+  view.name(id) ? `**${paperName(view, id)}**` : NOBODY
+
+export const boldNames = (view: BookView, ids: string[]) => joinNames(ids.map(id => boldName(view, id)))
 
 export const designationOr = (view: BookView, id: string, fallback = 'Authorised Signatory') =>
   view.designation(id) || fallback
 
 /** "Karim Uddin (Managing Director)" */
 export const nameWithDesignation = (view: BookView, id: string) =>
-  `${escapePaper(view.name(id)) || NOBODY} (${designationOr(view, id)})`
+  `${paperName(view, id)} (${designationOr(view, id)})`
 
 export const namesWithDesignations = (view: BookView, ids: string[]) =>
   joinNames(ids.map(id => nameWithDesignation(view, id)))
@@ -54,9 +56,7 @@ export const chairOrSigner = (view: BookView, except = '') =>
 /** "Karim Uddin, Managing Director," */
 export function signerPhrase(view: BookView, answers: DecisionAnswers = {}, except = '') {
   const id = pickSigner(view, answers, { except })
-  return id
-    ? `${escapePaper(view.name(id)) || NOBODY}, ${designationOr(view, id, 'Director')},`
-    : 'the Managing Director'
+  return id ? `${paperName(view, id)}, ${designationOr(view, id, 'Director')},` : 'the Managing Director'
 }
 
 const NOBODY = '[name]'
