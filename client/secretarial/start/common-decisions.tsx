@@ -33,18 +33,20 @@ export function CommonDecisions() {
     <Section title="Common decisions">
       <Card>
         <ul className="grid gap-px bg-line sm:grid-cols-2">
-          {shown.flatMap(decisionSpecOf).map(({ key, name, desc }) => (
-            <li key={key} className="bg-card">
-              <button
-                type="button"
-                onClick={() => decide({ kind: 'board', items: [key] })}
-                className="no-hit flex h-full w-full flex-col px-4 py-3 text-left transition-colors hover:bg-hover"
-              >
-                <span className="block font-medium text-sm">{name}</span>
-                <span className="block text-compact text-muted">{desc}</span>
-              </button>
-            </li>
-          ))}
+          {shown
+            .flatMap(key => decisionSpecOf(key) ?? [])
+            .map(({ key, name, desc }) => (
+              <li key={key} className="bg-card">
+                <button
+                  type="button"
+                  onClick={() => decide({ kind: 'board', items: [key] })}
+                  className="no-hit flex h-full w-full flex-col px-4 py-3 text-left transition-colors hover:bg-hover"
+                >
+                  <span className="block font-medium text-sm">{name}</span>
+                  <span className="block text-compact text-muted">{desc}</span>
+                </button>
+              </li>
+            ))}
         </ul>
       </Card>
       <p className="mt-3 text-sm">{link}</p>
