@@ -110,7 +110,8 @@ function columnWidths(
   )
   const columns = Array.from({ length: count }, (_, column) => {
     const own = widths[column]
-    return own === undefined ? needsOf(column) : { least: own, most: own }
+    // a paper that was kept holds null for none
+    return own ? { least: own, most: own } : needsOf(column)
   })
   const shared = fairShares(columns, width)
   const spare = width / (sumOf(shared) || 1)

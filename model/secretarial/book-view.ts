@@ -23,8 +23,10 @@ export function bookView(b: CompanyBook, today: string) {
   const chair = inOffice('chairman')[0]
 
   const standing = b.shares.filter(line => stoodOn(line, today))
-  const holding = (id: string) => sumOf(standing, line => (line.holderId === id ? line.shares : 0))
-  const holders = [...new Set(standing.map(line => line.holderId))].flatMap(id => byId.get(id) ?? [])
+  const held = new Map<string, number>()
+  for (const { holderId, shares } of standing) held.set(holderId, (held.get(holderId) ?? 0) + shares)
+  const holding = (id: string) => held.get(id) ?? 0
+  const holders = [...held.keys()].flatMap(id => byId.get(id) ?? [])
   const members = holders.sort((one, other) => holding(other.id) - holding(one.id))
 
   const designation = (id: string) => {

@@ -67,7 +67,6 @@ function factsOf({ view, line, date, letterhead = true }: CertificateInput) {
     authorised: s.authorised,
     nominal,
     paid,
-    isFullyPaid: paid >= nominal,
     shares,
     className: s.cls || 'Ordinary',
     numbers: [groupIN(from), groupIN(to)] as const,
@@ -96,8 +95,7 @@ const text = (content: string | Run[], look: Partial<Look>, below = 0): Block =>
   below: mm(below),
 })
 
-const caption = (content: string, align: Look['align'] = 'left') =>
-  text(content, { size: 6.6, weight: 500, ink: SOFT, align, lead: 1.6 })
+const caption = (content: string) => text(content, { size: 6.6, weight: 500, ink: SOFT, lead: 1.6 })
 
 /** Letters so small that copying loses them. */
 function microText({ legal, accent }: Facts): Area[] {
@@ -193,7 +191,7 @@ function title({ authorised, nominal, className, accent }: Facts): Area[] {
 }
 
 function statement(facts: Facts): Area {
-  const { holder, shares, className, nominal, paid, isFullyPaid, numbers, legal, accent } = facts
+  const { holder, shares, className, nominal, paid, numbers, legal, accent } = facts
   const name = holder?.name ?? ''
   const relation = holder ? relationPhrase(holder).replace(/^,/, '').trim() : ''
   const address = holder?.address ? `of ${onOneLine(holder.address)}` : ''
@@ -201,7 +199,7 @@ function statement(facts: Facts): Area {
   const bundle = `${groupIN(shares)} (${numberInWords(shares)}) ${className.toLowerCase()} shares`
   const after = [
     ` of ${formatTk(nominal)} each`,
-    isFullyPaid ? 'fully paid up' : `${formatTk(paid)} paid up on each`,
+    paid >= nominal ? 'fully paid up' : `${formatTk(paid)} paid up on each`,
     `numbered ${numbers.join(' to ')} (both inclusive)`,
     `in ${legal}`,
     'subject to the Memorandum and Articles of Association of the Company.',
@@ -308,39 +306,37 @@ function rail({ numbers, className, nominal, paid, issued, accent }: Facts): Are
 const LEGAL_TEXT =
   'Given under the authority of the Board of Directors. This certificate is prima facie evidence of the title of the holder to the shares specified in it (Companies Act, 1994, section 31).\nNo transfer of any of these shares will be registered unless this certificate is lodged with the instrument of transfer.'
 
-function foot({ view, seal, signers }: CertificateInput, { accent }: Facts): Area[] {
-  const sealPlace = area(SIDE + WIDTH - 25, 152, 25, 25, [])
-  const sealed: Area[] =
-    seal && view.b.seal
-      ? [
-          {
-            ...sealPlace,
-            blocks: [{ kind: 'picture', source: view.b.seal, width: mm(25), height: mm(25) }],
-          },
-        ]
-      : view.s.seal && !view.b.seal
-        ? [
-            {
-              ...sealPlace,
-              line: { ink: tintColour(accent, 0.5), thickness: 0.5 },
-              radius: mm(12.5),
-              stands: 'middle',
-              blocks: [text('Common seal', { size: 6.2, align: 'center', ink: SOFT })],
-            },
-          ]
-        : []
+function foot({ view, seal, signers }: CertificateInput, facts: Facts): Area[] {
+  const width = Math.min(WIDTH - 35, 76 * Math.max(2, signers.length))
   return [
     ...(signers.length
       ? [
           {
-            ...area(SIDE, 150, Math.min(WIDTH - 35, 76 * Math.max(2, signers.length)), 29, [
-              linesToSign(signers.map(named), mm(17)),
-            ]),
+            ...area(SIDE, 150, width, 29, [linesToSign(signers.map(named), mm(17))]),
             stands: 'bottom' as const,
           },
         ]
       : []),
-    ...sealed,
-    area(SIDE, 181.5, WIDTH, 8, [text(LEGAL_TEXT, { size: 6.2, lead: 1.5, ink: SOFT, align: 'center' })]),
+    ...sealPlace(view, seal, facts),
+    area(SIDE, 181.5, WIDTH, 8, [text(LEGAL_TEXT, { size: 6.2, ink: SOFT, align: 'center' })]),
+  ]
+}
+
+/** The seal, or a ring for a company that stamps its own on the paper. */
+function sealPlace({ b, s }: BookView, isAsked: boolean, { accent }: Facts): Area[] {
+  const place = area(SIDE + WIDTH - 25, 152, 25, 25, [])
+  if (b.seal)
+    return isAsked
+      ? [{ ...place, blocks: [{ kind: 'picture', source: b.seal, width: mm(25), height: mm(25) }] }]
+      : []
+  if (!s.seal) return []
+  return [
+    {
+      ...place,
+      line: { ink: tintColour(accent, 0.5), thickness: 0.5 },
+      radius: mm(12.5),
+      stands: 'middle',
+      blocks: [text('Common seal', { size: 6.2, align: 'center', ink: SOFT })],
+    },
   ]
 }

@@ -54,8 +54,8 @@ export function signBlocks({ sign, closing }: PaperLayout, { company, date, seal
       const lines = linesToSign(signers.map(named), mm(16))
       return closes([
         label('Certified to be a true copy.'),
-        // beside something the room above the lines would be lost
-        { ...withSeal([lines], seal), above: lines.above },
+        // what stands in columns has no room above it; beside a seal there is enough
+        { ...withSeal([lines], seal), above: seal ? mm(3) : lines.above },
         note([{ text: `Date: ${paperDate(date)}` }]),
       ])
     }

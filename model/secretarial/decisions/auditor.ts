@@ -44,12 +44,12 @@ export const appointAuditor: DecisionSpec = {
   title: answers => `Appointment of ${answerText(answers, 'firm') || 'the auditor'} as auditor`,
   note: answers =>
     isFirst(answers)
-      ? `The Board is asked to appoint ${firm(answers)} as the first auditor of the Company. ${WITHIN_A_MONTH}`
-      : `The Board is asked to appoint ${firm(answers)} to fill the casual vacancy in the office of auditor.`,
+      ? `The Board is asked to appoint the first auditor of the Company, ${firm(answers)}. ${WITHIN_A_MONTH}`
+      : `The Board is asked to fill the casual vacancy in the office of auditor by appointing ${firm(answers)}.`,
   minute: answers =>
     isFirst(answers)
-      ? `The Board considered the appointment of ${firm(answers)} as the first auditor of the Company. ${WITHIN_A_MONTH}`
-      : `The Chairman informed the Board of the casual vacancy in the office of auditor, and that ${firm(answers)} was proposed to fill it.`,
+      ? `The Board considered the appointment of the first auditor of the Company, ${firm(answers)}. ${WITHIN_A_MONTH}`
+      : `The Chairman informed the Board of the casual vacancy in the office of auditor, and proposed to fill it with ${firm(answers)}.`,
   wording: answers => {
     const address = written(answers, 'address')
     const position = isFirst(answers)
@@ -115,7 +115,7 @@ export const electAuditor: DecisionSpec = {
     "To appoint the auditor of the Company until the conclusion of the next Annual General Meeting and to fix the auditor's remuneration.",
   title: answers =>
     `Appointment of ${auditorName(answerText(answers, 'firm')) || 'the auditor'} as auditor and fixing of the fee`,
-  note: answers => `The members are asked to appoint ${firm(answers)} as auditor and to fix the fee.`,
+  note: answers => `The members are asked to fix the fee of the auditor and to appoint ${firm(answers)}.`,
   minute: (answers, view) =>
     sameAuditor(view, answers)
       ? `The meeting was informed that the retiring auditor, ${firm(answers)}, being eligible, had offered itself for re-appointment.`

@@ -5,10 +5,10 @@ import type { BookView } from '../book-view'
 import type { DecisionSpec, ItemContext } from '../decision'
 import { resolutionName } from '../earlier-resolution'
 import { escapedLines, escapePaper } from '../paper-text'
-import { nameWithDesignation, paperName, personParticulars } from '../people-phrases'
+import { boldName, nameWithDesignation, paperName, personParticulars } from '../people-phrases'
 import { paperDate, RESOLVED } from '../phrases'
 import { usualSigner } from './questions'
-import { paragraphs, phrase, written } from './wording'
+import { holder, holderOr, paragraphs, phrase, written } from './wording'
 
 export const authorise: DecisionSpec = {
   key: 'authorise',
@@ -34,7 +34,7 @@ export const authorise: DecisionSpec = {
     },
     { key: 'until', label: 'Until (optional)', kind: 'date', optional: true },
   ],
-  title: (answers, view) => `Authority to ${view.name(holder(answers)) || 'a representative'}`,
+  title: (answers, view) => `Authority to ${holderOr(view, answers, 'a representative')}`,
   note: (answers, view) =>
     `The Board is asked to authorise ${nameWithDesignation(view, holder(answers))} to ${purpose(answers)} on behalf of the Company.`,
   minute: (answers, view) =>
@@ -52,7 +52,7 @@ export const authorise: DecisionSpec = {
       key: 'authority-letter',
       kind: 'letter',
       category: 'other',
-      title: `Letter of authority: ${view.name(holder(answers)) || 'representative'}`,
+      title: `Letter of authority: ${holderOr(view, answers, 'representative')}`,
       letter: {
         to: answerText(answers, 'authority')
           ? escapedLines(answerText(answers, 'authority'))
@@ -70,14 +70,14 @@ export const authorise: DecisionSpec = {
   },
 }
 
-const holder = (answers: DecisionAnswers) => answerText(answers, 'holderId')
-
 const purpose = (answers: DecisionAnswers) => lowerFirst(phrase(answers, 'purpose', 'purpose'))
 
 /** "**Karim Uddin**, son of Abdul Karim, Managing Director of the Company," */
 function representative(view: BookView, answers: DecisionAnswers) {
-  const designation = view.designation(holder(answers))
-  return `${personParticulars(view, holder(answers))},${designation && ` ${designation} of the Company,`}`
+  const id = holder(answers)
+  const designation = view.designation(id)
+  const particulars = personParticulars(view, id) + (designation && `, ${designation} of the Company`)
+  return particulars === boldName(view, id) ? particulars : `${particulars},`
 }
 
 function letterOfAuthority(answers: DecisionAnswers, view: BookView, context: ItemContext) {

@@ -47,7 +47,7 @@ export const createCharge: DecisionSpec = {
   title: answers =>
     `Borrowing of up to ${amountOf(answers)} from ${answerText(answers, 'holder') || 'the bank'} and creation of a charge`,
   note: answers =>
-    `${lender(answers)} has sanctioned ${facility(answers)} of up to ${amountOf(answers)} to the Company. The Board is asked to accept it on the terms of the sanction letter, and to create ${security(answers)} as security.`,
+    `${lender(answers)} has sanctioned ${facility(answers)} of up to ${amountOf(answers)} to the Company. The Board is asked to accept it on the terms of the sanction letter and, as security, to create ${security(answers)}.`,
   minute: answers =>
     `The Chairman placed before the Board the letter by which ${lender(answers)} had sanctioned ${facility(answers)} of up to ${amountOf(answers)} to the Company, against ${security(answers)}.`,
   wording: (answers, view) => {
@@ -58,7 +58,7 @@ export const createCharge: DecisionSpec = {
       'be and are hereby authorised jointly',
     )
     return paragraphs(
-      `${RESOLVED} the Company do avail ${facility(answers)} of up to ${amountOf(answers)} (${amountInWords(answerNumber(answers, 'amount'))}) from ${lender(answers)} on the terms of the sanction letter placed before the meeting and initialled by the Chairman for identification, and that, as security, the Company do create ${security(answers)} in favour of ${lender(answers)}.`,
+      `${RESOLVED} the Company do avail ${facility(answers)} of up to ${amountOf(answers)} (${amountInWords(answerNumber(answers, 'amount'))}) from ${lender(answers)} on the terms of the sanction letter placed before the meeting and initialled by the Chairman for identification, and that, as security, the Company do create ${security(answers)}, in favour of ${lender(answers)}.`,
       `${FURTHER_RESOLVED} ${namesWithDesignations(view, signers) || '[directors]'} ${authorised} to sign and execute the charge documents on behalf of the Company.`,
       `${FURTHER_RESOLVED} the particulars of the charge be filed with ${REGISTRAR} within twenty-one days of its creation under section 159 of ${COMPANIES_ACT}, and be entered in the Company's Register of Mortgages and Charges.`,
     )

@@ -4,7 +4,7 @@ import type { DecisionSpec } from '../decision'
 import { boldName, paperName } from '../people-phrases'
 import { COMPANIES_ACT, RESOLVED } from '../phrases'
 import { chosen } from './questions'
-import { phrase } from './wording'
+import { holder, holderOr, phrase } from './wording'
 
 const ABSTAINED = 'did not take part or vote'
 const TOOK_PART = 'took part (the Articles allow it)'
@@ -28,7 +28,7 @@ export const discloseInterest: DecisionSpec = {
       hint: 'For a private company, whether an interested director may vote depends on the Articles (Act s.131(3)).',
     },
   ],
-  title: (answers, view) => `Disclosure of interest by ${view.name(holder(answers)) || 'a director'}`,
+  title: (answers, view) => `Disclosure of interest by ${holderOr(view, answers, 'a director')}`,
   note: (answers, view) =>
     `${paperName(view, holder(answers))} has given notice ${under130(answers)}. The Board is asked to note it.`,
   minute: (answers, view) =>
@@ -38,7 +38,7 @@ export const discloseInterest: DecisionSpec = {
     return `${RESOLVED} the notice given by ${boldName(view, id)} under section 130 of ${COMPANIES_ACT} of ${paperName(view, id)}'s interest in ${nature(answers)} be and is hereby noted, and that the particulars be entered in the Register of Contracts with Interested Directors.`
   },
   effects: (answers, view) => [
-    `Adds the interest of ${view.name(holder(answers)) || 'the director'} to the register of contracts.`,
+    `Adds the interest of ${holderOr(view, answers, 'the director')} to the register of contracts.`,
   ],
   missing: (answers, view) => {
     const id = holder(answers)
@@ -54,8 +54,6 @@ export const discloseInterest: DecisionSpec = {
 /** Whether the director counts as absent for the item. */
 export const abstains = (answers: DecisionAnswers) =>
   chosen(answers, 'recuse', [ABSTAINED, TOOK_PART]) === ABSTAINED
-
-const holder = (answers: DecisionAnswers) => answerText(answers, 'holderId')
 
 const under130 = (answers: DecisionAnswers) =>
   `under section 130 of ${COMPANIES_ACT} of an interest in ${nature(answers)}`

@@ -5,7 +5,7 @@ import type { DecisionSpec } from '../decision'
 import { boldName, chairOrSigner, designationOr, paperName, personParticulars } from '../people-phrases'
 import { COMPANIES_ACT, FURTHER_RESOLVED, REGISTRAR, RESOLVED } from '../phrases'
 import { choice, chosen, EFFECTIVE_FIELD } from './questions'
-import { paragraphs } from './wording'
+import { holder, holderOr, paragraphs } from './wording'
 
 /** The agreement is then drafted with the minutes. */
 export const BY_DRAFT_AGREEMENT = 'in the draft agreement placed before the meeting'
@@ -83,11 +83,6 @@ export const appointManagingDirector: DecisionSpec = {
     return view.md?.id === id ? `${view.md.name} is already the Managing Director.` : ''
   },
 }
-
-const holder = (answers: DecisionAnswers) => answerText(answers, 'holderId')
-
-const holderOr = (view: BookView, answers: DecisionAnswers, nobody: string) =>
-  view.name(holder(answers)) || nobody
 
 const termsOf = (answers: DecisionAnswers) => chosen(answers, 'terms', TERMS)
 

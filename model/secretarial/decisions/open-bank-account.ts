@@ -72,7 +72,7 @@ export const openBankAccount: DecisionSpec = {
           subject: `Opening of ${accountType(answers)} in the name of ${view.legal}`,
           body: paragraphs(
             `${theBoard(context)} resolved to open ${escapePaper(accountType(answers))} with your ${branchName(account)}, to be operated ${operated(answers)} of ${names}.`,
-            'Kindly open the account. The papers listed below are enclosed, and we will gladly send anything else you need.',
+            'Kindly open the account accordingly. The papers listed below are enclosed.',
           ),
           signerId: answerText(answers, 'signerId'),
           enclosures: [

@@ -11,7 +11,7 @@ export const EFFECTIVE_FIELD: DecisionQuestion = {
   hint: "The meeting's date unless you say otherwise.",
 }
 
-export const signerField = (label = 'Who signs the papers for this'): DecisionQuestion => ({
+export const signerField = (label: string): DecisionQuestion => ({
   key: 'signerId',
   label,
   kind: 'director',

@@ -41,7 +41,7 @@ export const approveTransfer: DecisionSpec = {
   note: (answers, view, { date }) =>
     `The Board is asked to approve the transfer of ${transferred(view, answers)} under the instrument of transfer dated ${answerDate(answers, 'deedDate', date)}, which has been lodged with the Company, duly stamped and signed by both parties, with the share certificate.`,
   minute: (answers, view, { date }) =>
-    `The Chairman placed before the Board the instrument of transfer dated ${answerDate(answers, 'deedDate', date)} of ${transferred(view, answers)}, which had been lodged with the Company, duly stamped and signed by both parties, with the share certificate.`,
+    `The Chairman placed before the Board the instrument of transfer dated ${answerDate(answers, 'deedDate', date)} for ${transferred(view, answers)}, which had been lodged with the Company, duly stamped and signed by both parties, with the share certificate.`,
   wording: (answers, view, { date, certs }) => {
     const { fromId, toId, shares, consideration } = transferAnswers(answers)
     const issued = certs.filter(({ kind }) => kind === 'transfer_in')

@@ -1,6 +1,6 @@
 import { pluralWord } from '../../words'
 import { answerText } from '../answers'
-import type { BookPerson, DecisionAnswers } from '../book'
+import type { DecisionAnswers } from '../book'
 import type { BookView } from '../book-view'
 import type { ItemContext } from '../decision'
 import { resolutionName } from '../earlier-resolution'
@@ -41,5 +41,9 @@ export const theBoard = (context: ItemContext) =>
     ? `The Board of Directors, by ${resolutionName(context)},`
     : `The Board of Directors, at its ${ordinal(context.no)} meeting held on ${paperDate(context.date)},`
 
-/** Who signs a paper in their own name. */
-export const appointee = (id: BookPerson['id']) => `appointee:${id}`
+/** Whom a decision is about. */
+export const holder = (answers: DecisionAnswers) => answerText(answers, 'holderId')
+
+/** Their name, or what stands for it in plain texts until somebody is picked. */
+export const holderOr = (view: BookView, answers: DecisionAnswers, nobody: string) =>
+  view.name(holder(answers)) || nobody

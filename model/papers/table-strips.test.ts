@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { layOut } from './lay-out'
+import { type Block, mm, type Paper } from './paper'
+
+const cell = (text: string) => ({ blocks: [{ kind: 'text', runs: [{ text }] }] as Block[] })
+
+test('in a narrow table the words stay whole, whatever stands beside them', () => {
+  const words = ['Folio', 'directorships', 'a long sentence of many short words '.repeat(9), 'occupation']
+  const paper: Paper = {
+    title: 'Register',
+    look: { family: 'sans', size: 10, weight: 400, ink: '#000000', lead: 1.5 },
+    margins: { left: mm(62), right: mm(62), top: 0, bottom: 0 },
+    blocks: [
+      {
+        kind: 'table',
+        lines: 'grid',
+        rows: [{ cells: words.map(cell) }],
+        widths: words.map(() => undefined),
+      },
+    ],
+  }
+  const kept = JSON.parse(JSON.stringify(paper))
+  const marks = layOut(kept, text => text.length / 2).flatMap(page => page.marks)
+  const texts = marks.flatMap(mark => (mark.kind === 'text' ? [mark.text.trim()] : []))
+  expect(texts).toEqual(expect.arrayContaining(['Folio', 'directorships', 'occupation']))
+  const edges = marks.flatMap(mark => (mark.kind === 'box' ? [mark.x + mark.width] : []))
+  expect(Math.max(...edges)).toBeCloseTo(mm(148))
+})
