@@ -8,6 +8,7 @@ import { letters } from './letters/module'
 import { notify } from './notify/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
+import { secretarial } from './secretarial/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
 import { time } from './time/module'
@@ -25,4 +26,5 @@ export const modules: ClientModule[] = [
   insights,
   notify,
   fields,
+  secretarial,
 ]

@@ -36,7 +36,10 @@ const asKeeper =
   }
 
 export const methods: MethodsOf<
-  Omit<SecretarialMethods, 'cosec.issue' | 'cosec.letter.issue' | 'cosec.register.save'>
+  Omit<
+    SecretarialMethods,
+    'cosec.issue' | 'cosec.letter.issue' | 'cosec.register.save' | 'cosec.register.print'
+  >
 > = {
   'cosec.boot': read({
     ...book,
