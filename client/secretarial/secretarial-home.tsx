@@ -67,7 +67,9 @@ function OpenBook({ opened, book }: OpenBookProps) {
     onRetryPictures: retryPictures,
   }
   return (
-    <BookContext value={{ view, reload, putPerson, putSettings, decide, writeLetter }}>
+    <BookContext
+      value={{ view, reload, reloadPictures: retryPictures, putPerson, putSettings, decide, writeLetter }}
+    >
       <PageHeader
         title="Company secretarial"
         desc={`${view.legal}: board and shareholder decisions, the minute book, registers and official letters.`}

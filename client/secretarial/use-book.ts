@@ -8,6 +8,8 @@ interface OpenBook {
   view: BookView
   /** after every change */
   reload(): Promise<void>
+  /** after the letterhead, the seal or the logo changed */
+  reloadPictures(): Promise<void>
   /** somebody joined the book, or was changed */
   putPerson(person: BookPerson): void
   /** shows settings that are on their way */
