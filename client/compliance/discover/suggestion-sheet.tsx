@@ -40,7 +40,7 @@ export function SuggestionSheet({ suggestion, canApprove, onClose }: SuggestionS
 }
 
 const Tags = ({ suggestion }: { suggestion: Suggestion }) => (
-  <div data-tour="sg-tags" className="flex flex-wrap gap-2 pr-8">
+  <div data-tour="sg-tags" className="mb-2.5 flex flex-wrap gap-2">
     <Badge tone={isLawChange(suggestion) ? 'info' : 'violet'}>{suggestion.kind}</Badge>
     <Badge>{suggestion.category}</Badge>
     <Badge>Impact {suggestion.impact}/5</Badge>
