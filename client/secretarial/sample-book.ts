@@ -1,57 +1,19 @@
 import type { BookPaper, BookPerson, CompanyBook, CosecEvent } from '../../model/secretarial/book'
+import { testBook } from '../../model/secretarial/testing'
 
 /** For tests: a company with two directors, who hold all shares. */
-export const sampleBook = (changes: Partial<CompanyBook> = {}): CompanyBook => ({
-  people: [person('karim', 'Karim Uddin'), { ...person('nusrat', 'Nusrat Jahan'), email: '' }],
-  offices: [
-    { id: 'o1', holderId: 'karim', role: 'managing_director', from: '2024-03-10', to: '', fromEvent: 'b1' },
-    { id: 'o2', holderId: 'karim', role: 'director', from: '2024-01-05', to: '' },
-    { id: 'o3', holderId: 'nusrat', role: 'chairman', from: '2024-03-10', to: '' },
-  ],
-  shares: [holding('h1', 'karim', 1), holding('h2', 'nusrat', 2)],
-  charges: [],
-  interests: [],
-  events: [],
-  docs: [],
-  tasks: [],
-  settings: {
-    authorised: 1_000_000,
-    nominal: 10,
-    cls: 'Ordinary',
-    circulation: 'yes',
-    sigQuorum: 2,
-    boardQuorum: 0,
-    venue: '',
-    seal: false,
-    banks: [],
-    lastNo: { board: 0, circular: 0, agm: 0, egm: 0 },
-    auditor: { firm: '', address: '', fee: '', since: '' },
-  },
-  company: {
-    name: 'Padma',
-    legalName: 'Padma Textiles Limited',
-    address: '',
-    reg: '',
-    incorporated: '2024-01-05',
-    tin: '',
-    bin: '',
-    tradeLicence: '',
-    tradeLicenceFrom: '',
-    auditor: '',
-    bank: '',
-    yearEnd: '',
-    website: '',
-    taxCircle: '',
-    startupNo: '',
-    phone: '',
-    email: '',
-  },
-  next: { board: 1, circular: 1, agm: 1, egm: 1 },
-  refExample: 'PT/BM/2026/014',
-  can: { edit: true },
-  pictures: false,
-  ...changes,
-})
+export const sampleBook = (changes: Partial<CompanyBook> = {}) =>
+  testBook({
+    people: [person('karim', 'Karim Uddin'), { ...person('nusrat', 'Nusrat Jahan'), email: '' }],
+    offices: [
+      { id: 'o1', holderId: 'karim', role: 'managing_director', from: '2024-03-10', to: '', fromEvent: 'b1' },
+      { id: 'o2', holderId: 'karim', role: 'director', from: '2024-01-05', to: '' },
+      { id: 'o3', holderId: 'nusrat', role: 'chairman', from: '2024-03-10', to: '' },
+    ],
+    shares: [holding('h1', 'karim', 1), holding('h2', 'nusrat', 2)],
+    pictures: false,
+    ...changes,
+  })
 
 const person = (id: string, name: string): BookPerson => ({ id, name, email: `${id}@padma.example` })
 
