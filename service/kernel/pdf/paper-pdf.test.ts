@@ -4,7 +4,7 @@ import sharp from 'sharp'
 import { expect, test } from 'vitest'
 import { layOut } from '../../../model/papers/lay-out'
 import type { Mark } from '../../../model/papers/page'
-import { type Block, mm, type Paper } from '../../../model/papers/paper'
+import { type Block, mm, type Paper, type Row, type TableCell } from '../../../model/papers/paper'
 import { measure, paperFont } from './paper-fonts'
 import { paperPdf } from './paper-pdf'
 
@@ -71,6 +71,36 @@ test('a PDF holds the lines and pages of the screen, as text, with nothing lost 
     marks.map(mark => (mark.kind === 'box' ? mark.y + mark.height : 0)),
   )
   expect(Math.max(...lowest)).toBeLessThanOrEqual(mm(297 - 34) + 0.1)
+})
+
+test('a merged cell that is higher than a page goes on over the next, beside the rows that it covers', () => {
+  const words = Array.from({ length: 1500 }, (_, index) => `w${index}`)
+  const row = (name: string, ...merged: TableCell[]) => ({ cells: [cell(name), ...merged] })
+  const merged = { ...cell(words.join(' ')), down: 4 }
+  const table = (below: Row[]): Block => ({
+    kind: 'table',
+    lines: 'grid',
+    rows: [
+      { isHead: true, cells: [cell('Part'), cell('Terms')] },
+      row('R0', merged),
+      ...below,
+      row('End', cell('.')),
+    ],
+  })
+  const long = 'Paid monthly. '.repeat(400)
+  for (const below of [
+    [row('R1'), row('R2'), row('R3')],
+    [row('R1'), row(`R2 ${long}`), row('R3')],
+  ]) {
+    const pages = layOut(paperOf(text('Before'), table(below)), measure)
+    const texts = pages.flatMap(({ marks }) => marks.flatMap(mark => (mark.kind === 'text' ? [mark] : [])))
+    const read = texts.map(({ text }) => text).join(' ')
+    expect(read.match(/\bw\d+/g)).toEqual(words)
+    expect(read.match(/\b(R\d|End)\b/g)).toEqual(['R0', 'R1', 'R2', 'R3', 'End'])
+    expect(read.match(/Paid/g)?.length ?? 400).toBe(400)
+    const inside = texts.filter(({ text }) => !text.startsWith('Page'))
+    expect(Math.max(...inside.map(({ y }) => y))).toBeLessThan(mm(297 - 34))
+  }
 })
 
 test('Bengali is drawn as it is written, and read as it is spoken', async () => {
