@@ -3,8 +3,10 @@ import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import sharp from 'sharp'
 import { expect, test } from 'vitest'
 import { layOut } from '../../../model/papers/lay-out'
+import { facesOf, isHeld } from '../../../model/papers/look'
 import type { Mark } from '../../../model/papers/page'
 import { type Block, mm, type Paper, type Row, type TableCell } from '../../../model/papers/paper'
+import { unprintableOn } from '../../../model/papers/printable'
 import { measure, paperFont } from './paper-fonts'
 import { paperPdf } from './paper-pdf'
 
@@ -175,7 +177,24 @@ test('no line ends within a date, an amount or a phone number', () => {
 })
 
 test('signs that people paste from other programs are printed as ones that our fonts hold', async () => {
-  const pasted = 'non\u2011refundable, of\u200b\ufb01ce, → see, ≥ 8 hours, CO₂, ✓ Identity card'
-  const [page = []] = await readPdf(paperOf(text(pasted)))
-  expect(page.join(' ')).toContain('non-refundable, office, -> see, >= 8 hours, CO2, • Identity card')
+  const pasted =
+    'non\u2011refundable, of\u200b\ufb01ce, → see, ≥ 8 hours, CO₂, ✔\ufe0f Identity card, 5 kΩ, Nguyễn'
+  const paper = paperOf(text(pasted))
+  const [page = []] = await readPdf(paper)
+  const printed = 'non-refundable, office, -> see, >= 8 hours, CO2, • Identity card, 5 kΩ, Nguyễn'
+  expect(page.join('').replaceAll(' ', '')).toContain(printed.replaceAll(' ', ''))
+  expect(unprintableOn(paper)).toEqual([])
+  expect(unprintableOn(paperOf(text('Well done 🎉🎉, 李 10⁶')))).toEqual(['🎉', '李', '⁶'])
+})
+
+test('the fonts hold every letter that they are said to hold', () => {
+  const look = paperOf().look
+  const letters = Array.from({ length: 0xd800 }, (_, code) => String.fromCodePoint(code))
+  const missing = letters
+    .filter(letter => isHeld(letter) && !/[\s\p{C}\p{Default_Ignorable_Code_Point}]/u.test(letter))
+    .filter(letter => {
+      const face = facesOf(letter, look)[0]?.face ?? ''
+      return !paperFont(face).hasGlyphForCodePoint(letter.codePointAt(0) as number)
+    })
+  expect(missing).toEqual([])
 })

@@ -86,6 +86,8 @@ test('nothing goes out with a gap; what is missing can be typed', async () => {
     'missing for Lipi Akter: Joined on',
   )
   const fills = { joinDate: '2024-02-01' }
+  const happy = { ...letter, fills, answers: { purpose: 'a house 🏠' } }
+  await expect(company.as('ayesha').rpc('docs.send', happy)).rejects.toThrow("Letters can't print 🏠.")
   expect(await company.as('ayesha').rpc('docs.send', { ...letter, fills })).toMatchObject({ sent: 1 })
 })
 
