@@ -76,6 +76,8 @@ export function useComposer({ library, audience, choices, people }: ComposerInpu
       count: people.length,
       isFormBeside,
     }),
+    /** whether anybody finds theirs in My documents */
+    arrives: letters.some(({ person }) => !person.isOffline),
     isReady: letters.length > 0 && hidden.data !== undefined,
     example,
   }
