@@ -1,4 +1,5 @@
 import type { Paper } from '../papers/paper'
+import { unprintableOn } from '../papers/printable'
 import { type FieldValues, fieldKeysOf, fieldLabels, letterFieldValues, softFields } from './field-values'
 import type { LetterAudience, LetterField, LetterPerson, LetterTemplate, Signer } from './letter'
 import { fillSubject, letterBody } from './letter-body'
@@ -53,8 +54,11 @@ export function composeLetter(draft: LetterDraft, { person, ref, day, checkLink,
     seal,
     checkLink,
   })
-  return { paper, subject, missing }
+  return { paper, subject, missing, unprintable: unprintableOn(paper) }
 }
+
+export const unprintableText = (signs: string[]) =>
+  `Letters can't print ${signs.slice(0, 10).join(' ')}. Take ${signs.length > 1 ? 'them' : 'it'} out, or write it another way.`
 
 /** Dates of a profile: typed as days, printed in words. */
 export const DATE_DETAIL_KEYS = ['joinDate', 'probationEnd']

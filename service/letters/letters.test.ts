@@ -179,6 +179,12 @@ test('a template keeps its wording, and asks for what it names and nobody knows'
   })
   expect(saved).toMatchObject({ edited: true, version: 1, updatedBy: 'Ayesha Rahman' })
   expect(saved.asks.at(-1)).toEqual({ key: 'projectName', label: 'Project name', type: 'text' })
+  // somebody who had it open at the same time hears of that, and can keep theirs as a copy
+  const late = { ...draftOf(original), subject: 'Well done' }
+  await expect(company.as('farhana').rpc('docs.template.save', late)).rejects.toThrow('Ayesha Rahman changed')
+  expect(await company.as('farhana').rpc('docs.template.save', { ...late, key: '' })).toMatchObject({
+    subject: 'Well done',
+  })
   await owner.rpc('docs.template.hide', 'appreciation', true)
   await owner.rpc('docs.template.reset', 'appreciation')
   const after = await owner.rpc('docs.letters')

@@ -146,7 +146,7 @@ interface FooterProps {
 }
 
 function Footer({ composer, choices, progress, onClose, onIssue }: FooterProps) {
-  const { letters, obstacle, isReady, example } = composer
+  const { letters, obstacle, isReady, arrives, example } = composer
   const canIssue = isReady && !obstacle && !progress
   const [first] = letters
   const label =
@@ -177,7 +177,7 @@ function Footer({ composer, choices, progress, onClose, onIssue }: FooterProps) 
       >
         Issue and download
       </Button>
-      <Button disabled={!canIssue || !choices.notify} onClick={() => onIssue(true)}>
+      <Button disabled={!canIssue || !choices.notify || !arrives} onClick={() => onIssue(true)}>
         {progress || label}
       </Button>
     </>

@@ -7,6 +7,7 @@ import {
   type LetterDraft,
   type MissingDetail,
   missingDetails,
+  unprintableText,
   valuesFor,
 } from '../../../model/letters/compose-letter'
 import { fieldKeysOf, privateFieldCheck } from '../../../model/letters/field-values'
@@ -68,12 +69,15 @@ export function useComposer({ library, audience, choices, people }: ComposerInpu
     ),
     obstacle: obstacleOf({
       missing,
+      unprintable: [...new Set(letters.flatMap(letter => letter.unprintable))],
       asked,
       blocked,
       failed: hidden.error,
       count: people.length,
       isFormBeside,
     }),
+    /** whether anybody finds theirs in My documents */
+    arrives: letters.some(({ person }) => !person.isOffline),
     isReady: letters.length > 0 && hidden.data !== undefined,
     example,
   }
@@ -113,6 +117,7 @@ function useTypedDetails(missing: MissingDetail[], { template, body, fills }: Ch
 
 interface Obstacles {
   missing: MissingDetail[]
+  unprintable: string[]
   asked: Set<string>
   blocked: string
   failed: string | undefined
@@ -122,7 +127,7 @@ interface Obstacles {
 }
 
 /** Why the letters can't go out yet, in a sentence. */
-function obstacleOf({ missing, asked, blocked, failed, count, isFormBeside }: Obstacles) {
+function obstacleOf({ missing, unprintable, asked, blocked, failed, count, isFormBeside }: Obstacles) {
   if (blocked) return blocked
   if (failed) return `The private details didn't load. ${failed}`
   if (count > MOST_LETTERS) return `Up to ${MOST_LETTERS} letters at a time.`
@@ -132,5 +137,6 @@ function obstacleOf({ missing, asked, blocked, failed, count, isFormBeside }: Ob
       .map(({ label }) => label)
       .join(', ')
   if (labels(true)) return `Fill in: ${labels(true)}.`
-  return labels(false) && `Add ${labels(false).toLowerCase()} ${isFormBeside ? 'on the left' : 'above'}.`
+  if (labels(false)) return `Add ${labels(false).toLowerCase()} ${isFormBeside ? 'on the left' : 'above'}.`
+  return unprintable.length ? unprintableText(unprintable) : ''
 }

@@ -1,5 +1,10 @@
 import { checkLink } from '../../../model/letters/check-link'
-import { composeLetter, type LetterDraft, letterTitle } from '../../../model/letters/compose-letter'
+import {
+  composeLetter,
+  type LetterDraft,
+  letterTitle,
+  unprintableText,
+} from '../../../model/letters/compose-letter'
 import { fieldKeysOf, isPrivateWording, privateFieldCheck } from '../../../model/letters/field-values'
 import type { LetterAudience, Signer } from '../../../model/letters/letter'
 import { type IssuedLetter, MOST_LETTERS } from '../../../model/letters/sending'
@@ -78,7 +83,7 @@ export async function writeLetter(
   const { template, audience, by, body, fields } = draft
   const person = audience.people.find(({ id }) => id === personId) ?? refuseUnseen()
   const { verify, day } = takenReference(call, ref, template.key)
-  const { paper, subject, missing } = composeLetter(draft, {
+  const { paper, subject, missing, unprintable } = composeLetter(draft, {
     person,
     privateValues,
     ref,
@@ -86,6 +91,7 @@ export async function writeLetter(
     checkLink: verify && checkLink(call.office.settings.origin, verify),
   })
   if (missing.length) refuse(`This is still missing for ${person.name}: ${joinNames(missing)}.`)
+  if (unprintable.length) refuse(unprintableText(unprintable))
   const title = letterTitle(draft, subject)
   const pdf = await paperPdf(paper, `${title} - ${person.name} (${inFileName(ref)})`, call.now)
   return {

@@ -9,7 +9,7 @@ import { LETTER_FIELDS } from '../fields'
 import { isLetterAdmin, privateRights } from '../rights'
 import { SHELVES } from './built-in'
 
-export type Wording = Omit<TemplateDraft, 'key'>
+export type Wording = Omit<TemplateDraft, 'key' | 'version'>
 
 /** What a company changed about a built-in letter, which has that letter's key, or a letter of its own. */
 export interface OwnTemplate {
