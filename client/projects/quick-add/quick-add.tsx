@@ -15,6 +15,7 @@ import { findById } from '../lib/find-by-id'
 import { priorityName } from '../lib/names'
 import { parseQuickAdd, type QuickAddResult } from '../lib/quick-add'
 import { workTeams } from '../lib/work-teams'
+import { offeredLabels } from '../pickers/label-choice'
 import type { ItemDefaults } from './item-defaults'
 import { useAddItem } from './use-add-item'
 
@@ -45,7 +46,9 @@ export function QuickAdd({
   const [team, setTeam] = useTeam(boot, defaults.teamId)
   const isPhone = useIsPhone()
   const teams = workTeams(boot)
-  const typed = text.trim() ? parseQuickAdd(text, boot, boot.today) : undefined
+  // several teams may have a label of that name
+  const known = { ...boot, labels: offeredLabels(boot, team ?? '') }
+  const typed = text.trim() ? parseQuickAdd(text, known, boot.today) : undefined
   const canAdd = !!typed && typed.title.length >= SHORTEST_TITLE
   const addItem = useAddItem(boot, { defaults, teamId: team, ...(onAdded && { onAdded }) })
 
