@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import { fakeScreen, fakeService } from '../../core/testing'
 import { ProjectsContext } from '../data/use-projects'
-import { bootOf, label } from '../lib/testing'
+import { bootOf, label, team } from '../lib/testing'
 import type { ItemDefaults } from './item-defaults'
 import { QuickAdd } from './quick-add'
 
@@ -31,5 +31,15 @@ test("a label that several teams have is the item's team's", async () => {
     teamId: 'web',
     title: 'Broken link',
     labelIds: ['web-problem'],
+  })
+})
+
+test("a step of work in a closed team and project goes to the person's own team", async () => {
+  const teams = [team('ops'), team('web', { limited: true })]
+  const lease = { teamId: 'web', projectId: 'secret', parentId: 'lease' }
+  expect(await added('Ask the lawyer', lease, { teams })).toEqual({
+    teamId: 'ops',
+    parentId: 'lease',
+    title: 'Ask the lawyer',
   })
 })

@@ -16,7 +16,7 @@ import { priorityName } from '../lib/names'
 import { parseQuickAdd, type QuickAddResult } from '../lib/quick-add'
 import { workTeams } from '../lib/work-teams'
 import { offeredLabels } from '../pickers/label-choice'
-import type { ItemDefaults } from './item-defaults'
+import { type ItemDefaults, openDefaults } from './item-defaults'
 import { useAddItem } from './use-add-item'
 
 interface QuickAddProps {
@@ -35,7 +35,7 @@ const SHORTEST_TITLE = 2
 /** A sentence becomes an item: who, when and what sort of thing it is are read out of it. */
 export function QuickAdd({
   boot,
-  defaults,
+  defaults: given,
   placeholder = 'Add something to do, like “Call the bank on Friday”',
   onAdded,
   autoFocus = false,
@@ -43,6 +43,7 @@ export function QuickAdd({
   compact = false,
 }: QuickAddProps) {
   const [text, setText] = useState('')
+  const defaults = openDefaults(boot, given)
   const [team, setTeam] = useTeam(boot, defaults.teamId)
   const isPhone = useIsPhone()
   const teams = workTeams(boot)
