@@ -60,6 +60,18 @@ test('each person sees the work of their teams, and what they were given, wrote 
   expect(items[0]?.text).toBe('Rafi Ahmed mentioned you on OPS-1 “Order desks”: Can you help, @Mita Das?')
 })
 
+test('whoever is only named once a comment was changed comes in as well, and nobody hears twice', async () => {
+  const { id } = await add('rafi', { title: 'Order desks', assigneeId: ids.nusrat })
+  const rafi = company.as('rafi')
+  await rafi.rpc('projects.comment', id, 'Which ones, @Nusrat Jahan?')
+  const [comment] = (await open('rafi', id)).comments
+  await rafi.rpc('projects.comment.edit', comment?.id ?? '', 'Which ones, @Nusrat Jahan or @Mita Das?')
+  expect((await open('mita', id)).title).toBe('Order desks')
+  const told = async (who: string) => (await company.as(who).rpc('notify.list')).items.map(({ text }) => text)
+  expect(await told('mita')).toEqual([expect.stringMatching(/^Rafi Ahmed mentioned you/)])
+  expect(await told('nusrat')).toEqual([expect.stringMatching(/^Rafi Ahmed mentioned you/)])
+})
+
 test('naming somebody who left lets nobody else in', async () => {
   company.add({ name: 'Mita Dasgupta', role: 'member', status: 'Left', email: 'left@meghna.test' })
   const { id } = await add('rafi', { title: 'Order desks' })
