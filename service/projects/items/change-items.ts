@@ -70,10 +70,7 @@ export function changeItems(call: ChangeCall, ids: string[], changes: ItemChange
     if (teamId !== old.teamId) moveSteps(call, old, teamId)
   }
   recountAround(call, before, saved)
-  tellAssigned(
-    call,
-    saved.filter(({ assigneeId }, place) => assigneeId && assigneeId !== before[place]?.assigneeId),
-  )
+  tellAssigned(call, before, saved)
   tellFollowers(call, before, saved)
 }
 

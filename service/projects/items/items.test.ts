@@ -165,13 +165,15 @@ test('a parent and its repeating step are finished or moved in one go', async ()
   expect((await open('rafi', step)).teamId).toBe(web)
 })
 
-test('nobody hears of work that was taken back as soon as it was added', async () => {
+test('nobody hears of work that was taken back, or given to another, as soon as it was added', async () => {
   const heard = async () => (await company.as('mita').rpc('notify.list')).items.map(({ text }) => text)
   const { id } = await save('rafi', { teamId: web, title: 'A slip', assigneeId: ids.mita })
   await company.as('rafi').rpc('projects.issue.delete', id)
+  const given = await save('rafi', { teamId: web, title: 'Not for Mita', assigneeId: ids.mita })
+  await save('rafi', { id: given.id, assigneeId: ids.nusrat })
   await save('rafi', { teamId: web, title: 'Draw the plan', assigneeId: ids.mita })
   await company.pass({ seconds: 10 })
-  expect(await heard()).toEqual(['Rafi Ahmed gave you WEB-2 “Draw the plan”'])
+  expect(await heard()).toEqual(['Rafi Ahmed gave you WEB-3 “Draw the plan”'])
 })
 
 test("work that repeats is nobody's again once whoever did it has left", async () => {
