@@ -214,7 +214,8 @@ function saveChanged(
   const item = { ...wanted, files, watchers: withFollower(before.watchers, wanted.assigneeId) }
   if (!changes.doc && JSON.stringify(item) === JSON.stringify(before)) return before
   const moved = item.teamId !== before.teamId
-  const repeats = item.cat === 'done' && before.cat !== 'done' && item.repeat
+  // what was put away doesn't come back by itself
+  const repeats = item.cat === 'done' && before.cat !== 'done' && item.repeat && !item.archived
   const saved = call.records(Items).save({
     ...item,
     ...(moved && { no: call.next(`work_item:${item.teamId}`) }),

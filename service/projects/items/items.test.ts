@@ -155,6 +155,14 @@ test('finished work that repeats comes back once, on its next day and with nothi
   expect(JSON.stringify(next.doc)).toContain('"checked":false')
 })
 
+test('repeating work that was put away is not done into another that nobody sees', async () => {
+  const { id } = await add('rafi', { title: 'Pay the rent', repeat: 'monthly' })
+  await save('rafi', { id, archived: true })
+  await save('rafi', { id, cat: 'done' })
+  await expect(open('rafi', 'OPS-2')).rejects.toMatchObject(UNSEEN)
+  expect((await open('rafi', id)).repeat).toBe('monthly')
+})
+
 test('a parent and its repeating step are finished or moved in one go', async () => {
   const { id: parent } = await add('rafi', { title: 'Close the month' })
   const { id: step } = await add('rafi', { title: 'Count the store', repeat: 'monthly', parentId: parent })
