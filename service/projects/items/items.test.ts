@@ -302,6 +302,8 @@ test('a status that is removed hands its items on; the last of its sort stays', 
   expect(await nusrat.rpc('projects.state.delete', review)).toEqual({ movedTo: 'In progress' })
   const doing = (await states()).find(({ cat }) => cat === 'doing')?.id ?? ''
   expect(await open('rafi', id)).toMatchObject({ stateId: doing })
+  const { groups } = await nusrat.rpc('search.all', 'draft the offer')
+  expect(groups[0]?.items).toMatchObject([{ key: 'OPS-1', sub: 'In progress' }])
   await expect(nusrat.rpc('projects.state.delete', doing)).rejects.toThrow()
   await expect(
     company.as('mita').rpc('projects.state.save', { teamId: ops, name: 'X', cat: 'doing' }),
