@@ -69,6 +69,10 @@ export function changeItems(call: ChangeCall, ids: string[], changes: ItemChange
     const old = before[place] as Rec<Item>
     if (teamId !== old.teamId) moveSteps(call, old, teamId)
   }
+  for (const [place, item] of saved.entries()) {
+    const repeat = after[place]?.repeat
+    if (repeat && !item.repeat) repeatItem(call, { ...item, repeat })
+  }
   recountAround(call, before, saved)
   tellAssigned(call, before, saved)
   tellFollowers(call, before, saved)
@@ -224,7 +228,6 @@ function saveChanged(
     updatedAt: call.now.toISOString(),
   })
   keepBeside(call, before.watchers, saved, changes)
-  if (repeats) repeatItem(call, item)
   return saved
 }
 

@@ -155,6 +155,23 @@ test('finished work that repeats comes back once, on its next day and with nothi
   expect(JSON.stringify(next.doc)).toContain('"checked":false')
 })
 
+test('work that repeats comes back with its steps, and one that repeats by itself goes along', async () => {
+  const { id: month } = await add('rafi', { title: 'Close the month', due: '2026-12-31', repeat: 'monthly' })
+  const step = (title: string, fields: ItemSave = {}) => add('rafi', { title, parentId: month, ...fields })
+  await step('Count the cash', { due: '2026-12-30', assigneeId: ids.rafi, cat: 'done' })
+  await step('Dropped', { cat: 'canceled' })
+  const { id: weekly } = await step('Count the store', { due: '2026-12-10', repeat: 'weekly' })
+  await save('rafi', { id: weekly, cat: 'done' })
+  await company.as('rafi').rpc('projects.issue.bulk', [month], { cat: 'done' })
+
+  const subIssues = [
+    { title: 'Count the store', due: '2026-12-17', repeat: 'weekly' },
+    { title: 'Count the cash', due: '2027-01-30', assigneeId: ids.rafi, doneAt: '' },
+  ]
+  expect(await open('rafi', 'OPS-6')).toMatchObject({ subs: 2, subsDone: 0, subIssues })
+  expect(await open('rafi', month)).toMatchObject({ subs: 3, subsDone: 3 })
+})
+
 test('repeating work that was put away is not done into another that nobody sees', async () => {
   const { id } = await add('rafi', { title: 'Pay the rent', repeat: 'monthly' })
   await save('rafi', { id, archived: true })
