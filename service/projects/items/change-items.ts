@@ -69,10 +69,7 @@ export function changeItems(call: ChangeCall, ids: string[], changes: ItemChange
     const old = before[place] as Rec<Item>
     if (teamId !== old.teamId) moveSteps(call, old, teamId)
   }
-  for (const [place, item] of saved.entries()) {
-    const repeat = after[place]?.repeat
-    if (repeat && !item.repeat) repeatItem(call, { ...item, repeat })
-  }
+  repeatDone(call, after, saved)
   recountAround(call, before, saved)
   tellAssigned(call, before, saved)
   tellFollowers(call, before, saved)
@@ -229,6 +226,16 @@ function saveChanged(
   })
   keepBeside(call, before.watchers, saved, changes)
   return saved
+}
+
+/** Steps first: the next one of their parent takes them along. */
+function repeatDone(call: ChangeCall, wanted: Rec<Item>[], saved: Rec<Item>[]) {
+  const repeating = saved.flatMap((item, place) => {
+    const repeat = wanted[place]?.repeat
+    return repeat && !item.repeat ? { ...item, repeat } : []
+  })
+  for (const item of repeating.sort((one, other) => Number(!one.parentId) - Number(!other.parentId)))
+    repeatItem(call, item)
 }
 
 /** What lies in records of its own: its description, and who follows it. */

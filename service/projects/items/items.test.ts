@@ -161,8 +161,7 @@ test('work that repeats comes back with its steps, and one that repeats by itsel
   await step('Count the cash', { due: '2026-12-30', assigneeId: ids.rafi, cat: 'done' })
   await step('Dropped', { cat: 'canceled' })
   const { id: weekly } = await step('Count the store', { due: '2026-12-10', repeat: 'weekly' })
-  await save('rafi', { id: weekly, cat: 'done' })
-  await company.as('rafi').rpc('projects.issue.bulk', [month], { cat: 'done' })
+  await company.as('rafi').rpc('projects.issue.bulk', [month, weekly], { cat: 'done' })
 
   const subIssues = [
     { title: 'Count the store', due: '2026-12-17', repeat: 'weekly' },
