@@ -77,6 +77,7 @@ export const Items = kind<Item>('work_item', {
     ['milestoneId'],
     ['parentId'],
     ['closed'],
+    ['archived', 'createdAt'],
   ],
   foundBy: { texts: ['title', 'preview'] },
 })
