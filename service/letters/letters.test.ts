@@ -160,7 +160,11 @@ test('a letterhead that no longer matches the company says so until somebody loo
   rename({ phone: '02 111' })
   expect(await owner.rpc('docs.letterhead.drift')).toEqual({})
 
-  await owner.rpc('docs.letterhead.design', design, { header: 'design', footer: 'design' })
+  const use = { header: 'design', footer: 'design' } as const
+  await expect(owner.rpc('docs.letterhead.design', { ...design, phone: '☎ 02 111' }, use)).rejects.toThrow(
+    '☎',
+  )
+  await owner.rpc('docs.letterhead.design', design, use)
   await company.pass({ hours: 1 })
   rename({ phone: '02 222', legalName: facts.name })
   const { drift } = await owner.rpc('docs.letterhead.drift')
