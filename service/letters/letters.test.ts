@@ -100,10 +100,10 @@ test('private details leave only with a right to them, and are logged', async ()
     [rafi]: { passport: 'A01234567' },
   })
   expect(await outcome(company.as('tanvir').rpc('docs.private', 'noc-passport', [rafi]))).toBe('forbidden')
-  expect(await company.as('tanvir').rpc('docs.private', 'custom', [rafi], ['passport'])).toEqual({
+  expect(await company.as('tanvir').rpc('docs.private', 'appreciation', [rafi], ['passport'])).toEqual({
     [rafi]: {},
   })
-  expect(await outcome(company.as('tanvir').rpc('docs.private', 'custom', [company.ids.lipi]))).toBe(
+  expect(await outcome(company.as('tanvir').rpc('docs.private', 'appreciation', [company.ids.lipi]))).toBe(
     'notfound',
   )
 })
