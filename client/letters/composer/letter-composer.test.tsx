@@ -21,10 +21,8 @@ beforeEach(() => {
   })
 })
 
-const openLetter = (...personIds: string[]) =>
-  render(
-    <LetterComposer preset={{ template: 'Travel NOC', personIds }} onClose={() => {}} onDone={() => {}} />,
-  )
+const openLetter = (personId: string, template = 'Travel NOC') =>
+  render(<LetterComposer preset={{ template, personIds: [personId] }} onClose={() => {}} onDone={() => {}} />)
 const isOff = async (name: string) =>
   (await screen.findByRole<HTMLButtonElement>('button', { name })).disabled
 
@@ -45,4 +43,10 @@ test('signs that no letter can print are named before it goes out', async () => 
   expect(await isOff('Send to Nila')).toBe(true)
   await userEvent.clear(subject)
   expect(await isOff('Send to Nila')).toBe(false)
+})
+
+test('whoever may not issue a letter hears so before they fill it in', async () => {
+  openLetter('nila', 'Termination')
+  expect(await screen.findByText(/You can't issue this letter/)).toBeTruthy()
+  expect(await isOff('Send to Nila')).toBe(true)
 })

@@ -31,7 +31,11 @@ interface ComposerInput {
 /** The letters as they would go out now, and what still keeps them from it. */
 export function useComposer({ library, audience, choices, people }: ComposerInput) {
   const { template, body, subject, answers, fills } = choices
-  const { keys, blocked } = privateFieldCheck(body, library, template.asks)
+  const { keys, blocked: keptBack } = privateFieldCheck(body, library, template.asks)
+  // a letter that somebody else issued may be opened to issue it again
+  const blocked =
+    keptBack ||
+    (template.canIssue === false ? "You can't issue this letter. Ask an owner or a People admin." : '')
   const hidden = usePrivateValues(template.key, blocked ? [] : people, keys)
   const by = signerOf(audience, choices)
   const seal = choices.seal ? library.seal : ''
