@@ -24,13 +24,17 @@ const PRINTED: Record<string, string> = {
 /** Those, letters that were joined into one, and small figures below the line. */
 const REPLACED = new RegExp(`[${Object.keys(PRINTED).join('')}\ufb00-\ufb06\u2080-\u2089]`, 'gu')
 
-/** The signs on a paper that nothing prints, such as emoji; each once. */
-export function unprintableOn(paper: Paper): string[] {
+/** The signs in a text that nothing prints, such as emoji; each once. */
+export const unprintableIn = (text: string) =>
+  [...new Set(inPrintedSigns(text))].filter(sign => !isHeld(sign))
+
+/** The same for what stands on a paper, whatever is around it. */
+export function unprintableOn({ blocks }: Paper): string[] {
   const texts: string[] = []
-  JSON.stringify(paper, (name, value) => {
+  JSON.stringify(blocks, (name, value) => {
     if (name === 'text') texts.push(value)
     // pictures are long
     return name === 'source' ? undefined : value
   })
-  return [...new Set(inPrintedSigns(texts.join('')))].filter(sign => !isHeld(sign))
+  return unprintableIn(texts.join(''))
 }

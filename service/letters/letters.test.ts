@@ -100,10 +100,10 @@ test('private details leave only with a right to them, and are logged', async ()
     [rafi]: { passport: 'A01234567' },
   })
   expect(await outcome(company.as('tanvir').rpc('docs.private', 'noc-passport', [rafi]))).toBe('forbidden')
-  expect(await company.as('tanvir').rpc('docs.private', 'custom', [rafi], ['passport'])).toEqual({
+  expect(await company.as('tanvir').rpc('docs.private', 'appreciation', [rafi], ['passport'])).toEqual({
     [rafi]: {},
   })
-  expect(await outcome(company.as('tanvir').rpc('docs.private', 'custom', [company.ids.lipi]))).toBe(
+  expect(await outcome(company.as('tanvir').rpc('docs.private', 'appreciation', [company.ids.lipi]))).toBe(
     'notfound',
   )
 })
@@ -160,7 +160,11 @@ test('a letterhead that no longer matches the company says so until somebody loo
   rename({ phone: '02 111' })
   expect(await owner.rpc('docs.letterhead.drift')).toEqual({})
 
-  await owner.rpc('docs.letterhead.design', design, { header: 'design', footer: 'design' })
+  const use = { header: 'design', footer: 'design' } as const
+  await expect(owner.rpc('docs.letterhead.design', { ...design, phone: '☎ 02 111' }, use)).rejects.toThrow(
+    '☎',
+  )
+  await owner.rpc('docs.letterhead.design', design, use)
   await company.pass({ hours: 1 })
   rename({ phone: '02 222', legalName: facts.name })
   const { drift } = await owner.rpc('docs.letterhead.drift')

@@ -91,6 +91,18 @@ test('nothing goes out with a gap; what is missing can be typed', async () => {
   expect(await company.as('ayesha').rpc('docs.send', { ...letter, fills })).toMatchObject({ sent: 1 })
 })
 
+test('no blank page goes out signed, for somebody to fill', async () => {
+  const { rafi } = company.ids
+  expect(await outcome(employmentLetter('tanvir', [rafi], { template: 'custom' }))).toBe('forbidden')
+  const letter = await employmentLetter('ayesha', [rafi], { template: 'custom', subject: 'To you' })
+  await expect(company.as('ayesha').rpc('docs.send', letter)).rejects.toThrow('says nothing yet')
+  const body: IssuedLetter['body'] = {
+    type: 'doc',
+    content: [{ type: 'paragraph', content: [{ type: 'text', text: 'Thanks.' }] }],
+  }
+  expect(await company.as('ayesha').rpc('docs.send', { ...letter, body })).toMatchObject({ sent: 1 })
+})
+
 test('a letter never goes out in other words than its writer read', async () => {
   const { rafi } = company.ids
   const ayesha = company.as('ayesha')

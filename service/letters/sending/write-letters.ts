@@ -1,6 +1,7 @@
 import { checkLink } from '../../../model/letters/check-link'
 import {
   composeLetter,
+  isUnwritten,
   type LetterDraft,
   letterTitle,
   unprintableText,
@@ -61,6 +62,7 @@ export async function writeLetters(call: ReadCall, letter: IssuedLetter): Promis
   }
   const { keys, blocked } = privateFieldCheck(draft.body, library, template.asks)
   if (blocked) refuse(blocked, 'forbidden')
+  if (isUnwritten(template, draft.body)) refuse('This letter says nothing yet. Write it first, in Edit.')
   const known = keys.length ? privateValues(call, key, ids, fieldKeysOf(draft.body)) : {}
   const written: WrittenLetter[] = []
   for (const { personId, ref } of people)

@@ -1,5 +1,6 @@
 import { privateFieldCheck } from '../../../model/letters/field-values'
 import type { LetterTemplate } from '../../../model/letters/letter'
+import { CUSTOM_LETTER } from '../../../model/letters/requests'
 import type { TemplateDraft } from '../../../model/letters/setup-methods'
 import type { ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
@@ -75,7 +76,8 @@ function templateReader(call: ReadCall) {
       builtin: isBuiltIn(key),
       edited: isBuiltIn(key) && Boolean(record?.wording),
       hidden: Boolean(record?.hidden),
-      canIssue: !blocked && (isAdmin || !leftToAdmins.has(wording.grp)),
+      // its words are theirs to write
+      canIssue: !blocked && (isAdmin || (key !== CUSTOM_LETTER.key && !leftToAdmins.has(wording.grp))),
       version: record?.version ?? 0,
       updatedBy: nameOf(record?.by),
       updatedAt: record?.at ?? '',
