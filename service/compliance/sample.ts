@@ -19,7 +19,7 @@ const ANSWERS: Omit<SetupAnswers, 'trackFrom'> = {
   vatReturns: 'monthly',
   bin: '001234567-0101',
   tin: '123456789012',
-  licenceFrom: '2016-03-01',
+  licenceFrom: 'Gazipur City Corporation',
   employees: 64,
   salaries: true,
   rent: true,

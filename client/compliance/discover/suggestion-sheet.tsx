@@ -12,6 +12,7 @@ import { PanelSheet } from '../../ui/form/panel-sheet'
 import { useLingering } from '../../ui/use-lingering'
 import { saveOr } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
+import { momentDay } from '../kit/moment-day'
 import { OfficialLink, PartHeading } from '../kit/part-heading'
 import { SUGGESTION_TOUR } from '../panel-tours'
 
@@ -40,7 +41,7 @@ export function SuggestionSheet({ suggestion, canApprove, onClose }: SuggestionS
 }
 
 const Tags = ({ suggestion }: { suggestion: Suggestion }) => (
-  <div data-tour="sg-tags" className="flex flex-wrap gap-2 pr-8">
+  <div data-tour="sg-tags" className="mb-2.5 flex flex-wrap gap-2">
     <Badge tone={isLawChange(suggestion) ? 'info' : 'violet'}>{suggestion.kind}</Badge>
     <Badge>{suggestion.category}</Badge>
     <Badge>Impact {suggestion.impact}/5</Badge>
@@ -125,7 +126,7 @@ function Decided({ suggestion: { st, by, at, snooze, note } }: { suggestion: Sug
   if (st === 'Pending') return null
   const parts = [
     `${st} by ${by || '—'}`,
-    weekdayDate(at),
+    momentDay(at),
     snooze && `back on ${weekdayDate(snooze)}`,
     note && `“${note}”`,
   ]

@@ -18,7 +18,6 @@ import { moveMonth } from '../../ui/move-month'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
-import { ToolbarRow } from '../../ui/toolbar'
 import { useCompliance } from '../data/use-compliance'
 import { EmptyNote, GroupHeading } from '../kit/group-heading'
 import { pillOf, SHOWN_STATUSES, STATUS_LOOKS } from '../kit/status-look'
@@ -112,39 +111,37 @@ function CalendarFilters({
   const counted = tasks.filter(({ st }) => st !== 'Not needed')
   const isNarrowed = view.owner !== 'all' || view.cat !== 'all' || view.show !== 'all'
   return (
-    <div data-tour="cal-filters">
-      <ToolbarRow>
-        <ChoiceTabs
-          label="Owner"
-          value={view.owner}
-          onChange={owner => onChange({ owner })}
-          options={[
-            { id: 'all', label: 'Everyone' },
-            { id: 'me', label: 'Mine' },
-          ]}
-        />
-        <FilterPicker
-          label="Area"
-          value={view.cat}
-          onChange={cat => onChange({ cat })}
-          options={[
-            { id: 'all', label: 'All areas' },
-            ...cats.map(cat => ({ id: cat, label: cat, n: counted.filter(task => task.cat === cat).length })),
-          ]}
-        />
-        <ChoiceTabs
-          label="Show"
-          value={view.show}
-          onChange={show => onChange({ show })}
-          options={[
-            { id: 'all', label: 'All' },
-            { id: 'action', label: 'Needs action' },
-          ]}
-        />
-        {isNarrowed && (
-          <LinkButton onClick={() => onChange({ owner: 'all', cat: 'all', show: 'all' })}>Clear</LinkButton>
-        )}
-      </ToolbarRow>
+    <div data-tour="cal-filters" className="my-4 flex flex-wrap items-center gap-2">
+      <ChoiceTabs
+        label="Owner"
+        value={view.owner}
+        onChange={owner => onChange({ owner })}
+        options={[
+          { id: 'all', label: 'Everyone' },
+          { id: 'me', label: 'Mine' },
+        ]}
+      />
+      <FilterPicker
+        label="Area"
+        value={view.cat}
+        onChange={cat => onChange({ cat })}
+        options={[
+          { id: 'all', label: 'All areas' },
+          ...cats.map(cat => ({ id: cat, label: cat, n: counted.filter(task => task.cat === cat).length })),
+        ]}
+      />
+      <ChoiceTabs
+        label="Show"
+        value={view.show}
+        onChange={show => onChange({ show })}
+        options={[
+          { id: 'all', label: 'All' },
+          { id: 'action', label: 'Needs action' },
+        ]}
+      />
+      {isNarrowed && (
+        <LinkButton onClick={() => onChange({ owner: 'all', cat: 'all', show: 'all' })}>Clear</LinkButton>
+      )}
     </div>
   )
 }

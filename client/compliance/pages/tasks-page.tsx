@@ -162,12 +162,16 @@ function Groups({
     if (status === 'late') return 'Late'
     return task.due ? monthYear(task.due) : 'No due date'
   })
-  return [...groups].map(([title, theirs], place) => (
-    <section key={title}>
-      <GroupHeading title={title} count={theirs.length} />
-      <TaskList tasks={theirs} {...(!place && { tour: 'tk-list' })} {...picking} />
-    </section>
-  ))
+  return (
+    <div className="grid gap-7">
+      {[...groups].map(([title, theirs], place) => (
+        <section key={title}>
+          <GroupHeading title={title} count={theirs.length} />
+          <TaskList tasks={theirs} {...(!place && { tour: 'tk-list' })} {...picking} />
+        </section>
+      ))}
+    </div>
+  )
 }
 
 interface PickedBarProps {

@@ -36,21 +36,20 @@ export function TaskProperties({
     <div data-tour="ts-props" className="grid gap-3">
       <dl className="grid grid-cols-[88px_minmax(0,1fr)] items-center gap-x-4 gap-y-2 text-sm">
         <dt className="text-muted">Status</dt>
-        <dd>
+        <dd className="max-w-60">
           {mayEdit ? (
             <FormSelect
               aria-label="Status"
               options={TASK_STATES}
               value={task.st}
               onChange={st => st && setStatus(st as TaskState)}
-              className="max-w-60"
             />
           ) : (
             task.st
           )}
         </dd>
         <dt className="text-muted">Owner</dt>
-        <dd>
+        <dd className="max-w-60">
           <Owner task={task} />
         </dd>
         {guide && guide.steps.length > 0 && (
@@ -84,7 +83,6 @@ function Owner({ task }: { task: ComplianceTask }) {
         options={ownersFor(team, task.owner, nameOf)}
         value={task.owner}
         onChange={give}
-        className="max-w-60"
       />
     )
   if (task.owner || !isTaskOpen(task)) return nameOf(task.owner) || 'Nobody'

@@ -82,8 +82,10 @@ function Content({ task, tab, onTab }: { task: ComplianceTask; tab: TaskTab; onT
   }
   return (
     <>
-      <ProofCaution task={task} />
-      <TaskProperties task={task} guide={detail.guide} />
+      <div className="pt-5">
+        <ProofCaution task={task} />
+        <TaskProperties task={task} guide={detail.guide} />
+      </div>
       <div data-tour="ts-tabs" className="sticky top-0 z-10 my-5 bg-background py-1">
         <Tabs
           label="Parts of this task"
@@ -107,7 +109,7 @@ function Head({ task, isOpen, onClose }: { task: ComplianceTask; isOpen: boolean
   const { auth } = boot.rules.find(({ id }) => id === task.rid) ?? {}
   const { people } = usePresence(isOpen ? `task:${task.id}` : '')
   return (
-    <div className="flex flex-wrap items-center gap-2 pr-8">
+    <div className="mb-2.5 flex flex-wrap items-center gap-2">
       <Badge tone={STATUS_LOOKS[status].tone}>{TASK_STATUS[status].t}</Badge>
       <Badge>{[task.cat, auth].filter(Boolean).join(' · ')}</Badge>
       <PresenceAvatars people={people} />

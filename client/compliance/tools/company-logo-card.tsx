@@ -37,9 +37,9 @@ export function CompanyLogoCard() {
   return (
     <Card tour="co-logo" className="mb-8 flex flex-wrap items-center gap-4 p-4">
       {/* papers are white, and the logo was made for them */}
-      <div className="grid h-16 w-28 shrink-0 place-items-center rounded-md border border-line bg-white p-2">
+      <div className="grid h-16 w-28 shrink-0 grid-rows-[minmax(0,1fr)] place-items-center rounded-md border border-line bg-white p-2">
         {logo ? (
-          <img src={logo} alt="Company logo" className="max-h-full max-w-full" />
+          <img src={logo} alt="Company logo" className="size-full object-contain" />
         ) : (
           <span className="text-[#5d6481] text-xs">No logo</span>
         )}

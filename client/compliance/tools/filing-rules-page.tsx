@@ -83,11 +83,14 @@ function RuleRow({ rule, isFirst }: { rule: ComplianceRule; isFirst: boolean }) 
   const wasUsed = boot.tasks.some(({ rid }) => rid === id)
   const about = [dueRuleWords(rule), cat, ns > 0 && plural(ns, 'step'), nameOf(owner)]
   return (
-    <li data-tour={isFirst ? 'lib-row' : undefined} className="flex items-center gap-3 pr-4">
+    <li
+      data-tour={isFirst ? 'lib-row' : undefined}
+      className="flex items-center gap-3 pr-4 transition-colors has-[>button:hover]:bg-hover"
+    >
       <button
         type="button"
         onClick={() => setOverlay({ kind: 'rule', rule })}
-        className="no-hit min-w-0 grow px-4 py-3 text-left transition-colors hover:bg-hover"
+        className="no-hit min-w-0 grow px-4 py-3 text-left"
       >
         <span className={mergeClasses('block font-medium text-sm', !on && 'text-muted')}>{t}</span>
         <span className="block text-compact text-muted">{about.filter(Boolean).join(' · ')}</span>
