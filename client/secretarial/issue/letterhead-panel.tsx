@@ -37,7 +37,6 @@ export function LetterheadPanel({ view, letterhead, onSaved }: LetterheadPanelPr
     >
       {outranks(user.role, 'admin') && (
         <div className="grid gap-4">
-          {isOpen && <DesignFields view={view} letterhead={letterhead} onSaved={onSaved} />}
           <ActionButton
             aria-expanded={isOpen}
             className="justify-self-start"
@@ -45,6 +44,7 @@ export function LetterheadPanel({ view, letterhead, onSaved }: LetterheadPanelPr
           >
             {isOpen ? 'Done' : 'Design'}
           </ActionButton>
+          {isOpen && <DesignFields view={view} letterhead={letterhead} onSaved={onSaved} />}
         </div>
       )}
     </ToggleRow>
@@ -79,7 +79,7 @@ function DesignFields({ view, letterhead: { draft, setDraft }, onSaved }: Letter
       )}
       <div className="flex flex-wrap gap-2">
         {draft && (
-          <ActionButton variant="primary" disabled={Boolean(busy)} onClick={saveForAll}>
+          <ActionButton disabled={Boolean(busy)} onClick={saveForAll}>
             {busy ? 'Saving…' : 'Save for every document'}
           </ActionButton>
         )}
