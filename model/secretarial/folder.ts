@@ -25,6 +25,9 @@ export type FolderSection = (typeof FOLDER_SECTIONS)[number]
 export const folderOf = ({ date, section }: { date: string; section: string }) =>
   `${date.slice(0, 4)}/${section}`
 
+export const folderYear = (folder: string) => folder.slice(0, 4)
+export const folderSection = (folder: string) => folder.slice(5)
+
 /** Where a paper of a pack is filed. */
 export const sectionOf = (kind: PaperKind, category: LetterCategory | '' = '') =>
   SECTIONS[kind] ?? (`Letters/${LETTER_SECTIONS[category || 'other']}` as FolderSection)

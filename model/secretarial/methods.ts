@@ -46,7 +46,9 @@ export interface SecretarialMethods {
   'cosec.upload'(section: string, file: FileData, title: string, date: string): void
   'cosec.doc.update'(paper: string, change: { title: string; section: string; date: string }): void
   'cosec.doc.withdraw'(paper: string, reason: string): void
-  /** files a register as it stands today */
+  /** a register as it stands today, as a PDF */
+  'cosec.register.print'(register: string): FileData
+  /** files it */
   'cosec.register.save'(register: string): { ref: string }
 }
 
@@ -54,6 +56,7 @@ export const secretarialTraits = {
   'cosec.issue': 'change',
   'cosec.letter.issue': 'change',
   'cosec.file': 'read apart',
+  'cosec.register.print': 'read apart',
 } as const satisfies Traits<SecretarialMethods>
 
 export interface BookPictures {

@@ -18,7 +18,7 @@ import { bookPictures, shownBook } from './book/company-book'
 import { directory, removePerson, savePerson } from './book/people'
 import { saveBookSettings } from './book/settings'
 import { recordHolding, recordOffice, removeHolding, removeOffice, voidHolding } from './book/setup'
-import { fileRegister, writeRegister } from './issue/issue-register'
+import { fileRegister, printRegister, writeRegister } from './issue/issue-register'
 import { closeEvent } from './minutes/close-event'
 import { fileSignedMinutes, receiveScan } from './minutes/sign-minutes'
 import { paperFile } from './papers/file-paper'
@@ -159,6 +159,16 @@ export const methods: MethodsOf<Omit<SecretarialMethods, 'cosec.issue' | 'cosec.
     title: 'Withdraw a paper from the company folder',
     takes: [id('paper'), reason('reason')],
     run: asKeeper(takeOutPaper),
+  }),
+  'cosec.register.print': read({
+    ...book,
+    title: 'Print a register',
+    takes: [id('register')],
+    prepare(call, [register]) {
+      checkKeepsBook(call)
+      return printRegister(call, register)
+    },
+    run: call => call.prepared,
   }),
   'cosec.register.save': change({
     ...book,

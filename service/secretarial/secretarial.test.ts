@@ -104,6 +104,9 @@ test('papers that two people file at once get different references, which stay t
     title: 'Register of members as at 1 December 2026',
     folder: '2026/Registers',
   })
+  expect(await owner().rpc('cosec.register.print', 'members')).toMatchObject({
+    name: 'Register of members.pdf',
+  })
   await owner().rpc('cosec.doc.withdraw', docs[2]?.id ?? '', 'Saved too early')
   expect(await save('ayesha')).toEqual({ ref: 'MEGHNA/REG/2026/004' })
   const file = await owner().rpc('cosec.file', docs[0]?.id ?? '')

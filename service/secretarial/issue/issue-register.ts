@@ -23,13 +23,19 @@ interface WrittenRegister {
 export async function writeRegister(call: ReadCall, key: string): Promise<WrittenRegister> {
   checkKeepsBook(call)
   const version = bookVersion(call)
-  const register = REGISTERS.find(one => one.key === key) ?? refuse('There is no such register.', 'notfound')
-  const today = todayBd(call.now)
-  const title = `${register.name} as at ${paperDate(today)}`
+  const title = `${registerOf(key).name} as at ${paperDate(todayBd(call.now))}`
   const [{ ref = '' } = {}] = nextReferences(call, ['REG'])
-  const paper = registerPaper(bookView(illustratedBook(call), today), register.key, ref)
-  return { title, file: await receiveFile(call, await paperPdf(paper, title, call.now)), version }
+  return { title, file: await receiveFile(call, await printRegister(call, key, title, ref)), version }
 }
+
+/** Without a reference, for whoever only wants to read it. */
+export function printRegister(call: ReadCall, key: string, title: string = registerOf(key).name, ref = '') {
+  const view = bookView(illustratedBook(call), todayBd(call.now))
+  return paperPdf(registerPaper(view, registerOf(key).key, ref), title, call.now)
+}
+
+const registerOf = (key: string) =>
+  REGISTERS.find(register => register.key === key) ?? refuse('There is no such register.', 'notfound')
 
 export function fileRegister(call: ChangeCall, { title, file, version }: WrittenRegister) {
   if (version !== bookVersion(call)) throw new Outdated()
