@@ -14,8 +14,6 @@ interface OpenBook {
   putPerson(person: BookPerson): void
   /** shows settings that are on their way */
   putSettings(change: Partial<BookSettings>): void
-  /** the company's paper looks different now */
-  reloadPictures(): void
   decide(start: DecisionStart): void
   writeLetter(start: LetterStart): void
 }
