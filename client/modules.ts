@@ -1,3 +1,4 @@
+import { compliance } from './compliance/module'
 import type { ClientModule } from './core/client-module'
 import { documents } from './documents/module'
 import { fields } from './fields/module'
@@ -7,6 +8,7 @@ import { letters } from './letters/module'
 import { notify } from './notify/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
+import { secretarial } from './secretarial/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
 import { time } from './time/module'
@@ -20,7 +22,9 @@ export const modules: ClientModule[] = [
   documents,
   letters,
   signing,
+  compliance,
   insights,
   notify,
   fields,
+  secretarial,
 ]

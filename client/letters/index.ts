@@ -1,1 +1,2 @@
 export { LetterButtons } from './letter-buttons'
+export { LetterheadSummary } from './setup/letterhead/letterhead-summary'

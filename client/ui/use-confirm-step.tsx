@@ -27,6 +27,8 @@ export interface DeleteRequest extends Step {
 export interface ReasonRequest extends Step {
   action: string
   needReason?: boolean
+  /** letters that the reason needs */
+  shortest?: number
   placeholder?: string
   tone?: 'warn'
   run(reason: string): Promise<unknown>
@@ -59,6 +61,7 @@ interface Shown extends Step {
   icon?: typeof TriangleAlert
   asksReason?: boolean
   needReason?: boolean
+  shortest?: number
   placeholder?: string
   tone?: 'warn'
   width: string
@@ -99,10 +102,11 @@ function useConfirmStep<Request>(shape: (request: Request) => Shown) {
     action,
     busyText,
     needReason = true,
+    shortest = 3,
     tone,
   } = shown
   const wordMissing = Boolean(typeToConfirm) && clean(typed) !== clean(typeToConfirm ?? '')
-  const reasonMissing = Boolean(shown.asksReason) && needReason && reason.trim().length < 3
+  const reasonMissing = Boolean(shown.asksReason) && needReason && reason.trim().length < shortest
 
   const run = async () => {
     setBusy(true)

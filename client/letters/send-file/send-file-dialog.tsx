@@ -1,5 +1,4 @@
-import { Upload } from 'lucide-react'
-import { type ChangeEvent, useRef, useState } from 'react'
+import { useState } from 'react'
 import { toast } from 'sonner'
 import {
   type FileSend,
@@ -12,12 +11,13 @@ import {
   type SentKind,
 } from '../../../model/letters/sending'
 import { plural, pluralWord } from '../../../model/words'
-import { LARGEST_FILE, saveWithFile } from '../../core/files'
+import { saveWithFile } from '../../core/files'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
+import { FileChoice } from '../../ui/form/file-choice'
 import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { LoadingBlock } from '../../ui/form/loading-block'
@@ -94,7 +94,12 @@ function SendFileForm({
       onSave={() => file && send(file)}
       onClose={onClose}
     >
-      <FileChoice file={file} onChoose={choose} />
+      <FileChoice
+        file={file}
+        onChoose={choose}
+        accept={TYPES}
+        placeholder="Choose a file (PDF, Word, Excel or a photo, up to 15 MB)"
+      />
       <ChoicePills
         label="Kind"
         items={KINDS}
@@ -133,30 +138,3 @@ function SendFileForm({
 }
 
 const TYPES = '.pdf,.png,.jpg,.jpeg,.webp,.gif,.doc,.docx,.xls,.xlsx,.csv,.txt'
-
-function FileChoice({ file, onChoose }: { file: File | undefined; onChoose(file: File): void }) {
-  const input = useRef<HTMLInputElement>(null)
-  const take = ({ target }: ChangeEvent<HTMLInputElement>) => {
-    const [chosen] = target.files ?? []
-    // so that the same file can be chosen again
-    target.value = ''
-    if (!chosen) return
-    if (chosen.size > LARGEST_FILE) toast.error('That file is over 15 MB.')
-    else onChoose(chosen)
-  }
-  return (
-    <>
-      <button
-        type="button"
-        onClick={() => input.current?.click()}
-        className="no-hit flex min-h-14 w-full items-center justify-center gap-2 rounded-md border border-line-strong border-dashed px-4 py-3 text-sm transition-colors hover:bg-hover"
-      >
-        <Upload aria-hidden="true" className="size-4 shrink-0 text-muted" />
-        <span className={file ? 'truncate font-medium' : 'text-muted'}>
-          {file?.name ?? 'Choose a file (PDF, Word, Excel or a photo, up to 15 MB)'}
-        </span>
-      </button>
-      <input ref={input} type="file" hidden accept={TYPES} onChange={take} />
-    </>
-  )
-}

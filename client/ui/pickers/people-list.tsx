@@ -1,4 +1,4 @@
-import { Check, ChevronDown, ChevronRight } from 'lucide-react'
+import { Check, ChevronDown, ChevronRight, Plus } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { groupBy } from '../../../model/group-by'
 import { Avatar } from '../avatar'
@@ -12,6 +12,8 @@ export interface PersonChoice {
   group?: string
   /** more that they are found by */
   words?: string
+  /** why they can't be chosen, if so */
+  whyNot?: string
 }
 
 export interface PeopleListProps {
@@ -21,6 +23,8 @@ export interface PeopleListProps {
   onChange(person: string): void
   /** the choice of nobody in particular, such as "Everyone" */
   anyone?: ReactNode
+  /** the way to somebody who isn't listed */
+  addSomeone?: { label: string; onChoose(): void }
   /** the group of those without one */
   ungrouped?: string
   /** groups that can be folded */
@@ -45,6 +49,7 @@ export function PeopleList({
   value,
   onChange,
   anyone,
+  addSomeone,
   ungrouped = 'Other',
   folds,
   label = 'People',
@@ -99,6 +104,12 @@ export function PeopleList({
             {matches.length - MOST_LISTED} more. Type a name or department to find them.
           </p>
         )}
+        {addSomeone && (
+          <CommandItem value="add someone" onSelect={addSomeone.onChoose} className="m-1 coarse:min-h-11">
+            <Plus />
+            {addSomeone.label}
+          </CommandItem>
+        )}
       </CommandList>
     </Command>
   )
@@ -150,12 +161,12 @@ interface PersonItemProps {
   onChoose(): void
 }
 
-const PersonItem = ({ person: { id, name, title }, isChosen, onChoose }: PersonItemProps) => (
-  <CommandItem value={id} onSelect={onChoose} className="coarse:min-h-11">
+const PersonItem = ({ person: { id, name, title, whyNot }, isChosen, onChoose }: PersonItemProps) => (
+  <CommandItem value={id} disabled={Boolean(whyNot)} onSelect={onChoose} className="coarse:min-h-11">
     <Avatar id={id} name={name} size={24} />
     <span className="min-w-0 grow">
       <span className="block truncate">{name}</span>
-      {title && <span className="block truncate text-muted text-xs">{title}</span>}
+      {(whyNot || title) && <span className="block truncate text-muted text-xs">{whyNot || title}</span>}
     </span>
     {isChosen && <Check aria-label="Chosen" />}
   </CommandItem>

@@ -16,8 +16,11 @@ export function PersonField({
   people,
   value,
   anyone,
+  ungrouped,
+  addSomeone,
   ...trigger
-}: Pick<PeopleListProps, 'people' | 'value' | 'onChange' | 'anyone'> & Trigger & { placeholder?: string }) {
+}: Pick<PeopleListProps, 'people' | 'value' | 'onChange' | 'anyone' | 'ungrouped' | 'addSomeone'> &
+  Trigger & { placeholder?: string }) {
   const [open, setOpen] = useState(false)
   const chosen = people.find(person => person.id === value)
   return (
@@ -41,6 +44,16 @@ export function PersonField({
           people={people}
           value={value}
           anyone={anyone}
+          ungrouped={ungrouped}
+          addSomeone={
+            addSomeone && {
+              ...addSomeone,
+              onChoose: () => {
+                setOpen(false)
+                addSomeone.onChoose()
+              },
+            }
+          }
           onChange={person => {
             onChange(person)
             setOpen(false)

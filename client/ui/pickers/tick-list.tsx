@@ -23,6 +23,9 @@ interface TickListProps<Item> {
   children(item: Item): ReactNode
 }
 
+/** Fewer are seen at a glance. */
+const WORTH_SEARCHING = 8
+
 /** Several of many, such as people: found by typing, picked with a tick. */
 export function TickList<Item>({
   items,
@@ -39,13 +42,15 @@ export function TickList<Item>({
   const found = items.filter(item => normText(textOf(item)).includes(normText(search)))
   return (
     <>
-      <FormInput
-        type="search"
-        aria-label={searchLabel}
-        placeholder={placeholder}
-        value={search}
-        onChange={setSearch}
-      />
+      {items.length >= WORTH_SEARCHING && (
+        <FormInput
+          type="search"
+          aria-label={searchLabel}
+          placeholder={placeholder}
+          value={search}
+          onChange={setSearch}
+        />
+      )}
       <div
         role="group"
         aria-label="Choose"

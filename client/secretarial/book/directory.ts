@@ -1,0 +1,22 @@
+import type { BookPerson } from '../../../model/secretarial/book'
+import type { DirectoryEntry } from '../../../model/secretarial/methods'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+
+/** The colleagues, for whoever adds people to the book; without them, people are typed in. */
+export const useDirectory = () => useLoaded(() => rpc('cosec.directory'), [], { live: false }).data ?? []
+
+/** Colleagues who aren't in the book yet. */
+export function useCandidates(people: BookPerson[]) {
+  const known = new Set(people.map(({ personId }) => personId))
+  return useDirectory().filter(({ id, bookId }) => !bookId && !known.has(id))
+}
+
+/** What the book takes over of a colleague; the rest is on their NID. */
+export const draftOf = ({ id, name, email, title }: DirectoryEntry): Partial<BookPerson> => ({
+  kind: 'person',
+  personId: id,
+  name,
+  email,
+  occupation: title && `Service (${title})`,
+})

@@ -1,0 +1,110 @@
+import { useState } from 'react'
+import type { ShareMoney } from '../../../model/secretarial/book'
+import { rpc } from '../../core/rpc'
+import { DialogForm } from '../../ui/form/dialog-form'
+import { Field } from '../../ui/form/field'
+import { FormModal } from '../../ui/form/form-modal'
+import { NativeSelect } from '../../ui/form/native-select'
+import { NumberInput } from '../../ui/form/number-input'
+import { useSaving } from '../../ui/form/use-saving'
+import { ToggleRow } from '../../ui/inputs/toggle-row'
+import { BookPersonSelect } from '../book/book-person-select'
+import { DateField } from '../book/date-field'
+import { useAddPerson } from '../book/use-add-person'
+import { useBook } from '../use-book'
+
+interface RecordHoldingSheetProps {
+  open: boolean
+  onClose(): void
+}
+
+export const RecordHoldingSheet = ({ open, onClose }: RecordHoldingSheetProps) => (
+  <FormModal
+    open={open}
+    onClose={onClose}
+    title="Record a holding"
+    desc="Shares held when the book was set up."
+  >
+    <HoldingForm onClose={onClose} />
+  </FormModal>
+)
+
+function HoldingForm({ onClose }: { onClose(): void }) {
+  const { view, reload, putPerson } = useBook()
+  const [holderId, setHolder] = useState('')
+  const [on, setOn] = useState(view.co.incorporated)
+  const [shares, setShares] = useState<number>()
+  const [certNo, setCertNo] = useState<number>()
+  const [from, setFrom] = useState<number>()
+  const [subscriber, setSubscriber] = useState(false)
+  const [money, setMoney] = useState<ShareMoney>('due')
+  const { addPerson, personSheet } = useAddPerson(putPerson)
+  const saving = useSaving()
+  const record = (held: number) =>
+    saving.save(
+      () =>
+        rpc('cosec.setup.holding', {
+          holderId,
+          shares: held,
+          on,
+          certNo: certNo || undefined,
+          from: from || undefined,
+          subscriber,
+          money,
+        }),
+      () => {
+        void reload()
+        onClose()
+      },
+    )
+  return (
+    <>
+      <DialogForm
+        {...saving}
+        label="Record"
+        disabled={!holderId || !shares || !on}
+        onSave={() => shares && record(shares)}
+        onClose={onClose}
+      >
+        <Field label="Shareholder">
+          <BookPersonSelect
+            people={view.b.people}
+            value={holderId}
+            onChange={setHolder}
+            onAdd={() => addPerson(setHolder)}
+          />
+        </Field>
+        <Field label="Shares">
+          <NumberInput grouped step={1} value={shares} onChange={setShares} />
+        </Field>
+        <Field label="Held since">
+          <DateField value={on} onChange={setOn} />
+        </Field>
+        <div className="grid grid-cols-2 gap-4">
+          <Field label="Certificate no." optional>
+            <NumberInput step={1} value={certNo} onChange={setCertNo} />
+          </Field>
+          <Field label="First share no." optional>
+            <NumberInput step={1} value={from} onChange={setFrom} />
+          </Field>
+        </div>
+        <ToggleRow
+          label="Taken by a subscriber to the Memorandum at incorporation"
+          hint="Money then records these shares as share capital on that day. Leave it off for shares from an older paper register (those are in the opening balances)."
+          on={subscriber}
+          onChange={setSubscriber}
+        >
+          <Field label="The subscription money">
+            <NativeSelect value={money} onChange={chosen => setMoney(chosen as ShareMoney)}>
+              <option value="due">
+                Still to be paid (Money shows it as share money due until the cash arrives)
+              </option>
+              <option value="received">Already received as share application money</option>
+            </NativeSelect>
+          </Field>
+        </ToggleRow>
+      </DialogForm>
+      {personSheet}
+    </>
+  )
+}

@@ -1,0 +1,43 @@
+import type { ClientModule, Need } from '../core/client-module'
+import { mayReadBook } from './access'
+
+const hasCompliance: Need = ({ compliance }) => compliance !== undefined
+
+export const secretarial: ClientModule = {
+  name: 'secretarial',
+  areas: ['secretarial', 'compliance', 'people'],
+  pages: {
+    'compliance.secretarial': {
+      area: 'cosec',
+      companyModule: 'compliance',
+      load: () => import('./secretarial-page').then(({ SecretarialPage }) => SecretarialPage),
+    },
+  },
+  navigation: [
+    {
+      into: 'compliance',
+      children: [
+        {
+          at: 6,
+          id: 'c-cosec',
+          label: 'Company secretarial',
+          page: 'compliance.secretarial',
+          need: mayReadBook,
+        },
+      ],
+    },
+  ],
+  // whoever works in compliance and follows a link here reads whom to ask
+  subpages: { 'compliance.secretarial': { need: hasCompliance } },
+  search: {
+    pages: [
+      {
+        at: 55,
+        label: 'Company secretarial: board papers, registers and letters',
+        words: 'minutes resolution shares directors agm notice certificate company book',
+        page: 'compliance.secretarial',
+        need: mayReadBook,
+      },
+    ],
+  },
+}
