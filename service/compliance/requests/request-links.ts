@@ -1,11 +1,13 @@
 import { longDayText } from '../../../model/dates'
-import type { ChangeCall } from '../../kernel/call'
+import { isOnStaff } from '../../../model/people/person'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
 import { makePrivateKey } from '../../kernel/private-keys'
 import { everyone } from '../../people'
+import { isComplianceStaff } from '../rights'
 import type { Task } from '../tasks/task-records'
-import type { Request } from './request-records'
+import type { AskedPerson, Request } from './request-records'
 
 /** The purpose of the keys with which people outside open the one request that was sent to them. */
 export const REQUEST_LINK = 'compliance-request'
@@ -18,7 +20,17 @@ export function requestLink(call: ChangeCall, request: string, place: number) {
   return `${call.office.settings.origin}/?r=${key}`
 }
 
-/** Colleagues are told as they like to be; people outside have nothing but this mail. */
+/** Where somebody gets a page of their own: people outside, and colleagues who can't answer in Compliance. */
+export function privateAddress(
+  call: ReadCall,
+  { person, email = '' }: Pick<AskedPerson, 'person' | 'email'>,
+) {
+  if (!person) return email
+  const colleague = everyone(call).byId.get(person)
+  return colleague && isOnStaff(colleague) && !isComplianceStaff(colleague) ? colleague.email : ''
+}
+
+/** The others are told as they like to be. */
 export function mailRequest(
   call: ChangeCall,
   request: Request & { id: string },
@@ -26,7 +38,7 @@ export function mailRequest(
   task: Pick<Task, 't'>,
   isReminder: boolean,
 ) {
-  const email = request.people[place]?.email
+  const email = privateAddress(call, request.people[place] ?? {})
   if (!email) return
   const asker = everyone(call).nameOf(request.by)
   const { name } = companyDetails(call)
