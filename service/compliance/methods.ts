@@ -22,6 +22,7 @@ import { accessAskedFor, askForAccess, decideAccess } from './access-requests'
 import { complianceBoot } from './boot'
 import { saveCompanyFacts } from './company-facts'
 import { addFile, openedFile, receiveProof, removeFile, restoreFile } from './files/files'
+import { remindLater } from './reminders'
 import { publicRequest, recipientOf, removeOwnFile } from './requests/public-page'
 import { REQUEST_LINK, requestLink } from './requests/request-links'
 import {
@@ -355,6 +356,7 @@ export const methods: MethodsOf<ComplianceMethods> = {
       checkMay(call, 'company')
       followingRules(call, () => saveCompanyFacts(call, changes))
       moveOffHolidays(call)
+      if (changes.reminderHour !== undefined) remindLater(call)
     },
   }),
   'legacy:apiKxLogoGet': read({

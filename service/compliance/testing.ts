@@ -1,4 +1,5 @@
 import type { ComplianceBoot, ComplianceChanges } from '../../model/compliance/boot'
+import type { NewTask } from '../../model/compliance/methods'
 import { firstAnswers, type SetupAnswers } from '../../model/compliance/setup'
 import type { CompliancePermission } from '../../model/people/access-levels'
 import { People } from '../people'
@@ -17,16 +18,9 @@ export async function openFilingCompany() {
       company.inside(call => call.records(People).change(person, { compliance })),
     boot: async (who: string, since?: string) =>
       (await company.as(who).rpc('legacy:apiKxBoot', since)) as ComplianceBoot | ComplianceChanges,
-    addTask: async (owns = '') => {
-      const task = {
-        rid: '',
-        t: 'Renew the lease',
-        due: '2026-12-20',
-        cat: 'Other',
-        owner: owns,
-        details: '',
-      }
-      return (await owner.rpc('legacy:apiKxAddTask', task)).added
+    addTask: async (more: Partial<NewTask> = {}) => {
+      const task = { rid: '', t: 'Renew the lease', due: '2026-12-20', cat: 'Other', owner: '', details: '' }
+      return (await owner.rpc('legacy:apiKxAddTask', { ...task, ...more })).added
     },
     ask: (task: string, people: ({ person: string } | { email: string })[], more = {}) =>
       owner.rpc('legacy:apiKxAsk', {

@@ -12,7 +12,7 @@ test('moving a task or giving it away is no way to change what was paid', async 
   const { tanvir, rafi } = company.ids
   company.allow(tanvir, 'see_all', 'dates', 'assign')
   company.allow(rafi, 'upload')
-  const task = await company.addTask(rafi)
+  const task = await company.addTask({ owner: rafi })
   const change = (more: object) => outcome(company.as('tanvir').rpc('legacy:apiKxTask', task, more))
   expect(await change({ due: '2026-12-22', amt: 5 })).toBe('forbidden')
   expect(await change({ owner: tanvir, amt: 5 })).toBe('forbidden')
