@@ -1,5 +1,6 @@
 import { longDayText } from '../../../model/dates'
 import { isOnStaff } from '../../../model/people/person'
+import { leadsAway } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
@@ -42,12 +43,15 @@ export function mailRequest(
   if (!email) return
   const asker = everyone(call).nameOf(request.by)
   const { name } = companyDetails(call)
+  const by = request.due && ` by ${longDayText(request.due)}`
+  // anybody can found a company and write to anybody in our name: what leads elsewhere stands on the page alone
+  const ask = leadsAway(request.ask) ? 'something' : `“${request.ask}”`
   mail(call, {
     to: email,
-    subject: `${isReminder ? 'Reminder: ' : ''}${asker} asks you for “${request.ask}”`,
+    subject: `${isReminder ? 'Reminder: ' : ''}${asker} asks you for ${ask}`,
     lines: [
-      `${asker} at ${name} needs this for “${task.t}”${request.due && ` by ${longDayText(request.due)}`}: ${request.ask}`,
-      ...(request.detail ? [request.detail] : []),
+      `${asker} at ${name} needs ${ask}${leadsAway(task.t) ? '' : ` for “${task.t}”`}${by}.`,
+      ...(request.detail && !leadsAway(request.detail) ? [request.detail] : []),
       'Open the page below to answer or to send a file. You need no account, and it shows only this request.',
     ],
     button: { label: 'Open the request', url: requestLink(call, request.id, place) },

@@ -23,3 +23,19 @@ test('a colleague to whom Compliance is closed answers on a page of their own', 
   ])
   expect(await outcome(company.ask(await company.addTask(), [{ person: 'nobody' }]))).toBe('error')
 })
+
+test('a mail in our name leads nowhere but to the page of the request', async () => {
+  const task = await company.addTask({ t: 'See www.evil.example' })
+  const people = [{ email: 'karim@audit.test' }]
+  await company.ask(task, people, { ask: 'Win at evil.com', detail: 'Call 01712-345678' })
+  await company.pass({ minutes: 1 })
+  expect(company.lastMail('karim@audit.test')).not.toMatch(/evil|01712/)
+  const outside = company.with({})
+  expect(await outside.rpc('req.load', company.linkOf('karim@audit.test'))).toMatchObject({
+    ask: 'Win at evil.com',
+    detail: 'Call 01712-345678',
+  })
+  const rename = (name: string) => outcome(company.owner.rpc('legacy:apiKxCompanySave', { name }))
+  expect(await rename('Win at evil.com')).toBe('error')
+  expect(await rename('Meghna Trading Ltd.')).toBeNull()
+})
