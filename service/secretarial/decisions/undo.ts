@@ -51,7 +51,7 @@ export const undo: Module['undo'] = {
         ],
         ...(!stillStands(call, changes) && {
           blocked:
-            'What it changed in the company book has changed again since. Undo the later decision first.',
+            'What it changed in the company book has changed again since. Undo that first, the latest decision before the others.',
         }),
         ...(!['held', 'signed'].includes(status) && { blocked: CHANGED }),
       }

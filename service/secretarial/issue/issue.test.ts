@@ -142,6 +142,19 @@ test('minutes that somebody else chaired are signed once they have signed them',
   expect(await minutes()).not.toHaveProperty('signing')
 })
 
+test('a paper that nobody is asked to sign any more has a blank place, to sign in ink', async () => {
+  const meeting = { time: '11:00', end: '12:00', chairId: ids.nila, present: [ids.nila, ids.rahima] }
+  await owner().rpc('cosec.issue', await drafted([item('policy', { what: 'the budget' })], { meeting }))
+  const minutes = async () => (await book()).docs.find(({ kind }) => kind === 'minutes')
+  const { id = '', signing } = (await minutes()) ?? {}
+  const before = await owner().rpc('cosec.file', id)
+  await owner().rpc('sign.cancel', signing?.id ?? '')
+  await company.pass({ seconds: 1 })
+  expect(await minutes()).not.toHaveProperty('signing')
+  expect((await owner().rpc('cosec.file', id)).b64).not.toBe(before.b64)
+  expect((await book()).events).toMatchObject([{ status: 'held' }])
+})
+
 test('a meeting is called, then recorded with what became of it, and cancelled only before', async () => {
   const date = '2026-12-10'
   const moved = item('office-move', { address: '7 Lake Road, Dhaka', effective: '2026-12-20' })
@@ -170,7 +183,7 @@ test('a decision is undone before the one that it builds on', async () => {
   const sale = { fromId: ids.karim, toId: ids.rahima, shares: '200', consideration: '3000' }
   const second = await owner().rpc('cosec.issue', await drafted([item('transfer', sale)]))
   const undo = (event: string) => owner().rpc('undo.now', 'cosec.decision', event, 'Recorded wrongly')
-  await expect(undo(first.eventId)).rejects.toThrow('Undo the later decision first')
+  await expect(undo(first.eventId)).rejects.toThrow('Undo that first')
   await undo(second.eventId)
   await undo(first.eventId)
   const { shares } = await book()
