@@ -6,7 +6,9 @@ export function paperShortLabel({ kind, title }: Pick<PaperSpec, 'kind' | 'title
   const [, certificate] = /^Share certificate no\. (\d+)/.exec(title) ?? []
   if (certificate) return `Certificate ${certificate}`
   const [begin] = /^(Form [IVXL]+\b|Managing Director's agreement)/.exec(title) ?? []
-  return PAPER_SHORT_LABELS[kind] ?? begin ?? title.replace(/^Letter to /, '').replace(/:.*$/s, ' letter')
+  const [subject = title, detail] = title.replace(/^Letter to /, '').split(':')
+  const letter = detail && !/letter/i.test(subject) ? `${subject} letter` : subject
+  return PAPER_SHORT_LABELS[kind] ?? begin ?? letter
 }
 
 const PAPER_SHORT_LABELS: Partial<Record<PaperKind, string>> = {

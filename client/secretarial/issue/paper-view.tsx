@@ -9,12 +9,14 @@ import type { Wording } from './wording'
 interface PaperViewProps {
   title: string
   wording: Wording
+  /** its words are always the same */
+  isFixed?: boolean
   /** its pages */
   children: ReactNode
 }
 
 /** A paper as it will print, or its wording to change. */
-export function PaperView({ title, wording, children }: PaperViewProps) {
+export function PaperView({ title, wording, isFixed = false, children }: PaperViewProps) {
   const [isEditing, setEditing] = useState(false)
   const { drafted, body, isOutdated, write, drop } = wording
   return (
@@ -33,7 +35,7 @@ export function PaperView({ title, wording, children }: PaperViewProps) {
           onChange={id => setEditing(id === 'edit')}
           tabs={[
             { id: 'preview', label: 'Preview' },
-            { id: 'edit', label: 'Edit' },
+            { id: 'edit', label: 'Edit', disabled: isFixed },
           ]}
         />
       </div>

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useCallback, useState } from 'react'
 import type { Paper } from '../../../model/papers/paper'
 import type { BookView } from '../../../model/secretarial/book-view'
 import type { PaperSpec } from '../../../model/secretarial/paper-spec'
@@ -15,7 +15,14 @@ export function useSigningPlan({ b: { people }, today }: BookView) {
   const { user: me } = useApp()
   const [asks, setAsks] = useState(true)
   const { data: mine, error, reload } = useLoaded(() => rpc('sign.mine.get'), [], { live: false })
-  const nameOf = (id: string) => people.find(({ personId }) => personId === id)?.name ?? ''
+  const signature = mine?.image ?? ''
+  const shown = useCallback(
+    (page: Paper) => {
+      const nameOf = (id: string) => people.find(({ personId }) => personId === id)?.name ?? ''
+      return planSignatures(page, { id: me.id, signature, today, asks, nameOf }).shown
+    },
+    [me.id, signature, today, asks, people],
+  )
   const isMine = ({ layout }: Pick<PaperSpec, 'layout'>) =>
     signersOf(layout.sign).some(({ pid }) => pid === me.id)
   /** known only once it was looked for */
@@ -27,8 +34,7 @@ export function useSigningPlan({ b: { people }, today }: BookView) {
     hasNoSignature,
     refresh: reload,
     /** a page as it's issued now */
-    shown: (page: Paper) =>
-      planSignatures(page, { id: me.id, signature: mine?.image ?? '', today, asks, nameOf }).shown,
+    shown,
     /** whoever issues these has to sign one of them, and can't yet */
     lacksSignature: (papers: Pick<PaperSpec, 'layout'>[]) => hasNoSignature && papers.some(isMine),
   }

@@ -28,6 +28,7 @@ test.each([
   ['application', 'Form XII: changes in directors', 'Form XII'],
   ['letter', "Managing Director's agreement: Karim Uddin", "Managing Director's agreement"],
   ['letter', 'Letter to Padma Bank: opening an account', 'Padma Bank letter'],
+  ['letter', 'Letter of authority: Karim Uddin', 'Letter of authority'],
   ['letter', 'Closing of account', 'Closing of account'],
 ] as const)('a %s called “%s” is “%s” for short', (kind, title, short) => {
   expect(paperShortLabel({ kind, title })).toBe(short)
