@@ -110,3 +110,13 @@ test('a charge is satisfied on the day of the decision', () => {
   decide(company, { key: 'charge-satisfy', answers: { chargeId: book().charges[0]?.id } })
   expect(LOOKS.charges?.(book())).toEqual([['City Bank', 50_000, TODAY]])
 })
+
+test('what was corrected by hand since keeps nobody from undoing the decision', async () => {
+  const { banks } = book().settings
+  const { id } = decide(company, { key: 'bank-open', answers: { bank: 'City Bank', signatories: [] } })
+  const [, opened] = book().settings.banks
+  const corrected = [{ ...opened, account: '1501 2345' }, ...banks] as typeof banks
+  await company.as('ayesha').rpc('cosec.settings.save', { banks: corrected })
+  await company.as('ayesha').rpc('undo.now', 'cosec.decision', id, 'It was never opened')
+  expect(book().settings.banks).toEqual(banks)
+})

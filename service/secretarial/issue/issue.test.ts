@@ -187,7 +187,7 @@ test('a decision is undone before the one that it builds on', async () => {
   const sale = { fromId: ids.karim, toId: ids.rahima, shares: '200', consideration: '3000' }
   const second = await owner().rpc('cosec.issue', await drafted([item('transfer', sale)]))
   const undo = (event: string) => owner().rpc('undo.now', 'cosec.decision', event, 'Recorded wrongly')
-  await expect(undo(first.eventId)).rejects.toThrow('Undo that first')
+  await expect(undo(first.eventId)).rejects.toThrow('The 2nd board meeting builds on it. Undo that first.')
   await undo(second.eventId)
   await undo(first.eventId)
   const { shares } = await book()
