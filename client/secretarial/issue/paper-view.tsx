@@ -51,7 +51,7 @@ export function PaperView({ title, wording, isFixed = false, children }: PaperVi
           onChange={write}
           fields={[]}
           asks={[]}
-          placeholder="Write the letter."
+          placeholder="Write the text."
           className="min-h-[60dvh] bg-card"
         />
       ) : (

@@ -69,7 +69,7 @@ export function LetterWorkplace(props: LetterWorkplaceProps) {
     >
       {letter ? (
         <PaperView title={letter.paper.title} wording={letter.wording}>
-          <PaperPages paper={drawn(letter, view, look)} />
+          <LetterPages letter={letter} view={view} look={look} />
         </PaperView>
       ) : (
         <p className="px-4 py-24 text-center text-muted text-sm">
@@ -86,17 +86,17 @@ function obstacleOf({ paper, missing, blocked }: LetterToIssue, { signing }: Loo
   return blocked || (signing.lacksSignature([paper]) ? SIGNATURE_NEEDED : '')
 }
 
-const drawn = ({ paper, wording }: LetterToIssue, view: BookView, { signing, chosen }: Look) =>
-  signing.shown(
-    renderPaper({
-      ...chosen,
-      paper,
-      body: wording.body,
-      view,
-      ref: referenceToCome(view.b.refExample),
-      date: view.today,
-    }),
-  )
+interface LetterPagesProps {
+  letter: LetterToIssue
+  view: BookView
+  look: Look
+}
+
+function LetterPages({ letter: { paper, wording }, view, look: { signing, chosen } }: LetterPagesProps) {
+  const ref = referenceToCome(view.b.refExample)
+  const page = renderPaper({ ...chosen, paper, body: wording.body, view, ref, date: view.today })
+  return <PaperPages paper={signing.shown(page)} />
+}
 
 /** "PADMA/…/2026/…" */
 const referenceToCome = (example: string) => example.replace('/BM/', '/…/').replace(/\d+$/, '…')
