@@ -3,6 +3,7 @@ import { Dialog as Primitive } from 'radix-ui'
 import type { ReactNode } from 'react'
 import { useDirtyMarker } from './back-layer'
 import { Dialog } from './dialog'
+import { mergeClasses } from './merge-classes'
 import { focusPanel, ignoreToasts, PanelPortal, useFocusReturn, useSwipedAway } from './panel-parts'
 
 interface FullScreenDialogProps {
@@ -55,13 +56,13 @@ function Workplace({
       className="vkx-fade-in fixed inset-0 z-50 flex flex-col bg-card outline-none"
     >
       <header className="flex items-center gap-4 border-line border-b px-4 pt-[max(12px,var(--sa-top))] pb-3 md:px-6">
-        <div className="min-w-0 max-w-[50%] shrink-0">
+        <div className={mergeClasses('min-w-0', head ? 'max-w-[50%] shrink-0' : 'grow')}>
           <Primitive.Title className="truncate font-semibold text-[17px] leading-tight">
             {title}
           </Primitive.Title>
           {subtitle && <p className="truncate text-compact text-muted">{subtitle}</p>}
         </div>
-        <div className="flex min-w-0 grow items-center gap-3">{head}</div>
+        {head && <div className="flex min-w-0 grow items-center gap-3">{head}</div>}
         <button
           type="button"
           aria-label="Close"
@@ -77,7 +78,12 @@ function Workplace({
             {side}
           </div>
         )}
-        <div className="quiet-scroll relative min-w-0 grow bg-surface max-lg:min-h-[55dvh] lg:overflow-y-auto">
+        <div
+          className={mergeClasses(
+            'quiet-scroll relative min-w-0 grow bg-surface lg:overflow-y-auto',
+            side ? 'max-lg:min-h-[55dvh]' : 'max-lg:min-h-full',
+          )}
+        >
           {children}
         </div>
       </div>

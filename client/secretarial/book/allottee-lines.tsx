@@ -68,8 +68,8 @@ interface AllotteeLineProps {
 function AllotteeLine({ line, number, view, onChange, onAdd, onRemove }: AllotteeLineProps) {
   const id = useId()
   return (
-    <div className="grid grid-cols-[minmax(0,1fr)_minmax(0,1fr)_36px] items-center gap-2 sm:grid-cols-[minmax(0,1fr)_104px_104px_36px]">
-      <div className="max-sm:col-span-3">
+    <div className="grid grid-cols-[minmax(0,1fr)_minmax(0,1fr)_36px] items-center gap-2">
+      <div className="col-span-3">
         <span id={`${id}-label`} className="sr-only">
           Allottee {number}
         </span>

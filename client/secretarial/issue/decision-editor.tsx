@@ -1,10 +1,10 @@
 import { useMemo, useRef, useState } from 'react'
 import { bookView } from '../../../model/secretarial/book-view'
 import { isGeneral } from '../../../model/secretarial/issue/draft'
-import { END_NEEDED, issueObstacle, lackingForFormXii } from '../../../model/secretarial/issue/obstacle'
+import { END_NEEDED } from '../../../model/secretarial/issue/obstacle'
+import type { PaperSpec } from '../../../model/secretarial/paper-spec'
 import { ordinal } from '../../../model/secretarial/phrases'
 import { Button } from '../../ui/button'
-import { LinkButton } from '../../ui/form/link-button'
 import { FullScreenDialog } from '../../ui/full-screen-dialog'
 import { useAddPerson } from '../book/use-add-person'
 import type { DecisionStart, EditorProps } from '../late-editors'
@@ -12,12 +12,13 @@ import { type DecisionDraft, isRecording } from './decision-draft'
 import { DecisionForm } from './decision-form'
 import { IssueFooter } from './issue-footer'
 import { IssuedView } from './issued-view'
+import { obstacleOf } from './obstacle-of'
 import { PackView } from './pack/pack-view'
 import { useChosenPapers } from './pack/use-chosen-papers'
 import { useDecisionEditor } from './use-decision-editor'
 import { useIssuing } from './use-issuing'
 import { useLetterheadChoice } from './use-letterhead-choice'
-import { SIGNATURE_NEEDED, useSigningPlan } from './use-signing-plan'
+import { useSigningPlan } from './use-signing-plan'
 
 /** Where every decision of the directors or the members is prepared, and its papers are issued. */
 export function DecisionEditor(props: EditorProps<DecisionStart>) {
@@ -32,11 +33,13 @@ export function DecisionEditor(props: EditorProps<DecisionStart>) {
   const [endAsked, setEndAsked] = useState(0)
   const pages = useRef<HTMLDivElement>(null)
 
-  const obstacle =
-    issueObstacle(pack, papers.chosen, today) ||
-    (signing.lacksSignature(papers.chosen) ? SIGNATURE_NEEDED : '')
   const { addPerson, personSheet } = useAddPerson(editing.onPerson)
-  const lacking = obstacle.startsWith('Form XII') && lackingForFormXii(pack.context)
+  const show = ({ key }: PaperSpec) => {
+    papers.show(key)
+    // on narrow screens they stand below the form
+    pages.current?.scrollIntoView({ block: 'start' })
+  }
+  const obstacle = obstacleOf({ pack, papers, signing, today, addPerson, onShow: show })
   const issueAll = () =>
     issue({
       ...pack.draft,
@@ -60,7 +63,7 @@ export function DecisionEditor(props: EditorProps<DecisionStart>) {
       <FullScreenDialog
         {...frame}
         footer={
-          <Button className="ml-auto" onClick={onClose}>
+          <Button className="ml-auto max-sm:w-full" onClick={onClose}>
             Done
           </Button>
         }
@@ -78,11 +81,7 @@ export function DecisionEditor(props: EditorProps<DecisionStart>) {
           letterhead={letterhead}
           signing={signing}
           endAsked={endAsked}
-          onShow={({ key }) => {
-            papers.show(key)
-            // on narrow screens they stand below the form
-            pages.current?.scrollIntoView({ block: 'start' })
-          }}
+          onShow={show}
           onPictures={onRetryPictures}
         />
       }
@@ -90,19 +89,12 @@ export function DecisionEditor(props: EditorProps<DecisionStart>) {
         <IssueFooter
           count={papers.chosen.length}
           obstacle={obstacle}
-          wayOut={
-            lacking && (
-              <LinkButton onClick={() => addPerson(() => {}, lacking.person)}>
-                Open {lacking.person.name}
-              </LinkButton>
-            )
-          }
           example={book.refExample}
           pictures={{ loaded: book.pictures, failed: picsFailed, onRetry: onRetryPictures }}
           busy={busy}
           onClose={onClose}
           onIssue={issueAll}
-          onBlocked={() => obstacle === END_NEEDED && setEndAsked(endAsked + 1)}
+          onBlocked={() => obstacle?.text === END_NEEDED && setEndAsked(endAsked + 1)}
         />
       }
     >

@@ -15,6 +15,7 @@ import type { ChosenPapers } from './pack/use-chosen-papers'
 import type { DecisionEditing } from './use-decision-editor'
 import type { ChosenLetterhead } from './use-letterhead-choice'
 import type { SigningPlan } from './use-signing-plan'
+import { useWorkToKeep } from './use-work-to-keep'
 import { WhoSigns } from './who-signs'
 
 interface DecisionFormProps {
@@ -34,6 +35,7 @@ export function DecisionForm(props: DecisionFormProps) {
   const { editing, papers, letterhead, signing, endAsked, onShow, onPictures } = props
   const { draft, view, seal, setSeal, pack } = editing
   const first = isRecording(draft) ? 1 : 2
+  useWorkToKeep(editing.isChanged)
   return (
     <>
       <MissingDirectors editing={editing} />

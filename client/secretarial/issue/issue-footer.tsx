@@ -1,17 +1,16 @@
-import type { ReactNode } from 'react'
 import { toast } from 'sonner'
 import { plural } from '../../../model/words'
 import { Button } from '../../ui/button'
+import { LinkButton } from '../../ui/form/link-button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { PicturesNotice } from '../book/pictures-notice'
+import type { Obstacle } from './obstacle-of'
 
 interface IssueFooterProps {
   /** papers in the pack */
   count: number
-  /** what still stops them, if anything */
-  obstacle: string
-  /** a step that mends it from here */
-  wayOut?: ReactNode
+  /** what still stops them */
+  obstacle: Obstacle | undefined
   /** a reference such as theirs */
   example: string
   /** nothing is issued without the letterhead */
@@ -26,7 +25,7 @@ interface IssueFooterProps {
 export function IssueFooter(props: IssueFooterProps) {
   const { count, obstacle, pictures, busy, onClose, onIssue, onBlocked } = props
   const explain = () => {
-    toast.warning(obstacle)
+    toast.warning(obstacle?.text)
     onBlocked()
   }
   return (
@@ -52,13 +51,18 @@ export function IssueFooter(props: IssueFooterProps) {
   )
 }
 
-function IssueStatus({ count, obstacle, wayOut, example, pictures, busy }: IssueFooterProps) {
+function IssueStatus({ count, obstacle, example, pictures, busy }: IssueFooterProps) {
   if (busy) return <p role="status">Numbering, signing and filing {plural(count, 'document')}…</p>
   if (obstacle)
     return (
       <p role="status" className="text-warn">
-        {obstacle}
-        {wayOut && <> {wayOut}</>}
+        {obstacle.text}
+        {obstacle.wayOut && (
+          <>
+            {' '}
+            <LinkButton onClick={obstacle.wayOut.take}>{obstacle.wayOut.label}</LinkButton>
+          </>
+        )}
       </p>
     )
   if (!pictures.loaded) return <PicturesNotice {...pictures} />

@@ -1,15 +1,14 @@
 import { CircleCheck } from 'lucide-react'
-import { useEffect } from 'react'
 import { byPaperKind } from '../../../model/secretarial/book'
 import type { BookView } from '../../../model/secretarial/book-view'
 import type { IssueResult } from '../../../model/secretarial/methods'
 import { paperDate } from '../../../model/secretarial/phrases'
-import { useLayerHandle } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { Card, Row } from '../../ui/layout'
 import { NoteBox } from '../../ui/note-box'
 import { usePaperFile } from '../use-paper-file'
 import { EmailNotices } from './email-notices'
+import { useWorkToKeep } from './use-work-to-keep'
 
 interface IssuedViewProps {
   issued: IssueResult
@@ -23,7 +22,7 @@ interface IssuedViewProps {
 export function IssuedView({ issued, general, view, onClose }: IssuedViewProps) {
   const papers = issued.docs.toSorted(byPaperKind)
   const folders = [...new Set(papers.map(({ folder }) => folder.replaceAll('/', ' › ')))]
-  useNothingToKeep()
+  useWorkToKeep(false)
   return (
     <div className="mx-auto grid max-w-2xl gap-6 px-4 py-8 md:px-8">
       <div role="status">
@@ -78,12 +77,4 @@ function whoSignsMinutes({ signed, asked }: IssueResult) {
   return asked
     ? "The chair is asked to sign the minutes in VexoKX (it's in their My work). They show as signed once they do; you'll be told."
     : 'The chair signs the printed minutes in ink (initials on every page). Then file the scan with “Signed on paper” in the minute book.'
-}
-
-/** All that was typed is filed: closing has nothing to ask. */
-function useNothingToKeep() {
-  const layer = useLayerHandle()
-  useEffect(() => {
-    if (layer) layer.dirty.current = false
-  }, [layer])
 }

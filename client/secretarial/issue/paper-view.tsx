@@ -18,7 +18,7 @@ interface PaperViewProps {
 /** A paper as it will print, or its wording to change. */
 export function PaperView({ title, wording, isFixed = false, children }: PaperViewProps) {
   const [isEditing, setEditing] = useState(false)
-  const { drafted, body, isOutdated, write, drop } = wording
+  const { drafted, body, isOutdated, write, keep, drop } = wording
   return (
     <div className="mx-auto flex max-w-[860px] flex-col gap-4 px-4 py-4 md:px-8">
       <div className="flex min-h-9 flex-wrap items-center gap-x-4 gap-y-2">
@@ -42,7 +42,7 @@ export function PaperView({ title, wording, isFixed = false, children }: PaperVi
       {isOutdated && (
         <NoteBox>
           The draft has changed since you edited this document. Check that it still says what is meant, or use
-          the drafted text.
+          the drafted text. <LinkButton onClick={keep}>It still fits</LinkButton>
         </NoteBox>
       )}
       {isEditing ? (

@@ -10,7 +10,8 @@ export type DecisionEditing = ReturnType<typeof useDecisionEditor>
 /** What is being decided, and the papers that come of it. */
 export function useDecisionEditor({ book, start, today, onPerson, onDone }: EditorProps<DecisionStart>) {
   const { user } = useApp()
-  const [draft, setDraft] = useState(() => beginDraft(start, today))
+  const [begun] = useState(() => beginDraft(start, today))
+  const [draft, setDraft] = useState(begun)
   // follows the settings until somebody says otherwise
   const [ownSeal, setSeal] = useState<boolean>()
   const seal = Boolean(book.seal) && (ownSeal ?? book.settings.seal)
@@ -24,6 +25,7 @@ export function useDecisionEditor({ book, start, today, onPerson, onDone }: Edit
   return {
     today,
     draft,
+    isChanged: draft !== begun,
     change,
     changeMeeting: (part: MeetingRecord) =>
       setDraft(was => ({ ...was, meeting: { ...was.meeting, ...part } })),

@@ -19,5 +19,7 @@ export const wordingOf = (
   body: edit?.body,
   isOutdated: Boolean(edit) && edit?.drafted !== drafted,
   write: (body: RichDoc) => setEdit({ body, drafted }),
+  /** it still fits the draft as that is now */
+  keep: () => edit && setEdit({ ...edit, drafted }),
   drop: () => setEdit(undefined),
 })
