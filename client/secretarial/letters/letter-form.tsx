@@ -7,9 +7,9 @@ import { NoteBox } from '../../ui/note-box'
 import { StepSection } from '../../ui/step-section'
 import { DecisionField } from '../book/decision-field'
 import { useAddPerson } from '../book/use-add-person'
+import { LookFields } from '../issue/look-fields'
+import { SignaturesStep } from '../issue/signatures-step'
 import { LetterEnvelope } from './letter-envelope'
-import { LookFields } from './look-fields'
-import { SignaturesStep } from './signatures-step'
 import type { LetterInHand, LetterWriting } from './use-letter'
 import type { Look } from './use-look'
 
@@ -47,9 +47,9 @@ export function LetterForm(props: LetterFormProps) {
         hint={spec.notice ? 'Printed as a public notice.' : 'Who it goes to, and who signs it.'}
       >
         {!spec.notice && <LetterEnvelope {...props} />}
-        <LookFields view={view} look={look} onPictures={onPictures} />
+        <LookFields {...look} view={view} onPictures={onPictures} />
       </StepSection>
-      <SignaturesStep step={4} paper={paper} signing={look.signing} />
+      <SignaturesStep step={4} papers={[paper]} signing={look.signing} />
     </>
   )
 }
