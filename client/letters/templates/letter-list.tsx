@@ -64,7 +64,7 @@ export function LetterList<Letter extends { key: string; name: string }>({
                   letter.key === value && 'bg-violet-soft text-violet-ink hover:bg-violet-soft',
                 )}
               >
-                <span className="flex items-center gap-1.5 font-medium text-sm">
+                <span className="block font-medium text-sm">
                   {letter.name}
                   {markOf?.(letter)}
                 </span>

@@ -18,5 +18,9 @@ export const LetterFinder = ({ onPick }: { onPick(letter: LetterSpec): void }) =
 const GROUPS = Object.entries(LETTER_GROUPS).map(([id, label]) => ({ id, label }))
 
 const ToCheck = () => (
-  <TriangleAlert role="img" aria-label="Check with your adviser" className="size-3.5 shrink-0 text-warn" />
+  <TriangleAlert
+    role="img"
+    aria-label="Check with your adviser"
+    className="-mt-0.5 ml-1.5 inline size-3.5 text-warn"
+  />
 )

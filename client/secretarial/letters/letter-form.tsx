@@ -61,7 +61,10 @@ const ChosenLetter = ({ letter, onChange }: { letter: LetterSpec; onChange(): vo
         <p className="font-medium text-sm">{letter.name}</p>
         <p className="text-compact text-muted">{letter.desc}</p>
       </div>
-      <ActionButton onClick={onChange}>Change</ActionButton>
+      {/* the list that was here may have been scrolled down */}
+      <ActionButton autoFocus onClick={onChange}>
+        Change
+      </ActionButton>
     </div>
     {letter.clock && (
       <NoteBox tone="violet">
