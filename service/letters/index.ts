@@ -1,5 +1,7 @@
+export { LETTER_DOC, LETTERHEAD_DESIGN, LETTERHEAD_USE } from './arguments'
 export { companyOnPaper } from './brand/company-on-paper'
 export { shownLetterhead } from './brand/letterheads'
+export { drawnSignature } from './brand/sample-brand'
 export { sealState } from './brand/seal'
 export { References } from './numbers/references'
 export {
