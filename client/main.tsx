@@ -33,6 +33,11 @@ const joinToken = new URLSearchParams(location.search).get('join')
 const JoinPage = lazy(() =>
   import('./people/joining/steps/join-page').then(({ JoinPage }) => ({ default: JoinPage })),
 )
+// whoever is asked for a paper may have no account
+const requestToken = new URLSearchParams(location.search).get('r')
+const RequestPage = lazy(() =>
+  import('./compliance/request/request-page').then(({ RequestPage }) => ({ default: RequestPage })),
+)
 // also for people who have no account yet
 const GetAppPage =
   location.pathname === '/app' &&
@@ -47,6 +52,12 @@ void connectPhone().then(isPhone => {
         <AppBoundary>
           <Suspense fallback={<Loading label="Opening joining" className="h-full" />}>
             <JoinPage token={joinToken} />
+          </Suspense>
+        </AppBoundary>
+      ) : requestToken ? (
+        <AppBoundary>
+          <Suspense fallback={<Loading label="Opening the request" className="h-full" />}>
+            <RequestPage token={requestToken} />
           </Suspense>
         </AppBoundary>
       ) : GetAppPage ? (

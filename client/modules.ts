@@ -1,3 +1,4 @@
+import { compliance } from './compliance/module'
 import type { ClientModule } from './core/client-module'
 import { documents } from './documents/module'
 import { fields } from './fields/module'
@@ -21,6 +22,7 @@ export const modules: ClientModule[] = [
   documents,
   letters,
   signing,
+  compliance,
   insights,
   notify,
   fields,

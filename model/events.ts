@@ -3,8 +3,15 @@ import type { NotifyEvents } from './notify/events'
 import type { PeopleEvents } from './people/events'
 import type { SecretarialEvents } from './secretarial/events'
 import type { SigningEvents } from './signing/events'
+import type { TimeEvents } from './time/events'
 
 /** What modules tell each other, inside the transaction in which it happened; outside tools hear of the same. */
-export interface Events extends KernelEvents, NotifyEvents, PeopleEvents, SecretarialEvents, SigningEvents {}
+export interface Events
+  extends KernelEvents,
+    NotifyEvents,
+    PeopleEvents,
+    SecretarialEvents,
+    SigningEvents,
+    TimeEvents {}
 
 export type EventName = keyof Events

@@ -1,3 +1,4 @@
+import { type ComplianceMethods, complianceTraits } from './compliance/methods'
 import { type DocumentMethods, documentTraits } from './documents/methods'
 import { type FieldsMethods, fieldTraits } from './fields/methods'
 import { type GradeMethods, gradeTraits } from './grades/methods'
@@ -7,6 +8,7 @@ import { type LetterRequestMethods, letterRequestTraits } from './letters/reques
 import { type SendingMethods, sendingTraits } from './letters/sending-methods'
 import { type LetterSetupMethods, letterSetupTraits } from './letters/setup-methods'
 import { type NotifyMethods, notifyTraits } from './notify/methods'
+import { type PayrollMethods, payrollTraits } from './payroll/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
 import { type ProjectMethods, projectTraits } from './projects/methods'
 import { type SecretarialMethods, secretarialTraits } from './secretarial/methods'
@@ -18,7 +20,9 @@ import { type UndoMethods, undoTraits } from './undo/methods'
 /** Every method of the service. Each module declares its own in `model/<module>/methods.ts`. */
 export interface Methods
   extends KernelMethods,
+    ComplianceMethods,
     ShellMethods,
+    PayrollMethods,
     PeopleMethods,
     NotifyMethods,
     TimeMethods,
@@ -36,6 +40,7 @@ export interface Methods
 
 /** What names don't tell of some of them. */
 export const TRAITS = {
+  ...complianceTraits,
   ...documentTraits,
   ...fieldTraits,
   ...gradeTraits,
@@ -44,6 +49,7 @@ export const TRAITS = {
   ...letterRequestTraits,
   ...letterSetupTraits,
   ...notifyTraits,
+  ...payrollTraits,
   ...peopleTraits,
   ...projectTraits,
   ...secretarialTraits,

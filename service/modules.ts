@@ -1,4 +1,5 @@
 import { assistant } from './assistant/module'
+import { compliance } from './compliance/module'
 import { documents } from './documents/module'
 import { fields } from './fields/module'
 import { grades } from './grades/module'
@@ -7,6 +8,7 @@ import { kernel } from './kernel/methods'
 import type { Module } from './kernel/module'
 import { letters } from './letters/module'
 import { notify } from './notify/module'
+import { payroll } from './payroll/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
 import { secretarial } from './secretarial/module'
@@ -28,6 +30,8 @@ export const modules: Module[] = [
   fields,
   projects,
   grades,
+  compliance,
+  payroll,
   secretarial,
   insights,
   assistant,

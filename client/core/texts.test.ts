@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
 import { durationText, minutesText } from '../../model/durations'
 import { safeFileName } from '../../model/file-names'
+import { safeHttpUrl } from '../../model/web-address'
 import { errorOrDefault, errorOrRetry, errorString } from './error-texts'
 import { fileKind } from './file-names'
-import { linkHost, safeHttpUrl } from './links'
+import { linkHost } from './links'
 import { fileSizeText, packageSizeText, sizeText, sizeTextStrict } from './sizes'
 
 test.each([

@@ -1,4 +1,3 @@
-import { Landmark } from 'lucide-react'
 import type { ClientModule, Need } from '../core/client-module'
 import { mayReadBook } from './access'
 
@@ -16,13 +15,16 @@ export const secretarial: ClientModule = {
   },
   navigation: [
     {
-      section: 'Operations',
-      at: 1.5,
-      id: 'c-cosec',
-      label: 'Company secretarial',
-      icon: Landmark,
-      page: 'compliance.secretarial',
-      need: mayReadBook,
+      into: 'compliance',
+      children: [
+        {
+          at: 6,
+          id: 'c-cosec',
+          label: 'Company secretarial',
+          page: 'compliance.secretarial',
+          need: mayReadBook,
+        },
+      ],
     },
   ],
   // whoever works in compliance and follows a link here reads whom to ask

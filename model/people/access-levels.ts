@@ -9,18 +9,18 @@ export const COMPLIANCE_PERMISSIONS = [
   { group: 'Tasks', key: 'add', label: 'Add tasks' },
   { group: 'Tasks', key: 'assign', label: 'Assign tasks' },
   { group: 'Tasks', key: 'dates', label: 'Move due dates' },
-  { group: 'Tasks', key: 'edit_any', label: 'Edit any task' },
-  { group: 'Tasks', key: 'approve', label: 'Approve tasks' },
+  { group: 'Tasks', key: 'edit_any', label: 'Update any task' },
+  { group: 'Tasks', key: 'approve', label: 'Approve suggestions' },
   { group: 'Documents and people', key: 'upload', label: 'Upload documents' },
   { group: 'Documents and people', key: 'notify', label: 'Send reminders' },
-  { group: 'Documents and people', key: 'ask', label: 'Ask people for documents' },
-  { group: 'Documents and people', key: 'outside', label: 'Share with outside advisers' },
-  { group: 'Documents and people', key: 'delete_files', label: 'Delete files' },
-  { group: 'Company', key: 'records', label: 'Company records' },
+  { group: 'Documents and people', key: 'ask', label: 'Ask people' },
+  { group: 'Documents and people', key: 'outside', label: 'Ask people outside the team' },
+  { group: 'Documents and people', key: 'delete_files', label: "Remove anyone's files" },
+  { group: 'Company', key: 'records', label: 'See company records' },
   { group: 'Company', key: 'secretarial', label: 'Company secretarial' },
   { group: 'Company', key: 'company', label: 'Company details' },
-  { group: 'Company', key: 'rules', label: 'Change the rules' },
-  { group: 'Company', key: 'research', label: 'Find new rules' },
+  { group: 'Company', key: 'rules', label: 'Change filing rules' },
+  { group: 'Company', key: 'research', label: 'Run Claude research' },
   { group: 'Money', key: 'payroll', label: 'Salary' },
 ] as const
 export type CompliancePermission = (typeof COMPLIANCE_PERMISSIONS)[number]['key']
@@ -30,6 +30,9 @@ export const COMPLIANCE_PRESETS = ['off', 'L1', 'L2', 'L3'] as const
 export type CompliancePreset = (typeof COMPLIANCE_PRESETS)[number]
 /** "all" is what owners hold */
 export type ComplianceLevel = CompliancePreset | 'custom' | 'all'
+
+export const permissionLabel = (permission: CompliancePermission) =>
+  COMPLIANCE_PERMISSIONS.find(({ key }) => key === permission)?.label ?? permission
 
 const ALL_COMPLIANCE = COMPLIANCE_PERMISSIONS.map(({ key }) => key)
 

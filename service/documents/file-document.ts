@@ -57,6 +57,10 @@ export const ownerOf = (document: string) => `${Documents.name}:${document}`
 
 /** Takes a paper off all lists; it is kept for People admins, with the reference that no other paper gets. */
 export function takeBackDocument(call: ChangeCall, id: string, why: string, ref?: string) {
-  const withdrawn = { by: call.me.id, at: call.now.toISOString(), why, ...(ref && { ref }) }
+  const withdrawn = { by: call.actor?.id ?? '', at: call.now.toISOString(), why, ...(ref && { ref }) }
   call.records(Documents).change(id, { status: 'withdrawn', withdrawn }, why)
 }
+
+/** As if it had never been taken back. */
+export const putBackDocument = (call: ChangeCall, id: string) =>
+  call.records(Documents).change(id, { status: 'filed', withdrawn: undefined })

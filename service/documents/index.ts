@@ -1,3 +1,4 @@
+export { typeFromName } from './document-kinds'
 export { Documents } from './documents'
-export { fileDocument, ownerOf, ownFile, takeBackDocument } from './file-document'
+export { fileDocument, ownerOf, ownFile, putBackDocument, takeBackDocument } from './file-document'
 export { linkDocument } from './links'

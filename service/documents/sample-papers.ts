@@ -1,7 +1,7 @@
 import { addDays, todayBd } from '../../model/dates'
 import type { DocumentAccess } from '../../model/documents/hub'
 import type { SampleStep } from '../kernel/sample'
-import { drawLetter } from './sample-letter'
+import { drawLetter } from '../kernel/sample-letter'
 
 const OWNER = 'ayesha@padma.example'
 const COMPANY = 'Padma Garments'

@@ -137,6 +137,8 @@ export interface NotifyEvent {
   /** the least role that hears of it, in an area that is open to them */
   may?: Role
   area?: AccessArea
+  /** for what depends on more than a role */
+  concerns?(call: ReadCall): boolean
   /** whether it is also mailed to those who chose nothing, where that differs from its kind */
   email?: boolean
 }

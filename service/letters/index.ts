@@ -1,5 +1,5 @@
 export { LETTER_DOC, LETTERHEAD_DESIGN, LETTERHEAD_USE } from './arguments'
-export { companyOnPaper } from './brand/company-on-paper'
+export { companyLogo, companyOnPaper, saveLogo } from './brand/company-on-paper'
 export { shownLetterhead } from './brand/letterheads'
 export { drawnSignature } from './brand/sample-brand'
 export { sealState } from './brand/seal'

@@ -20,8 +20,8 @@ export function preferencesOf(call: ReadCall): NotifyPrefs {
 }
 
 function preferenceOf(call: ReadCall, choices: NotifyChoices, kind: NotifyKind): KindPref | undefined {
-  const events = Object.entries(eventsOf(call, kind)).filter(([, { may = 'guest', area }]) =>
-    actsAs(call.me, may, area),
+  const events = Object.entries(eventsOf(call, kind)).filter(
+    ([, { may = 'guest', area, concerns = () => true }]) => actsAs(call.me, may, area) && concerns(call),
   )
   if (!events.length) return undefined
   const { label, locked } = KINDS[kind]

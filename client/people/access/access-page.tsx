@@ -73,7 +73,7 @@ function OwnersPage() {
               {error} <LinkButton onClick={reload}>Try again</LinkButton>
             </p>
           )}
-          <NeedsYou people={board.people} busyPerson={busyPerson} save={save} />
+          <NeedsYou board={board} busyPerson={busyPerson} save={save} />
           <Tabs
             id="access-view"
             label="Show"

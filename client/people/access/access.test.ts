@@ -97,6 +97,6 @@ test('people on a role of the company count there, not under the built-in one it
   expect(names({ role: 'p1' })).toEqual(['Lipi Akter'])
   expect(names({ department: 'No department' })).toEqual(['Lipi Akter'])
   expect(names({ search: ' sales' })).toEqual(['Nila Das'])
-  const counts = roleChoices({ people, roles: ROLES, departments: [] }).filter(({ n }) => n)
+  const counts = roleChoices({ people, roles: ROLES, departments: [], asked: [] }).filter(({ n }) => n)
   expect(counts.map(({ label, n }) => `${label} ${n}`)).toEqual(['Everyone 2', 'Managers 1', 'Sales 1'])
 })

@@ -1,49 +1,98 @@
+import type { ReactNode } from 'react'
 import { ROLE_LABELS } from '../../../model/access'
 import { firstName } from '../../../model/names'
+import { permissionLabel } from '../../../model/people/access-levels'
 import type { AccessPerson } from '../../../model/people/access-page'
 import { rpc } from '../../core/rpc'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { Card, Row, Section } from '../../ui/layout'
-import type { SaveForPerson } from './use-access'
+import type { AccessBoard, SaveForPerson } from './use-access'
 
 interface NeedsYouProps {
-  people: AccessPerson[]
+  board: AccessBoard
   busyPerson: string
   save: SaveForPerson
 }
 
-/** What an owner should see to: people who left and can still get in. */
-export function NeedsYou({ people, busyPerson, save }: NeedsYouProps) {
+/** What an owner should see to: people who left and can still get in, and those who ask for more. */
+export function NeedsYou({ board: { people, asked }, busyPerson, save }: NeedsYouProps) {
   const left = people.filter(({ hr, signIn, you }) => hr === 'Left' && signIn && !you)
-  if (!left.length) return null
+  const asking = asked.flatMap(request => {
+    const person = people.find(({ id }) => id === request.by)
+    return person ? { request, person } : []
+  })
+  if (!left.length && !asking.length) return null
   return (
-    <Section title="Needs you" aside={<span className="num">{left.length}</span>}>
+    <Section title="Needs you" aside={<span className="num">{left.length + asking.length}</span>}>
       <Card>
-        {left.map(person => {
-          const { id, name, role } = person
+        {left.map(person => (
+          <NeedsYouRow
+            key={person.id}
+            person={person}
+            what={`${person.name} has left but can still sign in.`}
+            detail={ROLE_LABELS[person.role]}
+          >
+            <Button
+              variant="outline"
+              disabled={busyPerson === person.id}
+              onClick={() =>
+                save(person, `${firstName(person.name)} can no longer sign in.`, () =>
+                  rpc('legacy:apiTeamOff', person.id),
+                )
+              }
+            >
+              Switch off sign-in
+            </Button>
+          </NeedsYouRow>
+        ))}
+        {asking.map(({ request: { id, perm, why }, person }) => {
+          const decide = (yes: boolean, done: string) =>
+            save(person, done, () => rpc('legacy:apiKxAccessDecide', id, yes))
           return (
-            <Row key={id} className="flex-wrap">
-              <Avatar id={id} name={name} />
-              <span className="min-w-0 grow basis-48">
-                <span className="block font-medium text-sm">{name} has left but can still sign in.</span>
-                <span className="block text-compact text-muted">{ROLE_LABELS[role]}</span>
-              </span>
+            <NeedsYouRow
+              key={id}
+              person={person}
+              what={`${person.name} asks for Compliance access: ${permissionLabel(perm)}`}
+              detail={why && <i>“{why}”</i>}
+            >
               <Button
                 variant="outline"
-                disabled={busyPerson === id}
-                onClick={() =>
-                  save(person, `${firstName(name)} can no longer sign in.`, () =>
-                    rpc('legacy:apiTeamOff', id),
-                  )
-                }
+                disabled={busyPerson === person.id}
+                onClick={() => decide(false, 'Declined.')}
               >
-                Switch off sign-in
+                Decline
               </Button>
-            </Row>
+              <Button
+                disabled={busyPerson === person.id}
+                onClick={() => decide(true, `Approved. ${firstName(person.name)} has been emailed.`)}
+              >
+                Approve
+              </Button>
+            </NeedsYouRow>
           )
         })}
       </Card>
     </Section>
+  )
+}
+
+interface NeedsYouRowProps {
+  person: AccessPerson
+  what: string
+  detail: ReactNode
+  children: ReactNode
+}
+
+function NeedsYouRow({ person: { id, name }, what, detail, children }: NeedsYouRowProps) {
+  return (
+    <Row className="flex-wrap">
+      <Avatar id={id} name={name} />
+      <span className="min-w-0 grow basis-48">
+        <span className="block font-medium text-sm">{what}</span>
+        <span className="block text-compact text-muted">{detail}</span>
+      </span>
+      {children}
+    </Row>
   )
 }

@@ -27,10 +27,11 @@ export function useAccess() {
 }
 
 async function readBoard() {
-  const [people, roles, departments] = await Promise.all([
+  const [people, roles, departments, asked] = await Promise.all([
     rpc('people.access'),
     rpc('people.profiles'),
     rpc('people.depts'),
+    rpc('compliance.access'),
   ])
-  return { people, roles, departments }
+  return { people, roles, departments, asked }
 }

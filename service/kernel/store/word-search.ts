@@ -38,6 +38,7 @@ export interface Best<T> {
 
 /** The rowids of the few that fit best, and how many hold every typed word. */
 export function bestHolding<T>(db: Database, kind: Kind<T>, typed: string, { among, last, limit }: Best<T>) {
+  if (!among.length) return { places: [], total: 0 }
   const best = new Set<number>()
   for (const rank of ranks(kind, typed, last)) {
     if (best.size >= limit) break

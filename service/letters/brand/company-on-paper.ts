@@ -17,11 +17,15 @@ export function companyOnPaper(call: ReadCall): LetterCompany {
     website: papers.website || design?.website || '',
     reg: papers.reg ?? '',
     tin: papers.tin ?? '',
-    logo: pictureUrl(call, papers.logo),
+    logo: companyLogo(call),
   }
 }
 
-export function saveLogo(call: ChangeCall, picture: string) {
+/** A data URL, or empty. */
+export const companyLogo = (call: ReadCall) => pictureUrl(call, companyDetails(call).papers?.logo)
+
+/** Without a picture it is removed. */
+export function saveLogo(call: ChangeCall, picture = '') {
   const { papers = {} } = companyDetails(call)
   saveCompanyPapers(call, { logo: replacePicture(call, papers.logo ?? '', picture) })
 }

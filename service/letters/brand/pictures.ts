@@ -28,6 +28,7 @@ const MOST_PIXELS = 50_000_000
 /** Drawn anew in the size that paper needs: letters carry these pictures, and nothing else that was in the file. */
 export async function readPicture(call: ReadCall, content: string, limits: Limits) {
   const { bytes } = await sentContent(call, content)
+  if (!bytes.length) refuseKind()
   if (bytes.length > limits.most)
     refuse(`That picture is over ${sizeText(limits.most)}. Save it smaller and try again.`)
   const sent = sharp(bytes, { limitInputPixels: MOST_PIXELS })

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { NUMBERED_KINDS } from '../../../model/secretarial/book'
-import type { IssueLook, IssueRequest } from '../../../model/secretarial/methods'
+import type { IssueLook, IssueRequest, LetterRequest } from '../../../model/secretarial/methods'
 import { as, DAY } from '../../kernel/arguments'
 import { LETTER_DOC, LETTERHEAD_DESIGN, LETTERHEAD_USE } from '../../letters'
 import { DAY_OR_NONE } from '../arguments'
@@ -12,10 +12,7 @@ const words = (longest: number) => z.string().max(longest)
 
 const LOOK = {
   seal: z.boolean(),
-  letterhead: z.union([
-    z.boolean(),
-    z.object({ use: LETTERHEAD_USE, design: LETTERHEAD_DESIGN.optional() }),
-  ]),
+  letterhead: z.union([z.boolean(), z.object({ use: LETTERHEAD_USE, design: LETTERHEAD_DESIGN.optional() })]),
   asks: z.boolean(),
 } satisfies Record<keyof IssueLook, z.ZodType>
 
@@ -87,4 +84,23 @@ export const eventToIssue = as(
     items: z.array(ITEM).max(200),
     papers: z.array(z.object({ key: words(200), body: LETTER_DOC.optional() })).max(1000),
   }) satisfies z.ZodType<IssueRequest>,
+)
+
+const LETTER = { ...LOOK, body: LETTER_DOC.optional() }
+
+export const letterToIssue = as(
+  'letter',
+  z.union([
+    z.object({ ...LETTER, copyOf: z.object({ event: ID, item: number }) }),
+    z.object({
+      ...LETTER,
+      template: words(80),
+      answers: ANSWERS,
+      signerId: ID,
+      to: words(2000).optional(),
+      subject: words(300).optional(),
+      enclosures: z.array(words(300)).max(100).optional(),
+      otherEnclosures: words(5000).optional(),
+    }),
+  ]) satisfies z.ZodType<LetterRequest>,
 )

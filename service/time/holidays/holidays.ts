@@ -1,5 +1,6 @@
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { keptWhile } from '../../kernel/kept-while'
 import { ownPart } from '../../kernel/store/kind'
 import { reviewEverybodyLater } from '../reviews/review-jobs'
 import { timeSettings } from '../settings'
@@ -12,12 +13,24 @@ export const holidaysIn = (call: ReadCall, year: number): CompanyHoliday[] =>
     .find({ day: { from: `${year}-01-01`, to: `${year}-12-31` } }, { by: 'day' })
     .map(ownPart)
 
+/** By day, those on which the company and its authorities are closed. */
+export const companyHolidays = keptWhile(
+  [Holidays],
+  call =>
+    new Map(
+      call
+        .records(Holidays)
+        .find()
+        .flatMap(({ day, name, kind }) => (kind === 'optional' ? [] : [[day, name]])),
+    ),
+)
+
 /** Adds the government's days that are missing; one moved by hand is there already. */
 export function addGovernmentDays(call: ChangeCall, year: number) {
   const known = new Set(holidaysIn(call, year).map(({ name }) => name))
   const missing = governmentDays(timeSettings(call).country, year).filter(({ name }) => !known.has(name))
   for (const day of missing) call.records(Holidays).add(day)
-  reviewEverybodyLater(
+  moved(
     call,
     missing.map(({ day }) => day),
   )
@@ -33,15 +46,20 @@ export function saveHoliday(
   const before = id && call.records(Holidays).need(id)
   if (id) call.records(Holidays).change(id, saved)
   else call.records(Holidays).add(saved)
-  reviewEverybodyLater(call, [holiday.day, ...(before ? [before.day] : [])])
+  moved(call, [holiday.day, ...(before ? [before.day] : [])])
   return holidaysIn(call, yearOf(holiday.day))
 }
 
 export function removeHoliday(call: ChangeCall, id: string) {
   const { day } = call.records(Holidays).need(id)
   call.records(Holidays).remove(id)
-  reviewEverybodyLater(call, [day])
+  moved(call, [day])
   return holidaysIn(call, yearOf(day))
+}
+
+function moved(call: ChangeCall, days: string[]) {
+  reviewEverybodyLater(call, days)
+  call.tell('holidays.changed', { days })
 }
 
 const yearOf = (day: string) => Number(day.slice(0, 4))

@@ -1,5 +1,5 @@
 import { shortDate } from '../../model/dates'
-import { drawHead, openPdf, pdfFile, write } from '../kernel/pdf/document'
+import { drawHead, openPdf, pdfFile, write } from './pdf/document'
 
 interface Letter {
   title: string

@@ -1,0 +1,108 @@
+import './tours'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { TASK_VIEWS, type TaskView } from '../../model/compliance/task-views'
+import { useApp } from '../core/app-context'
+import type { PageProps } from '../core/client-module'
+import { Loading } from '../ui/loading'
+import { MessagePage } from '../ui/message-page'
+import { Page } from '../ui/page'
+import { ErrorState } from '../ui/states'
+import { complianceStore } from './data/compliance-store'
+import { showTasks } from './data/task-filter'
+import { ComplianceContext, nameIn, type TaskTab, useComplianceData } from './data/use-compliance'
+import { DiscoverPage } from './discover/discover-page'
+import type { ComplianceOverlay } from './overlays/overlay'
+import { OverlayHost } from './overlays/overlay-host'
+import { CalendarPage } from './pages/calendar-page'
+import { OverviewPage } from './pages/overview-page'
+import { RecordsPage } from './pages/records-page'
+import { TasksPage } from './pages/tasks-page'
+import { SetupGate } from './setup/setup-gate'
+import { TaskSheet } from './sheet/task-sheet'
+import { ToolsPage } from './tools/tools-page'
+
+/** Every page of Compliance; a task or a form can lie open over each of them. */
+export function ComplianceModule(props: PageProps) {
+  const { user } = useApp()
+  if (!user.compliance?.length)
+    return (
+      <Page width="read">
+        <MessagePage
+          title="Compliance"
+          body="You don't have access to Compliance. Ask an owner to switch it on for you in Roles and access."
+        />
+      </Page>
+    )
+  return <Frame {...props} />
+}
+
+interface OpenTask {
+  id: string
+  tab: TaskTab
+}
+
+function Frame({ page, params }: PageProps) {
+  const { boot, error } = useComplianceData()
+  const { go } = useApp()
+  const [task, setTask] = useState<OpenTask>()
+  const [overlay, setOverlay] = useState<ComplianceOverlay>()
+  const openTask = (id: string, tab?: TaskTab) =>
+    setTask(open => ({ id, tab: tab ?? (open?.id === id ? open.tab : 'steps') }))
+
+  const isReady = Boolean(boot && !boot.setup.needed)
+  const follow = useEffectEvent(() => {
+    const { f, task: id, tab } = params
+    if (f && f in TASK_VIEWS) showTasks({ time: f as TaskView })
+    if (id) openTask(id, tab as TaskTab | undefined)
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each address
+  useEffect(() => {
+    if (isReady) follow()
+  }, [isReady, params.f, params.task, params.tab])
+
+  const closeTask = () => {
+    setTask(undefined)
+    if (params.task) go(page, { ...params, task: undefined, tab: undefined }, { replace: true })
+  }
+
+  if (!boot)
+    return (
+      <Page>
+        {error ? (
+          <ErrorState title="Couldn’t open Compliance" error={error} retry={complianceStore.reload} />
+        ) : (
+          <Loading label="Loading the compliance calendar" />
+        )}
+      </Page>
+    )
+  if (boot.setup.needed) return <SetupGate boot={boot} />
+  return (
+    <ComplianceContext value={{ boot, nameOf: nameIn(boot), openTask, setOverlay }}>
+      <Content page={page} params={params} />
+      <TaskSheet
+        // a form over it hides it until that is closed
+        open={overlay ? undefined : task}
+        onTab={tab => setTask(open => open && { ...open, tab })}
+        onClose={closeTask}
+      />
+      <OverlayHost overlay={overlay} onClose={() => setOverlay(undefined)} />
+    </ComplianceContext>
+  )
+}
+
+function Content({ page, params }: PageProps) {
+  switch (page) {
+    case 'compliance.tasks':
+      return <TasksPage />
+    case 'compliance.calendar':
+      return <CalendarPage />
+    case 'compliance.documents':
+      return <RecordsPage />
+    case 'compliance.discover':
+      return <DiscoverPage />
+    case 'compliance.tools':
+      return <ToolsPage tab={params.tab ?? ''} />
+    default:
+      return <OverviewPage asksAccess={params.access === '1'} />
+  }
+}

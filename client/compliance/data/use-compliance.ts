@@ -1,0 +1,32 @@
+import { createContext, useContext, useSyncExternalStore } from 'react'
+import type { ComplianceBoot } from '../../../model/compliance/boot'
+import type { ComplianceOverlay } from '../overlays/overlay'
+import { complianceStore } from './compliance-store'
+
+export const useComplianceData = () => useSyncExternalStore(complianceStore.subscribe, complianceStore.data)
+
+export type TaskTab = 'steps' | 'ups' | 'docs' | 'info'
+
+/** What every screen of the module shares. */
+export interface Compliance {
+  boot: ComplianceBoot
+  nameOf(person: string): string
+  /** the task that lies open over the page */
+  openTask(id: string, tab?: TaskTab): void
+  /** a form over the page, and over an open task; none closes it */
+  setOverlay(overlay?: ComplianceOverlay): void
+}
+
+export const ComplianceContext = createContext<Compliance | undefined>(undefined)
+
+export function useCompliance() {
+  const compliance = useContext(ComplianceContext)
+  if (!compliance) throw new Error('This belongs inside Compliance')
+  return compliance
+}
+
+/** "Me" for whoever is reading. */
+export const nameIn = ({ names, team }: Pick<ComplianceBoot, 'names' | 'team'>) => {
+  const known = new Map(team.map(({ id, name }) => [id, name]))
+  return (person: string) => known.get(person) ?? names[person] ?? ''
+}

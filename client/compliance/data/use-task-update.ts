@@ -1,0 +1,53 @@
+import { toast } from 'sonner'
+import { canEditTask, hasProof } from '../../../model/compliance/boot'
+import type { TaskChange } from '../../../model/compliance/methods'
+import { type ComplianceTask, isTaskOpen, taskName } from '../../../model/compliance/task'
+import { errorOr } from '../../core/error-texts'
+import { rpc } from '../../core/rpc'
+import { complianceStore } from './compliance-store'
+import { useCompliance } from './use-compliance'
+
+/** Changes a task at once on screen; when the service refuses, it's put back. Answers whether it was saved. */
+export async function updateTask(task: ComplianceTask, change: TaskChange, done?: string) {
+  put(changedTask(task, change))
+  try {
+    await rpc('legacy:apiKxTask', task.id, change)
+    if (done) toast.success(done)
+    await complianceStore.reload()
+    return true
+  } catch (error) {
+    put(task)
+    toast.error(`Not saved: ${errorOr(error, 'Something went wrong.')}`)
+    return false
+  }
+}
+
+const put = (task: ComplianceTask) =>
+  complianceStore.patch(({ tasks }) => ({ tasks: tasks.map(one => (one.id === task.id ? task : one)) }))
+
+/** As the service will have it. */
+function changedTask(task: ComplianceTask, { why: _why, amt, ...change }: TaskChange): ComplianceTask {
+  const { boot } = complianceStore.data()
+  const defined = Object.fromEntries(Object.entries(change).filter(([, value]) => value !== undefined))
+  const next: ComplianceTask = { ...task, ...defined, ...(amt !== undefined && { amt: amt ?? undefined }) }
+  if (next.st === 'To do' && change.sd?.length) next.st = 'In progress'
+  if (isTaskOpen(next)) return { ...next, doneOn: '', doneBy: '' }
+  if (!isTaskOpen(task) || !boot) return next
+  const me = boot.me.id
+  return { ...next, doneOn: boot.today, doneBy: me, owner: next.owner || me }
+}
+
+/** What to say of a task that is closed without anything to show for it. */
+export const closeCaution = (st: string) =>
+  st === 'Not needed'
+    ? 'Closed as not needed. Caution: add a note saying why, so it can be checked later.'
+    : 'Marked done. Caution: no proof yet. Upload the challan, acknowledgement or receipt, or add a reference note.'
+
+/** The round button of a task; nothing for who may not change it. */
+export function useToggleDone(task: ComplianceTask) {
+  const { boot } = useCompliance()
+  if (!canEditTask(boot, task) || task.st === 'Not needed') return undefined
+  if (task.st === 'Done') return () => updateTask(task, { st: 'To do' }, 'Reopened.')
+  const said = hasProof(boot, task) ? `Done. ${taskName(task.t)}.` : closeCaution('Done')
+  return () => updateTask(task, { st: 'Done' }, said)
+}

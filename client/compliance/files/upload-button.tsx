@@ -1,0 +1,115 @@
+import { Upload } from 'lucide-react'
+import { type DragEvent, useRef, useState } from 'react'
+import { toast } from 'sonner'
+import type { TaskUpload } from '../../../model/compliance/methods'
+import { shortDay } from '../../../model/dates'
+import { safeFileName } from '../../../model/file-names'
+import { firstWord } from '../../../model/words'
+import { errorOr } from '../../core/error-texts'
+import { rpc } from '../../core/rpc'
+import { sizeText } from '../../core/sizes'
+import { Button } from '../../ui/button'
+import { useFileSaving } from '../../ui/form/use-file-saving'
+import { mergeClasses } from '../../ui/merge-classes'
+import { complianceStore } from '../data/compliance-store'
+import { useCompliance } from '../data/use-compliance'
+
+export const PROOF_TYPES = '.pdf,.jpg,.jpeg,.png,.webp,.heic,.gif,.doc,.docx,.xls,.xlsx,.csv,.txt,.zip'
+const MB = 1024 * 1024
+
+interface UploadButtonProps {
+  label: string
+  to: TaskUpload
+  /** no outline until somebody points at it */
+  quiet?: boolean
+  size?: 'sm' | 'default'
+}
+
+/** Takes a file for one paper, picked or dropped on it. */
+export function UploadButton({ label, to, quiet = false, size = 'sm' }: UploadButtonProps) {
+  const input = useRef<HTMLInputElement>(null)
+  const { isSending, sent, upload } = useProofUpload(to)
+  const { isOver, ...drop } = useFileDrop(upload)
+  return (
+    <>
+      <Button
+        {...drop}
+        size={size}
+        variant={quiet ? 'ghost' : 'outline'}
+        disabled={isSending}
+        title={label}
+        onClick={() => input.current?.click()}
+        className={mergeClasses('max-w-full', isOver && 'border-violet bg-violet-soft')}
+      >
+        <Upload aria-hidden="true" />
+        <span className="truncate">{isSending ? `Uploading${sent ? ` ${sent}` : '…'}` : label}</span>
+      </Button>
+      <input
+        ref={input}
+        type="file"
+        hidden
+        accept={PROOF_TYPES}
+        onChange={event => {
+          const [file] = event.target.files ?? []
+          event.target.value = ''
+          if (file) void upload(file)
+        }}
+      />
+    </>
+  )
+}
+
+/** Sends a file to its task, unless it lies there already. */
+export function useProofUpload(to: TaskUpload, onSent?: (id: string) => void) {
+  const { boot, nameOf } = useCompliance()
+  const { sent, saveFile } = useFileSaving()
+  const [isSending, setSending] = useState(false)
+
+  async function upload(file: File, force = false) {
+    if (isSending) return
+    if (file.size > boot.maxMb * MB)
+      return void toast.error(`That file is ${sizeText(file.size)}. Files up to ${boot.maxMb} MB only.`)
+    const name = safeFileName(file.name)
+    const same = boot.files.find(one => one.task === to.task && one.name === name && one.size === file.size)
+    if (same && !force)
+      return void toast.error(
+        `Already uploaded: ${same.name} (${firstWord(nameOf(same.by)) || 'someone'}, ${shortDay(same.at.slice(0, 10), true)}).`,
+        { action: { label: 'Upload again', onClick: () => void upload(file, true) } },
+      )
+    setSending(true)
+    try {
+      const { id } = await saveFile(file, data => rpc('legacy:apiKxUpload', { ...data, ...to }))
+      await complianceStore.reload()
+      if (onSent) onSent(id)
+      else toast.success(`Saved: ${to.doc || file.name}.`)
+    } catch (error) {
+      toast.error(`Not uploaded: ${errorOr(error, 'Something went wrong.')}`)
+    } finally {
+      setSending(false)
+    }
+  }
+  return { isSending, sent, upload }
+}
+
+/** What a place needs so that a file can be dropped on it. */
+export function useFileDrop(take: (file: File) => void) {
+  const [isOver, setOver] = useState(false)
+  const hasFiles = (event: DragEvent) => event.dataTransfer.types.includes('Files')
+  return {
+    isOver,
+    onDragOver(event: DragEvent) {
+      if (!hasFiles(event)) return
+      event.preventDefault()
+      setOver(true)
+    },
+    onDragLeave: () => setOver(false),
+    onDrop(event: DragEvent) {
+      if (!hasFiles(event)) return
+      event.preventDefault()
+      setOver(false)
+      const [file, ...more] = event.dataTransfer.files
+      if (more.length) toast.error('Drop one file at a time.')
+      else if (file) take(file)
+    },
+  }
+}

@@ -1,0 +1,5 @@
+import { longDayText, shortDay } from '../../../model/dates'
+
+/** "Sun 3 Mar", with the year where it isn't this one */
+export const dueDateText = (day: string, today: string) =>
+  day.slice(0, 4) === today.slice(0, 4) ? shortDay(day, true) : longDayText(day)

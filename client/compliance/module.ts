@@ -1,0 +1,69 @@
+import { FileCheck2, ShieldCheck } from 'lucide-react'
+import type { CompliancePermission } from '../../model/people/access-levels'
+import type { ClientModule, Need } from '../core/client-module'
+
+/** Whoever may do one of these; nothing names everybody who has Compliance at all. */
+const may =
+  (...permissions: CompliancePermission[]): Need =>
+  ({ compliance = [] }) =>
+    permissions.length ? permissions.some(one => compliance.includes(one)) : compliance.length > 0
+
+const hasTools = may('payroll', 'see_all', 'company', 'rules', 'records')
+
+export const compliance: ClientModule = {
+  name: 'compliance',
+  areas: ['compliance', 'time', 'people'],
+  pages: {
+    compliance: {
+      area: 'compliance',
+      companyModule: 'compliance',
+      load: () => import('./compliance-module').then(({ ComplianceModule }) => ComplianceModule),
+    },
+  },
+  navigation: [
+    {
+      section: 'Operations',
+      at: 1,
+      id: 'compliance',
+      label: 'Compliance',
+      icon: ShieldCheck,
+      desc: 'Filings, deadlines and company records',
+      need: may(),
+      children: [
+        { at: 1, id: 'c-overview', label: 'Overview', page: 'compliance.overview' },
+        { at: 2, id: 'c-tasks', label: 'Tasks', page: 'compliance.tasks' },
+        { at: 3, id: 'c-calendar', label: 'Calendar', page: 'compliance.calendar' },
+        { at: 4, id: 'c-docs', label: 'Company records', page: 'compliance.documents' },
+        {
+          at: 7,
+          id: 'c-discover',
+          label: 'Discover',
+          page: 'compliance.discover',
+          need: may('research', 'approve'),
+        },
+        { at: 8, id: 'c-tools', label: 'Tools', page: 'compliance.tools', need: hasTools },
+      ],
+    },
+  ],
+  home: [
+    {
+      at: 3,
+      card: true,
+      need: may(),
+      load: () => import('./home/compliance-card').then(({ ComplianceCard }) => ComplianceCard),
+    },
+  ],
+  subpages: {
+    'compliance.tasks': { found: { icon: FileCheck2, tone: 'warn' } },
+  },
+  search: {
+    pages: [
+      {
+        at: 19,
+        label: 'Compliance',
+        words: 'filings deadlines tax VAT trade licence',
+        page: 'compliance.overview',
+      },
+    ],
+  },
+}

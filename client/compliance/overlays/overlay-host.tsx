@@ -1,0 +1,30 @@
+import { AddTaskPanel } from './add-task-panel'
+import { ApprovePanel } from './approve-panel'
+import { AskPanel } from './ask-panel'
+import { BulkPanel } from './bulk-panel'
+import type { ComplianceOverlay } from './overlay'
+import { RulePanel } from './rule-panel'
+
+/** The one form that is open over a page of Compliance. */
+export function OverlayHost({
+  overlay,
+  onClose,
+}: {
+  overlay: ComplianceOverlay | undefined
+  onClose(): void
+}) {
+  switch (overlay?.kind) {
+    case 'add':
+      return <AddTaskPanel task={overlay.task} onClose={onClose} />
+    case 'rule':
+      return <RulePanel rule={overlay.rule} onClose={onClose} />
+    case 'ask':
+      return <AskPanel task={overlay.task} addTo={overlay.addTo} onClose={onClose} />
+    case 'bulk':
+      return <BulkPanel {...overlay} onClose={onClose} />
+    case 'appr':
+      return <ApprovePanel suggestion={overlay.suggestion} onClose={onClose} />
+    default:
+      return null
+  }
+}

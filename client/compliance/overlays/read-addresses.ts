@@ -1,0 +1,10 @@
+const ADDRESS = /^[^\s@<>"]+@[^\s@<>"]+\.[a-z]{2,}$/i
+
+/** The e-mail addresses in a typed text, and the first piece that is none. */
+export function readAddresses(text: string) {
+  const pieces = text.split(/[\s,;]+/).filter(Boolean)
+  return {
+    addresses: [...new Set(pieces.filter(piece => ADDRESS.test(piece)).map(piece => piece.toLowerCase()))],
+    wrong: pieces.find(piece => !ADDRESS.test(piece)) ?? '',
+  }
+}

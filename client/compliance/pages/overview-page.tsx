@@ -1,0 +1,168 @@
+import { Plus } from 'lucide-react'
+import { useState } from 'react'
+import { mayIn } from '../../../model/compliance/boot'
+import { countTaskStatuses } from '../../../model/compliance/task'
+import type { TaskFilter } from '../../../model/compliance/task-views'
+import { fiscalYearLabel, fiscalYearOf } from '../../../model/dates'
+import { percentOf, sumOf } from '../../../model/numbers'
+import { plural } from '../../../model/words'
+import { Button } from '../../ui/button'
+import { ShareBar } from '../../ui/charts/share-bar'
+import { StatTiles } from '../../ui/charts/stat-tiles'
+import { Page } from '../../ui/page'
+import { PageHeader } from '../../ui/page-header'
+import { TitledCard } from '../../ui/titled-card'
+import { useCompliance } from '../data/use-compliance'
+import { SHOWN_STATUSES, statusSegment } from '../kit/status-look'
+import { emptyTask } from '../overlays/overlay'
+import { YourAccess } from '../tools/your-access'
+import { AreaProgress } from './area-progress'
+import { FoldedTasks } from './folded-tasks'
+import { headlineOf } from './headline'
+import { NeedsYou } from './needs-you'
+import { overviewOf } from './overview'
+import { TradeLicenceNote } from './trade-licence-note'
+import { useOpenList } from './use-open-list'
+
+/** Where the company stands with its filings, and what comes first. */
+export function OverviewPage({ asksAccess }: { asksAccess: boolean }) {
+  const { boot } = useCompliance()
+  const [showsAccess, setShowsAccess] = useState(asksAccess)
+  if (showsAccess && !boot.me.admin) return <YourAccess onBack={() => setShowsAccess(false)} />
+  return <Overview onAccess={() => setShowsAccess(true)} />
+}
+
+function Overview({ onAccess }: { onAccess(): void }) {
+  const { boot, setOverlay } = useCompliance()
+  const openList = useOpenList()
+  const { today, company, me, cats } = boot
+  const { year, doFirst, ahead } = overviewOf(boot)
+  return (
+    <Page width="dash">
+      <PageHeader
+        title="Compliance"
+        desc={`What's due, what's late and who owns it · ${company.name || 'Your company'} · ${fiscalYearLabel(fiscalYearOf(today))}`}
+        actions={
+          !me.admin && (
+            <Button variant="ghost" onClick={onAccess}>
+              Your access
+            </Button>
+          )
+        }
+        {...(mayIn(boot, 'add') && {
+          primary: {
+            icon: Plus,
+            label: 'Add a task',
+            tour: 'ov-add',
+            onClick: () => setOverlay({ kind: 'add', task: emptyTask(cats[0] ?? '') }),
+          },
+        })}
+      />
+      <Headline />
+      <Glance />
+      <TitledCard
+        className="mt-4"
+        title="This year's tasks by status"
+        action={`${plural(
+          sumOf(SHOWN_STATUSES, status => countTaskStatuses(year, today)[status]),
+          'task',
+        )} · ${fiscalYearLabel(fiscalYearOf(today))}`}
+      >
+        <ShareBar
+          segs={SHOWN_STATUSES.map(status => ({
+            ...statusSegment(status),
+            count: countTaskStatuses(year, today)[status],
+            onClick: () => openList({ time: VIEW_OF_STATUS[status] ?? 'all' }),
+          }))}
+        />
+      </TitledCard>
+      <div className="mt-8 grid gap-x-10 gap-y-8 lg:grid-cols-[minmax(0,1fr)_320px]">
+        <div className="min-w-0">
+          <NeedsYou />
+          <FoldedTasks
+            title="Do first"
+            tour="ov-first"
+            tasks={doFirst}
+            empty="Nothing overdue or due this week."
+            onAll={() => openList({ time: 'action' })}
+          />
+          <FoldedTasks
+            title="Next 60 days"
+            tour="ov-ahead"
+            tasks={ahead}
+            empty="Nothing else in the next 60 days."
+          />
+        </div>
+        <aside className="min-w-0">
+          <TradeLicenceNote />
+          <AreaProgress onPick={cat => openList({ time: 'fy', cat })} />
+        </aside>
+      </div>
+    </Page>
+  )
+}
+
+const VIEW_OF_STATUS: Partial<Record<string, TaskFilter['time']>> = {
+  backlog: 'backlog',
+  late: 'late',
+  soon: 'week',
+  upcoming: 'month',
+  later: 'fy',
+  done: 'done',
+}
+
+function Headline() {
+  const { boot } = useCompliance()
+  const { title, sub } = headlineOf(boot)
+  return (
+    <div data-tour="ov-status" className="mb-5">
+      <p className="font-semibold text-xl tracking-[-0.01em] sm:text-2xl">{title}</p>
+      <p className="mt-1 max-w-[70ch] text-muted text-sm">{sub}</p>
+    </div>
+  )
+}
+
+function Glance() {
+  const { boot } = useCompliance()
+  const openList = useOpenList()
+  const { counts, doneThisYear, onTime, next30, noOwner } = overviewOf(boot)
+  const attention = counts.backlog + counts.late
+  const rate = percentOf(onTime.length, doneThisYear.length)
+  const hasBacklog = counts.backlog > 0
+  return (
+    <div data-tour="ov-glance">
+      <StatTiles
+        items={[
+          {
+            label: 'Done on time',
+            value: doneThisYear.length ? `${rate}%` : '–',
+            sub: doneThisYear.length
+              ? `${onTime.length} of ${doneThisYear.length} this year`
+              : 'nothing done yet this year',
+            ...(doneThisYear.length > 0 && rate < 80 && { tone: 'warn' as const }),
+            onClick: () => openList({ time: 'done' }),
+          },
+          {
+            label: hasBacklog ? 'Late and backlog' : 'Late',
+            value: attention,
+            sub: hasBacklog ? `${counts.backlog} from before VexoKX` : 'past the due date',
+            ...(attention > 0 && { tone: 'bad' as const }),
+            onClick: () => openList({ time: hasBacklog ? 'backlog' : 'late' }),
+          },
+          {
+            label: 'Next 7 days',
+            value: counts.soon,
+            sub: `${next30.length} in the next 30 days`,
+            onClick: () => openList({ time: 'week' }),
+          },
+          {
+            label: 'No owner',
+            value: noOwner.length,
+            sub: 'due in the next 60 days',
+            onClick: () => openList({ time: 'noowner', who: 'none' }),
+          },
+        ]}
+      />
+    </div>
+  )
+}

@@ -1,0 +1,91 @@
+import { ChevronRight, CircleDashed } from 'lucide-react'
+import { COMPANY_FILES, mayIn } from '../../../model/compliance/boot'
+import { normText } from '../../../model/words'
+import { useApp } from '../../core/app-context'
+import { CheckCircle } from '../../ui/check-circle'
+import { Page } from '../../ui/page'
+import { PageHeader } from '../../ui/page-header'
+import { useCompliance } from '../data/use-compliance'
+import { FileChip } from '../files/file-chip'
+import { UploadButton } from '../files/upload-button'
+import { EmptyNote, GroupHeading } from '../kit/group-heading'
+
+/** The papers that every company keeps. */
+export function RecordsPage() {
+  const { boot } = useCompliance()
+  const { go } = useApp()
+  return (
+    <Page width="read">
+      <PageHeader
+        title="Company records"
+        desc="Upload the papers every company must keep. They're also in Documents."
+      />
+      {mayIn(boot, 'records') ? (
+        <Checklist />
+      ) : (
+        <EmptyNote>Your access doesn't include the company records.</EmptyNote>
+      )}
+      <button
+        type="button"
+        data-tour="doc-all"
+        onClick={() => go('documents.hub', { module: 'compliance' })}
+        className="mt-6 flex w-full items-center gap-3 rounded-lg border border-line bg-card px-4 py-3 text-left transition-colors hover:bg-hover"
+      >
+        <span className="min-w-0 grow">
+          <span className="block font-medium text-sm">Every compliance file is in Documents</span>
+          <span className="text-compact text-muted">
+            Challans, acknowledgements and certificates from tasks, with everything else the company keeps.
+          </span>
+        </span>
+        <ChevronRight className="size-4 shrink-0 text-faint" aria-hidden="true" />
+      </button>
+    </Page>
+  )
+}
+
+function Checklist() {
+  const { boot } = useCompliance()
+  const { records, files } = boot
+  const kept = files.filter(({ task }) => task === COMPANY_FILES)
+  const rows = records.map(record => ({
+    record,
+    theirs: kept.filter(({ doc }) => normText(doc) === normText(record)),
+  }))
+  const uploaded = rows.filter(({ theirs }) => theirs.length).length
+  return (
+    <>
+      <GroupHeading title="Checklist" count={`${uploaded} of ${records.length}`} />
+      <ul className="divide-y divide-line overflow-clip rounded-lg border border-line bg-card">
+        {rows.map(({ record, theirs }, place) => (
+          <li
+            key={record}
+            data-tour={place ? undefined : 'doc-records'}
+            className="flex items-center gap-3 px-4 py-3 text-sm"
+          >
+            {theirs.length ? (
+              <CheckCircle checked tone="good" />
+            ) : (
+              <CircleDashed className="size-5 shrink-0 text-faint" aria-hidden="true" />
+            )}
+            <span className="min-w-0 grow">
+              <span className="font-medium">{record}</span>
+              {theirs.length > 0 && <span className="sr-only">, uploaded</span>}
+              <span className="mt-1 flex flex-wrap gap-1.5 text-compact text-muted empty:hidden">
+                {theirs.length
+                  ? theirs.map(file => <FileChip key={file.id} file={file} />)
+                  : 'Not uploaded yet'}
+              </span>
+            </span>
+            {mayIn(boot, 'upload') && (
+              <UploadButton
+                quiet
+                label={theirs.length ? 'Add more' : 'Upload'}
+                to={{ task: COMPANY_FILES, doc: record, step: -1 }}
+              />
+            )}
+          </li>
+        ))}
+      </ul>
+    </>
+  )
+}

@@ -1,0 +1,58 @@
+import { COMPANY_FILES } from '../../../model/compliance/boot'
+import { NEEDED_DETAILS } from '../../../model/compliance/company-details'
+import { fiscalYearOf } from '../../../model/dates'
+import { normText, plural, pluralWord } from '../../../model/words'
+import { useApp } from '../../core/app-context'
+import { useCompliance } from '../data/use-compliance'
+import { overviewOf } from './overview'
+import { useOpenList } from './use-open-list'
+
+export interface SetupStep {
+  done: boolean
+  title: string
+  hint: string
+  run(): void
+}
+
+/** What a company does once, so that the rest works by itself. */
+export function useSetupSteps(): SetupStep[] {
+  const { boot } = useCompliance()
+  const { go } = useApp()
+  const openList = useOpenList()
+  const { company, records, files, team, holidays, today } = boot
+  const kept = new Set(files.filter(({ task }) => task === COMPANY_FILES).map(({ doc }) => normText(doc)))
+  const uploaded = records.filter(record => kept.has(normText(record))).length
+  const noOwner = overviewOf(boot).noOwner.length
+  return [
+    {
+      done: NEEDED_DETAILS.every(detail => company[detail].trim()),
+      title: 'Fill in the company details',
+      hint: 'Registration, e-TIN, BIN and trade licence numbers go on every reminder.',
+      run: () => go('compliance.tools', { tab: 'company' }),
+    },
+    {
+      done: uploaded === records.length,
+      title: 'Upload the company records',
+      hint: `${uploaded} of ${records.length} uploaded.`,
+      run: () => go('compliance.documents'),
+    },
+    {
+      done: team.length > 1,
+      title: 'Choose who can open Compliance',
+      hint: 'Switch it on for the people who file, pay or sign.',
+      run: () => go('access'),
+    },
+    {
+      done: noOwner === 0,
+      title: 'Give every task an owner',
+      hint: `${plural(noOwner, 'task')} due in the next 60 days ${pluralWord(noOwner, 'has', 'have')} no owner. Reminders only go to owners.`,
+      run: () => openList({ time: 'noowner', who: 'none' }),
+    },
+    {
+      done: Object.keys(holidays).some(day => fiscalYearOf(day) === fiscalYearOf(today)),
+      title: "Add this year's public holidays",
+      hint: 'Due dates then move off holidays. Add them in Time › Holidays.',
+      run: () => go('time.holidays'),
+    },
+  ]
+}

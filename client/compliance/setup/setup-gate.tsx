@@ -1,0 +1,40 @@
+import { toast } from 'sonner'
+import type { ComplianceBoot } from '../../../model/compliance/boot'
+import { longDayText } from '../../../model/dates'
+import { plural } from '../../../model/words'
+import { Card } from '../../ui/layout'
+import { Page } from '../../ui/page'
+import { PageHeader } from '../../ui/page-header'
+import { complianceStore } from '../data/compliance-store'
+import { SetupQuestions } from './setup-questions'
+
+/** Before anything else a company says what it is: its obligations follow from that. */
+export function SetupGate({ boot }: { boot: ComplianceBoot }) {
+  if (!boot.setup.can)
+    return (
+      <Page width="read">
+        <PageHeader title="Compliance" desc="An owner sets it up first, then your deadlines show here." />
+      </Page>
+    )
+  return (
+    <Page width="form">
+      <PageHeader
+        title="Tell us about your company"
+        desc="Your answers decide which filings and deadlines apply."
+      />
+      <Card className="p-5">
+        <SetupQuestions
+          setup={boot.setup}
+          today={boot.today}
+          label="Set up Compliance"
+          onDone={({ trackFrom }) => {
+            const { tasks = [] } = complianceStore.data().boot ?? {}
+            toast.success(
+              `Compliance is set up. ${plural(tasks.length, 'task')} from ${longDayText(trackFrom)} on.`,
+            )
+          }}
+        />
+      </Card>
+    </Page>
+  )
+}

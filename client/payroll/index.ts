@@ -1,0 +1,2 @@
+export { TdsRulesView } from './tax-rules/tds-rules-view'
+export { rulesOfYear, useTaxRules } from './tax-rules/use-tax-rules'

@@ -1,0 +1,137 @@
+import type { CompliancePermission } from '../people/access-levels'
+import type { CompanyFacts } from './company-details'
+import type { ComplianceRequest } from './request'
+import type { ComplianceRule } from './rule'
+import type { SetupAnswers } from './setup'
+import type { ResearchState } from './suggestion'
+import type { ComplianceTask } from './task'
+
+/** All that the compliance screens of one person are drawn from. */
+export interface ComplianceBoot {
+  me: { id: string; admin: boolean; perms: CompliancePermission[] }
+  today: string
+  /** sent back with the next question: only what changed since is answered */
+  verC: string
+  tasks: ComplianceTask[]
+  rules: ComplianceRule[]
+  reqs: ComplianceRequest[]
+  files: ComplianceFile[]
+  /** who may own tasks */
+  team: ComplianceMember[]
+  /** the names of everybody whom these records name */
+  names: Record<string, string>
+  accessReqs: AccessRequest[]
+  company: CompanyFacts
+  setup: { needed: boolean; can: boolean; answers?: SetupAnswers }
+  /** areas, the company's own among them */
+  cats: string[]
+  /** by day */
+  holidays: Record<string, string>
+  records: string[]
+  /** absent for who neither starts research nor decides on what it found */
+  ai?: ResearchState
+  maxMb: number
+}
+
+/** An answer to who has the boot of some moment: the lists hold only what was written since. */
+export interface ComplianceChanges extends ComplianceBoot {
+  partly: true
+  /** ids of tasks, requests and files that are gone, or no longer theirs to see */
+  gone: string[]
+}
+
+export interface ComplianceFile {
+  id: string
+  /** "COMPANY" for a record of the company */
+  task: string
+  /** the paper it stands for */
+  doc: string
+  /** place of the guide's step, or -1 */
+  step: number
+  name: string
+  size: number
+  mime: string
+  by: string
+  at: string
+  /** for those alone who may see pay */
+  priv?: 'payroll'
+}
+
+export const COMPANY_FILES = 'COMPANY'
+
+export interface ComplianceMember {
+  id: string
+  name: string
+  role: string
+  /** compliance is switched on for them; owners may always */
+  kx: boolean
+}
+
+export interface AccessRequest {
+  id: string
+  by: string
+  perm: CompliancePermission
+  why: string
+  at: string
+  st: 'Pending' | 'Approved' | 'Declined'
+}
+
+/** What a task's sheet shows beside the task itself. */
+export interface TaskDetail {
+  hist: TaskHistoryEntry[]
+  ups: TaskActivity[]
+}
+
+export interface TaskHistoryEntry {
+  at: string
+  who: string
+  t: string
+}
+
+export interface TaskActivity {
+  id: string
+  kind: 'system' | 'request' | 'post'
+  /** names, as whoever reads it needs no more */
+  by: string
+  at: string
+  text: string
+  files: string[]
+  notified: string[]
+}
+
+export const mayIn = (boot: Pick<ComplianceBoot, 'me'> | undefined, permission: CompliancePermission) =>
+  Boolean(boot && (boot.me.admin || boot.me.perms.includes(permission)))
+
+/** Whoever answers for a task changes it, and whoever may change any. */
+export const canEditTask = (
+  boot: Pick<ComplianceBoot, 'me'>,
+  { owner, createdBy, doneBy }: Pick<ComplianceTask, 'owner' | 'createdBy' | 'doneBy'>,
+) => mayIn(boot, 'edit_any') || [owner, createdBy, doneBy].includes(boot.me.id)
+
+export const canDeleteFile = (boot: Pick<ComplianceBoot, 'me'>, { by }: Pick<ComplianceFile, 'by'>) =>
+  mayIn(boot, 'delete_files') || by === boot.me.id
+
+/** A link, a note or a file shows that it was done. */
+export const hasProof = (
+  { files }: Pick<ComplianceBoot, 'files'>,
+  { id, proof, note }: Pick<ComplianceTask, 'id' | 'proof' | 'note'>,
+) => Boolean(proof || note.trim() || files.some(file => file.task === id))
+
+/** The task of another obligation that belongs before this one: of those due by then, not of the periods after. */
+export const taskToDoFirst = (
+  { tasks }: Pick<ComplianceBoot, 'tasks'>,
+  rule: string,
+  { due: by }: Pick<ComplianceTask, 'due'>,
+) =>
+  currentTaskOfRule({ tasks: tasks.filter(({ due }) => due <= by) }, rule) ??
+  currentTaskOfRule({ tasks }, rule)
+
+/** The obligation's next open task, else the one that was closed last. */
+export function currentTaskOfRule({ tasks }: Pick<ComplianceBoot, 'tasks'>, rule: string) {
+  const theirs = tasks.filter(({ rid, st }) => rid === rule && st !== 'Not needed')
+  const open = theirs.filter(({ st }) => st !== 'Done')
+  const before = (one: ComplianceTask, other: ComplianceTask) => (one.due <= other.due ? one : other)
+  const after = (one: ComplianceTask, other: ComplianceTask) => (one.due >= other.due ? one : other)
+  if (open.length) return open.reduce(before)
+  return theirs.length ? theirs.reduce(after) : undefined
+}

@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import { weekdayOf } from '../dates'
+import { occurrencesOf, type Schedule } from './due-dates'
+
+/** Weekends on Friday and Saturday, and Victory Day. */
+const isWorkday = (day: string) => weekdayOf(day) < 5 && day !== '2026-12-16'
+
+const due = (schedule: Partial<Schedule>, from: string, to: string) =>
+  occurrencesOf(
+    { rep: 'Monthly', rule: '', opens: '', shift: 'Next working day', ...schedule },
+    { from, to, isWorkday },
+  ).map(({ per, due, opens }) => [per, due, opens].filter(Boolean).join(' '))
+
+test.each<[Partial<Schedule>, string, string, string[]]>([
+  // the 14th of November 2026 is a Saturday
+  [{ rule: 'M+1 D14' }, '2026-10-15', '2026-12-31', ['Oct 2026 2026-11-15', 'Nov 2026 2026-12-14']],
+  [{ rule: 'M+1 D14', shift: 'Working day before' }, '2026-11-01', '2026-11-30', ['Oct 2026 2026-11-12']],
+  [{ rule: 'M+0 Dlast', shift: 'Keep the date' }, '2027-02-01', '2027-02-28', ['Feb 2027 2027-02-28']],
+  [{ rule: 'M+1 D31', shift: 'Keep the date' }, '2027-02-01', '2027-02-28', ['Jan 2027 2027-02-28']],
+  [
+    { rep: 'Quarterly', rule: 'Q+1 D15' },
+    '2026-07-01',
+    '2027-06-30',
+    [
+      'Q4 FY 2025-26 2026-07-15',
+      'Q1 FY 2026-27 2026-10-15',
+      'Q2 FY 2026-27 2027-01-17',
+      'Q3 FY 2026-27 2027-04-15',
+    ],
+  ],
+  [
+    { rep: 'Half-yearly', rule: 'H+1 D31' },
+    '2026-07-01',
+    '2027-06-30',
+    ['H2 FY 2025-26 2026-08-02', 'H1 FY 2026-27 2027-01-31'],
+  ],
+  [
+    { rep: 'Yearly', rule: 'Y 12-16', opens: 'Y 07-01' },
+    '2026-07-01',
+    '2027-06-30',
+    ['2026 2026-12-17 2026-07-01'],
+  ],
+  [
+    { rep: 'Yearly', rule: 'Y 03-15', opens: 'Y 07-01' },
+    '2026-07-01',
+    '2027-06-30',
+    ['2027 2027-03-15 2026-07-01'],
+  ],
+  [
+    { rep: 'Every 5 years', rule: '2024-02-29', shift: 'Keep the date' },
+    '2026-01-01',
+    '2036-12-31',
+    ['2029 2029-02-28', '2034 2034-02-28'],
+  ],
+  [{ rep: 'Once', rule: '2026-12-16' }, '2026-12-16', '2027-12-16', ['2026-12-17']],
+  [{ rep: 'When it happens', rule: '' }, '2026-01-01', '2027-12-31', []],
+])('%j between %s and %s', (schedule, from, to, expected) => {
+  expect(due(schedule, from, to)).toEqual(expected)
+})

@@ -1,0 +1,134 @@
+import { addDays, fiscalYearOf, isDay, monthEnd, monthStart, periodText, sameDayIn } from '../dates'
+import { type DueFrequency, PERIOD_LETTERS, parseDueCode } from './due-code'
+
+export interface Schedule {
+  rep: DueFrequency
+  /** its due code, and that of the day from which the work can start */
+  rule: string
+  opens: string
+  shift: DueShift
+  /** nothing is due before this day: a young company has no year to account for yet */
+  since?: string | undefined
+}
+
+/** What happens when a day falls on a weekend or a holiday. */
+export const DUE_SHIFTS = ['Next working day', 'Working day before', 'Keep the date'] as const
+export type DueShift = (typeof DUE_SHIFTS)[number]
+
+export interface Occurrence {
+  /** tells it from the others of its obligation */
+  key: string
+  /** the period it covers: "Jan 2026", "Q3 FY 2025-26", "2026"; empty for what happens once */
+  per: string
+  /** as the law has it */
+  legal: string
+  due: string
+  opens: string
+}
+
+/** Each time something is due from one day to another, both included. */
+export function occurrencesOf(
+  schedule: Schedule,
+  { from, to, isWorkday }: { from: string; to: string; isWorkday(day: string): boolean },
+): Occurrence[] {
+  return legalDays(schedule, from, to)
+    .map(({ key, per, legal, first }) => ({
+      key,
+      per,
+      legal,
+      due: shiftedDay(legal, schedule.shift, isWorkday),
+      opens: openingDay(schedule.opens, legal, first),
+    }))
+    .filter(({ legal }) => legal >= from && legal <= to && legal >= (schedule.since ?? ''))
+}
+
+/** The nearest working day, for at most a month: a company that never works would have none. */
+export function shiftedDay(legal: string, shift: DueShift, isWorkday: (day: string) => boolean) {
+  if (shift === 'Keep the date') return legal
+  const step = shift === 'Next working day' ? 1 : -1
+  for (let away = 0; away <= 31; away++) {
+    const day = addDays(legal, away * step)
+    if (isWorkday(day)) return day
+  }
+  return legal
+}
+
+interface LegalDay extends Pick<Occurrence, 'key' | 'per' | 'legal'> {
+  /** of the period it covers */
+  first: string
+}
+
+function legalDays({ rep, rule }: Schedule, from: string, to: string): LegalDay[] {
+  const letter = PERIOD_LETTERS[rep]
+  if (letter) return periodDays(letter, rule, from, to)
+  if (rep === 'Yearly') return yearlyDays(rule, from, to)
+  if (!isDay(rule)) return []
+  if (rep === 'Once') return [{ key: rule, per: '', legal: rule, first: rule }]
+  const years = Number(/\d+/.exec(rep)?.[0])
+  if (!years) return []
+  const last = Number(to.slice(0, 4))
+  const found: LegalDay[] = []
+  for (let year = Number(rule.slice(0, 4)); year <= last; year += years)
+    found.push({ key: `${year}`, per: `${year}`, legal: sameDayIn(`${year}`, rule), first: rule })
+  return found
+}
+
+const PERIOD_MONTHS = { M: 1, Q: 3, H: 6 }
+
+function periodDays(letter: 'M' | 'Q' | 'H', rule: string, from: string, to: string): LegalDay[] {
+  const { off, day } = parseDueCode(rule)
+  const length = PERIOD_MONTHS[letter]
+  const found: LegalDay[] = []
+  // the first period whose day can lie on or after `from`
+  let first = monthStart(from, -Number(off) - length)
+  // quarters and halves count from July, so that both begin with January, too
+  while ((Number(first.slice(5, 7)) - 1) % length) first = monthStart(first, -1)
+  for (; first <= to; first = monthStart(first, length)) {
+    const month = monthStart(first, length - 1 + Number(off))
+    found.push({
+      key: first.slice(0, 7),
+      per: periodName(letter, first),
+      legal: dayIn(month, day),
+      first,
+    })
+  }
+  return found
+}
+
+function yearlyDays(rule: string, from: string, to: string): LegalDay[] {
+  const { month, day } = parseDueCode(rule)
+  const found: LegalDay[] = []
+  for (let year = Number(from.slice(0, 4)); year <= Number(to.slice(0, 4)); year++) {
+    const legal = dayIn(`${year}-${month.padStart(2, '0')}-01`, day)
+    found.push({ key: `${year}`, per: `${year}`, legal, first: `${year}-01-01` })
+  }
+  return found
+}
+
+/** "Jan 2026", "Q3 FY 2025-26", "H2 FY 2025-26" */
+function periodName(letter: 'M' | 'Q' | 'H', first: string) {
+  if (letter === 'M') return periodText(first.slice(0, 7))
+  const year = fiscalYearOf(first)
+  const sinceJuly = (Number(first.slice(5, 7)) + 5) % 12
+  return `${letter}${sinceJuly / PERIOD_MONTHS[letter] + 1} FY ${year}-${String(year + 1).slice(-2)}`
+}
+
+/** A day that the month lacks is its last one. */
+function dayIn(month: string, day: string) {
+  const last = monthEnd(month)
+  const asked = `${month.slice(0, 8)}${day.padStart(2, '0')}`
+  return day === 'last' || asked > last ? last : asked
+}
+
+function openingDay(opens: string, legal: string, first: string) {
+  if (!opens) return ''
+  if (isDay(opens)) return opens <= legal ? opens : ''
+  const { off, day, month } = parseDueCode(opens)
+  if (!/^Y/i.test(opens)) {
+    const opening = dayIn(monthStart(first, Number(off)), day)
+    return opening <= legal ? opening : ''
+  }
+  const inYear = (year: number) => dayIn(`${year}-${month.padStart(2, '0')}-01`, day)
+  const year = Number(legal.slice(0, 4))
+  return inYear(year) <= legal ? inYear(year) : inYear(year - 1)
+}

@@ -1,0 +1,4 @@
+export interface TimeEvents {
+  /** days became holidays, or no longer are */
+  'holidays.changed': { days: string[] }
+}

@@ -1,0 +1,36 @@
+import type { CompanyOnPaper } from '../../model/company/details'
+import { COMPANY_DETAILS, type CompanyFacts } from '../../model/compliance/company-details'
+import type { ChangeCall, ReadCall } from '../kernel/call'
+import { companyDetails, DETAILS_ID, Details } from '../kernel/company-details'
+import { refuse } from '../kernel/refusal'
+import { settings } from './settings'
+
+/** The company as its papers and filings name it, each detail as a text. */
+export function companyFacts(call: ReadCall): CompanyFacts {
+  const { name, papers = {} } = companyDetails(call)
+  const { reminderHour, weekendDays } = settings.get(call)
+  const known: Partial<CompanyFacts> = { ...papers, name, reminderHour, weekendDays }
+  return Object.fromEntries(COMPANY_DETAILS.map(detail => [detail, known[detail] ?? ''])) as CompanyFacts
+}
+
+export function saveCompanyFacts(call: ChangeCall, changes: Partial<CompanyFacts>) {
+  const { name, reminderHour, weekendDays, ...papers } = changes
+  if (name === '') refuse('A company needs a name.')
+  if (reminderHour !== undefined && !(Number(reminderHour) >= 0 && Number(reminderHour) < 24))
+    refuse('Write the reminder hour as a number from 0 to 23, like 10.')
+  if (reminderHour !== undefined || weekendDays !== undefined)
+    settings.save(call, {
+      ...(reminderHour !== undefined && { reminderHour }),
+      ...(weekendDays !== undefined && { weekendDays }),
+    })
+  saveOnPaper(call, papers, name)
+}
+
+/** What its papers print of the company: decisions of the board change it, too. */
+export function saveOnPaper(call: ChangeCall, papers: CompanyOnPaper, name?: string) {
+  const details = companyDetails(call)
+  call.records(Details).change(DETAILS_ID, {
+    ...(name !== undefined && { name }),
+    papers: { ...details.papers, ...papers },
+  })
+}

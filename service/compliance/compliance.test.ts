@@ -1,0 +1,236 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ComplianceBoot, ComplianceChanges } from '../../model/compliance/boot'
+import { NO_GUIDE } from '../../model/compliance/guide'
+import { firstAnswers, type SetupAnswers } from '../../model/compliance/setup'
+import type { CompliancePermission } from '../../model/people/access-levels'
+import { RJSC_FILINGS } from '../../model/secretarial/filings'
+import { People } from '../people'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+const ANSWERS: SetupAnswers = {
+  ...firstAnswers('2026-12-01'),
+  type: 'Private limited company',
+  salaries: true,
+  employees: 5,
+}
+const boot = async (who: string, since?: string) =>
+  (await company.as(who).rpc('legacy:apiKxBoot', since)) as ComplianceChanges
+const allow = (person: string, ...compliance: CompliancePermission[]) =>
+  company.inside(call => call.records(People).change(person, { compliance }))
+
+const RENT = {
+  t: 'Office rent',
+  cat: 'Other',
+  auth: '',
+  rep: 'Monthly',
+  rule: 'M+1 D14',
+  opens: '',
+  shift: 'Next working day',
+  remind: '3, 0',
+  owner: '',
+  law: '',
+  miss: '',
+  on: true,
+  guide: { ...NO_GUIDE, steps: [{ t: 'Pay it', d: '', u: '', l: '', doc: 'Receipt' }] },
+} as const
+
+/** A company that is set up, and the id of its first task for rent. */
+async function setUp() {
+  const owner = company.as('ayesha')
+  await owner.rpc('legacy:apiKxSetup', ANSWERS)
+  await owner.rpc('legacy:apiKxRuleSave', structuredClone(RENT) as never)
+  const { tasks, rules } = await boot('ayesha')
+  const rule = rules.find(({ t }) => t === RENT.t)?.id ?? ''
+  return {
+    rule,
+    rent: tasks.filter(({ rid }) => rid === rule).sort((one, other) => (one.due < other.due ? -1 : 1)),
+  }
+}
+
+test('nobody but an owner answers the setup, and until then there is nothing to do', async () => {
+  allow(company.ids.tanvir, 'see_all')
+  expect(await boot('tanvir')).toMatchObject({ tasks: [], setup: { needed: true, can: false } })
+  expect(await outcome(company.as('tanvir').rpc('legacy:apiKxSetup', ANSWERS))).toBe('forbidden')
+  expect(await outcome(boot('rafi'))).toBe('forbidden')
+  const { rent } = await setUp()
+  // the 14th of March 2027 is a Sunday, that of November a Sunday as well; of May a Friday
+  expect(rent.map(({ due }) => due).slice(0, 6)).toEqual([
+    '2026-12-14',
+    '2027-01-14',
+    '2027-02-14',
+    '2027-03-14',
+    '2027-04-14',
+    '2027-05-16',
+  ])
+  expect(rent[0]).toMatchObject({ t: 'Office rent · Nov 2026', per: 'Nov 2026', st: 'To do' })
+  expect((await boot('tanvir')).setup.needed).toBe(false)
+})
+
+test('a task is changed by whom it belongs to, and by those who may', async () => {
+  const { rent } = await setUp()
+  const [{ id = '' } = {}] = rent
+  const { tanvir, rafi, lipi } = company.ids
+  allow(tanvir, 'see_all')
+  allow(rafi, 'upload')
+  allow(lipi, 'see_all', 'edit_any', 'assign', 'dates')
+  expect(await outcome(company.as('tanvir').rpc('legacy:apiKxTask', id, { st: 'Done' }))).toBe('forbidden')
+  expect(await outcome(company.as('rafi').rpc('legacy:apiKxTask', id, { owner: rafi }))).toBe('notfound')
+  // nobody has it, so whoever sees it may take it
+  await company.as('tanvir').rpc('legacy:apiKxTask', id, { owner: tanvir })
+  await company.as('tanvir').rpc('legacy:apiKxTask', id, { sd: [0] })
+  await company.as('tanvir').rpc('legacy:apiKxTask', id, { st: 'Done', amt: 12_000 })
+  expect(await outcome(company.as('tanvir').rpc('legacy:apiKxTask', id, { due: '2027-01-01' }))).toBe(
+    'forbidden',
+  )
+  const task = async () => (await boot('ayesha')).tasks.find(task => task.id === id)
+  expect(await task()).toMatchObject({ st: 'Done', doneOn: '2026-12-01', doneBy: tanvir, owner: tanvir })
+  await company.as('lipi').rpc('legacy:apiKxTask', id, { st: 'To do', why: 'It was rejected' })
+  expect(await task()).toMatchObject({ st: 'To do', doneOn: '', doneBy: '' })
+  const { hist } = await company.as('tanvir').rpc('legacy:apiKxDetail', id)
+  expect(hist.map(({ who, t }) => `${who}: ${t}`)).toEqual([
+    'Lipi Akter: Status: To do: It was rejected',
+    'Tanvir Ahmed: Status: Done. Amount paid: ৳12,000',
+    'Tanvir Ahmed: Status: In progress. 1 step ticked',
+    'Tanvir Ahmed: Given to Tanvir Ahmed',
+    'Ayesha Rahman: Added',
+  ])
+  await company.as('lipi').rpc('legacy:apiKxTask', id, { owner: rafi })
+  expect((await boot('rafi')).tasks.map(task => task.id)).toEqual([id])
+})
+
+test('who has the boot already gets only what changed, and hears what they lost', async () => {
+  const { rent } = await setUp()
+  const { rafi } = company.ids
+  allow(rafi, 'upload')
+  const [first, second] = rent
+  for (const task of [first, second])
+    await company.as('ayesha').rpc('legacy:apiKxTask', task?.id ?? '', { owner: rafi })
+  const { verC, tasks } = await boot('rafi')
+  expect(tasks).toHaveLength(2)
+  expect(await boot('rafi', verC)).toEqual({ same: true })
+  await company.as('ayesha').rpc('legacy:apiKxTask', first?.id ?? '', { owner: '' })
+  expect(await boot('rafi', verC)).toMatchObject({ partly: true, tasks: [], gone: [first?.id] })
+  allow(rafi, 'see_all')
+  expect(((await boot('rafi', verC)) as ComplianceBoot).tasks.length).toBeGreaterThan(2)
+})
+
+test('an obligation that is switched off leaves its past, and open tasks follow a holiday', async () => {
+  const { rule, rent } = await setUp()
+  const owner = company.as('ayesha')
+  await owner.rpc('time.holidays.save', { day: '2027-01-14', name: 'Election day', kind: 'general' })
+  const days = async () =>
+    (await boot('ayesha')).tasks.filter(({ rid }) => rid === rule).map(({ due, st }) => `${due} ${st}`)
+  expect(await days()).toContain('2027-01-17 To do')
+  await company.pass({ days: 20 })
+  await owner.rpc('legacy:apiKxRuleToggle', rule, false)
+  expect((await days()).filter(day => day.endsWith('To do'))).toEqual([`${rent[0]?.due} To do`])
+  expect(await outcome(owner.rpc('legacy:apiKxRuleDelete', rule))).toBe('error')
+})
+
+test('owners are reminded on the days that the obligation names, once for all that is due', async () => {
+  const { rent } = await setUp()
+  const { tanvir } = company.ids
+  allow(tanvir, 'see_all')
+  await company.as('ayesha').rpc('legacy:apiKxTask', rent[0]?.id ?? '', { owner: tanvir })
+  const texts = async () =>
+    (await company.as('tanvir').rpc('notify.list', 50)).items
+      .map(({ text }) => text)
+      .filter(text => text.startsWith('Due soon'))
+  for (let day = 0; day < 14; day++) await company.pass({ days: 1 })
+  expect(await texts()).toEqual([
+    'Due soon: “Office rent · Nov 2026” (due today).',
+    'Due soon: “Office rent · Nov 2026” (in 3 days).',
+  ])
+})
+
+test('somebody outside answers on their own page, and sees nothing else', async () => {
+  const { rent } = await setUp()
+  const owner = company.as('ayesha')
+  const task = rent[0]?.id ?? ''
+  const people = [{ email: 'karim@audit.test' }, { email: 'salma@audit.test' }]
+  await owner.rpc('legacy:apiKxAsk', {
+    task,
+    type: 'Document',
+    ask: 'Signed lease',
+    detail: '',
+    due: '',
+    each: true,
+    people,
+  })
+  await company.pass({ minutes: 1 })
+  const linkOf = (email: string) => /\?r=([\w.]+)/.exec(company.lastMail(email))?.[1] ?? ''
+  const [karim, salma] = [linkOf('karim@audit.test'), linkOf('salma@audit.test')]
+  const outside = company.with({})
+  expect(await outside.rpc('req.load', karim)).toMatchObject({
+    by: 'Ayesha Rahman',
+    ask: 'Signed lease',
+    st: 'Open',
+    files: [],
+  })
+  const b64 = Buffer.from('%PDF-1.4 lease').toString('base64')
+  const { files } = await outside.rpc('req.upload', karim, { name: 'lease.pdf', b64 })
+  expect(await outcome(outside.rpc('req.remove', salma, files[0]?.id ?? ''))).toBe('error')
+  expect((await outside.rpc('req.load', salma)).files).toEqual([])
+  await outside.rpc('req.respond', karim, { action: 'done', msg: 'Here it is' })
+  expect(await outcome(outside.rpc('req.respond', karim, { action: 'done', msg: 'again' }))).toBe('error')
+  const request = async () => (await boot('ayesha')).reqs[0]
+  expect(await request()).toMatchObject({
+    st: 'Open',
+    people: [{ s: 'Provided', msg: 'Here it is' }, { s: 'Open' }],
+  })
+  await outside.rpc('req.respond', salma, { action: 'done', msg: '' })
+  expect(await request()).toMatchObject({ st: 'Complete' })
+  expect(await outcome(owner.rpc('legacy:apiKxReqLink', (await request())?.id ?? '', 0))).toBe('error')
+  expect(await outcome(outside.rpc('req.load', `${karim}x`))).toBe('expired')
+  expect((await boot('ayesha')).files).toMatchObject([{ task, name: 'lease.pdf' }])
+})
+
+test('research passes on only what has a source, and nothing twice', async () => {
+  await setUp()
+  const owner = company.as('ayesha')
+  const { claudePrompt } = await owner.rpc('legacy:apiKxAiClaude', 'all')
+  expect(claudePrompt).toContain('- Office rent')
+  const source = { url: 'https://nbr.gov.bd/x', title: 'NBR' }
+  const findings = [
+    {
+      title: 'Export cash incentive',
+      sources: [source],
+      repeats: 'Yearly',
+      due_rule: 'Y 06-30',
+      steps: [{ t: 'Apply' }],
+    },
+    { title: 'Export Cash Incentive!', sources: [source] },
+    { title: 'No source', sources: [{ url: 'javascript:alert(1)' }] },
+    { title: 'office rent', sources: [source] },
+  ]
+  const answer = `Here you are.\n\`\`\`json\n${JSON.stringify(findings)}\n\`\`\``
+  expect(await owner.rpc('legacy:apiKxAiImport', answer)).toEqual({ found: 4, passed: 1 })
+  expect(await owner.rpc('legacy:apiKxAiImport', answer)).toEqual({ found: 4, passed: 0 })
+  const [found] = await owner.rpc('legacy:apiKxSugg')
+  await owner.rpc('legacy:apiKxSuggApprove', found?.id ?? '', {
+    owner: company.ids.ayesha,
+    due: '',
+    repeats: 'Yearly',
+    rule: 'Y 06-30',
+  })
+  expect(
+    (await boot('ayesha')).tasks.filter(({ t }) => t.startsWith('Export')).map(({ due }) => due),
+  ).toEqual(['2027-06-30'])
+})
+
+test('what a decision asks to file becomes a task with its guide, and falls away with the decision', async () => {
+  await setUp()
+  const event = { kind: 'cosec_event', ref: 'e1', label: '3rd board meeting' }
+  const filing = { title: RJSC_FILINGS.xii.t, due: '2026-12-20', law: 'Act s.115(2)' }
+  company.inside(call => call.tell('secretarial.filings', { event, filings: [filing] }))
+  const theTask = async () => (await boot('ayesha')).tasks.find(({ t }) => t.startsWith(filing.title))
+  expect(await theTask()).toMatchObject({ rid: 'OB-091', due: filing.due, st: 'To do' })
+  company.inside(call => call.tell('secretarial.filings.dropped', { event }))
+  expect(await theTask()).toMatchObject({ st: 'Not needed' })
+})

@@ -1,0 +1,138 @@
+import { COMPANY_FILES, type ComplianceFile } from '../../../model/compliance/boot'
+import type { TaskUpload } from '../../../model/compliance/methods'
+import { isTaskOpen } from '../../../model/compliance/task'
+import type { FileData } from '../../../model/kernel/files'
+import { isReason } from '../../../model/words'
+import {
+  Documents,
+  fileDocument,
+  linkDocument,
+  ownFile,
+  putBackDocument,
+  takeBackDocument,
+  typeFromName,
+} from '../../documents'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { MB, type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { checkMay, may } from '../rights'
+import { noteActivity } from '../tasks/activity'
+import { seenTask } from '../tasks/seen-tasks'
+import { Tasks } from '../tasks/task-records'
+import { type TaskFile, TaskFiles } from './file-records'
+
+export const MOST_MB = 15
+
+/** Papers, pictures and tables; nothing that runs where it is opened. */
+const TYPES = [
+  'application/pdf',
+  ...['jpeg', 'png', 'webp', 'heic', 'heif', 'gif'].map(type => `image/${type}`),
+  'application/msword',
+  'application/vnd.ms-excel',
+  'application/vnd.openxmlformats-officedocument',
+  'application/x-cfb',
+  'application/zip',
+  'text/csv',
+  'text/plain',
+]
+
+export const receiveProof = (call: ReadCall, file: FileData) =>
+  receiveFile(call, file, { types: TYPES, most: MOST_MB * MB })
+
+export function addFile(call: ChangeCall, { quiet, ...place }: TaskUpload, received: ReceivedFile) {
+  checkMay(call, 'upload')
+  if (place.task === COMPANY_FILES) checkMay(call, 'records')
+  else seenTask(call, place.task)
+  const file = keepProof(call, place, received)
+  if (!quiet && place.task !== COMPANY_FILES)
+    noteActivity(call, place.task, { text: `Uploaded ${place.doc || file.name}`, files: [file.id] })
+  return { id: file.id }
+}
+
+/** Also for what somebody outside sends, who has no rights of their own. */
+export function keepProof(
+  call: ChangeCall,
+  { task, doc, step }: Omit<TaskUpload, 'quiet'>,
+  received: ReceivedFile,
+  by = call.actor?.id ?? '',
+) {
+  const { name, size, mime } = received
+  const document = fileDocument(call, {
+    ...ownFile(call, received),
+    title: doc || name,
+    type: typeFromName(`${doc} ${name}`).type,
+    personId: '',
+    access: 'hr',
+    module: 'compliance',
+    by,
+  })
+  const label = call.records(Tasks).get(task)?.t ?? 'Company records'
+  linkDocument(call, document.id, { kind: 'comp_task', ref: task, label })
+  const at = call.now.toISOString()
+  return call
+    .records(TaskFiles)
+    .add({ task, doc, step, name, size, mime, by, at, document: document.id, isRemoved: false })
+}
+
+/** What of this the caller may see. */
+export function seesFiles(call: ReadCall, seesTask: (task: string) => boolean) {
+  const [records, payroll] = [may(call, 'records'), may(call, 'payroll')]
+  return ({ task, priv, isRemoved }: TaskFile) =>
+    !isRemoved && (priv !== 'payroll' || payroll) && (task === COMPANY_FILES ? records : seesTask(task))
+}
+
+export function openedFile(call: ReadCall, id: string) {
+  const file = seenFile(call, id)
+  return call.records(Documents).need(file.document).file
+}
+
+/** It leaves its task; what was filed with a closed one needs a reason, and can be put back. */
+export function removeFile(call: ChangeCall, id: string, why: string) {
+  const file = seenFile(call, id)
+  checkMayRemove(call, file)
+  if (isOfClosedTask(call, file) && !isReason(why)) refuse('Say in a few words why: the task is closed.')
+  removeProof(call, id, why || 'Removed from its task')
+}
+
+export function removeProof(call: ChangeCall, id: string, why: string) {
+  const by = call.actor?.id ?? ''
+  const removed = { by, at: call.now.toISOString(), why }
+  const { document } = call.records(TaskFiles).change(id, { isRemoved: true, removed }, why)
+  takeBackDocument(call, document, why)
+}
+
+export function restoreFile(call: ChangeCall, id: string) {
+  const file = call.records(TaskFiles).need(id)
+  if (!file.isRemoved) return
+  if (file.removed?.by !== call.me.id) checkMay(call, 'delete_files')
+  call.records(TaskFiles).change(id, { isRemoved: false, removed: undefined })
+  putBackDocument(call, file.document)
+}
+
+export function seenFile(call: ReadCall, id: string): Rec<TaskFile> {
+  const file = call.records(TaskFiles).get(id)
+  const isSeen = file && seesFiles(call, task => Boolean(seenTask(call, task)))(file)
+  return isSeen ? file : refuseUnseen()
+}
+
+function checkMayRemove(call: ReadCall, { by, priv }: TaskFile) {
+  if (priv) refuse('Pay documents are withdrawn from the salary sheet.')
+  if (by !== call.me.id) checkMay(call, 'delete_files')
+}
+
+function isOfClosedTask(call: ReadCall, { task }: TaskFile) {
+  const record = call.records(Tasks).get(task)
+  return record !== undefined && !isTaskOpen(record)
+}
+
+export function fileView({
+  rev: _rev,
+  seq: _seq,
+  document: _doc,
+  removed: _removed,
+  isRemoved: _is,
+  ...file
+}: Rec<TaskFile>): ComplianceFile {
+  return file
+}

@@ -1,0 +1,20 @@
+import { monthEnd } from '../../../model/dates'
+import type { CompanyAnswers } from './obligation'
+
+export const endsInDecember = ({ yearEnd }: CompanyAnswers) => yearEnd === '31 December'
+
+/** Empty where nobody said when the company was incorporated. */
+export function firstYearEnd(company: CompanyAnswers) {
+  const { incorporated } = company
+  if (!incorporated) return ''
+  const end = endsInDecember(company) ? '12-31' : '06-30'
+  const year = Number(incorporated.slice(0, 4))
+  return `${incorporated.slice(5) <= end ? year : year + 1}-${end}`
+}
+
+/** The same day some months later, or the last one that its month has. */
+export function monthsAfter(day: string, months: number) {
+  const last = monthEnd(day, months)
+  const same = `${last.slice(0, 8)}${day.slice(8)}`
+  return same < last ? same : last
+}

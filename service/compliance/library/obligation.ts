@@ -1,0 +1,29 @@
+import type { CompanyFacts } from '../../../model/compliance/company-details'
+import type { DueFrequency } from '../../../model/compliance/due-code'
+import type { DueShift } from '../../../model/compliance/due-dates'
+import type { ComplianceGuide } from '../../../model/compliance/guide'
+import type { AREAS } from '../../../model/compliance/rule'
+import type { SetupAnswers } from '../../../model/compliance/setup'
+
+/** An obligation as the law has it, before a company changes anything about it. */
+export interface Obligation {
+  /** it never changes: tasks, guides and other modules name it */
+  id: `OB-${string}`
+  t: string
+  cat: (typeof AREAS)[number]
+  auth: string
+  rep: DueFrequency
+  /** its due code, which may follow from what the company says of itself; empty where that isn't known */
+  rule: string | ((company: CompanyAnswers) => string)
+  /** the first day on which it can be due, where a young company has longer */
+  since?(company: CompanyAnswers): string
+  opens?: string
+  shift?: DueShift
+  remind?: string
+  law: string
+  miss: string
+  appliesTo(company: CompanyAnswers): boolean
+  guide: ComplianceGuide
+}
+
+export type CompanyAnswers = SetupAnswers & { facts: CompanyFacts }

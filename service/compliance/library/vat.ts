@@ -1,0 +1,189 @@
+import { isCompany } from '../../../model/compliance/setup'
+import type { CompanyAnswers, Obligation } from './obligation'
+import { OFFICIAL, writeGuide } from './write-guide'
+
+const filesMonthly = ({ vatReturns }: CompanyAnswers) => vatReturns === 'monthly'
+
+/** The quarterly and the monthly one differ only in their days. */
+const VAT_RETURN = {
+  t: 'VAT return',
+  cat: 'VAT',
+  auth: 'NBR (VAT)',
+  law: 'VAT and SD Act 2012 s.64, s.85, s.127',
+  miss: 'Tk 2,000 for the late return, and 1% interest a month on VAT that isn’t paid.',
+  guide: writeGuide({
+    summary:
+      'The return (Mushak-9.1) tells the VAT office what you sold and bought, and what VAT you owe. File it also when you sold nothing.',
+    before: [
+      'Your sales invoices (Mushak-6.3) of the period',
+      'Your purchase invoices with the supplier’s BIN',
+      'Certificates of VAT that customers held back (Mushak-6.6)',
+      'The login of your VAT account',
+    ],
+    steps: [
+      {
+        t: 'Close the registers',
+        d: 'Complete the purchase and sales registers of each month. Every invoice needs a number, a date and the right BIN.',
+        doc: 'VAT registers',
+      },
+      {
+        t: 'Work out what you owe',
+        d: 'Take the VAT on your purchases and the VAT that customers held back off the VAT on your sales.',
+      },
+      {
+        t: 'Pay it',
+        d: 'Pay by automated challan, in the company’s name and with its BIN. Skip this when nothing is due.',
+        ...OFFICIAL.challan,
+        doc: 'VAT challan',
+      },
+      {
+        t: 'File the return',
+        d: 'Fill in Mushak-9.1 in your VAT account, enter the challan number and submit.',
+        ...OFFICIAL.vat,
+        doc: 'Filed VAT return (Mushak-9.1)',
+      },
+    ],
+    docs: ['Acknowledgement of the VAT return'],
+    links: [OFFICIAL.vat],
+    notes:
+      'Which of your purchases count as input VAT, and whether any of your sales are exempt. Since 1 July 2026 returns are quarterly unless you chose monthly ones.',
+  }),
+} as const
+
+export const VAT: Obligation[] = [
+  {
+    ...VAT_RETURN,
+    id: 'OB-003',
+    rep: 'Quarterly',
+    rule: 'Q+1 D15',
+    // the first quarter that has one return begins on 1 July 2026
+    since: () => '2026-10-01',
+    appliesTo: company => company.vat && !filesMonthly(company),
+  },
+  {
+    ...VAT_RETURN,
+    id: 'OB-004',
+    rep: 'Monthly',
+    rule: 'M+1 D15',
+    appliesTo: company => company.vat && filesMonthly(company),
+  },
+  {
+    id: 'OB-005',
+    t: 'Pay the VAT held back',
+    cat: 'VAT',
+    auth: 'NBR (VAT)',
+    rep: 'Monthly',
+    rule: 'M+1 D15',
+    law: 'VAT and SD Act 2012 s.49',
+    miss: 'You owe the VAT yourself, with interest for each month.',
+    appliesTo: ({ type, rent, suppliers }) => (rent || suppliers) && holdsVatBack(type),
+    guide: writeGuide({
+      summary:
+        'Companies hold back the VAT on many services that they buy, and on rent, and pay it to the government for the supplier. The supplier needs your certificate (Mushak-6.6) to get credit for it.',
+      before: [
+        'The month’s supplier bills and rent receipts',
+        'The BIN of each supplier',
+        'What you held back from each of them',
+      ],
+      steps: [
+        {
+          t: 'List what you held back',
+          d: 'Go through the payments of the month. If you held nothing back, mark this task as not needed.',
+          doc: 'List of VAT held back',
+        },
+        {
+          t: 'Pay it',
+          d: 'Pay the total by automated challan with your BIN.',
+          ...OFFICIAL.challan,
+          doc: 'Challan for VAT held back',
+        },
+        {
+          t: 'Give each supplier the certificate',
+          d: 'Fill in Mushak-6.6 with the challan number and send it within days of paying.',
+          doc: 'VAT certificates (Mushak-6.6)',
+        },
+      ],
+      links: [OFFICIAL.vat],
+      notes:
+        'The rate for each service, and which suppliers are exempt. If your return is quarterly, ask whether this may be paid with it.',
+    }),
+  },
+  {
+    id: 'OB-020',
+    t: 'Register for VAT',
+    cat: 'VAT',
+    auth: 'NBR (VAT)',
+    rep: 'When it happens',
+    rule: '',
+    law: 'VAT and SD Act 2012 s.4 to s.8',
+    miss: 'A fine, and the VAT of the time without registration out of your own pocket.',
+    appliesTo: ({ vat }) => !vat,
+    guide: writeGuide({
+      summary:
+        'A business must register once its yearly sales pass the limit, and some businesses whatever they sell. Many customers also ask for a BIN before they buy.',
+      before: [
+        'Your e-TIN certificate and trade licence',
+        'The certificate of incorporation, for a company',
+        'The owner’s or directors’ national identity cards',
+        'Your bank account number',
+      ],
+      steps: [
+        {
+          t: 'Check whether you must',
+          d: 'Add up the sales of the last 12 months and compare them with the limit in force.',
+        },
+        {
+          t: 'Apply',
+          d: 'Open an account and fill in the registration form (Mushak-2.1). It is free.',
+          ...OFFICIAL.vat,
+        },
+        {
+          t: 'Hang up the certificate',
+          d: 'The BIN certificate (Mushak-2.3) has to be where customers see it.',
+          doc: 'VAT registration (BIN) certificate',
+        },
+        {
+          t: 'Say so here',
+          d: 'Change your answers in Company details. The VAT returns are then added by themselves.',
+        },
+      ],
+      notes: 'The limit in force, and whether your kind of business has to register below it.',
+    }),
+  },
+  {
+    id: 'OB-021',
+    t: 'Tell the VAT office what changed',
+    cat: 'VAT',
+    auth: 'NBR (VAT)',
+    rep: 'When it happens',
+    rule: '',
+    law: 'VAT and SD Act 2012 s.14',
+    miss: 'A fine, and invoices that customers may not be able to use for their input VAT.',
+    appliesTo: ({ vat }) => vat,
+    guide: writeGuide({
+      summary:
+        'A new address, name, owner, bank account or line of business has to be in your VAT registration as well. Report it as soon as it happens.',
+      before: ['The paper that shows the change', 'The login of your VAT account'],
+      steps: [
+        {
+          t: 'Compare what is registered',
+          d: 'Look through your VAT account: often more than one entry is out of date.',
+        },
+        {
+          t: 'Change the registration',
+          d: 'Ask for an amendment in your VAT account and attach the paper.',
+          ...OFFICIAL.vat,
+        },
+        {
+          t: 'Keep the new certificate',
+          d: 'Download it, hang it up, and use what it says on your invoices.',
+          doc: 'VAT registration (BIN) certificate',
+        },
+      ],
+      notes:
+        'Within how many days you must report it (plan with 15), and whether a move to another VAT division needs a new registration.',
+    }),
+  },
+]
+
+const holdsVatBack = (type: string) => isCompany(type) || /^(Branch|NGO)/.test(type)

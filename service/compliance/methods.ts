@@ -1,0 +1,482 @@
+import { z } from 'zod'
+import {
+  COMPANY_DETAILS,
+  type CompanyDetail,
+  type CompanyFacts,
+} from '../../model/compliance/company-details'
+import { DUE_FREQUENCIES, type DueFrequency } from '../../model/compliance/due-code'
+import { DUE_SHIFTS } from '../../model/compliance/due-dates'
+import type { ComplianceMethods } from '../../model/compliance/methods'
+import { type Asked, LONGEST_REPLY, REQUEST_TYPES, type RequestType } from '../../model/compliance/request'
+import { BUSINESS_TYPES, LICENCE_ISSUERS, YEAR_END_LABELS, type YearEnd } from '../../model/compliance/setup'
+import { RESEARCH_FOCUS, type ResearchFocus } from '../../model/compliance/suggestion'
+import { TASK_STATES } from '../../model/compliance/task'
+import { COMPLIANCE_PERMISSIONS } from '../../model/people/access-levels'
+import { as, DAY, EMAIL, FILE, FILE_PART, file, flag, id, listOf, optional, text } from '../kernel/arguments'
+import { fileDataOf } from '../kernel/files/file-data'
+import type { ReceivedFile } from '../kernel/files/receive-file'
+import { addPart } from '../kernel/files/uploads'
+import { change, danger, type MethodsOf, read } from '../kernel/method'
+import { companyLogo, saveLogo } from '../letters'
+import { accessAskedFor, askForAccess, decideAccess } from './access-requests'
+import { complianceBoot } from './boot'
+import { saveCompanyFacts } from './company-facts'
+import { addFile, openedFile, receiveProof, removeFile, restoreFile } from './files/files'
+import { publicRequest, recipientOf, removeOwnFile } from './requests/public-page'
+import { REQUEST_LINK, requestLink } from './requests/request-links'
+import {
+  askMorePeople,
+  askPeople,
+  endRequest,
+  ownPlace,
+  provideFile,
+  remindAsked,
+  reply,
+  requestToShare,
+} from './requests/requests'
+import {
+  approveSuggestion,
+  beginResearch,
+  decideSuggestion,
+  importFindings,
+  researchState,
+  suggestions,
+} from './research/research'
+import { area, checkHasCompliance, checkMay } from './rights'
+import { deleteRule, saveRule, switchRule } from './rules/change-rules'
+import { needRule } from './rules/rules'
+import { addArea, settings } from './settings'
+import { answerSetup, followingRules } from './setup'
+import { activityOf } from './tasks/activity'
+import { addTask, changeTask, changeTasks, deleteTask, postUpdate, remindOwner } from './tasks/change-task'
+import { moveOffHolidays } from './tasks/make-tasks'
+import { seenTask } from './tasks/seen-tasks'
+import { taskHistory } from './tasks/task-history'
+
+/** What each of them may do is a matter of their permissions, which the functions called here check. */
+const member = { area, may: 'member' } as const
+const outsider = { may: { link: REQUEST_LINK } } as const
+
+const PERSON = z.string().max(80)
+const DAY_OR_NONE = z.union([z.literal(''), DAY])
+const LINE = z.string().trim().max(200)
+const LONG = z.string().trim().max(5000)
+const AREA = z.string().trim().min(2).max(38)
+const IDS = z.array(z.string().min(1).max(80)).max(2000)
+
+const TASK_CHANGE = z.strictObject({
+  st: z.enum(TASK_STATES).optional(),
+  owner: PERSON.optional(),
+  details: LONG.optional(),
+  t: LINE.min(1).optional(),
+  cat: AREA.optional(),
+  note: LONG.optional(),
+  proof: z.string().trim().max(1000).optional(),
+  due: DAY.optional(),
+  sd: z.array(z.number().int().min(0).max(100)).max(100).optional(),
+  amt: z.number().min(0).max(1e12).nullable().optional(),
+  why: z.string().trim().max(1000).optional(),
+})
+const BULK = z.union([
+  z.strictObject({ owner: PERSON }),
+  z.strictObject({ st: z.enum(TASK_STATES) }),
+  z.strictObject({ due: DAY }),
+])
+const NEW_TASK = z.object({
+  rid: z.string().max(20),
+  t: LINE.min(1),
+  due: DAY,
+  cat: AREA,
+  owner: PERSON,
+  details: LONG,
+})
+const POST = z.object({ task: z.string().max(80), text: LONG, files: IDS.max(50), notify: IDS.max(200) })
+const UPLOAD = FILE.extend({
+  task: z.string().min(1).max(80),
+  doc: LINE,
+  step: z.number().int().min(-1).max(100),
+  quiet: z.boolean().optional(),
+})
+const ASKED = z.union([
+  z.strictObject({ person: PERSON.min(1) }),
+  z.strictObject({ email: EMAIL }),
+]) satisfies z.ZodType<Asked>
+const REQUEST = z.object({
+  task: z.string().max(80),
+  type: z.enum(Object.keys(REQUEST_TYPES) as [RequestType, ...RequestType[]]),
+  ask: z.string().trim().min(1).max(160),
+  detail: LONG,
+  due: DAY_OR_NONE,
+  each: z.boolean(),
+  people: z.array(ASKED).min(1).max(50),
+})
+const SETUP = z.object({
+  type: z.enum(['', ...BUSINESS_TYPES]),
+  incorporated: DAY_OR_NONE,
+  yearEnd: z.enum(Object.keys(YEAR_END_LABELS) as [YearEnd, ...YearEnd[]]),
+  vat: z.boolean(),
+  vatReturns: z.enum(['quarterly', 'monthly']).optional(),
+  bin: z.string().trim().max(20),
+  tin: z.string().trim().max(12),
+  licenceFrom: z.union([z.literal(''), z.enum(LICENCE_ISSUERS)]),
+  employees: z.number().int().min(0).max(1_000_000),
+  salaries: z.boolean(),
+  rent: z.boolean(),
+  suppliers: z.boolean(),
+  trackFrom: DAY,
+})
+const TEXTS = z.array(z.string().trim().max(1000)).max(60)
+const GUIDE = z.object({
+  summary: LONG,
+  needs: z.array(z.string().regex(/^OB-\d{1,6}$/)).max(30),
+  before: TEXTS,
+  steps: z
+    .array(
+      z.object({
+        t: z.string().trim().min(1).max(300),
+        d: z.string().trim().max(2000),
+        u: z.string().max(1000),
+        l: LINE,
+        doc: LINE,
+      }),
+    )
+    .max(60),
+  links: z.array(z.object({ l: LINE, u: z.string().max(1000) })).max(60),
+  docs: TEXTS,
+  notes: LONG,
+})
+const FREQUENCY = z.enum(Object.keys(DUE_FREQUENCIES) as [DueFrequency, ...DueFrequency[]])
+const RULE = z.object({
+  id: z.string().max(20).optional(),
+  t: LINE.min(1),
+  cat: AREA,
+  auth: LINE,
+  rep: FREQUENCY,
+  rule: z.string().trim().max(20),
+  opens: z.string().trim().max(20),
+  shift: z.enum(DUE_SHIFTS),
+  remind: z.string().trim().max(60),
+  owner: PERSON,
+  law: z.string().trim().max(500),
+  miss: z.string().trim().max(2000),
+  on: z.boolean(),
+  guide: GUIDE.optional(),
+})
+const FACTS = z.partialRecord(
+  z.enum(COMPANY_DETAILS as [CompanyDetail, ...CompanyDetail[]]),
+  z.string().trim().max(500),
+) satisfies z.ZodType<Partial<CompanyFacts>>
+const PERMISSION = z.enum(COMPLIANCE_PERMISSIONS.map(({ key }) => key))
+const APPROVAL = z.object({
+  owner: PERSON,
+  due: DAY_OR_NONE,
+  repeats: FREQUENCY,
+  rule: z.string().trim().max(20),
+})
+
+export const methods: MethodsOf<ComplianceMethods> = {
+  'legacy:apiKxBoot': read({
+    title: "Open the company's filings and deadlines",
+    ...member,
+    takes: [optional(text('since', 1000))],
+    run(call, since) {
+      checkHasCompliance(call)
+      return complianceBoot(call, since)
+    },
+  }),
+  'legacy:apiKxDetail': read({
+    title: 'See what happened on a compliance task',
+    ...member,
+    takes: [id('task')],
+    run: (call, task) => {
+      seenTask(call, task)
+      return { hist: taskHistory(call, task), ups: activityOf(call, task) }
+    },
+  }),
+  'legacy:apiKxGuide': read({
+    title: 'Read how an obligation is met',
+    ...member,
+    takes: [id('rule')],
+    run(call, rule) {
+      checkHasCompliance(call)
+      return needRule(call, rule).guide
+    },
+  }),
+
+  'legacy:apiKxTask': change({
+    title: 'Change a compliance task',
+    ...member,
+    takes: [id('task'), as('change', TASK_CHANGE)],
+    run: changeTask,
+  }),
+  'legacy:apiKxAddTask': change({
+    title: 'Add a compliance task',
+    ...member,
+    takes: [as('task', NEW_TASK)],
+    run: addTask,
+  }),
+  'legacy:apiKxTaskDelete': danger({
+    title: 'Delete a compliance task that was added by mistake',
+    ...member,
+    takes: [id('task')],
+    run: deleteTask,
+  }),
+  'legacy:apiKxBulk': change({
+    title: 'Change several compliance tasks',
+    ...member,
+    takes: [as('tasks', IDS), as('change', BULK)],
+    run: changeTasks,
+  }),
+  'legacy:apiKxRemind': change({
+    title: 'Remind the owner of a compliance task',
+    ...member,
+    takes: [id('task')],
+    run: remindOwner,
+  }),
+  'legacy:apiKxPost': change({
+    title: 'Post an update on a compliance task',
+    ...member,
+    takes: [as('update', POST)],
+    run(call, post) {
+      const notified = postUpdate(call, post)
+      return { ups: activityOf(call, post.task), notified }
+    },
+  }),
+  'legacy:apiKxAreaAdd': change({
+    title: 'Add an area of compliance',
+    ...member,
+    takes: [as('area', AREA)],
+    run: addArea,
+  }),
+
+  'legacy:apiKxUpload': change({
+    title: 'Upload a file to a compliance task',
+    ...member,
+    takes: [as('file', UPLOAD)],
+    prepare: (call, [sent]) => receiveProof(call, sent),
+    run: (call, { task, doc, step, quiet }) => addFile(call, { task, doc, step, quiet }, call.prepared),
+  }),
+  'legacy:apiKxFile': read({
+    title: 'Open a file of Compliance',
+    ...member,
+    takes: [id('file')],
+    prepare: (call, [file]) => fileDataOf(call, openedFile(call, file)),
+    run: call => call.prepared,
+  }),
+  'legacy:apiKxFileDelete': change({
+    title: 'Remove a file from a compliance task',
+    ...member,
+    takes: [id('file'), text('reason', 1000)],
+    run: removeFile,
+  }),
+  'legacy:apiKxFileRestore': change({
+    title: 'Put a file back on a compliance task',
+    ...member,
+    takes: [id('file')],
+    run: restoreFile,
+  }),
+
+  'legacy:apiKxAsk': change({
+    title: 'Ask people for something that a compliance task needs',
+    ...member,
+    takes: [as('request', REQUEST)],
+    run: askPeople,
+  }),
+  'legacy:apiKxReqAdd': change({
+    title: 'Ask more people for the same',
+    ...member,
+    takes: [id('request'), listOf(as('people', ASKED), 50)],
+    run: askMorePeople,
+  }),
+  'legacy:apiKxReqRemind': change({
+    title: 'Remind whoever has not answered a request',
+    ...member,
+    takes: [id('request')],
+    run: remindAsked,
+  }),
+  'legacy:apiKxReqAct': change({
+    title: 'Close, cancel or reopen a request',
+    ...member,
+    takes: [id('request'), as('act', z.enum(['close', 'cancel', 'reopen']))],
+    run: endRequest,
+  }),
+  'legacy:apiKxReqLink': danger({
+    title: "Copy the private link of somebody's request",
+    ...member,
+    takes: [id('request'), as('place', z.number().int().min(0).max(1000))],
+    run(call, request, place) {
+      requestToShare(call, request, place)
+      return { url: requestLink(call, request, place) }
+    },
+  }),
+  'legacy:apiKxReqMine': change({
+    title: 'Answer a request',
+    ...member,
+    takes: [id('request'), as('reply', z.enum(['done', 'decline'])), text('message', LONGEST_REPLY)],
+    run: (call, request, action, msg) => reply(call, ownPlace(call, request), { action, msg }),
+  }),
+  'legacy:apiKxReqUpload': change<[string, z.infer<typeof FILE>], void, ReceivedFile>({
+    title: 'Upload what a request asks for',
+    ...member,
+    takes: [id('request'), file('file')],
+    prepare: (call, [, sent]) => receiveProof(call, sent),
+    run: (call, request) => provideFile(call, ownPlace(call, request), call.prepared),
+  }),
+
+  'legacy:apiKxSetup': change({
+    title: 'Set up Compliance',
+    ...member,
+    takes: [as('answers', SETUP)],
+    run: answerSetup,
+  }),
+  'legacy:apiKxRuleSave': change({
+    title: 'Add or change an obligation',
+    ...member,
+    takes: [as('obligation', RULE)],
+    run: saveRule,
+  }),
+  'legacy:apiKxRuleToggle': change({
+    title: 'Say whether an obligation applies',
+    ...member,
+    takes: [id('rule'), flag('on')],
+    run: switchRule,
+  }),
+  'legacy:apiKxRuleDelete': danger({
+    title: 'Delete an obligation that was added by mistake',
+    ...member,
+    takes: [id('rule')],
+    run: deleteRule,
+  }),
+  'legacy:apiKxCompanySave': change({
+    title: "Change the company's details",
+    ...member,
+    takes: [as('details', FACTS)],
+    run(call, changes) {
+      checkMay(call, 'company')
+      followingRules(call, () => saveCompanyFacts(call, changes))
+      moveOffHolidays(call)
+    },
+  }),
+  'legacy:apiKxLogoGet': read({
+    title: "See the company's logo",
+    ...member,
+    takes: [],
+    run: companyLogo,
+  }),
+  'legacy:apiKxLogoRemove': change({
+    title: "Remove the company's logo",
+    may: 'owner',
+    takes: [],
+    run: call => saveLogo(call),
+  }),
+  'legacy:apiKxAccessAsk': change({
+    title: 'Ask for more access in Compliance',
+    ...member,
+    takes: [as('permission', PERMISSION), text('why', 1000)],
+    run(call, permission, why) {
+      checkHasCompliance(call)
+      askForAccess(call, permission, why)
+    },
+  }),
+  'compliance.access': read({
+    title: 'See who asks for more access in Compliance',
+    may: 'owner',
+    takes: [],
+    run: accessAskedFor,
+  }),
+  'legacy:apiKxAccessDecide': danger({
+    title: 'Give or refuse access in Compliance',
+    may: 'owner',
+    takes: [id('request'), flag('yes')],
+    run: decideAccess,
+  }),
+
+  'legacy:apiKxSugg': read({
+    title: 'See what the company could be doing as well',
+    ...member,
+    takes: [],
+    run: call => (researchState(call) ? suggestions(call) : []),
+  }),
+  'legacy:apiKxAiClaude': change({
+    title: 'Write a research brief',
+    ...member,
+    takes: [as('focus', z.enum(Object.keys(RESEARCH_FOCUS) as [ResearchFocus, ...ResearchFocus[]]))],
+    run: beginResearch,
+  }),
+  'legacy:apiKxAiImport': change({
+    title: 'Read the findings of research',
+    ...member,
+    takes: [text('answer', 300_000)],
+    run: importFindings,
+  }),
+  'legacy:apiKxAiSettings': change({
+    title: 'Change what research is told of the company',
+    may: 'owner',
+    takes: [
+      as(
+        'settings',
+        z.object({ profile: z.string().trim().max(4000), autoNote: z.string().trim().max(200) }),
+      ),
+    ],
+    run: (call, changes) => settings.save(call, changes),
+  }),
+  'legacy:apiKxSuggApprove': change({
+    title: 'Take a suggestion up',
+    ...member,
+    takes: [id('suggestion'), as('approval', APPROVAL)],
+    run: approveSuggestion,
+  }),
+  'legacy:apiKxSuggDecide': change({
+    title: 'Park or dismiss a suggestion',
+    ...member,
+    takes: [id('suggestion'), as('action', z.enum(['later', 'dismiss', 'restore'])), text('note', 1000)],
+    run: decideSuggestion,
+  }),
+
+  'req.load': read({
+    title: 'Open a request',
+    ...outsider,
+    takes: [id('token')],
+    run: (call, _token: string) => publicRequest(call),
+  }),
+  'req.part': change({
+    title: 'Send a part of a file that was asked for',
+    ...outsider,
+    takes: [id('token'), as('part', FILE_PART)],
+    run: (call, _token, part) => ({ id: addPart(call, part) }),
+  }),
+  'req.upload': change({
+    title: 'Send a file that was asked for',
+    ...outsider,
+    takes: [id('token'), as('file', z.object({ name: z.string().max(300), b64: z.string() }))],
+    prepare: (call, [, { name, b64 }]) => receiveProof(call, { name, b64, mime: '' }),
+    run(call) {
+      provideFile(call, recipientOf(call), call.prepared)
+      return publicRequest(call)
+    },
+  }),
+  'req.remove': change({
+    title: 'Take back a file that was sent',
+    ...outsider,
+    takes: [id('token'), id('file')],
+    run(call, _token, file) {
+      removeOwnFile(call, file)
+      return publicRequest(call)
+    },
+  }),
+  'req.respond': change({
+    title: 'Answer a request',
+    ...outsider,
+    takes: [
+      id('token'),
+      as(
+        'reply',
+        z.object({ action: z.enum(['done', 'decline']), msg: z.string().trim().max(LONGEST_REPLY) }),
+      ),
+    ],
+    run(call, _token, answer) {
+      reply(call, recipientOf(call), answer)
+      return publicRequest(call)
+    },
+  }),
+}

@@ -1,0 +1,101 @@
+import { addDays, longDayText, todayBd } from '../../model/dates'
+import type { MyWorkTask } from '../../model/projects/my-work'
+import type { ReadCall } from '../kernel/call'
+import type { Module, SearchSource } from '../kernel/module'
+import { everyone } from '../people'
+import { AccessRequests } from './access-requests'
+import { TaskFiles } from './files/file-records'
+import { methods } from './methods'
+import { dailyReminders } from './reminders'
+import { Requests } from './requests/request-records'
+import { Runs, Suggestions } from './research/research-records'
+import { permissions } from './rights'
+import { Rules } from './rules/rules'
+import { sample } from './sample'
+import { Settings } from './settings'
+import { addFilingTasks, dropFilingTasks } from './tasks/filing-tasks'
+import { moveOffHolidays } from './tasks/make-tasks'
+import { seenInSearch, seenTask } from './tasks/seen-tasks'
+import { Activities, type Task, Tasks } from './tasks/task-records'
+
+const search: SearchSource<Task> = {
+  key: 'compliance',
+  label: 'Compliance',
+  listedBy: 'legacy:apiKxBoot',
+  kind: Tasks,
+  among: call => (hasAccess(call) ? [{ where: seenInSearch(call) }] : []),
+  last: { isOpen: false },
+  hit: (call, { id, t, due, owner, st, isOpen }) => ({
+    id,
+    title: t,
+    sub: [isOpen ? due && `Due ${longDayText(due)}` : st, everyone(call).nameOf(owner)]
+      .filter(Boolean)
+      .join(' · '),
+    page: 'compliance.tasks',
+    params: { task: id },
+  }),
+}
+
+/** The caller's own that are due within the month, or late. */
+function ownTasks(call: ReadCall): MyWorkTask[] {
+  const today = todayBd(call.now)
+  return call
+    .records(Tasks)
+    .find({ owner: call.me.id, isOpen: true }, { by: 'due' })
+    .filter(({ due }) => due && due <= addDays(today, SHOWN_DAYS))
+    .map(({ id, t, due, st }) => ({
+      source: 'compliance',
+      id,
+      title: t,
+      due,
+      when: '',
+      status: st,
+      page: 'compliance.tasks',
+      params: { task: id },
+    }))
+}
+
+const SHOWN_DAYS = 30
+
+const hasAccess = (call: ReadCall) => permissions(call).length > 0
+const inArea = { area: 'compliance', concerns: hasAccess } as const
+
+export const compliance: Module = {
+  name: 'compliance',
+  methods,
+  kinds: [Tasks, Activities, TaskFiles, Requests, Rules, Settings, AccessRequests, Suggestions, Runs],
+  jobs: [dailyReminders],
+  boot(call) {
+    const perms = permissions(call)
+    return perms.length ? { me: { compliance: perms } } : {}
+  },
+  tasks: ownTasks,
+  notifies: {
+    assigned: { 'compliance.assigned': { label: 'Somebody gives you a compliance task', ...inArea } },
+    due: { 'compliance.due': { label: 'A compliance task of yours is due soon', ...inArea } },
+    mention: { 'compliance.posted': { label: 'Somebody tells you of a compliance task', ...inArea } },
+    documents: {
+      'compliance.asked': { label: 'Somebody asks you for something for a filing' },
+      'compliance.answered': { label: 'Somebody answers what you asked for', ...inArea },
+    },
+    review: {
+      'compliance.access': { label: 'Somebody asks for more access in Compliance', may: 'owner' },
+    },
+    decision: { 'compliance.access-decided': { label: 'Your access in Compliance is decided' } },
+  },
+  on: {
+    'holidays.changed': call => moveOffHolidays(call),
+    'secretarial.filings': addFilingTasks,
+    'secretarial.filings.dropped': (call, { event }) => dropFilingTasks(call, event),
+  },
+  handOvers: [
+    {
+      key: 'compliance',
+      label: 'Hand over their compliance tasks',
+      count: (call, person) => call.records(Tasks).count({ owner: person, isOpen: true }),
+    },
+  ],
+  meetings: { task: { openedBy: 'legacy:apiKxDetail', need: seenTask } },
+  search: [search],
+  sample,
+}

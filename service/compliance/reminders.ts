@@ -1,0 +1,81 @@
+import { isTaskOpen } from '../../model/compliance/task'
+import { addDays, daysBetween, dueWords, todayBd } from '../../model/dates'
+import { groupBy } from '../../model/group-by'
+import { joinNames } from '../../model/names'
+import type { ChangeCall } from '../kernel/call'
+import { job } from '../kernel/job'
+import { notify } from '../notify'
+import { Requests } from './requests/request-records'
+import { tellAsked } from './requests/requests'
+import { FIRST_REMINDERS, ruleOf } from './rules/rules'
+import { settings } from './settings'
+import { linkTo } from './tasks/change-task'
+import { makeTasks } from './tasks/make-tasks'
+import { Tasks } from './tasks/task-records'
+
+/** Every day at the company's hour: new tasks are made, and people hear of what is due. */
+export const dailyReminders = job<null>('compliance.daily', {
+  run(call) {
+    if (!settings.get(call).answers) return
+    remindLater(call)
+    makeTasks(call)
+    remindOwners(call)
+    remindRecipients(call)
+  },
+})
+
+export function remindLater(call: ChangeCall) {
+  const hour = String(Number(settings.get(call).reminderHour) || 0).padStart(2, '0')
+  const at = (day: string) => new Date(`${day}T${hour}:00:00+06:00`)
+  const today = todayBd(call.now)
+  const next = at(today) > call.now ? at(today) : at(addDays(today, 1))
+  call.later(dailyReminders, null, { at: next, key: 'daily' })
+}
+
+/** One message a day for each of them, however much is due. */
+function remindOwners(call: ChangeCall) {
+  const today = todayBd(call.now)
+  const due = call
+    .records(Tasks)
+    .find({ isOpen: true, due: { from: today, to: addDays(today, FURTHEST) } }, { by: 'due' })
+    .filter(
+      ({ owner, rid, due }) =>
+        owner && remindDays(ruleOf(call, rid)?.remind).includes(daysBetween(today, due)),
+    )
+  for (const [owner, tasks] of groupBy(due, ({ owner }) => owner)) {
+    const names = tasks
+      .slice(0, 3)
+      .map(({ t, due }) => `“${t}” (${dueWords(daysBetween(today, due)).toLowerCase()})`)
+    const rest = tasks.length > 3 ? [`${tasks.length - 3} more`] : []
+    const [first] = tasks
+    notify(call, {
+      to: owner,
+      by: '',
+      kind: 'due',
+      event: 'compliance.due',
+      text: `Due soon: ${joinNames([...names, ...rest])}.`,
+      link: first && tasks.length === 1 ? linkTo(first) : 'compliance.tasks',
+    })
+  }
+}
+
+const FURTHEST = 120
+
+const remindDays = (text = FIRST_REMINDERS) => (text.match(/\d+/g) ?? []).map(Number)
+
+/** The day before, on the day, and every second day while it is late. */
+function remindRecipients(call: ChangeCall) {
+  const today = todayBd(call.now)
+  for (const { id, due, task, people } of call.records(Requests).find({ st: 'Open' })) {
+    const late = due ? daysBetween(due, today) : Number.NaN
+    const isDay = late === -1 || late === 0 || (late > 0 && late % 2 === 0)
+    const record = call.records(Tasks).get(task)
+    if (isDay && record && isTaskOpen(record))
+      tellAsked(
+        call,
+        id,
+        people.map((_one, place) => place),
+        true,
+      )
+  }
+}

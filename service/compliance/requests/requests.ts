@@ -1,0 +1,227 @@
+import type { NewRequest } from '../../../model/compliance/methods'
+import type { Asked, ComplianceRequest, ReplyStatus, RequestType } from '../../../model/compliance/request'
+import { longDayText, todayBd } from '../../../model/dates'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { ReceivedFile } from '../../kernel/files/receive-file'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { notify } from '../../notify'
+import { everyone } from '../../people'
+import { keepProof } from '../files/files'
+import { checkMay, isOwner } from '../rights'
+import { noteActivity } from '../tasks/activity'
+import { linkTo } from '../tasks/change-task'
+import { seenTask } from '../tasks/seen-tasks'
+import { Tasks } from '../tasks/task-records'
+import { mailRequest } from './request-links'
+import { type AskedPerson, type Request, Requests } from './request-records'
+
+export function askPeople(call: ChangeCall, { people, ...asked }: NewRequest) {
+  checkMay(call, 'ask')
+  seenTask(call, asked.task)
+  const request = call.records(Requests).add({
+    ...asked,
+    by: call.me.id,
+    at: call.now.toISOString(),
+    st: 'Open',
+    people: newRecipients(call, people),
+  })
+  tellAsked(
+    call,
+    request.id,
+    request.people.map((_person, place) => place),
+  )
+}
+
+export function askMorePeople(call: ChangeCall, id: string, people: Asked[]) {
+  checkMay(call, 'ask')
+  const request = seenRequest(call, id)
+  if (request.st === 'Cancelled') refuse('This request was cancelled. Ask again with a new one.')
+  const added = newRecipients(call, people).filter(
+    one =>
+      !request.people.some(({ person, email }) => (one.person ? person === one.person : email === one.email)),
+  )
+  if (!added.length) refuse('They have been asked already.')
+  const all = [...request.people, ...added]
+  call.records(Requests).change(id, { people: all, st: 'Open' })
+  tellAsked(
+    call,
+    id,
+    added.map((_person, place) => request.people.length + place),
+  )
+}
+
+const MOST = 50
+
+function newRecipients(call: ChangeCall, people: Asked[]): AskedPerson[] {
+  if (people.length > MOST) refuse(`That's more than ${MOST} people. Ask them in several requests.`)
+  if (people.some(one => 'email' in one)) checkMay(call, 'outside')
+  const { list } = everyone(call)
+  // an address of a colleague is that colleague: they answer here, signed in
+  const known = people.map(one => {
+    const colleague =
+      'email' in one ? list.find(({ email, signIn }) => signIn && email === one.email) : undefined
+    return colleague ? { person: colleague.id } : one
+  })
+  const keys = new Set<string>()
+  return known
+    .filter(one => {
+      const key = 'person' in one ? one.person : one.email
+      return !keys.has(key) && keys.add(key)
+    })
+    .map(one => ({ ...one, s: 'Open', rs: 0, at: '', msg: '', files: [], mailed: '' }))
+}
+
+/** Asks them, or reminds them; each hears of it once a day at most. Answers who did. */
+export function tellAsked(call: ChangeCall, id: string, places: number[], isReminder = false) {
+  const request = call.records(Requests).need(id)
+  const task = call.records(Tasks).need(request.task)
+  const today = todayBd(call.now)
+  const told = places.filter(
+    place => request.people[place]?.s === 'Open' && request.people[place]?.mailed !== today,
+  )
+  const people = request.people.map((one, place) =>
+    told.includes(place) ? { ...one, rs: one.rs + 1, mailed: today } : one,
+  )
+  const colleagues = told.flatMap(place => request.people[place]?.person ?? [])
+  call.records(Requests).change(id, { people })
+  call.records(Tasks).change(task.id, { followers: [...new Set([...task.followers, ...colleagues])] })
+  const asker = everyone(call).nameOf(request.by)
+  const by = request.due && ` by ${longDayText(request.due)}`
+  notify(call, {
+    to: colleagues,
+    by: isReminder ? '' : request.by,
+    kind: 'documents',
+    event: 'compliance.asked',
+    text: isReminder
+      ? `Reminder: ${asker} still needs “${request.ask}”${by}.`
+      : `${asker} asks you for “${request.ask}”${by}.`,
+    link: `${linkTo(task)}&tab=ups`,
+  })
+  for (const place of told) mailRequest(call, { ...request, people }, place, task, isReminder)
+  return told.map(place => nameOfAsked(call, request.people[place]))
+}
+
+export function remindAsked(call: ChangeCall, id: string) {
+  checkMay(call, 'ask')
+  const request = seenRequest(call, id)
+  if (request.st !== 'Open') refuse('This request is closed.')
+  return {
+    sent: tellAsked(
+      call,
+      id,
+      request.people.map((_one, place) => place),
+      true,
+    ),
+  }
+}
+
+export function endRequest(call: ChangeCall, id: string, act: 'close' | 'cancel' | 'reopen') {
+  const request = seenRequest(call, id)
+  if (act === 'reopen' || request.by !== call.me.id) checkMay(call, 'ask')
+  if (act === 'reopen') {
+    if (request.st === 'Cancelled') refuse('A cancelled request stays cancelled. Ask again with a new one.')
+    const people = request.people.map(one => ({ ...one, s: 'Open' as const }))
+    call.records(Requests).change(id, { st: 'Open', people })
+  } else {
+    if (request.st === 'Cancelled') refuse('This request was cancelled already.')
+    call.records(Requests).change(id, { st: act === 'close' ? 'Closed' : 'Cancelled' })
+  }
+  const did = { close: 'Marked as received', cancel: 'Cancelled', reopen: 'Opened again' }[act]
+  noteActivity(call, request.task, { kind: 'request', text: `${did}: ${request.ask}` })
+}
+
+/** Where a recipient stands in a request that they may answer. */
+export interface Recipient {
+  request: Rec<Request>
+  place: number
+}
+
+export function ownPlace(call: ReadCall, id: string): Recipient {
+  const request = seenRequest(call, id)
+  const place = request.people.findIndex(({ person }) => person === call.me.id)
+  if (place < 0) refuse('This was asked of somebody else.', 'forbidden')
+  return { request, place }
+}
+
+const REPLIES: Record<RequestType, ReplyStatus> = { Document: 'Provided', Action: 'Done', Answer: 'Answered' }
+
+export function reply(
+  call: ChangeCall,
+  { request, place }: Recipient,
+  { action, msg }: { action: 'done' | 'decline'; msg: string },
+) {
+  const mine = request.people[place]
+  if (request.st !== 'Open' || mine?.s !== 'Open') return refuse('This was answered or closed already.')
+  const s = action === 'decline' ? 'Declined' : REPLIES[request.type]
+  const people = request.people.map((one, index) =>
+    index === place ? { ...one, s, msg, at: call.now.toISOString() } : one,
+  )
+  const st = isComplete({ ...request, people }) ? 'Complete' : 'Open'
+  call.records(Requests).change(request.id, { people, st })
+  const who = nameOfAsked(call, mine)
+  const told = action === 'decline' ? `can't provide “${request.ask}”` : `answered “${request.ask}”`
+  noteActivity(call, request.task, {
+    kind: 'request',
+    by: mine.person ?? '',
+    text: `${mine.person ? '' : `${who}: `}${action === 'decline' ? 'Can’t provide' : 'Answered'} “${request.ask}”${msg && `: ${msg}`}`,
+    files: mine.files,
+  })
+  notify(call, {
+    to: request.by,
+    by: mine.person ?? '',
+    kind: 'documents',
+    event: 'compliance.answered',
+    text: `${who} ${told}${msg && `: ${msg}`}`,
+    link: `${linkTo({ id: request.task })}&tab=ups`,
+  })
+}
+
+/** Everybody gave what was asked for, or the first of those who could. */
+const isComplete = ({ each, people }: Pick<Request, 'each' | 'people'>) => {
+  const given = people.filter(({ s }) => s !== 'Open' && s !== 'Declined')
+  return each ? given.length === people.length : given.length > 0
+}
+
+export function provideFile(call: ChangeCall, { request, place }: Recipient, received: ReceivedFile) {
+  const why = closedBecause(request, place)
+  if (why) refuse(why)
+  const person = request.people[place]?.person
+  const file = keepProof(call, { task: request.task, doc: '', step: -1 }, received, person ?? '')
+  const people = request.people.map((one, index) =>
+    index === place ? { ...one, files: [...one.files, file.id] } : one,
+  )
+  call.records(Requests).change(request.id, { people })
+}
+
+/** Why somebody can't add to a request any more; nothing while they can. */
+export function closedBecause({ st, each, people }: Request, place: number) {
+  if (st === 'Cancelled') return 'This request was cancelled. Nothing more is needed.'
+  if (st === 'Closed') return 'This was received. Nothing more is needed.'
+  const mine = people[place]?.s
+  if (st === 'Complete' && !each && (mine === 'Open' || mine === 'Declined'))
+    return 'Somebody else has answered this. Nothing more is needed.'
+  return ''
+}
+
+export function seenRequest(call: ReadCall, id: string) {
+  const request = call.records(Requests).get(id) ?? refuseUnseen()
+  seenTask(call, request.task)
+  return request
+}
+
+/** Whoever has the link answers as that person: it's for the asker alone to hand on. */
+export function requestToShare(call: ReadCall, id: string, place: number) {
+  checkMay(call, 'ask')
+  const request = seenRequest(call, id)
+  if (request.by !== call.me.id && !isOwner(call))
+    refuse('Only whoever asked, or an owner, can copy it.', 'forbidden')
+  if (request.st !== 'Open' || !request.people[place]?.email) refuse('There is no link to copy.')
+}
+
+export const nameOfAsked = (call: ReadCall, asked?: Pick<AskedPerson, 'person' | 'email'>) =>
+  asked?.person ? everyone(call).nameOf(asked.person) : (asked?.email ?? '')
+
+export function requestView({ rev: _rev, seq: _seq, people, ...request }: Rec<Request>): ComplianceRequest {
+  return { ...request, people: people.map(({ mailed: _mailed, ...one }) => one) }
+}

@@ -1,0 +1,40 @@
+import type { SetupAnswers } from '../../model/compliance/setup'
+import type { ChangeCall } from '../kernel/call'
+import { refuse } from '../kernel/refusal'
+import { saveOnPaper } from './company-facts'
+import { remindLater } from './reminders'
+import { isOwner, may } from './rights'
+import { rulesOf } from './rules/rules'
+import { settings } from './settings'
+import { dropFutureTasks, makeTasks } from './tasks/make-tasks'
+
+/** What a company says of itself decides which obligations it has. */
+export function answerSetup(call: ChangeCall, answers: SetupAnswers) {
+  if (!mayAnswer(call)) refuse('An owner answers these questions.', 'forbidden')
+  if (!answers.type) refuse('Pick the kind of business first.')
+  const { type, incorporated, yearEnd, bin, tin, licenceFrom, ...own } = answers
+  followingRules(call, () => {
+    saveOnPaper(call, {
+      legalForm: type,
+      incorporated,
+      yearEnd,
+      bin: answers.vat ? bin : '',
+      tin,
+      tradeLicenceFrom: licenceFrom,
+    })
+    settings.save(call, { answers: own })
+  })
+  remindLater(call)
+}
+
+export const mayAnswer = (call: ChangeCall | Parameters<typeof isOwner>[0]) =>
+  isOwner(call) || may(call, 'rules')
+
+/** After a change of what obligations follow from: the tasks of those that no longer apply aren't needed, new ones are made. */
+export function followingRules(call: ChangeCall, change: () => void) {
+  const before = rulesOf(call).filter(({ on }) => on)
+  change()
+  const now = new Set(rulesOf(call).flatMap(({ id, on }) => (on ? id : [])))
+  for (const { id } of before) if (!now.has(id)) dropFutureTasks(call, id)
+  makeTasks(call)
+}

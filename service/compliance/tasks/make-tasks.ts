@@ -1,0 +1,79 @@
+import { weekendDays } from '../../../model/compliance/company-details'
+import { type Occurrence, occurrencesOf, shiftedDay } from '../../../model/compliance/due-dates'
+import { monthEnd, todayBd, weekdayOf } from '../../../model/dates'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { companyHolidays } from '../../time'
+import { type Rule, ruleOf, rulesOf } from '../rules/rules'
+import { settings } from '../settings'
+import { type Task, Tasks } from './task-records'
+
+/** Makes the tasks that fall due within a year; those that are there stay as they are. */
+export function makeTasks(call: ChangeCall) {
+  const { answers } = settings.get(call)
+  if (!answers) return
+  const tasks = call.records(Tasks)
+  const days = { from: answers.trackFrom, to: monthEnd(todayBd(call.now), 12), isWorkday: workdays(call) }
+  for (const rule of rulesOf(call))
+    if (rule.on)
+      for (const one of occurrencesOf(rule, days)) {
+        const id = `${rule.id}.${one.key}`
+        if (!tasks.get(id)) tasks.add({ ...newTask, ...fromRule(rule, one), id })
+      }
+}
+
+/** Open tasks follow holidays that were added or moved, unless somebody chose their day. */
+export function moveOffHolidays(call: ChangeCall) {
+  const isWorkday = workdays(call)
+  for (const { id, rid, legal, due, isMoved } of call.records(Tasks).find({ isOpen: true })) {
+    const rule = ruleOf(call, rid)
+    if (!rule || isMoved || !legal || due < todayBd(call.now)) continue
+    const moved = shiftedDay(legal, rule.shift, isWorkday)
+    if (moved !== due) call.records(Tasks).change(id, { due: moved }, 'Weekends and holidays')
+  }
+}
+
+/** What an obligation still asked for, once it no longer applies. */
+export function dropFutureTasks(call: ChangeCall, rule: string) {
+  const today = todayBd(call.now)
+  for (const { id, due } of call.records(Tasks).find({ rid: rule, isOpen: true }))
+    if (due >= today)
+      call.records(Tasks).change(id, { st: 'Not needed', doneOn: today }, 'The obligation was switched off')
+}
+
+export const newTask: Task = {
+  rid: '',
+  t: '',
+  cat: '',
+  owner: '',
+  due: '',
+  legal: '',
+  st: 'To do',
+  isOpen: true,
+  doneOn: '',
+  doneBy: '',
+  createdBy: '',
+  backlog: false,
+  per: '',
+  note: '',
+  proof: '',
+  details: '',
+  sd: [],
+  followers: [],
+}
+
+const fromRule = ({ id, t, cat, owner }: Rule, { per, due, legal, opens }: Occurrence) => ({
+  rid: id,
+  t: per ? `${t} · ${per}` : t,
+  cat,
+  owner,
+  due,
+  legal,
+  per,
+  ...(opens && { opens }),
+})
+
+function workdays(call: ReadCall) {
+  const weekend = weekendDays(settings.get(call).weekendDays)
+  const holidays = companyHolidays(call)
+  return (day: string) => !weekend.includes(weekdayOf(day)) && !holidays.has(day)
+}

@@ -1,0 +1,32 @@
+import type { TaskActivity } from '../../../model/compliance/boot'
+import { type ComplianceTask, isTaskOpen } from '../../../model/compliance/task'
+import { kind } from '../../kernel/store/kind'
+
+export interface Task extends Omit<ComplianceTask, 'id'> {
+  /** the day that the law names, for one that was made from an obligation */
+  legal: string
+  /** somebody moved it by hand: it no longer follows holidays */
+  isMoved?: boolean
+  isOpen: boolean
+  /** who sees it though they neither own it nor see every task */
+  followers: string[]
+  /** a decision in the company book that asked for it */
+  event?: string
+}
+
+export const Tasks = kind<Task>('compliance_task', {
+  area: 'compliance',
+  history: true,
+  columns: ['rid', 'owner', 'isOpen', 'due', 'event'],
+  indexes: [['owner', 'isOpen'], ['isOpen', 'due'], ['rid', 'isOpen'], ['event']],
+  foundBy: { texts: ['t', 'note', 'details'] },
+  onChange: (_before, after) => ({ ...after, isOpen: isTaskOpen(after) }),
+})
+
+/** What happened on a task, in people's own words or ours. */
+export const Activities = kind<Omit<TaskActivity, 'id'> & { task: string }>('compliance_activity', {
+  area: 'compliance',
+  columns: ['task', 'at'],
+  indexes: [['task', 'at']],
+  personal: ['text'],
+})

@@ -1,0 +1,62 @@
+import { z } from 'zod'
+import type { PayrollMethods } from '../../model/payroll/methods'
+import type { TaxRules } from '../../model/payroll/tax-rules'
+import { as } from '../kernel/arguments'
+import { change, type MethodsOf, read } from '../kernel/method'
+import type { Module } from '../kernel/module'
+import { resetTaxRules, saveTaxRules, TaxRuleYears, taxRulesAnswer } from './tax-rules/tax-rules'
+
+const member = { area: 'compliance', may: 'member' } as const
+
+const year = as('year', z.string().regex(/^20\d\d-\d\d$/))
+const TAKA = z.number().min(0).max(1e12)
+const SHARE = z.number().min(0).max(1)
+const RULES = z.object({
+  fy: z.string(),
+  from: z.string(),
+  to: z.string(),
+  thresholds: z.object({
+    general: TAKA,
+    womenSenior: TAKA,
+    disabledThirdGender: TAKA,
+    freedomFighter: TAKA,
+  }),
+  slabs: z
+    .array(z.tuple([TAKA.nullable(), SHARE]))
+    .min(1)
+    .max(12),
+  exemption: z.object({ fraction: SHARE, cap: TAKA }),
+  rebate: z.object({ incomeRate: SHARE, investRate: SHARE, cap: TAKA }),
+  minTax: z.object({ dhakaCtg: TAKA, otherCity: TAKA, elsewhere: TAKA }),
+  sources: z.array(z.string().max(500)).max(20),
+  unverified: z.array(z.string().max(60)).max(40),
+}) satisfies z.ZodType<TaxRules>
+
+const methods: MethodsOf<PayrollMethods> = {
+  'payroll.tds.rules': read({
+    title: 'See the income tax rules for salaries',
+    ...member,
+    takes: [],
+    run: taxRulesAnswer,
+  }),
+  'payroll.tds.rules.save': change({
+    title: "Change an income year's tax rules for salaries",
+    ...member,
+    takes: [year, as('rules', RULES)],
+    run(call, fy, rules) {
+      saveTaxRules(call, fy, rules)
+      return taxRulesAnswer(call)
+    },
+  }),
+  'payroll.tds.rules.reset': change({
+    title: "Go back to an income year's built-in tax rules",
+    ...member,
+    takes: [year],
+    run(call, fy) {
+      resetTaxRules(call, fy)
+      return taxRulesAnswer(call)
+    },
+  }),
+}
+
+export const payroll: Module = { name: 'payroll', methods, kinds: [TaxRuleYears] }
