@@ -27,6 +27,8 @@ import { PaperNumbers } from '../papers/references'
 export interface Drawn extends Pick<BookPaper, 'kind' | 'title' | 'ref' | 'date'> {
   key: string
   category?: LetterCategory | '' | undefined
+  /** replaces a withdrawn one, whose reference it has */
+  keepsRef?: boolean | undefined
   paper: Paper
 }
 
