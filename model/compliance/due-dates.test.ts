@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { weekdayOf } from '../dates'
+import { type DueFrequency, fitsFrequency } from './due-code'
 import { occurrencesOf, type Schedule } from './due-dates'
 
 /** Weekends on Friday and Saturday, and Victory Day. */
