@@ -133,6 +133,54 @@ test('an obligation that is switched off leaves its past, and open tasks follow 
   expect(await outcome(owner.rpc('legacy:apiKxRuleDelete', rule))).toBe('error')
 })
 
+const tasksOf = async (...rules: string[]) =>
+  (await boot('ayesha')).tasks
+    .filter(({ rid, st, due }) => rules.includes(rid) && st === 'To do' && due < '2027-10-31')
+    .map(({ due, t }) => `${due} ${t}`)
+    .sort()
+
+test('tasks follow what the company says of itself, also when it says it again', async () => {
+  const owner = company.as('ayesha')
+  const answers = { ...ANSWERS, incorporated: '2020-02-10', vat: true } as const
+  const [monthly, quarterly, taxReturn] = ['OB-004', 'OB-003', 'OB-010']
+  await owner.rpc('legacy:apiKxSetup', { ...answers, vatReturns: 'monthly' })
+  const everyMonth = await tasksOf(monthly)
+  expect(everyMonth).toHaveLength(11)
+  expect(await tasksOf(taxReturn)).toEqual(['2027-03-15 Company tax return · 2027'])
+  const rule = (await boot('ayesha')).rules.find(({ id }) => id === taxReturn)
+  // who only names its owner hasn't decided on its day
+  const { needs: _needs, ns: _ns, since: _since, ...draft } = rule as NonNullable<typeof rule>
+  await owner.rpc('legacy:apiKxRuleSave', { ...draft, owner: company.ids.ayesha })
+
+  await owner.rpc('legacy:apiKxSetup', { ...answers, yearEnd: '31 December' })
+  expect(await tasksOf(taxReturn)).toEqual(['2027-09-15 Company tax return · 2027'])
+  expect(await tasksOf(monthly, quarterly)).toEqual([
+    '2027-01-17 VAT return · Q2 FY 2026-27',
+    '2027-04-15 VAT return · Q3 FY 2026-27',
+    '2027-07-15 VAT return · Q4 FY 2026-27',
+    '2027-10-17 VAT return · Q1 FY 2027-28',
+  ])
+  await owner.rpc('legacy:apiKxSetup', { ...answers, vatReturns: 'monthly' })
+  expect(await tasksOf(monthly, quarterly)).toEqual(everyMonth)
+  expect(await tasksOf(taxReturn)).toEqual(['2027-03-15 Company tax return · 2027'])
+})
+
+test('a company that began this week owes nothing for the time before', async () => {
+  const began = { incorporated: '2027-01-03', trackFrom: '2027-01-03' }
+  await company.pass({ days: 33 })
+  await company.as('ayesha').rpc('legacy:apiKxSetup', { ...ANSWERS, ...began, vat: true, rent: true })
+  const before = /(Dec 2026|Q2 FY 2026-27)$/
+  const { tasks } = await boot('ayesha')
+  expect(tasks.filter(({ t }) => before.test(t))).toEqual([])
+  expect(await tasksOf('OB-001', 'OB-003', 'OB-015')).toEqual(
+    expect.arrayContaining([
+      '2027-02-07 Pay salaries · Jan 2027',
+      '2027-04-15 VAT return · Q3 FY 2026-27',
+      '2027-09-30 Renew the trade licence · 2027',
+    ]),
+  )
+})
+
 test('owners are reminded on the days that the obligation names, once for all that is due', async () => {
   const { rent } = await setUp()
   const { tanvir } = company.ids
