@@ -165,6 +165,22 @@ test('tasks follow what the company says of itself, also when it says it again',
   expect(await tasksOf(taxReturn)).toEqual(['2027-03-15 Company tax return · 2027'])
 })
 
+test('an obligation that becomes quarterly has a task for each quarter beside the months that were there', async () => {
+  const { rule } = await setUp()
+  await company.as('ayesha').rpc('legacy:apiKxRuleSave', {
+    ...structuredClone(RENT),
+    id: rule,
+    rep: 'Quarterly',
+    rule: 'Q+1 D14',
+  } as never)
+  expect((await tasksOf(rule)).filter(task => task.includes(' · Q'))).toEqual([
+    '2027-01-14 Office rent · Q2 FY 2026-27',
+    '2027-04-14 Office rent · Q3 FY 2026-27',
+    '2027-07-14 Office rent · Q4 FY 2026-27',
+    '2027-10-14 Office rent · Q1 FY 2027-28',
+  ])
+})
+
 test('a company that began this week owes nothing for the time before', async () => {
   const began = { incorporated: '2027-01-03', trackFrom: '2027-01-03' }
   await company.pass({ days: 33 })

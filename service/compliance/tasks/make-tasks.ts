@@ -42,7 +42,12 @@ function datesOf(call: ReadCall) {
   return (rule: Rule) => (answers ? occurrencesOf(rule, { from: answers.trackFrom, to, isWorkday }) : [])
 }
 
-const idFor = (_call: ReadCall, { id }: Rule, { key }: Occurrence) => `${id}.${key}`
+/** A quarter begins with a month and has its key: whoever changes how often something is due needs a task for both. */
+function idFor(call: ReadCall, { id: rule, rep }: Rule, { key, per }: Occurrence) {
+  const id = `${rule}.${key}`
+  const known = call.records(Tasks).get(id)
+  return !known || known.per === per ? id : `${id}.${rep}`
+}
 
 /** Open tasks follow holidays that were added or moved, unless somebody chose their day. */
 export function moveOffHolidays(call: ChangeCall) {
