@@ -15,7 +15,7 @@ import { Requests } from './requests/request-records'
 import { requestView } from './requests/requests'
 import { researchState } from './research/research'
 import { Runs, Suggestions } from './research/research-records'
-import { complianceStaff, isOwner, permissions } from './rights'
+import { complianceStaff, isOwner, may, permissions } from './rights'
 import { Rules, rulesOf } from './rules/rules'
 import { Settings, settings, setupAnswers } from './settings'
 import { mayAnswer } from './setup'
@@ -66,20 +66,27 @@ function listsSince(call: ReadCall, seq: number) {
     kind: Kind<T>,
     isSeen: (record: Rec<T>) => boolean,
     view: (record: Rec<T>) => View,
+    older: Rec<T>[] = [],
   ) => {
     const { written, removed } = call.records(kind).since(seq)
     gone.push(...removed, ...written.filter(record => !isSeen(record)).map(({ id }) => id))
-    return written.filter(isSeen).map(view)
+    const known = new Set(written.map(({ id }) => id))
+    return [...written, ...older.filter(({ id }) => !known.has(id))].filter(isSeen).map(view)
   }
   const isTaskSeen = (task: Rec<Task>) => {
     const isSeen = seesTask(task)
     seen.set(task.id, isSeen)
     return isSeen
   }
+  const tasks = read(Tasks, isTaskSeen, taskView)
+  // whoever sees only some tasks may see these for the first time, and what lay on them before
+  const perhapsNew = seq && !may(call, 'see_all') ? tasks.map(({ id }) => id) : []
+  const olderRequests = perhapsNew.flatMap(task => call.records(Requests).find({ task }))
+  const olderFiles = perhapsNew.flatMap(task => call.records(TaskFiles).find({ task }))
   return {
-    tasks: read(Tasks, isTaskSeen, taskView),
-    reqs: read(Requests, ({ task }) => seesTaskOf(task), requestView),
-    files: read(TaskFiles, seesFiles(call, seesTaskOf), fileView),
+    tasks,
+    reqs: read(Requests, ({ task }) => seesTaskOf(task), requestView, olderRequests),
+    files: read(TaskFiles, seesFiles(call, seesTaskOf), fileView, olderFiles),
     gone,
   }
 }

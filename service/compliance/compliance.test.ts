@@ -114,8 +114,18 @@ test('who has the boot already gets only what changed, and hears what they lost'
   const { verC, tasks } = await boot('rafi')
   expect(tasks).toHaveLength(2)
   expect(await boot('rafi', verC)).toEqual({ same: true })
+  const [, , third] = rent
+  const b64 = Buffer.from('%PDF-1.4 receipt').toString('base64')
+  const receipt = { name: 'receipt.pdf', mime: 'application/pdf', b64, doc: 'Receipt', step: 0 }
+  await company.as('ayesha').rpc('legacy:apiKxUpload', { ...receipt, task: third?.id ?? '' })
+  const { verC: later } = await boot('rafi', verC)
+  await company.as('ayesha').rpc('legacy:apiKxTask', third?.id ?? '', { owner: rafi })
+  expect(await boot('rafi', later)).toMatchObject({
+    tasks: [{ id: third?.id }],
+    files: [{ name: 'receipt.pdf' }],
+  })
   await company.as('ayesha').rpc('legacy:apiKxTask', first?.id ?? '', { owner: '' })
-  expect(await boot('rafi', verC)).toMatchObject({ partly: true, tasks: [], gone: [first?.id] })
+  expect(await boot('rafi', later)).toMatchObject({ partly: true, gone: [first?.id] })
   allow(rafi, 'see_all')
   expect(((await boot('rafi', verC)) as ComplianceBoot).tasks.length).toBeGreaterThan(2)
 })
