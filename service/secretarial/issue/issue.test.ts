@@ -112,7 +112,11 @@ test('a meeting is numbered, filed, signed and written into the book in one go, 
 
   const again = await drafted([allot(ids.karim, 400)], { eventId: issued.eventId })
   expect(await owner().rpc('cosec.issue', again)).toMatchObject({ no: 1, eventId: issued.eventId })
-  expect((await book()).shares[2]).toMatchObject({ certNo: 3, from: 1501, to: 1900 })
+  const corrected = await book()
+  expect(corrected.shares[2]).toMatchObject({ certNo: 3, from: 1501, to: 1900 })
+  const refsOf = (isVoid: boolean) =>
+    corrected.docs.flatMap(({ ref, void: withdrawn }) => (withdrawn === isVoid ? ref : [])).sort()
+  expect(refsOf(false)).toEqual(refsOf(true))
 })
 
 test('of two decisions made at once one gets the numbers, and the other is told', async () => {

@@ -27,6 +27,8 @@ import { PaperNumbers } from '../papers/references'
 export interface ToWrite extends Pick<BookPaper, 'kind' | 'title' | 'ref' | 'date'> {
   key: string
   category?: LetterCategory | '' | undefined
+  /** replaces a withdrawn one, whose reference it has */
+  keepsRef?: boolean | undefined
   /** only when its turn comes: a hundred at once would hold up others */
   draw(): Paper
 }
