@@ -57,7 +57,7 @@ function reopen(event: CosecEvent, today: string): DecisionDraft {
     kind,
     event,
     date: isSentAround ? today : date,
-    meeting: { ...data.meeting, ...(kind === 'circular' && { recordNow: isUndone }) },
+    meeting: data.meeting,
     items: data.items.map(({ key, answers, wording, passed, special }) => ({
       uid: newUid(),
       key,

@@ -2,8 +2,10 @@ import { useMemo, useRef, useState } from 'react'
 import { bookView } from '../../../model/secretarial/book-view'
 import { isGeneral } from '../../../model/secretarial/issue/draft'
 import { END_NEEDED } from '../../../model/secretarial/issue/obstacle'
+import type { IssueRequest } from '../../../model/secretarial/methods'
 import type { PaperSpec } from '../../../model/secretarial/paper-spec'
 import { ordinal } from '../../../model/secretarial/phrases'
+import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { FullScreenDialog } from '../../ui/full-screen-dialog'
 import { useAddPerson } from '../book/use-add-person'
@@ -29,7 +31,14 @@ export function DecisionEditor(props: EditorProps<DecisionStart>) {
   const papers = useChosenPapers(pack.papers)
   const letterhead = useLetterheadChoice()
   const signing = useSigningPlan(now)
-  const { busy, issued, issue } = useIssuing(onDone)
+  const { busy, issued, issue } = useIssuing({
+    send: (request: IssueRequest) => rpc('cosec.issue', request),
+    sentForSigning: count =>
+      count === 1
+        ? "Sent for signing. The document is ready once everyone has signed; you'll be told."
+        : `Sent for signing. ${count} documents are ready once everyone has signed; you'll be told.`,
+    onIssued: onDone,
+  })
   const [endAsked, setEndAsked] = useState(0)
   const pages = useRef<HTMLDivElement>(null)
 

@@ -1,19 +1,24 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import type { IssueRequest, IssueResult } from '../../../model/secretarial/methods'
-import { plural } from '../../../model/words'
-import { rpc } from '../../core/rpc'
+import type { IssueResult } from '../../../model/secretarial/methods'
 import { errorMessage } from '../../ui/form/error-message'
 import { useIdempotentSubmit } from '../../ui/use-idempotent-submit'
 
-/** Numbers, signs and files the pack; the same press again can't do that twice. */
-export function useIssuing(onIssued: () => void) {
+interface Issuing<Request> {
+  send(request: Request): Promise<IssueResult>
+  /** what to say where others are asked to sign */
+  sentForSigning(papers: number): string
+  onIssued(): void
+}
+
+/** Numbers, signs and files papers; the same press again can't do that twice. */
+export function useIssuing<Request>({ send, sentForSigning, onIssued }: Issuing<Request>) {
   const { busy, run } = useIdempotentSubmit()
   const [issued, setIssued] = useState<IssueResult>()
 
-  async function issue(request: IssueRequest) {
+  async function issue(request: Request) {
     try {
-      const result = await run(() => rpc('cosec.issue', request))
+      const result = await run(() => send(request))
       setIssued(result)
       if (result.asked) toast.success(sentForSigning(result.asked))
       onIssued()
@@ -23,8 +28,3 @@ export function useIssuing(onIssued: () => void) {
   }
   return { busy, issued, issue }
 }
-
-const sentForSigning = (papers: number) =>
-  papers === 1
-    ? "Sent for signing. The document is ready once everyone has signed; you'll be told."
-    : `Sent for signing. ${plural(papers, 'document')} are ready once everyone has signed; you'll be told.`

@@ -1,19 +1,20 @@
 import type { ReactNode } from 'react'
 import type { BookPerson } from '../../../model/secretarial/book'
 import type { BookView } from '../../../model/secretarial/book-view'
-import type { WantedLetter } from '../../../model/secretarial/methods'
+import type { LetterRequest, WantedLetter } from '../../../model/secretarial/methods'
 import type { WrittenLetter } from '../../../model/secretarial/official-letters/letter-paper'
 import { renderPaper } from '../../../model/secretarial/render-paper'
+import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { FullScreenDialog } from '../../ui/full-screen-dialog'
 import { PaperPages } from '../../ui/paper/paper-pages'
 import { PaperView } from '../issue/paper-view'
+import { useIssuing } from '../issue/use-issuing'
 import { SIGNATURE_NEEDED } from '../issue/use-signing-plan'
 import type { Wording } from '../issue/wording'
 import type { EditorProps } from '../late-editors'
 import { IssuedLetter } from './issued-letter'
 import { LetterFooter } from './letter-footer'
-import { useIssuing } from './use-issuing'
 import type { Look } from './use-look'
 
 interface LetterToIssue extends WrittenLetter {
@@ -36,7 +37,11 @@ interface LetterWorkplaceProps extends Omit<EditorProps<unknown>, 'start' | 'tod
 /** A form at the left, and the letter that comes of it; then what was issued. */
 export function LetterWorkplace(props: LetterWorkplaceProps) {
   const { title, view, look, letter, recipients = [], side, onClose, onDone } = props
-  const { busy, issued, issue } = useIssuing(onDone)
+  const { busy, issued, issue } = useIssuing({
+    send: (request: LetterRequest) => rpc('cosec.letter.issue', request),
+    sentForSigning: () => "Sent for signing. It's ready once everyone has signed; you'll be told.",
+    onIssued: onDone,
+  })
   const frame = { open: true, onClose, title, subtitle: view.legal }
   if (issued)
     return (

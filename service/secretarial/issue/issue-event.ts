@@ -18,7 +18,7 @@ import { CODES } from '../papers/references'
 import { checkKeepsBook } from '../rights'
 import { fileWritten } from './file-papers'
 import { paperReferences } from './paper-references'
-import { bookVersion, type Drawn, type Written, writePapers } from './write-papers'
+import { bookVersion, type ToWrite, type Written, writePapers } from './write-papers'
 
 interface WrittenPack {
   pack: IssuePack
@@ -43,25 +43,16 @@ export async function writeEvent(call: ReadCall, request: IssueRequest): Promise
 
   const { context } = pack
   const refs = paperReferences(call, request.eventId, CODES[context.kind], chosen)
-  const drawn = chosen.map((paper, place): Drawn => {
+  const toWrite = chosen.map((paper, place): ToWrite => {
     const { key, kind, title, category } = paper
     const { ref = '', keepsRef } = refs[place] ?? {}
     const date = paperDay(paper, context, today)
     const body = request.papers.find(one => one.key === key)?.body
     const certificate = context.certs.find(({ certNo }) => key === `cert-${certNo}`)
-    const drawn = renderPaper({
-      paper,
-      view: context.C,
-      ref,
-      date,
-      seal,
-      body,
-      certificate,
-      letterhead,
-    })
-    return { key, kind, title, category, ref, keepsRef, date, paper: drawn }
+    const draw = () => renderPaper({ paper, view: context.C, ref, date, seal, body, certificate, letterhead })
+    return { key, kind, title, category, ref, keepsRef, date, draw }
   })
-  return { pack, papers: await writePapers(call, drawn, request), version }
+  return { pack, papers: await writePapers(call, toWrite, request), version }
 }
 
 /** Into the minute book, with all that it brings about. */

@@ -241,3 +241,30 @@ test('letters and certified copies are numbered, filed where they belong, and wi
   const [withdrawn] = (await owner().rpc('documents.list', { view: 'withdrawn' })).items
   expect(withdrawn?.withdrawn).toMatchObject({ ref: 'MEGHNA/LTR/2026/003', why: 'The bank wants another' })
 })
+
+test('directors resolve by circulation, and members at a general meeting', async () => {
+  const assent = [ids.ayesha, ids.nila]
+  const signatories = item('authorise', { holderId: ids.karim, purpose: 'renew the trade licence' })
+  const circular = { kind: 'circular', meeting: { assent } } as const
+  await expect(
+    owner().rpc(
+      'cosec.issue',
+      await drafted([signatories], { ...circular, meeting: { assent: [ids.nila] } }),
+    ),
+  ).rejects.toThrow('Not enough directors have signed')
+  await owner().rpc('cosec.issue', await drafted([signatories], circular))
+
+  const capital = item('gm-capital', { authorised: '900000', clause: 'V' }, { special: true })
+  const meeting = { time: '11:00', end: '12:00', chairId: ids.ayesha, members: [ids.ayesha] }
+  const { filings } = await owner().rpc('cosec.issue', await drafted([capital], { kind: 'egm', meeting }))
+  expect(filings.map(({ t }) => t)).toEqual([
+    'Form IV (increase of share capital) to RJSC',
+    'Form VIII (special resolution) to RJSC',
+  ])
+  const { events, settings } = await book()
+  expect(settings.authorised).toBe(900_000)
+  expect(events).toMatchObject([
+    { title: '1st Extraordinary General Meeting', status: 'signed', signedBy: 'Ayesha Rahman' },
+    { title: 'Resolution by Circulation No. 1', status: 'signed', signedBy: 'Ayesha Rahman and Nila Das' },
+  ])
+})

@@ -44,15 +44,14 @@ export function WhenStep({ editing, step }: { editing: DecisionEditing; step: nu
       <Field label={circulates ? 'Sent to directors on' : 'Meeting date'} hint={whatHappens(draft, today)}>
         <DateField value={date} onChange={day => change({ date: day || today })} />
       </Field>
-      {circulates ? (
+      {!circulates && <NoticeDate editing={editing} />}
+      {circulates && !event && (
         <ToggleRow
           label="Already signed by the directors"
           hint="Record it now as passed."
           on={Boolean(draft.meeting.recordNow)}
           onChange={recordNow => changeMeeting({ recordNow })}
         />
-      ) : (
-        <NoticeDate editing={editing} />
       )}
     </StepSection>
   )
