@@ -52,7 +52,7 @@ interface OpenBookProps {
 }
 
 function OpenBook({ opened, book }: OpenBookProps) {
-  const { error, reload, putPerson, putSettings, picsFailed, retryPictures } = opened
+  const { error, reload, putPerson, putSettings, picsFailed, reloadPictures } = opened
   const today = todayBd()
   const view = useMemo(() => bookView(book, today), [book, today])
   const [tab, setTab] = useKeptState<BookTab>('secretarial.tab', 'start')
@@ -64,10 +64,10 @@ function OpenBook({ opened, book }: OpenBookProps) {
     onDone: reload,
     onPerson: putPerson,
     picsFailed,
-    onRetryPictures: retryPictures,
+    onRetryPictures: reloadPictures,
   }
   return (
-    <BookContext value={{ view, reload, putPerson, putSettings, decide, writeLetter }}>
+    <BookContext value={{ view, reload, putPerson, putSettings, reloadPictures, decide, writeLetter }}>
       <PageHeader
         title="Company secretarial"
         desc={`${view.legal}: board and shareholder decisions, the minute book, registers and official letters.`}
@@ -86,7 +86,7 @@ function OpenBook({ opened, book }: OpenBookProps) {
       />
       {picsFailed && (
         <div className="mb-4">
-          <PicturesNotice failed onRetry={retryPictures} />
+          <PicturesNotice failed onRetry={reloadPictures} />
         </div>
       )}
       <div data-tour="cs-tabs" className="mb-6">

@@ -7,8 +7,8 @@ import type { CompanyBook } from '../../model/secretarial/book'
 import { setToken } from '../core/identity'
 import { fakeFonts, fakeScreen, fakeService } from '../core/testing'
 import { TooltipProvider } from '../ui/tooltip'
-import { sampleBook, sampleEvent, samplePaper } from './sample-book'
 import { SecretarialPage } from './secretarial-page'
+import { sampleBook, sampleEvent, samplePaper } from './testing'
 
 vi.mock('../ui/backdrop/dither-halo', () => ({ DitherHalo: () => null }))
 const me = vi.hoisted(() => ({ role: 'owner' as Role, compliance: ['secretarial'] }))

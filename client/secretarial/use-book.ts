@@ -12,6 +12,8 @@ interface OpenBook {
   putPerson(person: BookPerson): void
   /** shows settings that are on their way */
   putSettings(change: Partial<BookSettings>): void
+  /** the company's paper looks different now */
+  reloadPictures(): void
   decide(start: DecisionStart): void
   writeLetter(start: LetterStart): void
 }

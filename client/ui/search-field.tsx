@@ -10,6 +10,7 @@ interface SearchFieldProps {
   className?: string
   /** the name a guided tour points at */
   tour?: string
+  autoFocus?: boolean
 }
 
 /** Looks for something within a page. */
@@ -20,6 +21,7 @@ export function SearchField({
   onChange,
   className,
   tour,
+  autoFocus,
 }: SearchFieldProps) {
   return (
     <div data-tour={tour} className={mergeClasses('relative max-w-md', className)}>
@@ -29,6 +31,7 @@ export function SearchField({
       />
       <Input
         type="search"
+        autoFocus={autoFocus}
         aria-label={label}
         placeholder={placeholder}
         enterKeyHint="search"

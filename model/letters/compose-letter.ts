@@ -1,10 +1,12 @@
 import type { Paper } from '../papers/paper'
+import { unprintableOn } from '../papers/printable'
 import { type FieldValues, fieldKeysOf, fieldLabels, letterFieldValues, softFields } from './field-values'
 import type { LetterAudience, LetterField, LetterPerson, LetterTemplate, Signer } from './letter'
 import { fillSubject, letterBody } from './letter-body'
 import type { LetterDoc } from './letter-doc'
 import { letterPaper } from './letter-paper'
 import { letterDate } from './letter-texts'
+import { CUSTOM_LETTER } from './requests'
 
 /** Whatever letters to several people have in common. */
 export interface LetterDraft {
@@ -53,8 +55,11 @@ export function composeLetter(draft: LetterDraft, { person, ref, day, checkLink,
     seal,
     checkLink,
   })
-  return { paper, subject, missing }
+  return { paper, subject, missing, unprintable: unprintableOn(paper) }
 }
+
+export const unprintableText = (signs: string[]) =>
+  `Letters can't print ${signs.slice(0, 10).join(' ')}. Take ${signs.length > 1 ? 'them' : 'it'} out, or write it another way.`
 
 /** Dates of a profile: typed as days, printed in words. */
 export const DATE_DETAIL_KEYS = ['joinDate', 'probationEnd']
@@ -84,7 +89,7 @@ export function valuesFor(
 
 /** What lists call the letter: one in somebody's own words goes by its subject. */
 export function letterTitle({ template, subject }: Pick<LetterDraft, 'template' | 'subject'>, filled = '') {
-  if (template.key !== 'custom') return template.name
+  if (template.key !== CUSTOM_LETTER.key) return template.name
   return filled.trim() || subject.replaceAll(/\{[a-z\d]+\}/gi, '').trim() || 'Letter'
 }
 
@@ -113,6 +118,12 @@ export function missingDetails(draft: LetterDraft, letters: { name: string; miss
     }
   return [...found.values()]
 }
+
+/** A letter in somebody's own words that has none yet: signed, it would be a blank page for anybody to fill. */
+export const isUnwritten = (
+  { key, edited, body }: Pick<LetterTemplate, 'key' | 'edited' | 'body'>,
+  used: LetterDoc,
+) => key === CUSTOM_LETTER.key && !edited && isSameWording(used, body)
 
 /** The same words in the same form: an editor also writes down the attributes that nobody set. */
 export const isSameWording = (one: LetterDoc, other: LetterDoc) => plainText(one) === plainText(other)

@@ -121,6 +121,8 @@ export interface LetterPerson {
   probationEnd: string
   type: string
   gender: string
+  /** can't sign in: what is sent reaches them on paper alone */
+  isOffline?: boolean
 }
 
 export interface Signer {

@@ -112,7 +112,7 @@ export interface SendDetail {
   sentBy: string
   needsAck: boolean
   archived: boolean
-  /** those whom the caller answers for, where somebody else sent it to all */
+  /** those whom the caller answers for, where somebody else sent it to all; without those who left before they read it */
   recipients: number
   /** how many have read it, or confirmed that where they are asked to */
   done: number
@@ -127,6 +127,7 @@ export interface SendRecipient {
   seen: string
   acked: string
   reminded: boolean
+  hasLeft: boolean
 }
 
 /** Something that was sent to a person, as their profile lists it. */

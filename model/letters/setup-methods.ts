@@ -49,7 +49,11 @@ export const letterSetupTraits = {
 export type TemplateDraft = Pick<
   LetterTemplate,
   'name' | 'grp' | 'descr' | 'code' | 'subject' | 'body' | 'asks' | 'opts'
-> & { key?: string | undefined }
+> & {
+  key?: string | undefined
+  /** the one that was changed: it's refused when somebody else saved since */
+  version?: number | undefined
+}
 
 export type SignatoryDraft = Pick<Signatory, 'name' | 'defaultFor'> & {
   id?: string | undefined

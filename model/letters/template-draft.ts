@@ -38,8 +38,8 @@ export const NEW_TEMPLATE: TemplateDraft = {
 /** What the editor changes of a template. */
 export function draftOf(template?: LetterTemplate): TemplateDraft {
   if (!template) return NEW_TEMPLATE
-  const { key, name, grp, descr, code, subject, body, asks, opts } = template
-  return { key, name, grp, descr, code, subject, body, asks, opts }
+  const { key, version, name, grp, descr, code, subject, body, asks, opts } = template
+  return { key, version, name, grp, descr, code, subject, body, asks, opts }
 }
 
 /** What codes in reference numbers are made of. */

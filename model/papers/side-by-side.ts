@@ -48,7 +48,8 @@ export function drawCell({ x, width, strips, padding, box, stands = 'top' }: Cel
   ]
 }
 
-function cutAt(cell: Cell, height: number): [upper: Cell, lower: Cell] {
+/** At least the first strip stays above the cut. */
+export function cutAt(cell: Cell, height: number): [upper: Cell, lower: Cell] {
   const { strips } = cell
   let count = strips.length
   while (count > 1 && cellHeight({ ...cell, strips: strips.slice(0, count) }) > height) count--

@@ -1,52 +1,100 @@
 import { sumOf } from '../numbers'
 import { blockStrips, naturalWidth, type Setting, widestWord } from './block-strips'
+import { type Mark, moved } from './page'
 import { mm, type Row, type Table, type TableCell } from './paper'
-import { type Cell, cellHeight, drawCell, sideBySide } from './side-by-side'
+import { type Cell, cellHeight, cutAt, drawCell } from './side-by-side'
 import { heightOf, type Strip, strip } from './strip'
 
 const LINE = { ink: '#D6DCE5', thickness: 0.6 }
 const HEAD_FILL = '#F3F1F8'
 const PADDING = { grid: { x: mm(2.4), y: mm(1.7) }, rows: { x: mm(1.2), y: mm(1.3) } }
 
-/** Each row as a strip: the head stands on every page, and at least two rows stay with it where the table begins. */
+/** Rows as strips: the head stands on every page, and at least two rows stay with it where the table begins. */
 export function tableStrips(table: Table, width: number, setting: Setting): Strip[] {
   const rows = tableCells(table, width, setting)
-  const heights = rowHeights(rows)
-  const firstOfBody = Math.max(
-    0,
-    table.rows.findIndex(row => !row.isHead),
-  )
-  const head = rows.slice(0, firstOfBody).map((_row, index) => drawRow(index))
+  const firstOfBody = endOfHead(table.rows, rows, setting.tallest / 2)
+  const head = heldTogether(rows.slice(0, firstOfBody)).map((group, place) => ({
+    ...drawRows(group),
+    isJoined: place > 0,
+  }))
   const tallest = setting.tallest - heightOf(head)
-  const covered = new Set(rows.flatMap((row, index) => row.flatMap(({ down }) => rowsBelow(index, down))))
-  const body = rows.slice(firstOfBody).flatMap((row, place) => {
-    const index = firstOfBody + place
-    const isTorn = (heights[index] as number) > tallest && row.every(({ down }) => down === 1)
-    const strips = isTorn ? sideBySide(row, tallest).map(lined) : [drawRow(index)]
-    const isJoined = covered.has(index) || place === 1 || (place === 0 && head.length > 0)
-    return strips.map((strip, part) => ({ ...strip, head, isJoined: part === 0 && isJoined }))
-  })
-  return [...head.map((strip, place) => ({ ...strip, isJoined: place > 0 })), ...body]
+  const body = heldTogether(rows.slice(firstOfBody)).flatMap((group, place) =>
+    partsOf(group, tallest).map((part, at) => {
+      const staysWithHead = place === 1 || (place === 0 && head.length > 0)
+      return { ...drawRows(part), head, isJoined: at === 0 && staysWithHead }
+    }),
+  )
+  return [...head, ...body]
 
-  function drawRow(index: number) {
-    const cells = rows[index] as SpanningCell[]
-    const heightFor = ({ down }: SpanningCell) => sumOf(heights.slice(index, index + down))
-    const marks = cells.flatMap(cell => drawCell(cell, heightFor(cell)))
-    return lined(strip(heights[index] as number, marks))
+  function drawRows(group: SpanningCell[][]) {
+    const heights = rowHeights(group)
+    const marks = group.flatMap((row, index) => {
+      const height = heights[index] as number
+      const heightFor = ({ down }: SpanningCell) => sumOf(heights.slice(index, index + down))
+      const own = row.flatMap(cell => drawCell(cell, heightFor(cell)))
+      return moved([...own, ...lineUnder(height)], 0, sumOf(heights.slice(0, index)))
+    })
+    return strip(sumOf(heights), marks)
   }
 
-  function lined(row: Strip): Strip {
-    if (table.lines === 'grid') return row
-    const y = row.height - LINE.thickness
-    const line = { kind: 'box' as const, x: 0, y, width, height: LINE.thickness, fill: LINE.ink }
-    return { ...row, marks: [...row.marks, line] }
+  function lineUnder(height: number): Mark[] {
+    if (table.lines === 'grid') return []
+    const y = height - LINE.thickness
+    return [{ kind: 'box', x: 0, y, width, height: LINE.thickness, fill: LINE.ink }]
   }
 }
 
 type SpanningCell = Cell & { down: number }
 
-const rowsBelow = (index: number, down: number) =>
-  Array.from({ length: down - 1 }, (_, below) => index + below + 1)
+/** Where the rows end that stand again on each page: none do where they are too high, or reach into the body. */
+function endOfHead(rows: Row[], cells: SpanningCell[][], highest: number) {
+  const end = Math.max(
+    0,
+    rows.findIndex(row => !row.isHead),
+  )
+  const head = cells.slice(0, end)
+  const reachesOut = head.some((row, index) => row.some(({ down }) => index + down > end))
+  return reachesOut || sumOf(rowHeights(head)) > highest ? 0 : end
+}
+
+/** Each row alone, or with those that its merged cells reach into. */
+function heldTogether(rows: SpanningCell[][]) {
+  const groups: SpanningCell[][][] = []
+  let end = 0
+  for (const [index, row] of rows.entries()) {
+    if (index < end) groups.at(-1)?.push(row)
+    else groups.push([row])
+    end = Math.max(end, index + 1, ...row.map(({ down }) => index + down))
+  }
+  return groups
+}
+
+/** Rows that are held together, cut where they are higher than a page; merged cells go on in the next part. */
+function partsOf(rows: SpanningCell[][], tallest: number): SpanningCell[][][] {
+  const heights = rowHeights(rows)
+  let count = 0
+  let filled = 0
+  for (const height of heights) {
+    if (filled + height > tallest) break
+    filled += height
+    count++
+  }
+  if (count === rows.length) return [rows]
+  // a row that no page holds begins on this one, where there is room
+  const isTorn = (heights[count] as number) > tallest && (!count || filled < tallest * 0.75)
+  const end = isTorn ? count + 1 : count
+  const rest: SpanningCell[] = isTorn ? [] : [...(rows[count] as SpanningCell[])]
+  const part = rows.slice(0, end).map((row, index) =>
+    row.map(cell => {
+      const below = index + cell.down - count
+      if (below <= 0) return cell
+      const [upper, lower] = cutAt(cell, (isTorn ? tallest : filled) - sumOf(heights.slice(0, index)))
+      rest.push({ ...lower, down: below })
+      return { ...upper, down: end - index }
+    }),
+  )
+  return [part, ...partsOf([rest, ...rows.slice(count + 1)], tallest)]
+}
 
 function tableCells(table: Table, width: number, setting: Setting): SpanningCell[][] {
   const { rows, lines } = table

@@ -1,6 +1,7 @@
 import { MONTH_NAMES } from '../dates'
 import { type Face, facesOf, type Look, sameLook } from './look'
 import type { Run } from './paper'
+import { inPrintedSigns } from './printable'
 
 /** How wide a text is in a font, as a part of its size. */
 export type Measure = (text: string, face: Face, hasEvenFigures?: boolean) => number
@@ -40,10 +41,10 @@ export function wordsOf(runs: Run[], look: Look, room: number, measure: Measure)
   }
   for (const run of runs) {
     const own = { ...look, ...run.look }
-    const text = (own.isUpper ? run.text.toUpperCase() : run.text)
-      .normalize('NFC')
-      .replaceAll(UNPRINTABLE, sign => PRINTED[sign] ?? sign.normalize('NFKC'))
-      .replaceAll(INSEPARABLE, NO_BREAK)
+    const text = inPrintedSigns(own.isUpper ? run.text.toUpperCase() : run.text).replaceAll(
+      INSEPARABLE,
+      NO_BREAK,
+    )
     for (const [place, piece] of text.split(BETWEEN_WORDS).entries()) {
       const isBetween = place % 2 === 1
       if (!isBetween) {
@@ -65,27 +66,6 @@ export function wordsOf(runs: Run[], look: Look, room: number, measure: Measure)
   }
   return words.flatMap(word => (word.width > room ? brokenUp(word, room, measure) : word))
 }
-
-/** What other programs write and none of our fonts holds, in signs that say the same. */
-const PRINTED: Record<string, string> = {
-  '\u00ad': '',
-  '\u200b': '',
-  '\u2060': '',
-  '\ufeff': '',
-  '\u2010': '-',
-  '\u2011': '-',
-  '\u2012': '–',
-  '\u2015': '—',
-  '→': '->',
-  '←': '<-',
-  '≥': '>=',
-  '≤': '<=',
-  '≈': '~',
-  '№': 'No.',
-  ...Object.fromEntries([...'✓✔☑☐■□▪●○★'].map(sign => [sign, '•'])),
-}
-/** Those, letters that were joined into one, and small figures below the line. */
-const UNPRINTABLE = new RegExp(`[${Object.keys(PRINTED).join('')}\ufb00-\ufb06\u2080-\u2089]`, 'gu')
 
 const NO_BREAK = '\u00a0'
 /** The spaces in "5 January", "BDT 85,000", "Tk 85,000" and "+880 2 5550 0101". */

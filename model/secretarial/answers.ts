@@ -33,6 +33,9 @@ export const allotmentLines = ({ lines }: DecisionAnswers) =>
     }))
     .filter(line => line.holderId && line.shares > 0)
 
+/** What was agreed for newly allotted shares is still to come. */
+export const isMoneyDue = (answers: DecisionAnswers) => answerText(answers, 'money') === 'due'
+
 export const transferAnswers = (answers: DecisionAnswers) => ({
   fromId: answerText(answers, 'fromId'),
   toId: answerText(answers, 'toId'),

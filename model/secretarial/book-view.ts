@@ -63,8 +63,6 @@ export function bookView(b: CompanyBook, today: string) {
   }
 }
 
-export const stands = (line: BookHolding) => line.certStatus === 'valid' && line.kind !== 'transfer_out'
-
 /** Whether its shares were held under this certificate on a day; what was voided never counted. */
 const stoodOn = ({ kind, voided, date, certStatus, until = '' }: BookHolding, day: string) =>
   kind !== 'transfer_out' && !voided && date <= day && (certStatus === 'valid' || until > day)

@@ -1,5 +1,5 @@
-import { allotmentLines, answerText, transferAnswers } from './answers'
-import type { CertificateLine, DecisionAnswers, DecisionItem } from './book'
+import { allotmentLines, isMoneyDue, transferAnswers } from './answers'
+import type { CertificateLine, DecisionItem } from './book'
 import type { BookView } from './book-view'
 
 type Certificate = Pick<CertificateLine, 'holderId' | 'from' | 'to' | 'certNo' | 'paid'>
@@ -32,7 +32,7 @@ export function planCertificates(view: BookView, items: Pick<DecisionItem, 'key'
     for (const { holderId, shares, paid: price = view.s.nominal } of allotmentLines(answers)) {
       const from = numbers.share + 1
       numbers.share += shares
-      const paid = isStillDue(answers) ? 0 : Math.min(price, view.s.nominal)
+      const paid = isMoneyDue(answers) ? 0 : Math.min(price, view.s.nominal)
       certify({ item, holderId, from, to: numbers.share, kind: 'allot', paid, cancels: [] })
     }
   }
@@ -59,7 +59,3 @@ export function planCertificates(view: BookView, items: Pick<DecisionItem, 'key'
   })
   return planned
 }
-
-/** Shares that are paid for otherwise than in cash are paid with their allotment. */
-export const isStillDue = (answers: DecisionAnswers) =>
-  answerText(answers, 'money') === 'due' && answerText(answers, 'paidFor') !== 'otherwise than in cash'

@@ -3,6 +3,7 @@ import type { ComplianceBoot, ComplianceChanges } from '../../model/compliance/b
 import { NO_GUIDE } from '../../model/compliance/guide'
 import { firstAnswers, type SetupAnswers } from '../../model/compliance/setup'
 import type { CompliancePermission } from '../../model/people/access-levels'
+import { RJSC_FILINGS } from '../../model/secretarial/filings'
 import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 
@@ -221,4 +222,15 @@ test('research passes on only what has a source, and nothing twice', async () =>
   expect(
     (await boot('ayesha')).tasks.filter(({ t }) => t.startsWith('Export')).map(({ due }) => due),
   ).toEqual(['2027-06-30'])
+})
+
+test('what a decision asks to file becomes a task with its guide, and falls away with the decision', async () => {
+  await setUp()
+  const event = { kind: 'cosec_event', ref: 'e1', label: '3rd board meeting' }
+  const filing = { title: RJSC_FILINGS.xii.t, due: '2026-12-20', law: 'Act s.115(2)' }
+  company.inside(call => call.tell('secretarial.filings', { event, filings: [filing] }))
+  const theTask = async () => (await boot('ayesha')).tasks.find(({ t }) => t.startsWith(filing.title))
+  expect(await theTask()).toMatchObject({ rid: 'OB-091', due: filing.due, st: 'To do' })
+  company.inside(call => call.tell('secretarial.filings.dropped', { event }))
+  expect(await theTask()).toMatchObject({ st: 'Not needed' })
 })

@@ -13,6 +13,7 @@ import { permissions } from './rights'
 import { Rules } from './rules/rules'
 import { sample } from './sample'
 import { Settings } from './settings'
+import { addFilingTasks, dropFilingTasks } from './tasks/filing-tasks'
 import { moveOffHolidays } from './tasks/make-tasks'
 import { seenInSearch, seenTask } from './tasks/seen-tasks'
 import { Activities, type Task, Tasks } from './tasks/task-records'
@@ -82,7 +83,11 @@ export const compliance: Module = {
     },
     decision: { 'compliance.access-decided': { label: 'Your access in Compliance is decided' } },
   },
-  on: { 'holidays.changed': call => moveOffHolidays(call) },
+  on: {
+    'holidays.changed': call => moveOffHolidays(call),
+    'secretarial.filings': addFilingTasks,
+    'secretarial.filings.dropped': (call, { event }) => dropFilingTasks(call, event),
+  },
   handOvers: [
     {
       key: 'compliance',

@@ -100,10 +100,10 @@ test('private details leave only with a right to them, and are logged', async ()
     [rafi]: { passport: 'A01234567' },
   })
   expect(await outcome(company.as('tanvir').rpc('docs.private', 'noc-passport', [rafi]))).toBe('forbidden')
-  expect(await company.as('tanvir').rpc('docs.private', 'custom', [rafi], ['passport'])).toEqual({
+  expect(await company.as('tanvir').rpc('docs.private', 'appreciation', [rafi], ['passport'])).toEqual({
     [rafi]: {},
   })
-  expect(await outcome(company.as('tanvir').rpc('docs.private', 'custom', [company.ids.lipi]))).toBe(
+  expect(await outcome(company.as('tanvir').rpc('docs.private', 'appreciation', [company.ids.lipi]))).toBe(
     'notfound',
   )
 })
@@ -160,7 +160,11 @@ test('a letterhead that no longer matches the company says so until somebody loo
   rename({ phone: '02 111' })
   expect(await owner.rpc('docs.letterhead.drift')).toEqual({})
 
-  await owner.rpc('docs.letterhead.design', design, { header: 'design', footer: 'design' })
+  const use = { header: 'design', footer: 'design' } as const
+  await expect(owner.rpc('docs.letterhead.design', { ...design, phone: '☎ 02 111' }, use)).rejects.toThrow(
+    '☎',
+  )
+  await owner.rpc('docs.letterhead.design', design, use)
   await company.pass({ hours: 1 })
   rename({ phone: '02 222', legalName: facts.name })
   const { drift } = await owner.rpc('docs.letterhead.drift')
@@ -179,6 +183,12 @@ test('a template keeps its wording, and asks for what it names and nobody knows'
   })
   expect(saved).toMatchObject({ edited: true, version: 1, updatedBy: 'Ayesha Rahman' })
   expect(saved.asks.at(-1)).toEqual({ key: 'projectName', label: 'Project name', type: 'text' })
+  // somebody who had it open at the same time hears of that, and can keep theirs as a copy
+  const late = { ...draftOf(original), subject: 'Well done' }
+  await expect(company.as('farhana').rpc('docs.template.save', late)).rejects.toThrow('Ayesha Rahman changed')
+  expect(await company.as('farhana').rpc('docs.template.save', { ...late, key: '' })).toMatchObject({
+    subject: 'Well done',
+  })
   await owner.rpc('docs.template.hide', 'appreciation', true)
   await owner.rpc('docs.template.reset', 'appreciation')
   const after = await owner.rpc('docs.letters')

@@ -55,6 +55,7 @@ export function audienceOf(call: ReadCall, addressed: readonly Readonly<Rec<Pers
     probationEnd: person.probationEnd,
     type: person.employmentType,
     gender: person.gender,
+    isOffline: !person.signIn,
   }))
   return {
     people,

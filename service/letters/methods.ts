@@ -41,6 +41,7 @@ const ASK = z.object({
 })
 const TEMPLATE = z.object({
   key: z.string().max(80).optional(),
+  version: z.number().optional(),
   name: z.string().trim().min(1, 'Give the template a name.').max(80),
   grp: z.enum(SHELVES.map(({ id }) => id)),
   descr: z.string().trim().max(160),

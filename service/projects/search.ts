@@ -2,7 +2,7 @@ import { PROJECT_STATUS_LABELS } from '../../model/projects/project'
 import type { SearchSource } from '../kernel/module'
 import { everyone } from '../people'
 import { type Item, Items } from './items/items'
-import { keyOf } from './items/rows'
+import { itemRow } from './items/rows'
 import { seenProjects } from './portfolio/project-rows'
 import { type Project, Projects } from './portfolio/projects'
 import { seenItems, seenItemWithKey } from './sight'
@@ -17,14 +17,17 @@ const items: SearchSource<Item> = {
   among: call => [{ where: { ...seenItems(call), archived: false } }],
   withCode: seenItemWithKey,
   last: { cat: { in: ['done', 'canceled'] } },
-  hit: (call, item) => ({
-    id: item.id,
-    key: keyOf(call, item),
-    title: item.title,
-    sub: [stateName(call, item), everyone(call).nameOf(item.assigneeId)].filter(Boolean).join(' · '),
-    page: 'projects.issue',
-    params: { id: item.id },
-  }),
+  hit(call, item) {
+    const { id, key, title, stateId, assigneeName } = itemRow(call, item)
+    return {
+      id,
+      key,
+      title,
+      sub: [stateName(call, { ...item, stateId }), assigneeName].filter(Boolean).join(' · '),
+      page: 'projects.issue',
+      params: { id },
+    }
+  },
 }
 
 const projects: SearchSource<Project> = {

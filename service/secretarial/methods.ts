@@ -18,6 +18,7 @@ import { bookPictures, shownBook } from './book/company-book'
 import { directory, removePerson, savePerson } from './book/people'
 import { saveBookSettings } from './book/settings'
 import { recordHolding, recordOffice, removeHolding, removeOffice, voidHolding } from './book/setup'
+import { fileRegister, printRegister, writeRegister } from './issue/issue-register'
 import { closeEvent } from './minutes/close-event'
 import { fileSignedMinutes, receiveScan } from './minutes/sign-minutes'
 import { paperFile } from './papers/file-paper'
@@ -35,12 +36,7 @@ const asKeeper =
     return work(call, ...args)
   }
 
-export const methods: MethodsOf<
-  Omit<
-    SecretarialMethods,
-    'cosec.issue' | 'cosec.letter.issue' | 'cosec.register.save' | 'cosec.register.print'
-  >
-> = {
+export const methods: MethodsOf<Omit<SecretarialMethods, 'cosec.issue' | 'cosec.letter.issue'>> = {
   'cosec.boot': read({
     ...book,
     title: 'Open the company book',
@@ -163,6 +159,23 @@ export const methods: MethodsOf<
     title: 'Withdraw a paper from the company folder',
     takes: [id('paper'), reason('reason')],
     run: asKeeper(takeOutPaper),
+  }),
+  'cosec.register.print': read({
+    ...book,
+    title: 'Print a register',
+    takes: [id('register')],
+    prepare(call, [register]) {
+      checkKeepsBook(call)
+      return printRegister(call, register)
+    },
+    run: call => call.prepared,
+  }),
+  'cosec.register.save': change({
+    ...book,
+    title: 'File a register as it stands today',
+    takes: [id('register')],
+    prepare: (call, [register]) => writeRegister(call, register),
+    run: asKeeper(call => fileRegister(call, call.prepared)),
   }),
 }
 

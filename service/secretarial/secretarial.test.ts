@@ -93,6 +93,26 @@ test('only what was added by hand leaves the folder, and it stays there marked',
   expect(await outcome(owner().rpc('cosec.doc.withdraw', id, 'Once more'))).toBe('stale')
 })
 
+test('papers that two people file at once get different references, which stay theirs', async () => {
+  await company.as('nila').rpc('cosec.settings.save', { nominal: 10 })
+  const save = (who: string) => company.as(who).rpc('cosec.register.save', 'members')
+  const refs = (await Promise.all(['ayesha', 'nila', 'ayesha'].map(save))).map(({ ref }) => ref).sort()
+  expect(refs).toEqual(['MEGHNA/REG/2026/001', 'MEGHNA/REG/2026/002', 'MEGHNA/REG/2026/003'])
+  const { docs, refExample } = await owner().rpc('cosec.boot')
+  expect(refExample).toBe('MEGHNA/BM/2026/004')
+  expect(docs[0]).toMatchObject({
+    title: 'Register of members as at 1 December 2026',
+    folder: '2026/Registers',
+  })
+  expect(await owner().rpc('cosec.register.print', 'members')).toMatchObject({
+    name: 'Register of members.pdf',
+  })
+  await owner().rpc('cosec.doc.withdraw', docs[2]?.id ?? '', 'Saved too early')
+  expect(await save('ayesha')).toEqual({ ref: 'MEGHNA/REG/2026/004' })
+  const file = await owner().rpc('cosec.file', docs[0]?.id ?? '')
+  expect(atob(file.b64)).toContain('%PDF')
+})
+
 test('minutes signed in ink are filed by their chair, as whole pages', async () => {
   const chairId = await person('Nila Das', { personId: company.ids.nila })
   const event = company.inside(call =>

@@ -1,9 +1,10 @@
 import type { SignStatus } from '../../model/signing/signing'
 import type { ChangeCall } from '../kernel/call'
 import { refuse, refuseUnseen } from '../kernel/refusal'
+import type { Rec } from '../kernel/store/kind'
 import { notify } from '../notify'
 import { fileSigned } from './file-signed'
-import { partysRequest, Signers, SignRequests, signersOf } from './sign-requests'
+import { partysRequest, Signers, SignRequests, type StoredRequest, signersOf } from './sign-requests'
 import { Signatures } from './signatures'
 
 export function decideSignature(call: ChangeCall, id: string, choice: 'sign' | 'decline', reason: string) {
@@ -13,14 +14,20 @@ export function decideSignature(call: ChangeCall, id: string, choice: 'sign' | '
   const status = choice === 'sign' ? sign(call, id, mine.id) : decline(call, id, mine.id, reason)
   if (mine.isAsker) call.records(SignRequests).change(id, { waitsForAsker: false })
   if (status === 'declined')
-    notify(call, {
-      to: request.by,
-      kind: 'documents',
-      event: 'sign.answered',
-      text: `${call.me.name} won't sign ${request.title}: ${reason}`,
-      link: `sign?id=${id}`,
-    })
+    tellAsker(call, request, `${call.me.name} won't sign ${request.title}: ${reason}`)
   return { status }
+}
+
+const tellAsker = (call: ChangeCall, { id, by }: Rec<StoredRequest>, text: string) =>
+  notify(call, { to: by, kind: 'documents', event: 'sign.answered', text, link: `sign?id=${id}` })
+
+/** Without them a paper is never signed by all: whoever asked can ask anew. */
+export function declineForLeaver(call: ChangeCall, person: string) {
+  for (const { id, request, name } of call.records(Signers).find({ personId: person, isOpen: true })) {
+    decline(call, request, id, 'No longer with the company')
+    const asked = call.records(SignRequests).need(request)
+    tellAsker(call, asked, `${name} has left the company before signing ${asked.title}`)
+  }
 }
 
 /** The signature is copied: a later one changes nothing that was signed. */

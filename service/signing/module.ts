@@ -1,6 +1,7 @@
 import type { Module } from '../kernel/module'
 import { waitsIn } from '../kernel/waits'
 import { everyone } from '../people'
+import { declineForLeaver } from './decide'
 import { fileSigned } from './file-signed'
 import { methods } from './methods'
 import { Signers, SignRequests } from './sign-requests'
@@ -11,6 +12,7 @@ export const signing: Module = {
   methods,
   kinds: [Signatures, Signers, SignRequests],
   jobs: [fileSigned],
+  on: { 'person.left': (call, { person }) => declineForLeaver(call, person) },
   notifies: {
     documents: {
       'sign.asked': { label: 'Somebody asks for your signature' },

@@ -79,6 +79,18 @@ test('a decline says why and ends the request, which only who asked withdraws', 
   ])
 })
 
+test('a paper that a leaver would have to sign waits for nobody, and its asker hears of it', async () => {
+  const { rafi, tanvir } = company.ids
+  ask([rafi, tanvir])
+  company.inside(call => call.tell('person.left', { person: rafi }))
+  expect((await company.as('tanvir').rpc('sign.list', { group: 'toSign' })).items).toEqual([])
+  const farhana = company.as('farhana')
+  expect((await farhana.rpc('sign.list', { group: 'asked' })).items).toMatchObject([{ status: 'declined' }])
+  expect((await farhana.rpc('notify.list', 1)).items[0]?.text).toBe(
+    'Rafi Islam has left the company before signing Resolution 7',
+  )
+})
+
 test('a paper on which somebody would never be asked to sign is not sent', () => {
   const { rafi, farhana } = company.ids
   expect(() => ask([rafi], [rafi, farhana])).toThrow('has to be asked')

@@ -8,7 +8,7 @@ import {
   RUN_STAGE_WORDS,
   type Suggestion,
 } from '../../../model/compliance/suggestion'
-import { dayOfMoment, longDayText, weekdayDate } from '../../../model/dates'
+import { longDayText } from '../../../model/dates'
 import { plural } from '../../../model/words'
 import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
@@ -31,6 +31,7 @@ import { EmptyState } from '../../ui/states'
 import { Tabs } from '../../ui/tabs'
 import { saved } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
+import { momentDay } from '../kit/moment-day'
 import { GroupHeading } from '../kit/group-heading'
 import { PasteAnswer } from './paste-answer'
 import { ResearchSettings } from './research-settings'
@@ -217,7 +218,7 @@ function ResearchBar({ ai }: { ai: ResearchState }) {
       {ai.waiting && (
         <div className="mt-3 rounded-lg bg-surface px-4 py-3 text-sm">
           <p className="font-medium">
-            Waiting for Claude’s results · started {weekdayDate(dayOfMoment(ai.waiting.started))}
+            Waiting for Claude’s results · started {momentDay(ai.waiting.started)}
           </p>
           <ol className="mt-1 list-decimal space-y-0.5 pl-5 text-muted">
             <li>Claude opened in a new tab with the research brief.</li>
@@ -240,7 +241,7 @@ function LastRun({ ai: { runs, autoNote } }: { ai: ResearchState }) {
   return (
     <p className="text-compact text-muted">
       {last
-        ? `Last run ${weekdayDate(dayOfMoment(last.finished || last.started))} · ${last.kept} of ${last.found} passed our checks`
+        ? `Last run ${momentDay(last.finished || last.started)} · ${last.kept} of ${last.found} passed our checks`
         : 'No research yet'}
       {autoNote && ` · Automatic: ${autoNote}`}
     </p>
@@ -256,7 +257,7 @@ function Runs({ ai: { runs } }: { ai: ResearchState }) {
         {runs.map(({ id, started, by, stage, kept, found, note }) => (
           <li key={id}>
             {[
-              weekdayDate(dayOfMoment(started)),
+              momentDay(started),
               by,
               RUN_STAGE_WORDS[stage],
               stage === 'done' && `${kept} of ${plural(found, 'finding')} passed our checks`,

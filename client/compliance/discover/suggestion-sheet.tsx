@@ -12,6 +12,7 @@ import { PanelSheet } from '../../ui/form/panel-sheet'
 import { useLingering } from '../../ui/use-lingering'
 import { saveOr } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
+import { momentDay } from '../kit/moment-day'
 import { OfficialLink, PartHeading } from '../kit/part-heading'
 import { SUGGESTION_TOUR } from '../panel-tours'
 
@@ -125,7 +126,7 @@ function Decided({ suggestion: { st, by, at, snooze, note } }: { suggestion: Sug
   if (st === 'Pending') return null
   const parts = [
     `${st} by ${by || '—'}`,
-    weekdayDate(at),
+    momentDay(at),
     snooze && `back on ${weekdayDate(snooze)}`,
     note && `“${note}”`,
   ]

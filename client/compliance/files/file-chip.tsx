@@ -1,8 +1,8 @@
 import { X } from 'lucide-react'
 import { type ComplianceFile, canDeleteFile } from '../../../model/compliance/boot'
-import { weekdayDate } from '../../../model/dates'
 import { sizeText } from '../../core/sizes'
 import { useCompliance } from '../data/use-compliance'
+import { momentDay } from '../kit/moment-day'
 import { openProof } from './open-proof'
 import { useRemoveFile } from './use-remove-file'
 
@@ -10,7 +10,7 @@ import { useRemoveFile } from './use-remove-file'
 export function FileChip({ file }: { file: ComplianceFile }) {
   const { boot, nameOf } = useCompliance()
   const { remove, dialog } = useRemoveFile()
-  const known = [`${file.name} ${sizeText(file.size)}`, nameOf(file.by), weekdayDate(file.at)]
+  const known = [`${file.name} ${sizeText(file.size)}`, nameOf(file.by), momentDay(file.at)]
   return (
     <span className="inline-flex max-w-full items-center rounded-md border border-line bg-card text-compact text-foreground">
       <button

@@ -1,12 +1,12 @@
 import { Download, X } from 'lucide-react'
 import { COMPANY_FILES, type ComplianceFile, canDeleteFile } from '../../../model/compliance/boot'
-import { weekdayDate } from '../../../model/dates'
 import { fileKind } from '../../core/file-names'
 import { sizeText } from '../../core/sizes'
 import { Button } from '../../ui/button'
 import { LinkButton } from '../../ui/form/link-button'
 import { ICON_BUTTON } from '../../ui/toolbar'
 import { useCompliance } from '../data/use-compliance'
+import { momentDay } from '../kit/moment-day'
 import { downloadProof, openProof } from './open-proof'
 import { useRemoveFile } from './use-remove-file'
 
@@ -15,7 +15,7 @@ export function FileRow({ file, withTask = false }: { file: ComplianceFile; with
   const { boot, nameOf, openTask } = useCompliance()
   const { remove, dialog } = useRemoveFile()
   const task = withTask ? boot.tasks.find(({ id }) => id === file.task) : undefined
-  const known = [file.doc && file.name, sizeText(file.size), nameOf(file.by), weekdayDate(file.at)]
+  const known = [file.doc && file.name, sizeText(file.size), nameOf(file.by), momentDay(file.at)]
   return (
     <li className="flex items-center gap-3 px-3 py-2.5 text-sm">
       <span className="grid h-8 w-11 shrink-0 place-items-center rounded-md bg-surface font-semibold text-2xs text-muted">

@@ -4,7 +4,6 @@ import { latinDigits } from '../../../model/bangla-digits'
 import { canEditTask, mayIn } from '../../../model/compliance/boot'
 import type { TaskChange } from '../../../model/compliance/methods'
 import { type ComplianceTask, isTaskOpen } from '../../../model/compliance/task'
-import { weekdayDate } from '../../../model/dates'
 import { firstName } from '../../../model/names'
 import { safeHttpUrl } from '../../../model/web-address'
 import { linkHost } from '../../core/links'
@@ -18,6 +17,7 @@ import { useStep } from '../../ui/form/use-saving'
 import { NotLoaded } from '../../ui/not-loaded'
 import { useCompliance } from '../data/use-compliance'
 import { updateTask } from '../data/use-task-update'
+import { momentDay } from '../kit/moment-day'
 import { ObligationLinks } from '../kit/obligation-links'
 import { Hint, OfficialLink, PartHeading } from '../kit/part-heading'
 import { useRuleLink } from './use-rule-link'
@@ -77,7 +77,7 @@ export function DetailsTab({ task, detail }: { task: ComplianceTask; detail: Ope
         <ol className="space-y-2 text-compact">
           {data.hist.map(({ at, who, t }, place) => (
             <li key={place} className="flex gap-3">
-              <span className="w-20 shrink-0 text-muted">{weekdayDate(at)}</span>
+              <span className="w-20 shrink-0 text-muted">{momentDay(at)}</span>
               <span className="min-w-0 break-words">
                 <strong className="font-medium">{who || 'VexoKX'}</strong> · {t}
               </span>

@@ -7,7 +7,6 @@ import {
   REQUEST_STATUS,
   type RequestPerson,
 } from '../../../model/compliance/request'
-import { weekdayDate } from '../../../model/dates'
 import { firstName } from '../../../model/names'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
@@ -21,6 +20,7 @@ import { saveOr } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
 import { FileChip } from '../files/file-chip'
 import { PROOF_TYPES } from '../files/upload-button'
+import { momentDay } from '../kit/moment-day'
 import { dueDateText } from '../kit/due-date-text'
 
 interface RequestCardProps {
@@ -37,7 +37,7 @@ export function RequestCard({ request, onDone }: RequestCardProps) {
   const mine = people.find(({ person }) => person === boot.me.id)
   const about = [
     TYPE_LABELS[type],
-    `asked by ${nameOf(by)} ${weekdayDate(at)}`,
+    `asked by ${nameOf(by)} ${momentDay(at)}`,
     due && `needed by ${dueDateText(due, boot.today)}`,
     people.length > 1 && (each ? 'from each person' : 'from any one'),
   ]
@@ -91,7 +91,7 @@ function Recipient({ request, person, place }: RecipientProps) {
         {email && <Badge>Outside</Badge>}
         <span className="text-muted">
           {state}
-          {at && ` · ${weekdayDate(at)}`}
+          {at && ` · ${momentDay(at)}`}
         </span>
         {mayCopy && <LinkButton onClick={() => copyLink(request.id, place)}>Copy link</LinkButton>}
       </p>

@@ -1,5 +1,5 @@
 import { Check } from 'lucide-react'
-import { canEditTask, currentTaskOfRule, hasProof, mayIn } from '../../../model/compliance/boot'
+import { canEditTask, hasProof, mayIn, taskToDoFirst } from '../../../model/compliance/boot'
 import type { ComplianceGuide, GuideStep } from '../../../model/compliance/guide'
 import type { ComplianceRule } from '../../../model/compliance/rule'
 import { type ComplianceTask, isTaskOpen, TASK_STATUS, taskStatus } from '../../../model/compliance/task'
@@ -112,7 +112,7 @@ function NeededRule({
 }) {
   const { boot } = useCompliance()
   const { today } = boot
-  const task = currentTaskOfRule(boot, rule.id)
+  const task = taskToDoFirst(boot, rule.id, before)
   const isDone = task?.st === 'Done'
   const comesLater = task && !isDone && isTaskOpen(before) && task.due > before.due
   return (

@@ -3,7 +3,6 @@ import { useRef, useState } from 'react'
 import { toast } from 'sonner'
 import { mayIn, type TaskActivity } from '../../../model/compliance/boot'
 import type { ComplianceTask } from '../../../model/compliance/task'
-import { weekdayDate } from '../../../model/dates'
 import { firstName, shortInitials } from '../../../model/names'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -18,6 +17,7 @@ import { saved } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
 import { FileChip } from '../files/file-chip'
 import { PROOF_TYPES, useProofUpload } from '../files/upload-button'
+import { momentDay } from '../kit/moment-day'
 import { Hint, PartHeading } from '../kit/part-heading'
 import { RequestCard } from './request-card'
 import type { OpenedTask } from './use-task-detail'
@@ -161,7 +161,7 @@ function Activity({ activity }: { activity: TaskActivity }) {
       <div className="min-w-0 grow">
         <p>
           <strong className="font-medium">{by || 'VexoKX'}</strong>
-          <span className="text-compact text-muted"> · {weekdayDate(at)}</span>
+          <span className="text-compact text-muted"> · {momentDay(at)}</span>
         </p>
         {text && <p className="whitespace-pre-line break-words">{text}</p>}
         {files.length > 0 && (

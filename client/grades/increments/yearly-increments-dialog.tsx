@@ -16,11 +16,11 @@ import { usePreview } from '../../ui/form/use-preview'
 import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
 import { mergeClasses } from '../../ui/merge-classes'
+import { NoteBox } from '../../ui/note-box'
 import { ListSkeleton } from '../../ui/skeletons'
 import { EmptyState } from '../../ui/states'
 import { firstOfNextMonth, gradeTaka } from '../parts/amounts'
 import { LevelChip } from '../parts/level-chip'
-import { NoteBox } from '../parts/note-box'
 
 interface YearlyIncrementsDialogProps {
   open: boolean

@@ -13,8 +13,8 @@ import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
 import { NotLoaded } from '../../ui/not-loaded'
+import { NoteBox } from '../../ui/note-box'
 import { movedText } from '../parts/moved-text'
-import { NoteBox } from '../parts/note-box'
 
 interface MovePeopleDialogProps {
   open: boolean

@@ -1,8 +1,8 @@
 import type { PayBasis, PaySplit } from '../../../model/grades/framework'
 import { splitSalary } from '../../../model/grades/split-salary'
+import { NoteBox } from '../../ui/note-box'
 import { gradeTaka } from '../parts/amounts'
 import { FigureBoxes } from '../parts/figure-boxes'
-import { NoteBox } from '../parts/note-box'
 import { SplitFigure } from '../parts/split-figure'
 import { basicFigures } from './basic-figures'
 

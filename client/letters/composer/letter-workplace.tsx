@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { isSameWording } from '../../../model/letters/compose-letter'
 import type { LetterAudience, LetterLibrary, LetterTemplate } from '../../../model/letters/letter'
 import type { Letterhead } from '../../../model/letters/letterhead'
+import { CUSTOM_LETTER } from '../../../model/letters/requests'
 import { firstName } from '../../../model/names'
 import { Button } from '../../ui/button'
 import { FullScreenDialog } from '../../ui/full-screen-dialog'
@@ -46,7 +47,8 @@ export function LetterWorkplace(props: LetterWorkplaceProps) {
     onLetterhead,
   } = props
   const { people, pick } = draft
-  const [isEditing, setEditing] = useState(Boolean(preset.subject && library.canEdit))
+  const beginsInEditor = ({ key }: LetterTemplate) => key === CUSTOM_LETTER.key && library.canEdit
+  const [isEditing, setEditing] = useState(beginsInEditor(choices.template))
   const composer = useComposer({ library, audience, choices, people })
   const { progress, issue } = useIssuing({
     onDone: () => {
@@ -88,7 +90,7 @@ export function LetterWorkplace(props: LetterWorkplaceProps) {
           value={template.key}
           onPick={next => {
             pick(next)
-            setEditing(false)
+            setEditing(beginsInEditor(next))
           }}
         />
       }
@@ -146,7 +148,7 @@ interface FooterProps {
 }
 
 function Footer({ composer, choices, progress, onClose, onIssue }: FooterProps) {
-  const { letters, obstacle, isReady, example } = composer
+  const { letters, obstacle, isReady, arrives, example } = composer
   const canIssue = isReady && !obstacle && !progress
   const [first] = letters
   const label =
@@ -177,7 +179,7 @@ function Footer({ composer, choices, progress, onClose, onIssue }: FooterProps) 
       >
         Issue and download
       </Button>
-      <Button disabled={!canIssue || !choices.notify} onClick={() => onIssue(true)}>
+      <Button disabled={!canIssue || !choices.notify || !arrives} onClick={() => onIssue(true)}>
         {progress || label}
       </Button>
     </>

@@ -1,6 +1,7 @@
 import { X } from 'lucide-react'
 import { useState } from 'react'
 import type { LetterPerson } from '../../../model/letters/letter'
+import { joinNames } from '../../../model/names'
 import { normText } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { SearchField } from '../../ui/search-field'
@@ -22,6 +23,7 @@ export function RecipientsStep({ everybody, chosen, onChange }: RecipientsStepPr
         .filter(person => !chosen.includes(person.id) && textOf(person).includes(words))
         .slice(0, MOST_OFFERED)
     : []
+  const offline = everybody.filter(({ id, isOffline }) => isOffline && chosen.includes(id))
   const add = (id: string) => {
     onChange([...chosen, id])
     setTyped('')
@@ -52,6 +54,12 @@ export function RecipientsStep({ everybody, chosen, onChange }: RecipientsStepPr
           })}
         </ul>
       )}
+      {offline.length > 0 && (
+        <p role="note" className="text-compact text-warn">
+          {joinNames(offline.map(({ name }) => name))} can't sign in, so they won't see it. Issue it, print it
+          and hand it over.
+        </p>
+      )}
       <form
         noValidate
         onSubmit={event => {
@@ -69,7 +77,7 @@ export function RecipientsStep({ everybody, chosen, onChange }: RecipientsStepPr
       </form>
       {words && (
         <ul className="rounded-md border border-line-strong p-1">
-          {found.map(({ id, name, title }) => (
+          {found.map(({ id, name, title, team }) => (
             <li key={id}>
               <button
                 type="button"
@@ -79,7 +87,9 @@ export function RecipientsStep({ everybody, chosen, onChange }: RecipientsStepPr
                 <Avatar id={id} name={name} size={24} />
                 <span className="min-w-0 truncate">
                   {name}
-                  {title && <span className="text-muted"> · {title}</span>}
+                  <span className="text-muted">
+                    {[title, team].filter(Boolean).map(detail => ` · ${detail}`)}
+                  </span>
                 </span>
               </button>
             </li>

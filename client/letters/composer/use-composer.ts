@@ -4,9 +4,11 @@ import { checkLink, SAMPLE_CODE } from '../../../model/letters/check-link'
 import {
   COMPANY_DETAIL_KEYS,
   composeLetter,
+  isUnwritten,
   type LetterDraft,
   type MissingDetail,
   missingDetails,
+  unprintableText,
   valuesFor,
 } from '../../../model/letters/compose-letter'
 import { fieldKeysOf, privateFieldCheck } from '../../../model/letters/field-values'
@@ -29,7 +31,11 @@ interface ComposerInput {
 /** The letters as they would go out now, and what still keeps them from it. */
 export function useComposer({ library, audience, choices, people }: ComposerInput) {
   const { template, body, subject, answers, fills } = choices
-  const { keys, blocked } = privateFieldCheck(body, library, template.asks)
+  const { keys, blocked: keptBack } = privateFieldCheck(body, library, template.asks)
+  // a letter that somebody else issued may be opened to issue it again
+  const blocked =
+    keptBack ||
+    (template.canIssue === false ? "You can't issue this letter. Ask an owner or a People admin." : '')
   const hidden = usePrivateValues(template.key, blocked ? [] : people, keys)
   const by = signerOf(audience, choices)
   const seal = choices.seal ? library.seal : ''
@@ -68,12 +74,16 @@ export function useComposer({ library, audience, choices, people }: ComposerInpu
     ),
     obstacle: obstacleOf({
       missing,
+      isUnwritten: isUnwritten(template, body),
+      unprintable: [...new Set(letters.flatMap(letter => letter.unprintable))],
       asked,
       blocked,
       failed: hidden.error,
       count: people.length,
       isFormBeside,
     }),
+    /** whether anybody finds theirs in My documents */
+    arrives: letters.some(({ person }) => !person.isOffline),
     isReady: letters.length > 0 && hidden.data !== undefined,
     example,
   }
@@ -113,6 +123,8 @@ function useTypedDetails(missing: MissingDetail[], { template, body, fills }: Ch
 
 interface Obstacles {
   missing: MissingDetail[]
+  isUnwritten: boolean
+  unprintable: string[]
   asked: Set<string>
   blocked: string
   failed: string | undefined
@@ -122,7 +134,16 @@ interface Obstacles {
 }
 
 /** Why the letters can't go out yet, in a sentence. */
-function obstacleOf({ missing, asked, blocked, failed, count, isFormBeside }: Obstacles) {
+function obstacleOf({
+  missing,
+  isUnwritten,
+  unprintable,
+  asked,
+  blocked,
+  failed,
+  count,
+  isFormBeside,
+}: Obstacles) {
   if (blocked) return blocked
   if (failed) return `The private details didn't load. ${failed}`
   if (count > MOST_LETTERS) return `Up to ${MOST_LETTERS} letters at a time.`
@@ -132,5 +153,7 @@ function obstacleOf({ missing, asked, blocked, failed, count, isFormBeside }: Ob
       .map(({ label }) => label)
       .join(', ')
   if (labels(true)) return `Fill in: ${labels(true)}.`
-  return labels(false) && `Add ${labels(false).toLowerCase()} ${isFormBeside ? 'on the left' : 'above'}.`
+  if (labels(false)) return `Add ${labels(false).toLowerCase()} ${isFormBeside ? 'on the left' : 'above'}.`
+  if (isUnwritten) return 'Write the letter first, in Edit.'
+  return unprintable.length ? unprintableText(unprintable) : ''
 }

@@ -25,6 +25,7 @@ export function MyDocumentsPage() {
   const boot = useAuth()?.boot
   const { items, next, more, error, reload } = usePages(asked => rpc('docs.inbox', asked), 'mine')
   const asked = useLoaded(() => rpc('docs.request.mine'))
+  const toConfirm = useLoaded(() => rpc('waits.list', 'docs.confirm', { limit: 1 }))
   const [isAsking, setAsking] = useState(false)
   const letters = asked.data?.can ?? []
   return (
@@ -60,10 +61,14 @@ export function MyDocumentsPage() {
       )}
       {items && items.length > 0 && (
         <>
-          <ToConfirm />
+          <ToConfirm count={toConfirm.data?.total ?? 0} />
           <Card tour="docs-inbox">
             {items.map(item => (
-              <InboxRow key={item.id} item={item} onChanged={reload} />
+              <InboxRow
+                key={item.id}
+                item={item}
+                onChanged={() => Promise.all([reload(), toConfirm.reload()])}
+              />
             ))}
           </Card>
           <MoreRows next={next} more={more} />

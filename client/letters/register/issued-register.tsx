@@ -32,10 +32,10 @@ interface IssuedRegisterProps {
 
 export function IssuedRegister({ register, onIssueAgain }: IssuedRegisterProps) {
   const { go } = useApp()
-  const { list, counts, query, setQuery, reload } = register
-  const { items, next, more, error } = list
+  const { list, counts, error, query, setQuery, reload } = register
+  const { items, next, more } = list
   const [opened, setOpened] = useState<RegisterEntry>()
-  if (!items && error) return <ErrorState error={error} retry={reload} />
+  if ((!items || !counts) && error) return <ErrorState error={error} retry={reload} />
   if (!items || !counts) return <SectionSkeleton rows={6} label="Loading what was issued" />
   if (!counts.letters && !counts.files)
     return (

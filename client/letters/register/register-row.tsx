@@ -9,13 +9,13 @@ import { kindOf } from './use-register'
 export function RegisterRow({ entry, onOpen }: { entry: RegisterEntry; onOpen(): void }) {
   const { ref, at, kindName, person, title, by } = entry
   return (
-    <Row onClick={onOpen}>
+    <Row onClick={onOpen} className="max-sm:flex-wrap max-sm:gap-y-1">
       <DocIcon kind={kindOf(entry)} />
-      <span className="min-w-0 grow">
+      <span className="min-w-0 flex-1 max-sm:basis-4/5">
         <span className="line-clamp-2 font-medium text-sm">{person ? `${kindName} · ${person}` : title}</span>
         <MetaLine items={[ref, writtenDay(at), by]} className="sm:truncate" />
       </span>
-      <span className="flex shrink-0 items-center gap-1.5 text-compact text-muted">
+      <span className="flex shrink-0 items-center gap-1.5 text-compact text-muted max-sm:ml-[30px]">
         <RegisterStatus entry={entry} />
       </span>
     </Row>

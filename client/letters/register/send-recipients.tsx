@@ -51,8 +51,9 @@ export function SendRecipients({ document }: { document: string }) {
   )
 }
 
-function State({ person: { acked, seen, reminded } }: { person: SendRecipient }) {
+function State({ person: { acked, seen, reminded, hasLeft } }: { person: SendRecipient }) {
   if (acked) return <span className="text-good">Confirmed {writtenDay(acked)}</span>
   if (seen) return `Opened ${writtenDay(seen)}`
+  if (hasLeft) return 'Has left'
   return reminded ? 'Reminded' : 'Not opened'
 }

@@ -50,6 +50,7 @@ export function useRegister() {
     span: isAnyTime ? {} : { from: issued.from, to: issued.to },
     list,
     counts: counts.data,
+    error: list.error ?? (counts.data ? undefined : counts.error),
     table: async () => tableOf(await allPages(load)),
     reload: () => Promise.all([list.reload(), counts.reload()]),
   }

@@ -84,8 +84,8 @@ function SettledRequests() {
     <Section title="Last 60 days">
       <Card>
         {items.map(({ id, person, templateName, ...outcome }) => (
-          <Row key={id} className="text-sm">
-            <span className="min-w-0 grow truncate">
+          <Row key={id} className="text-sm max-sm:flex-wrap max-sm:gap-y-0.5">
+            <span className="min-w-0 truncate sm:grow">
               {person} · {templateName}
             </span>
             <span className="shrink-0 text-compact text-muted">

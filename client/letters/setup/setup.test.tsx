@@ -1,58 +1,11 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { LetterAudience, LetterLibrary, LetterTemplate } from '../../../model/letters/letter'
-import { NEW_TEMPLATE } from '../../../model/letters/template-draft'
 import { fakeFonts, fakeScreen, fakeService } from '../../core/testing'
 import { setAskHost } from '../../ui/ask'
 import { TemplateList } from '../templates/template-list'
+import { audience, library } from '../testing'
 import { LetterTemplates } from './letter-templates'
 import { LetterheadSheet } from './letterhead/letterhead-sheet'
-
-const template = (name: string, more: Partial<LetterTemplate> = {}): LetterTemplate => ({
-  ...NEW_TEMPLATE,
-  key: name,
-  name,
-  descr: '',
-  grp: 'certificates',
-  builtin: true,
-  version: 0,
-  updatedBy: '',
-  updatedAt: '',
-  ...more,
-})
-
-const library: LetterLibrary = {
-  templates: [
-    template('Travel NOC', { descr: 'For an Embassy' }),
-    template('Termination', { grp: 'leaving', canIssue: false }),
-    template('Old letter', { grp: 'leaving', hidden: true }),
-  ],
-  groups: [
-    { id: 'certificates', label: 'Certificates' },
-    { id: 'leaving', label: 'Leaving' },
-  ],
-  fields: [],
-  refExample: 'P/NOC/2026/001',
-  refStyle: { pattern: '{SEQ}', co: '', digits: 3 },
-  verify: false,
-  seal: '',
-  sealFrom: '',
-  canEdit: true,
-  canSeal: true,
-  canPrivate: { salary: true, passport: true },
-}
-
-const company = { name: 'Padma', legalName: '', address: '', phone: '', email: '', website: '' }
-const audience: LetterAudience = {
-  people: [],
-  signatories: [],
-  signer: { name: 'Ayesha' },
-  company: { ...company, logo: 'data:image/png;base64,AAAA', reg: '', tin: '' },
-  letterhead: { use: { header: 'design', footer: 'design' }, header: '', footer: '' },
-  canBrand: true,
-  canSign: true,
-  teams: [],
-}
 
 beforeEach(() => {
   fakeScreen()

@@ -3,6 +3,7 @@ import type { LetterGroup, LetterTemplate } from '../../../model/letters/letter'
 import { normText } from '../../../model/words'
 import { mergeClasses } from '../../ui/merge-classes'
 import { SearchField } from '../../ui/search-field'
+import { useIsDesktop } from '../../ui/use-media'
 
 export interface TemplateListProps {
   templates: LetterTemplate[]
@@ -23,7 +24,14 @@ export function TemplateList({ templates, groups, value, onPick, compact = false
     .filter(({ letters }) => letters.length)
   return (
     <div className="flex min-h-0 flex-col gap-3">
-      <SearchField label="Find a letter" value={typed} onChange={setTyped} className="max-w-none shrink-0" />
+      <SearchField
+        label="Find a letter"
+        value={typed}
+        onChange={setTyped}
+        className="max-w-none shrink-0"
+        // a phone's keyboard would cover the letters
+        autoFocus={useIsDesktop()}
+      />
       <div className="quiet-scroll min-h-0 overflow-y-auto overscroll-contain">
         {shelves.map(({ id, label, letters }) => (
           <section key={id} aria-label={label} className="mb-3 last:mb-0">

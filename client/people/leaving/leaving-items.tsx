@@ -6,13 +6,14 @@ import { CheckCircle } from '../../ui/check-circle'
 import { Card } from '../../ui/layout'
 
 interface LeavingItemsProps {
+  person: string
   items: LeavingItem[]
   first: string
   disabled: boolean
   onTick(item: LeavingItem): void
 }
 
-export function LeavingItems({ items, first, disabled, onTick }: LeavingItemsProps) {
+export function LeavingItems({ person, items, first, disabled, onTick }: LeavingItemsProps) {
   return (
     <>
       <p className="mb-3 text-muted text-sm">
@@ -38,10 +39,12 @@ export function LeavingItems({ items, first, disabled, onTick }: LeavingItemsPro
             <div className="min-w-0 grow text-sm">
               <p>{item.label}</p>
               <p className="text-compact text-muted">
-                {item.auto ? handOverText(item, first) : item.done && `By ${item.by}`}
+                {item.auto
+                  ? handOverText(item, first, placeOf(item, person).name)
+                  : item.done && `By ${item.by}`}
               </p>
             </div>
-            {item.auto && !item.done && <OpenHandOver page={placeOf(item).page} />}
+            {item.auto && !item.done && <OpenHandOver {...placeOf(item, person)} />}
           </div>
         ))}
       </Card>
@@ -49,22 +52,39 @@ export function LeavingItems({ items, first, disabled, onTick }: LeavingItemsPro
   )
 }
 
-function OpenHandOver({ page }: { page: string }) {
+function OpenHandOver({ page, params }: Place) {
   const { go } = useApp()
   return (
-    <Button variant="outline" size="sm" onClick={() => go(page)}>
+    <Button variant="outline" size="sm" onClick={() => go(page, params)}>
       Open
     </Button>
   )
 }
 
-function handOverText(item: LeavingItem, first: string) {
+function handOverText(item: LeavingItem, first: string, place: string) {
   if (item.done) return 'Nothing left'
-  return `${item.count} still with ${first}. Give them to someone else in ${placeOf(item).name}.`
+  const text = `${item.count} still with ${first}. Give them to someone else in ${place}.`
+  return item.key === 'projects' ? `${text} An owner sees all of them there.` : text
+}
+
+interface Place {
+  page: string
+  params?: Record<string, string>
+  name: string
 }
 
 /** Where what is left with somebody is given to others. */
-const placeOf = ({ key }: LeavingItem) =>
-  key === 'leads'
-    ? { page: 'leads.list', name: 'Leads › All leads' }
-    : { page: 'compliance.tasks', name: 'Compliance › Tasks' }
+function placeOf({ key }: LeavingItem, person: string): Place {
+  switch (key) {
+    case 'leads':
+      return { page: 'leads.list', name: 'Leads › All leads' }
+    case 'projects':
+      return {
+        page: 'projects.issues',
+        params: { assignee: person, show: 'open' },
+        name: 'Projects › Items',
+      }
+    default:
+      return { page: 'compliance.tasks', name: 'Compliance › Tasks' }
+  }
+}

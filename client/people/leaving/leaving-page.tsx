@@ -73,6 +73,7 @@ export function LeavingPage({ id }: { id: string }) {
       />
       {status === 'Leaving' || status === 'Left' ? (
         <LeavingItems
+          person={id}
           items={items}
           first={first}
           disabled={isBusy || status === 'Left'}

@@ -17,7 +17,7 @@ export type ItemActions = ReturnType<typeof useItemActions>
 
 /** What can be done with one item or with many at once: it shows at once, and is taken back when it's refused. */
 export function useItemActions(boot: ProjectsBoot) {
-  const { issues = [], patch, remove, reload } = useProjects()
+  const { issues = [], patch, remove, bringBack } = useProjects()
   return useMemo(() => {
     const itemsOf = (ids: string[]) => ids.flatMap(id => findById(issues, id) ?? [])
 
@@ -77,7 +77,7 @@ export function useItemActions(boot: ProjectsBoot) {
         undoToast({
           done: `${item.key} deleted`,
           hide: () => remove(item.id),
-          restore: () => void reload(),
+          restore: () => bringBack(item.id),
           run: () => rpc('projects.issue.delete', item.id),
           onDone() {
             remove(item.id)
@@ -86,7 +86,7 @@ export function useItemActions(boot: ProjectsBoot) {
         })
       },
     }
-  }, [boot, issues, patch, remove, reload])
+  }, [boot, issues, patch, remove, bringBack])
 }
 
 const save = (ids: string[], changes: ItemChanges): Promise<unknown> =>

@@ -159,6 +159,16 @@ test('an item that was just made is never listed twice', async () => {
   expect(shown()).toEqual(['1', '2', '3'])
 })
 
+test('an item that is being deleted stays out while a colleague changes others, until that is undone', async () => {
+  store.remove('2')
+  write('1', { title: 'from a colleague' })
+  await store.reload()
+  expect(shown('title')).toEqual(['from a colleague', '3'])
+  store.bringBack('2')
+  await settle()
+  expect(shown()).toEqual(['1', '2', '3'])
+})
+
 test('without a whole list the failure shows; with one, what was seen stays', async () => {
   refuses = 'projects.issues'
   await store.reload()

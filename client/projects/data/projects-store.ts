@@ -37,6 +37,7 @@ export function projectsStore() {
   /** how far the list is known, in the service's own count of changes; empty when all of it must be read */
   let mark = ''
   let hasStarted = false
+  const gone = new Set<string>()
 
   /** raised by every change made here */
   let generation = 0
@@ -54,7 +55,15 @@ export function projectsStore() {
     /** Without another item it only leaves the list. */
     replace: (id: string, item?: WorkItem) =>
       change(items => (item ? replaceItem(items, id, item) : withoutItem(items, id))),
-    remove: (id: string) => change(items => withoutItem(items, id)),
+    /** It stays out, also of what is read before the service hears that it's deleted. */
+    remove(id: string) {
+      gone.add(id)
+      change(items => withoutItem(items, id))
+    },
+    bringBack(id: string) {
+      gone.delete(id)
+      void reload()
+    },
     /** Loads items that were finished longer ago as well. */
     wantDone(days: number) {
       if (days <= data.doneDays) return
@@ -185,6 +194,7 @@ export function projectsStore() {
 
   function show(next: Partial<ProjectsData>) {
     data = { ...data, ...next }
+    if (next.issues && gone.size) data.issues = next.issues.filter(({ id }) => !gone.has(id))
     changes.tell()
   }
 }

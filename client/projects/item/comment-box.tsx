@@ -8,6 +8,7 @@ import { useDraft } from '../../core/use-draft'
 import { uuid } from '../../core/uuid'
 import { Button } from '../../ui/button'
 import { useAttachments } from '../../ui/form/use-attachments'
+import { mergeClasses } from '../../ui/merge-classes'
 import { TypingLine } from '../../ui/presence'
 import { isUnsettledSave } from '../../ui/use-idempotent-submit'
 import { PersonAvatar } from '../glyphs/person-avatar'
@@ -57,15 +58,7 @@ export function CommentBox({ boot, itemId, presence, onSend, reload }: CommentBo
     takeBack()
   }
   const press = (event: KeyboardEvent) => {
-    if (event.key === 'Escape' && mentions.found.length) {
-      event.stopPropagation()
-      mentions.close()
-    }
-    const [first] = mentions.found
-    if (event.key === 'Tab' && first) {
-      event.preventDefault()
-      mentions.choose(first)
-    }
+    mentions.press(event)
     if (event.key !== 'Enter' || !(event.metaKey || event.ctrlKey)) return
     event.preventDefault()
     void send()
@@ -76,22 +69,31 @@ export function CommentBox({ boot, itemId, presence, onSend, reload }: CommentBo
       className="relative mt-3 rounded-lg border border-line-strong focus-within:border-violet"
     >
       {mentions.found.length > 0 && (
-        <ul className="absolute bottom-full left-2 z-10 mb-1 w-72 rounded-lg border border-line bg-card p-1 shadow-float">
-          {mentions.found.map(person => (
-            <li key={person.id}>
-              <button
-                type="button"
-                onMouseDown={event => event.preventDefault()}
-                onClick={() => mentions.choose(person)}
-                className="flex w-full items-center gap-2 rounded-sm px-2 py-1.5 text-left text-sm hover:bg-hover max-sm:py-2.5"
-              >
-                <PersonAvatar person={person} size={18} />
-                <span className="truncate">{person.name}</span>
-                <span className="ml-auto truncate text-muted text-xs">{person.dept}</span>
-              </button>
-            </li>
+        <div
+          role="listbox"
+          aria-label="People"
+          className="absolute bottom-full left-2 z-10 mb-1 w-72 rounded-lg border border-line bg-card p-1 shadow-float"
+        >
+          {mentions.found.map((person, place) => (
+            <button
+              key={person.id}
+              type="button"
+              role="option"
+              tabIndex={-1}
+              aria-selected={place === mentions.marked}
+              onMouseDown={event => event.preventDefault()}
+              onClick={() => mentions.choose(person)}
+              className={mergeClasses(
+                'flex w-full items-center gap-2 rounded-sm px-2 py-1.5 text-left text-sm hover:bg-hover max-sm:py-2.5',
+                place === mentions.marked && 'bg-hover',
+              )}
+            >
+              <PersonAvatar person={person} size={18} />
+              <span className="truncate">{person.name}</span>
+              <span className="ml-auto truncate text-muted text-xs">{person.dept}</span>
+            </button>
           ))}
-        </ul>
+        </div>
       )}
       <textarea
         ref={field}

@@ -174,7 +174,7 @@ function useControls({ boot, item, onChange }: ItemPropertiesProps) {
         onPick={projectId => onChange({ projectId, milestoneId: '' })}
         trigger={
           <Value icon={project ? <ColorSquare color={project.color} /> : <FolderKanban />} muted={!project}>
-            {project?.name ?? 'No project'}
+            {project?.name ?? (item.projectId ? 'Another project' : 'No project')}
           </Value>
         }
       />
@@ -222,7 +222,7 @@ const Value = ({
 
 function MilestoneRow({ boot, item, onChange }: ItemPropertiesProps) {
   const own = findById(boot.milestones, item.milestoneId)
-  if (!item.projectId) return own ? <Row label="Milestone">{own.name}</Row> : null
+  if (!findById(boot.projects, item.projectId)) return own ? <Row label="Milestone">{own.name}</Row> : null
   return (
     <Row label="Milestone">
       <NativeSelect

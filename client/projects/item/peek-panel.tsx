@@ -1,4 +1,5 @@
 import { useApp } from '../../core/app-context'
+import { isTextEntry } from '../../ui/back-layer'
 import { Sheet, SheetContent, SheetTitle } from '../../ui/sheet'
 import { ItemPage } from './item-page'
 
@@ -18,6 +19,7 @@ export function PeekPanel({ id, onClose }: { id: string; onClose(): void }) {
         push
         aria-describedby={undefined}
         onOpenAutoFocus={event => event.preventDefault()}
+        onEscapeKeyDown={leaveField}
         className="gap-0 p-0 sm:w-full sm:max-w-[620px]"
       >
         <SheetTitle className="sr-only">Item</SheetTitle>
@@ -25,4 +27,12 @@ export function PeekPanel({ id, onClose }: { id: string; onClose(): void }) {
       </SheetContent>
     </Sheet>
   )
+}
+
+/** Whoever is writing keeps the panel, and what they wrote: only the next Escape closes it. */
+function leaveField(event: KeyboardEvent) {
+  const field = document.activeElement
+  if (!(field instanceof HTMLElement && isTextEntry(field))) return
+  event.preventDefault()
+  field.closest<HTMLElement>('[data-peek]')?.focus({ preventScroll: true })
 }

@@ -13,7 +13,7 @@ export type ItemPageData = ReturnType<typeof useItem>
 
 /** One item with all there is to it, and what changes it: here, in the lists and on the service. */
 export function useItem(id: string) {
-  const { boot, patch, remove, reload: reloadAll } = useProjects()
+  const { boot, patch, remove, bringBack, reload: reloadAll } = useProjects()
   const { data, setData, failure, reload } = useLoaded(() => rpc('projects.issue', id), [id], {
     seenAs: `pj.issue.${id}`,
   })
@@ -52,7 +52,7 @@ export function useItem(id: string) {
         remove(data.id)
         leave()
       },
-      restore: () => void reloadAll(),
+      restore: () => bringBack(data.id),
       run: () => rpc('projects.issue.delete', data.id),
       onDone: () => void reloadAll(),
     })

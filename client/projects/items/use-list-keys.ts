@@ -4,6 +4,8 @@ type KeyMap = Record<string, (() => void) | undefined>
 
 /** So long after G, a key leads to a page instead. */
 const GO_TO = 1200
+/** Events count from when the page was loaded: 0 would be just now. */
+const NEVER = Number.NEGATIVE_INFINITY
 const WHILE_PEEKING = ['j', 'k', 'ArrowDown', 'ArrowUp', ' ', 'Escape']
 
 /** The keys of a list: heard before those of the whole app, and never while somebody types or a menu is open. */
@@ -15,13 +17,13 @@ export function useListKeys(active: boolean, map: KeyMap) {
   })
   useEffect(() => {
     if (!active) return
-    let wentAt = 0
+    let wentAt = NEVER
     const listen = (event: KeyboardEvent) => {
       const target = event.target instanceof Element ? event.target : undefined
       if (event.defaultPrevented || event.altKey || isForOthers(event, target)) return
       const name = keyName(event)
       const follows = event.timeStamp - wentAt < GO_TO
-      wentAt = name === 'g' ? event.timeStamp : 0
+      wentAt = name === 'g' ? event.timeStamp : NEVER
       if (name === 'g' || follows) return
       if (peekPanel() && !WHILE_PEEKING.includes(name)) return
       if (!run(name)) return

@@ -1,5 +1,5 @@
 import { Check } from 'lucide-react'
-import { useState } from 'react'
+import { useId, useState } from 'react'
 import { isHexColor, isLabelColor, LABEL_COLORS } from '../../../model/label-colors'
 import { Input } from '../../ui/input'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -16,6 +16,7 @@ const RAINBOW = 'conic-gradient(#e5484d, #e2a336, #30a46c, #00a2c7, #5b5bd6, #d6
 
 export function ColorChoice({ value, onChange, disabled = false }: ColorChoiceProps) {
   const own = isHexColor(value) ? value.toLowerCase() : ''
+  const group = useId()
   return (
     <div className="grid gap-2.5">
       <div role="radiogroup" aria-label="Colour" className="flex flex-wrap gap-2">
@@ -23,6 +24,7 @@ export function ColorChoice({ value, onChange, disabled = false }: ColorChoicePr
           <label key={key} title={name} style={{ background: dot }} className={mergeClasses(SWATCH, FOCUSED)}>
             <input
               type="radio"
+              name={group}
               aria-label={name}
               checked={key === value}
               disabled={disabled}

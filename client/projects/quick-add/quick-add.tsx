@@ -15,7 +15,8 @@ import { findById } from '../lib/find-by-id'
 import { priorityName } from '../lib/names'
 import { parseQuickAdd, type QuickAddResult } from '../lib/quick-add'
 import { workTeams } from '../lib/work-teams'
-import type { ItemDefaults } from './item-defaults'
+import { offeredLabels } from '../pickers/label-choice'
+import { type ItemDefaults, openDefaults } from './item-defaults'
 import { useAddItem } from './use-add-item'
 
 interface QuickAddProps {
@@ -34,7 +35,7 @@ const SHORTEST_TITLE = 2
 /** A sentence becomes an item: who, when and what sort of thing it is are read out of it. */
 export function QuickAdd({
   boot,
-  defaults,
+  defaults: given,
   placeholder = 'Add something to do, like “Call the bank on Friday”',
   onAdded,
   autoFocus = false,
@@ -42,10 +43,13 @@ export function QuickAdd({
   compact = false,
 }: QuickAddProps) {
   const [text, setText] = useState('')
+  const defaults = openDefaults(boot, given)
   const [team, setTeam] = useTeam(boot, defaults.teamId)
   const isPhone = useIsPhone()
   const teams = workTeams(boot)
-  const typed = text.trim() ? parseQuickAdd(text, boot, boot.today) : undefined
+  // several teams may have a label of that name
+  const known = { ...boot, labels: offeredLabels(boot, team ?? '') }
+  const typed = text.trim() ? parseQuickAdd(text, known, boot.today) : undefined
   const canAdd = !!typed && typed.title.length >= SHORTEST_TITLE
   const addItem = useAddItem(boot, { defaults, teamId: team, ...(onAdded && { onAdded }) })
 

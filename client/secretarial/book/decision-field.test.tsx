@@ -6,7 +6,7 @@ import type { BookPerson, CompanyBook, DecisionAnswers } from '../../../model/se
 import { bookView } from '../../../model/secretarial/book-view'
 import type { DecisionQuestion } from '../../../model/secretarial/decision'
 import { fakeScreen, fakeService } from '../../core/testing'
-import { sampleBook } from '../sample-book'
+import { sampleBook } from '../testing'
 import { DecisionField } from './decision-field'
 import { useAddPerson } from './use-add-person'
 

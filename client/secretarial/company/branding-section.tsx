@@ -20,7 +20,7 @@ export const BrandingSection = () => (
 
 function CompanyLetterhead() {
   const { user } = useApp()
-  const { reload: reloadBook } = useBook()
+  const { reloadPictures } = useBook()
   const { data, setData, error, reload } = useLoaded(
     async () => {
       const [library, audience] = await Promise.all([rpc('docs.letters'), rpc('docs.audience')])
@@ -37,7 +37,7 @@ function CompanyLetterhead() {
           firstLine="On every notice, minutes, register, letter and certificate."
           onSaved={letterhead => {
             setData({ ...data, audience: { ...data.audience, letterhead } })
-            void reloadBook()
+            reloadPictures()
           }}
         />
         {!data.audience.canBrand && (

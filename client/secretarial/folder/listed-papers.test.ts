@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { samplePaper } from '../sample-book'
+import { samplePaper } from '../testing'
 import { bySection, listedPapers, yearsOf } from './listed-papers'
 
 const papers = [

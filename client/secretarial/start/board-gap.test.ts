@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { addDays } from '../../../model/dates'
 import type { CosecEvent } from '../../../model/secretarial/book'
 import { bookView } from '../../../model/secretarial/book-view'
-import { sampleBook, sampleEvent } from '../sample-book'
+import { sampleBook, sampleEvent } from '../testing'
 import { boardGap } from './board-gap'
 
 const TODAY = '2026-12-20'

@@ -11,7 +11,7 @@ const MOST_SHOWN = 8
 
 /** What decisions left to be filed; the compliance calendar has all of it. */
 export function DecisionFilings() {
-  const { go } = useApp()
+  const { go, allows } = useApp()
   const { view } = useBook()
   const open = view.b.tasks.filter(({ status }) => status !== 'Done' && status !== 'Not needed')
   if (!open.length) return null
@@ -26,9 +26,11 @@ export function DecisionFilings() {
             title={task.title}
             text={dueText(task, view.today)}
             action={
-              <Button variant="ghost" onClick={() => go('compliance.tasks', { task: task.id })}>
-                Open
-              </Button>
+              allows('compliance.tasks') && (
+                <Button variant="ghost" onClick={() => go('compliance.tasks', { task: task.id })}>
+                  Open
+                </Button>
+              )
             }
           />
         ))}

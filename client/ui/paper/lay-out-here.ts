@@ -7,7 +7,7 @@ import { measureText } from './measure-text'
 /** The files that the service writes its PDFs with. */
 const FILES = import.meta.glob<string>(
   [
-    '../../../node_modules/@fontsource/*/files/*-{latin,latin-ext,bengali}-{400,500,600,700}-{normal,italic}.woff',
+    '../../../node_modules/@fontsource/*/files/*-{latin,latin-ext,greek,cyrillic,vietnamese,bengali}-{400,500,600,700}-{normal,italic}.woff',
     '!**/noto-sans-bengali-latin*',
   ],
   { eager: true, query: '?url&no-inline', import: 'default' },

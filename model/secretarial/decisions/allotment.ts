@@ -1,6 +1,6 @@
 import { sumOf } from '../../numbers'
 import { pluralWord } from '../../words'
-import { allotmentLines, answerText } from '../answers'
+import { allotmentLines, answerText, isMoneyDue } from '../answers'
 import type { DecisionAnswers } from '../book'
 import type { BookView } from '../book-view'
 import type { DecisionSpec, FollowUpPaper, ItemContext } from '../decision'
@@ -145,11 +145,9 @@ const applications = (answers: DecisionAnswers) =>
 
 const isInKind = (answers: DecisionAnswers) => answerText(answers, 'paidFor') === IN_KIND
 
-const isDue = (answers: DecisionAnswers) => answerText(answers, 'money') === 'due'
-
 function paymentOf(answers: DecisionAnswers) {
-  if (isInKind(answers)) return isDue(answers) ? PAYMENTS.dueInKind : PAYMENTS.receivedInKind
-  return isDue(answers) ? PAYMENTS.due : PAYMENTS.received
+  if (isInKind(answers)) return isMoneyDue(answers) ? PAYMENTS.dueInKind : PAYMENTS.receivedInKind
+  return isMoneyDue(answers) ? PAYMENTS.due : PAYMENTS.received
 }
 
 const offerOf = (answers: DecisionAnswers) => OFFERS[chosen(answers, 'offer', OFFER_ANSWERS)]
@@ -176,7 +174,7 @@ function letterOfAllotment(
       subject: 'Letter of allotment',
       body: paragraphs(
         `${theBoard(context)} allotted to you **${escapePaper(shareCount(view, shares))}**${ofNominal(view)}, ${paymentOf(answers).letter}${numbers}.`,
-        isDue(answers) ? stillDue(answers, shares * paid) : '',
+        isMoneyDue(answers) ? stillDue(answers, shares * paid) : '',
         `Your share certificate${certificate ? ` (no. ${certificate.certNo})` : ''} is enclosed. Your name has been entered in the Register of Members.`,
         tableOf(['Revenue stamp'], [['Affix Tk 50 stamp (Stamp Act, Schedule I, Article 35)']]),
       ),

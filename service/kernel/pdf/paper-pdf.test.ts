@@ -3,8 +3,10 @@ import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import sharp from 'sharp'
 import { expect, test } from 'vitest'
 import { layOut } from '../../../model/papers/lay-out'
+import { facesOf, isHeld } from '../../../model/papers/look'
 import type { Mark } from '../../../model/papers/page'
-import { type Block, mm, type Paper } from '../../../model/papers/paper'
+import { type Block, mm, type Paper, type Row, type TableCell } from '../../../model/papers/paper'
+import { unprintableOn } from '../../../model/papers/printable'
 import { measure, paperFont } from './paper-fonts'
 import { paperPdf } from './paper-pdf'
 
@@ -71,6 +73,36 @@ test('a PDF holds the lines and pages of the screen, as text, with nothing lost 
     marks.map(mark => (mark.kind === 'box' ? mark.y + mark.height : 0)),
   )
   expect(Math.max(...lowest)).toBeLessThanOrEqual(mm(297 - 34) + 0.1)
+})
+
+test('a merged cell that is higher than a page goes on over the next, beside the rows that it covers', () => {
+  const words = Array.from({ length: 1500 }, (_, index) => `w${index}`)
+  const row = (name: string, ...merged: TableCell[]) => ({ cells: [cell(name), ...merged] })
+  const merged = { ...cell(words.join(' ')), down: 4 }
+  const table = (below: Row[]): Block => ({
+    kind: 'table',
+    lines: 'grid',
+    rows: [
+      { isHead: true, cells: [cell('Part'), cell('Terms')] },
+      row('R0', merged),
+      ...below,
+      row('End', cell('.')),
+    ],
+  })
+  const long = 'Paid monthly. '.repeat(400)
+  for (const below of [
+    [row('R1'), row('R2'), row('R3')],
+    [row('R1'), row(`R2 ${long}`), row('R3')],
+  ]) {
+    const pages = layOut(paperOf(text('Before'), table(below)), measure)
+    const texts = pages.flatMap(({ marks }) => marks.flatMap(mark => (mark.kind === 'text' ? [mark] : [])))
+    const read = texts.map(({ text }) => text).join(' ')
+    expect(read.match(/\bw\d+/g)).toEqual(words)
+    expect(read.match(/\b(R\d|End)\b/g)).toEqual(['R0', 'R1', 'R2', 'R3', 'End'])
+    expect(read.match(/Paid/g)?.length ?? 400).toBe(400)
+    const inside = texts.filter(({ text }) => !text.startsWith('Page'))
+    expect(Math.max(...inside.map(({ y }) => y))).toBeLessThan(mm(297 - 34))
+  }
 })
 
 test('Bengali is drawn as it is written, and read as it is spoken', async () => {
@@ -145,7 +177,24 @@ test('no line ends within a date, an amount or a phone number', () => {
 })
 
 test('signs that people paste from other programs are printed as ones that our fonts hold', async () => {
-  const pasted = 'non\u2011refundable, of\u200b\ufb01ce, → see, ≥ 8 hours, CO₂, ✓ Identity card'
-  const [page = []] = await readPdf(paperOf(text(pasted)))
-  expect(page.join(' ')).toContain('non-refundable, office, -> see, >= 8 hours, CO2, • Identity card')
+  const pasted =
+    'non\u2011refundable, of\u200b\ufb01ce, → see, ≥ 8 hours, CO₂, ✔\ufe0f Identity card, 5 kΩ, Nguyễn'
+  const paper = paperOf(text(pasted))
+  const [page = []] = await readPdf(paper)
+  const printed = 'non-refundable, office, -> see, >= 8 hours, CO2, • Identity card, 5 kΩ, Nguyễn'
+  expect(page.join('').replaceAll(' ', '')).toContain(printed.replaceAll(' ', ''))
+  expect(unprintableOn(paper)).toEqual([])
+  expect(unprintableOn(paperOf(text('Well done 🎉🎉, 李 10⁶')))).toEqual(['🎉', '李', '⁶'])
+})
+
+test('the fonts hold every letter that they are said to hold', () => {
+  const look = paperOf().look
+  const letters = Array.from({ length: 0xd800 }, (_, code) => String.fromCodePoint(code))
+  const missing = letters
+    .filter(letter => isHeld(letter) && !/[\s\p{C}\p{Default_Ignorable_Code_Point}]/u.test(letter))
+    .filter(letter => {
+      const face = facesOf(letter, look)[0]?.face ?? ''
+      return !paperFont(face).hasGlyphForCodePoint(letter.codePointAt(0) as number)
+    })
+  expect(missing).toEqual([])
 })

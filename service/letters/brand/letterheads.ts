@@ -1,6 +1,9 @@
+import { unprintableText } from '../../../model/letters/compose-letter'
 import type { Letterhead, LetterheadDesign } from '../../../model/letters/letterhead'
 import type { LetterheadSlot } from '../../../model/letters/setup-methods'
+import { unprintableIn } from '../../../model/papers/printable'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
 import { letterheadDrift } from './drift'
 import { type KeptLetterhead, keptLetterhead, LETTERHEAD_ID, Letterheads } from './kept-letterhead'
 import { pictureUrl, replacePicture } from './pictures'
@@ -26,8 +29,11 @@ export function setStrip(call: ChangeCall, slot: LetterheadSlot, picture?: strin
   })
 }
 
-export const saveDesign = (call: ChangeCall, design: LetterheadDesign, use: Letterhead['use']) =>
-  changeLetterhead(call, { design, use })
+export function saveDesign(call: ChangeCall, design: LetterheadDesign, use: Letterhead['use']) {
+  const unprintable = unprintableIn(Object.values(design).join(''))
+  if (unprintable.length) refuse(unprintableText(unprintable))
+  return changeLetterhead(call, { design, use })
+}
 
 /** Somebody looked at it after the company changed, and it is still right. */
 export const confirmLetterhead = (call: ChangeCall) => changeLetterhead(call, {})

@@ -5,7 +5,9 @@ import type { ReadCall } from '../../kernel/call'
 import { companyDetails, DETAILS_ID, Details } from '../../kernel/company-details'
 import type { PlainPage } from '../../kernel/http'
 import { asItStood } from '../../kernel/store/as-it-stood'
-import { References } from './references'
+import { People } from '../../people'
+import { IssuedDocuments } from '../sending/issued-documents'
+import { type Reference, References } from './references'
 
 /** For an embassy, a bank or an employer who was shown a letter: nothing that its paper doesn't say already. */
 export function checkPage(call: ReadCall, code: string): PlainPage | undefined {
@@ -27,6 +29,7 @@ export function checkPage(call: ReadCall, code: string): PlainPage | undefined {
     text: `${issuer} issued it, and it still stands. Compare these lines with the paper in your hands.`,
     facts: [
       ['Letter', name],
+      ...addresseeOf(call, taken),
       ['Reference', ref],
       ['Date', letterDate(day)],
       ['Issued by', issuer],
@@ -37,6 +40,12 @@ export function checkPage(call: ReadCall, code: string): PlainPage | undefined {
 
 const NAME_UNVERIFIED =
   "Each company writes its own name, and VexoKX doesn't verify it. If in doubt, call the company at a number you found elsewhere."
+
+/** Else a code would also make a letter genuine onto which somebody copied it, under another name. */
+function addresseeOf(call: ReadCall, { letter = '', day }: Reference): [string, string][] {
+  const person = call.records(People).get(call.records(IssuedDocuments).get(letter)?.personId ?? '')
+  return person ? [['Issued to', asItStood(person, call.records(People).past(person.id), day).name]] : []
+}
 
 /** A company that has another name by now still has the old one on the paper. */
 function companyNameOn(call: ReadCall, day: string) {

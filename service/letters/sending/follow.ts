@@ -6,7 +6,7 @@ import { checkIsNotOneself } from '../../people'
 import { References } from '../numbers/references'
 import { showOrHide } from './copies'
 import { Copies, IssuedDocuments } from './issued-documents'
-import { followedCopies, issuedDocument, managesSending } from './reach'
+import { issuedDocument, managesSending, openCopies } from './reach'
 import { paperOf } from './send-file'
 
 const REMINDED_FOR = 12 * 3_600_000
@@ -18,9 +18,7 @@ export function remind(call: ChangeCall, id: string) {
   if (status === 'withdrawn' || archived) refuse('They no longer see this document.', 'stale')
   const copies = call.records(Copies)
   const since = new Date(call.now.getTime() - REMINDED_FOR).toISOString()
-  const open = copies
-    .find({ ...followedCopies(call, issued), isDone: false })
-    .filter(({ reminded }) => reminded <= since)
+  const open = openCopies(call, issued).filter(({ reminded }) => reminded <= since)
   for (const copy of open) copies.change(copy.id, { reminded: call.now.toISOString() })
   notify(call, {
     to: open.map(({ personId }) => personId),

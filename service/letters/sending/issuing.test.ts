@@ -86,7 +86,21 @@ test('nothing goes out with a gap; what is missing can be typed', async () => {
     'missing for Lipi Akter: Joined on',
   )
   const fills = { joinDate: '2024-02-01' }
+  const happy = { ...letter, fills, answers: { purpose: 'a house 🏠' } }
+  await expect(company.as('ayesha').rpc('docs.send', happy)).rejects.toThrow("Letters can't print 🏠.")
   expect(await company.as('ayesha').rpc('docs.send', { ...letter, fills })).toMatchObject({ sent: 1 })
+})
+
+test('no blank page goes out signed, for somebody to fill', async () => {
+  const { rafi } = company.ids
+  expect(await outcome(employmentLetter('tanvir', [rafi], { template: 'custom' }))).toBe('forbidden')
+  const letter = await employmentLetter('ayesha', [rafi], { template: 'custom', subject: 'To you' })
+  await expect(company.as('ayesha').rpc('docs.send', letter)).rejects.toThrow('says nothing yet')
+  const body: IssuedLetter['body'] = {
+    type: 'doc',
+    content: [{ type: 'paragraph', content: [{ type: 'text', text: 'Thanks.' }] }],
+  }
+  expect(await company.as('ayesha').rpc('docs.send', { ...letter, body })).toMatchObject({ sent: 1 })
 })
 
 test('a letter never goes out in other words than its writer read', async () => {
@@ -164,12 +178,22 @@ test('whoever has a withdrawn letter sees that, and why', async () => {
     showPublicPage(company.office, { path: new URL(verify).pathname, now: company.clock.now.getTime() })
   const checkPage = () => shown().title
   expect(checkPage()).toBe('This letter is genuine')
-  // the paper still has the name that the company had
+  // the paper still has the names that the company and its person had
   await company.pass({ days: 30 })
-  company.inside(call => call.records(Details).change(DETAILS_ID, { name: 'Jamuna Trading' }))
-  expect(shown().facts).toContainEqual(['Issued by', 'Meghna Trading'])
+  company.inside(call => {
+    call.records(Details).change(DETAILS_ID, { name: 'Jamuna Trading' })
+    call.records(People).change(rafi, { name: 'Rafiqul Islam' })
+  })
+  expect(shown().facts).toEqual([
+    ['Letter', 'Employment certificate'],
+    ['Issued to', 'Rafi Islam'],
+    ['Reference', refs[0]],
+    ['Date', '1 December 2026'],
+    ['Issued by', 'Meghna Trading'],
+  ])
   await company.as('farhana').rpc('docs.revoke', refs[0] ?? '', 'A wrong date')
   expect(checkPage()).toBe('This letter was withdrawn')
+  expect(JSON.stringify(shown())).not.toContain('Rafi')
   const { items } = await company.as('rafi').rpc('docs.inbox', {})
   expect(items).toMatchObject([{ revokeReason: 'A wrong date' }])
   expect(await toConfirm()).toBe(0)

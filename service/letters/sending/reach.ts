@@ -7,7 +7,7 @@ import type { Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
 import { departmentNames, everyone, reachOf } from '../../people'
 import { area, isLetterAdmin } from '../rights'
-import { type Copy, type IssuedDocument, IssuedDocuments } from './issued-documents'
+import { Copies, type Copy, type IssuedDocument, IssuedDocuments } from './issued-documents'
 
 /** Whom the caller may send something to: everybody, or for managers those they answer for. */
 export function recipientsFor(call: ReadCall): Recipients {
@@ -46,6 +46,17 @@ export const followedCopies = (call: ReadCall, issued: Rec<IssuedDocument>): Whe
   document: issued.id,
   ...(!managesSending(call, issued) && { personId: reachOf(call, area) }),
 })
+
+/** Those of them that still wait for somebody: whoever left reads theirs no more. */
+export function openCopies(call: ReadCall, issued: Rec<IssuedDocument>) {
+  const { byId } = everyone(call)
+  return call
+    .records(Copies)
+    .find({ ...followedCopies(call, issued), isDone: false })
+    .filter(({ personId }) => isOnStaff(byId.get(personId) ?? GONE))
+}
+
+const GONE = { status: 'Left' } as const
 
 export const issuedDocument = (call: ReadCall, id: string) =>
   call.records(IssuedDocuments).first({ ...seenIssued(call), id }) ?? refuseUnseen()

@@ -14,7 +14,7 @@ import type { Where } from '../../kernel/store/where'
 import { departmentNames, everyone } from '../../people'
 import { isLetterAdmin } from '../rights'
 import { Copies, copyId, type IssuedDocument, IssuedDocuments } from './issued-documents'
-import { followedCopies, issuedDocument, managesSending, seenIssued } from './reach'
+import { followedCopies, issuedDocument, managesSending, openCopies, seenIssued } from './reach'
 
 const LETTERS: Where<IssuedDocument> = { kind: 'letter' }
 const FILES: Where<IssuedDocument> = { kind: { not: 'letter' } }
@@ -93,8 +93,7 @@ function entryOf(call: ReadCall, document: Rec<IssuedDocument>): RegisterEntry {
 export function sendDetail(call: ReadCall, id: string): SendDetail {
   const issued = issuedDocument(call, id)
   const { kind, at, by, needsAck, archived, status } = issued
-  const copies = call.records(Copies)
-  const followed = followedCopies(call, issued)
+  const done = call.records(Copies).count({ ...followedCopies(call, issued), isDone: true })
   return {
     id,
     kind: kind as SentKind,
@@ -102,8 +101,8 @@ export function sendDetail(call: ReadCall, id: string): SendDetail {
     sentBy: everyone(call).nameOf(by),
     needsAck,
     archived,
-    recipients: copies.count(followed),
-    done: copies.count({ ...followed, isDone: true }),
+    recipients: done + openCopies(call, issued).length,
+    done,
     canArchive: managesSending(call, issued),
     canWithdraw: isLetterAdmin(call) && status === 'issued',
   }
@@ -125,6 +124,7 @@ export function sendRecipients(call: ReadCall, id: string, asked: PageAsked): Pa
       seen,
       acked,
       reminded: Boolean(reminded),
+      hasLeft: byId.get(personId)?.status === 'Left',
     })),
     next,
   }

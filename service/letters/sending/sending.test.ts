@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { FileSend, SendAudience } from '../../../model/letters/sending'
+import { People } from '../../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 
 let company: StaffedCompany
@@ -107,6 +108,12 @@ test('whoever has not confirmed is reminded, nobody twice in twelve hours', asyn
     ['Lipi Akter', true],
     ['Rafi Islam', false],
   ])
+
+  // whoever leaves has nothing to read any more
+  company.inside(call => call.records(People).change(lipi, { status: 'Left', signIn: false }))
+  await company.pass({ hours: 12 })
+  expect(await remind()).toBe(0)
+  expect(await company.as('ayesha').rpc('docs.detail', id)).toMatchObject({ done: 1, recipients: 1 })
 })
 
 test('an archived document comes back; a withdrawn one is kept with its number and reason', async () => {

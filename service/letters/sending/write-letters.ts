@@ -1,5 +1,11 @@
 import { checkLink } from '../../../model/letters/check-link'
-import { composeLetter, type LetterDraft, letterTitle } from '../../../model/letters/compose-letter'
+import {
+  composeLetter,
+  isUnwritten,
+  type LetterDraft,
+  letterTitle,
+  unprintableText,
+} from '../../../model/letters/compose-letter'
 import { fieldKeysOf, isPrivateWording, privateFieldCheck } from '../../../model/letters/field-values'
 import type { LetterAudience, Signer } from '../../../model/letters/letter'
 import { type IssuedLetter, MOST_LETTERS } from '../../../model/letters/sending'
@@ -56,6 +62,7 @@ export async function writeLetters(call: ReadCall, letter: IssuedLetter): Promis
   }
   const { keys, blocked } = privateFieldCheck(draft.body, library, template.asks)
   if (blocked) refuse(blocked, 'forbidden')
+  if (isUnwritten(template, draft.body)) refuse('This letter says nothing yet. Write it first, in Edit.')
   const known = keys.length ? privateValues(call, key, ids, fieldKeysOf(draft.body)) : {}
   const written: WrittenLetter[] = []
   for (const { personId, ref } of people)
@@ -78,7 +85,7 @@ export async function writeLetter(
   const { template, audience, by, body, fields } = draft
   const person = audience.people.find(({ id }) => id === personId) ?? refuseUnseen()
   const { verify, day } = takenReference(call, ref, template.key)
-  const { paper, subject, missing } = composeLetter(draft, {
+  const { paper, subject, missing, unprintable } = composeLetter(draft, {
     person,
     privateValues,
     ref,
@@ -86,6 +93,7 @@ export async function writeLetter(
     checkLink: verify && checkLink(call.office.settings.origin, verify),
   })
   if (missing.length) refuse(`This is still missing for ${person.name}: ${joinNames(missing)}.`)
+  if (unprintable.length) refuse(unprintableText(unprintable))
   const title = letterTitle(draft, subject)
   const pdf = await paperPdf(paper, `${title} - ${person.name} (${inFileName(ref)})`, call.now)
   return {

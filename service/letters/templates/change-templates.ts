@@ -10,13 +10,21 @@ import { LETTER_FIELDS } from '../fields'
 import { isBuiltIn, letterTemplate, type OwnTemplate, Templates, type Wording } from './templates'
 
 /** Letters that were issued keep the wording they had. */
-export function saveTemplate(call: ChangeCall, { key, ...wording }: TemplateDraft): LetterTemplate {
+export function saveTemplate(call: ChangeCall, { key, version, ...wording }: TemplateDraft): LetterTemplate {
   const keys = wording.asks.map(ask => ask.key)
   if (new Set(keys).size < keys.length) refuse('Two details have the same key. Remove one and add it again.')
   const id = key || randomText()
-  if (key) letterTemplate(call, key)
+  if (key) checkIsNewest(letterTemplate(call, key), version)
   changeWording(call, id, { ...wording, asks: [...wording.asks, ...typedDetails(wording)] })
   return letterTemplate(call, id)
+}
+
+function checkIsNewest({ version, updatedBy }: LetterTemplate, seen = version) {
+  if (version !== seen)
+    refuse(
+      `${updatedBy || 'Somebody'} changed this template while you had it open. Copy what you wrote, then open it again to see the newest.`,
+      'stale',
+    )
 }
 
 /** A built-in letter goes back to its own wording; any other goes for good. */

@@ -1,5 +1,6 @@
 import { privateFieldCheck } from '../../../model/letters/field-values'
 import type { LetterTemplate } from '../../../model/letters/letter'
+import { CUSTOM_LETTER } from '../../../model/letters/requests'
 import type { TemplateDraft } from '../../../model/letters/setup-methods'
 import type { ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
@@ -9,7 +10,7 @@ import { LETTER_FIELDS } from '../fields'
 import { isLetterAdmin, privateRights } from '../rights'
 import { SHELVES } from './built-in'
 
-export type Wording = Omit<TemplateDraft, 'key'>
+export type Wording = Omit<TemplateDraft, 'key' | 'version'>
 
 /** What a company changed about a built-in letter, which has that letter's key, or a letter of its own. */
 export interface OwnTemplate {
@@ -75,7 +76,8 @@ function templateReader(call: ReadCall) {
       builtin: isBuiltIn(key),
       edited: isBuiltIn(key) && Boolean(record?.wording),
       hidden: Boolean(record?.hidden),
-      canIssue: !blocked && (isAdmin || !leftToAdmins.has(wording.grp)),
+      // its words are theirs to write
+      canIssue: !blocked && (isAdmin || (key !== CUSTOM_LETTER.key && !leftToAdmins.has(wording.grp))),
       version: record?.version ?? 0,
       updatedBy: nameOf(record?.by),
       updatedAt: record?.at ?? '',

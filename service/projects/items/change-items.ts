@@ -69,11 +69,9 @@ export function changeItems(call: ChangeCall, ids: string[], changes: ItemChange
     const old = before[place] as Rec<Item>
     if (teamId !== old.teamId) moveSteps(call, old, teamId)
   }
+  repeatDone(call, after, saved)
   recountAround(call, before, saved)
-  tellAssigned(
-    call,
-    saved.filter(({ assigneeId }, place) => assigneeId && assigneeId !== before[place]?.assigneeId),
-  )
+  tellAssigned(call, before, saved)
   tellFollowers(call, before, saved)
 }
 
@@ -217,7 +215,8 @@ function saveChanged(
   const item = { ...wanted, files, watchers: withFollower(before.watchers, wanted.assigneeId) }
   if (!changes.doc && JSON.stringify(item) === JSON.stringify(before)) return before
   const moved = item.teamId !== before.teamId
-  const repeats = item.cat === 'done' && before.cat !== 'done' && item.repeat
+  // what was put away doesn't come back by itself
+  const repeats = item.cat === 'done' && before.cat !== 'done' && item.repeat && !item.archived
   const saved = call.records(Items).save({
     ...item,
     ...(moved && { no: call.next(`work_item:${item.teamId}`) }),
@@ -226,8 +225,17 @@ function saveChanged(
     updatedAt: call.now.toISOString(),
   })
   keepBeside(call, before.watchers, saved, changes)
-  if (repeats) repeatItem(call, item)
   return saved
+}
+
+/** Steps first: the next one of their parent takes them along. */
+function repeatDone(call: ChangeCall, wanted: Rec<Item>[], saved: Rec<Item>[]) {
+  const repeating = saved.flatMap((item, place) => {
+    const repeat = wanted[place]?.repeat
+    return repeat && !item.repeat ? { ...item, repeat } : []
+  })
+  for (const item of repeating.sort((one, other) => Number(!one.parentId) - Number(!other.parentId)))
+    repeatItem(call, item)
 }
 
 /** What lies in records of its own: its description, and who follows it. */

@@ -60,6 +60,18 @@ test('each person sees the work of their teams, and what they were given, wrote 
   expect(items[0]?.text).toBe('Rafi Ahmed mentioned you on OPS-1 “Order desks”: Can you help, @Mita Das?')
 })
 
+test('whoever is only named once a comment was changed comes in as well, and nobody hears twice', async () => {
+  const { id } = await add('rafi', { title: 'Order desks', assigneeId: ids.nusrat })
+  const rafi = company.as('rafi')
+  await rafi.rpc('projects.comment', id, 'Which ones, @Nusrat Jahan?')
+  const [comment] = (await open('rafi', id)).comments
+  await rafi.rpc('projects.comment.edit', comment?.id ?? '', 'Which ones, @Nusrat Jahan or @Mita Das?')
+  expect((await open('mita', id)).title).toBe('Order desks')
+  const told = async (who: string) => (await company.as(who).rpc('notify.list')).items.map(({ text }) => text)
+  expect(await told('mita')).toEqual([expect.stringMatching(/^Rafi Ahmed mentioned you/)])
+  expect(await told('nusrat')).toEqual([expect.stringMatching(/^Rafi Ahmed mentioned you/)])
+})
+
 test('naming somebody who left lets nobody else in', async () => {
   company.add({ name: 'Mita Dasgupta', role: 'member', status: 'Left', email: 'left@meghna.test' })
   const { id } = await add('rafi', { title: 'Order desks' })
@@ -143,6 +155,30 @@ test('finished work that repeats comes back once, on its next day and with nothi
   expect(JSON.stringify(next.doc)).toContain('"checked":false')
 })
 
+test('work that repeats comes back with its steps, and one that repeats by itself goes along', async () => {
+  const { id: month } = await add('rafi', { title: 'Close the month', due: '2026-12-31', repeat: 'monthly' })
+  const step = (title: string, fields: ItemSave = {}) => add('rafi', { title, parentId: month, ...fields })
+  await step('Count the cash', { due: '2026-12-30', assigneeId: ids.rafi, cat: 'done' })
+  await step('Dropped', { cat: 'canceled' })
+  const { id: weekly } = await step('Count the store', { due: '2026-12-10', repeat: 'weekly' })
+  await company.as('rafi').rpc('projects.issue.bulk', [month, weekly], { cat: 'done' })
+
+  const subIssues = [
+    { title: 'Count the store', due: '2026-12-17', repeat: 'weekly' },
+    { title: 'Count the cash', due: '2027-01-30', assigneeId: ids.rafi, doneAt: '' },
+  ]
+  expect(await open('rafi', 'OPS-6')).toMatchObject({ subs: 2, subsDone: 0, subIssues })
+  expect(await open('rafi', month)).toMatchObject({ subs: 3, subsDone: 3 })
+})
+
+test('repeating work that was put away is not done into another that nobody sees', async () => {
+  const { id } = await add('rafi', { title: 'Pay the rent', repeat: 'monthly' })
+  await save('rafi', { id, archived: true })
+  await save('rafi', { id, cat: 'done' })
+  await expect(open('rafi', 'OPS-2')).rejects.toMatchObject(UNSEEN)
+  expect((await open('rafi', id)).repeat).toBe('monthly')
+})
+
 test('a parent and its repeating step are finished or moved in one go', async () => {
   const { id: parent } = await add('rafi', { title: 'Close the month' })
   const { id: step } = await add('rafi', { title: 'Count the store', repeat: 'monthly', parentId: parent })
@@ -153,13 +189,15 @@ test('a parent and its repeating step are finished or moved in one go', async ()
   expect((await open('rafi', step)).teamId).toBe(web)
 })
 
-test('nobody hears of work that was taken back as soon as it was added', async () => {
+test('nobody hears of work that was taken back, or given to another, as soon as it was added', async () => {
   const heard = async () => (await company.as('mita').rpc('notify.list')).items.map(({ text }) => text)
   const { id } = await save('rafi', { teamId: web, title: 'A slip', assigneeId: ids.mita })
   await company.as('rafi').rpc('projects.issue.delete', id)
+  const given = await save('rafi', { teamId: web, title: 'Not for Mita', assigneeId: ids.mita })
+  await save('rafi', { id: given.id, assigneeId: ids.nusrat })
   await save('rafi', { teamId: web, title: 'Draw the plan', assigneeId: ids.mita })
   await company.pass({ seconds: 10 })
-  expect(await heard()).toEqual(['Rafi Ahmed gave you WEB-2 “Draw the plan”'])
+  expect(await heard()).toEqual(['Rafi Ahmed gave you WEB-3 “Draw the plan”'])
 })
 
 test("work that repeats is nobody's again once whoever did it has left", async () => {
@@ -280,6 +318,8 @@ test('a status that is removed hands its items on; the last of its sort stays', 
   expect(await nusrat.rpc('projects.state.delete', review)).toEqual({ movedTo: 'In progress' })
   const doing = (await states()).find(({ cat }) => cat === 'doing')?.id ?? ''
   expect(await open('rafi', id)).toMatchObject({ stateId: doing })
+  const { groups } = await nusrat.rpc('search.all', 'draft the offer')
+  expect(groups[0]?.items).toMatchObject([{ key: 'OPS-1', sub: 'In progress' }])
   await expect(nusrat.rpc('projects.state.delete', doing)).rejects.toThrow()
   await expect(
     company.as('mita').rpc('projects.state.save', { teamId: ops, name: 'X', cat: 'doing' }),

@@ -77,6 +77,8 @@ export const Items = kind<Item>('work_item', {
     ['milestoneId'],
     ['parentId'],
     ['closed'],
+    // not the other way round: what isn't archived is nearly everything, and would be read for every list
+    ['createdAt', 'archived'],
   ],
   foundBy: { texts: ['title', 'preview'] },
 })

@@ -1,4 +1,4 @@
-import { todayBd } from '../../../model/dates'
+import { addDays, daysBetween, todayBd } from '../../../model/dates'
 import type { RichNode } from '../../../model/rich/rich-doc'
 import type { ChangeCall } from '../../kernel/call'
 import { Files } from '../../kernel/files/stored-file'
@@ -9,16 +9,24 @@ import { statesOf, teams } from '../teams/teams'
 import { noteFollowers } from './follow'
 import { Descriptions, type Item, Items, OPEN } from './items'
 import { nextDue } from './next-due'
+import { recount } from './recount'
 
-/** Finished work that repeats is due again: the same anew, with nothing of it ticked. Its parent is counted by the caller. */
-export function repeatItem(call: ChangeCall, { id: done, rev: _rev, seq: _seq, ...item }: Rec<Item>) {
+/** Finished work that repeats is due again. Its parent is counted by the caller. */
+export function repeatItem(call: ChangeCall, done: Rec<Item>) {
+  if (!done.repeat) return
+  const day = done.repeatDay || Number(done.due.slice(8))
+  const due = nextDue(done.due, done.repeat, todayBd(call.now), day)
+  const repeatDay = Number(due.slice(8)) < day ? day : 0
+  addAnew(call, { ...done, due, repeatDay }, done.due ? daysBetween(done.due, due) : 0)
+}
+
+/** The same with its steps so many days later, and nothing of it ticked. */
+function addAnew(call: ChangeCall, { id: done, rev: _rev, seq: _seq, ...item }: Rec<Item>, days: number) {
   const team = teams(call).get(item.teamId)
   const state = team && statesOf(team).find(({ cat }) => cat === 'todo')
-  if (!state || !item.repeat) return
+  if (!state) return
   const at = call.now.toISOString()
   const id = randomText()
-  const day = item.repeatDay || Number(item.due.slice(8))
-  const due = nextDue(item.due, item.repeat, todayBd(call.now), day)
   const next = call.records(Items).add({
     ...item,
     id,
@@ -27,8 +35,6 @@ export function repeatItem(call: ChangeCall, { id: done, rev: _rev, seq: _seq, .
     cat: state.cat,
     // whoever left does it no more: it waits among what nobody has
     assigneeId: isColleague(call, item.assigneeId) ? item.assigneeId : '',
-    due,
-    repeatDay: Number(due.slice(8)) < day ? day : 0,
     files: item.files.flatMap(file => copyFile(call, file, `${Items.name}:${id}`)),
     startedAt: '',
     doneAt: '',
@@ -45,6 +51,20 @@ export function repeatItem(call: ChangeCall, { id: done, rev: _rev, seq: _seq, .
   noteFollowers(call, next.id, { before: [], after: next.watchers })
   const description = call.records(Descriptions).get(done)
   if (description) call.records(Descriptions).add({ id, doc: unticked(description.doc) })
+  addStepsAnew(call, { from: done, to: id }, days)
+}
+
+/** A step that repeats by itself goes along; those done before it were the same one. */
+function addStepsAnew(call: ChangeCall, { from, to }: { from: string; to: string }, days: number) {
+  const items = call.records(Items)
+  const steps = items.find({ parentId: from, archived: false }).filter(({ cat }) => cat !== 'canceled')
+  const repeating = new Set(steps.flatMap(({ repeat, title }) => (repeat ? title : [])))
+  for (const step of steps) {
+    if (step.repeat) items.change(step.id, { parentId: to })
+    else if (!repeating.has(step.title))
+      addAnew(call, { ...step, parentId: to, due: step.due && addDays(step.due, days) }, days)
+  }
+  if (steps.length) recount(call, [to])
 }
 
 function copyFile(call: ChangeCall, id: string, owner: string) {

@@ -34,12 +34,21 @@ export function commentOn(call: ChangeCall, idOrKey: string, body: string, files
   tellOfComment(call, item, body)
 }
 
-/** Who is named in it comes in: from then on they follow the item, and so can open it. */
-function tellOfComment(call: ChangeCall, item: Rec<Item>, body: string) {
-  const named = othersNamedIn(call, body)
+/**
+ * Who is named in it comes in: from then on they follow the item, and so can open it. Of a comment that was changed, only
+ * those hear who weren't named `before`.
+ */
+function tellOfComment(call: ChangeCall, item: Rec<Item>, body: string, before?: string) {
+  const isNew = before === undefined
+  const known = isNew ? [] : othersNamedIn(call, before)
+  const named = othersNamedIn(call, body).filter(id => !known.includes(id))
   const { byId } = everyone(call)
   const comingIn = sightOf(call).isStaff ? named.filter(id => byId.get(id)?.role !== 'guest') : []
-  setFollowers(call, item.id, [call.me.id, ...comingIn].reduce(withFollower, item.watchers))
+  setFollowers(
+    call,
+    item.id,
+    [...(isNew ? [call.me.id] : []), ...comingIn].reduce(withFollower, item.watchers),
+  )
   const now = call.records(Items).need(item.id)
   const hearers = new Set([...hearersOf(call, now), item.assigneeId].filter(Boolean))
   const text = body.length > 200 ? `${body.slice(0, 200)}…` : body
@@ -52,6 +61,7 @@ function tellOfComment(call: ChangeCall, item: Rec<Item>, body: string) {
     text: `${call.me.name} mentioned you on ${nameOf(call, item)}: ${text}`,
     link,
   })
+  if (!isNew) return
   notify(call, {
     to: [...hearers].filter(id => !called.includes(id)),
     kind: 'projects',
@@ -72,9 +82,11 @@ function othersNamedIn(call: ReadCall, body: string) {
 }
 
 export function editComment(call: ChangeCall, id: string, body: string) {
-  const comment = ownComment(call, id)
-  if (!body && !comment.files.length) refuse('Write something, or delete the comment.')
-  if (body !== comment.body) call.records(Comments).change(id, { body, edited: true })
+  const { item, body: before, files } = ownComment(call, id)
+  if (!body && !files.length) refuse('Write something, or delete the comment.')
+  if (body === before) return
+  call.records(Comments).change(id, { body, edited: true })
+  tellOfComment(call, call.records(Items).need(item), body, before)
 }
 
 export function deleteComment(call: ChangeCall, id: string) {

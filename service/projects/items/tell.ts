@@ -3,16 +3,18 @@ import { STATE_LABELS } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { type Notice, notify, notifyAfter } from '../../notify'
+import { type Notice, notify, notifyAfter, takeBackNotice } from '../../notify'
 import { everyone } from '../../people'
 import { stateName } from '../teams/teams'
 import type { Item } from './items'
 import { keyOf } from './rows'
 
-/** One message a person, however many items they were given at once. */
-export function tellAssigned(call: ChangeCall, items: Rec<Item>[]) {
-  for (const [person, given] of byPerson(items, ({ assigneeId }) => [assigneeId]))
-    notify(call, assignedNotice(call, person, given))
+/** One message a person, however many items they were given at once; none to whoever had a new item by mistake. */
+export function tellAssigned(call: ChangeCall, before: Rec<Item>[], after: Rec<Item>[]) {
+  const given = after.filter(({ assigneeId }, place) => assigneeId !== before[place]?.assigneeId)
+  for (const { id } of given) takeBackNotice(call, id)
+  for (const [person, items] of byPerson(given, ({ assigneeId }) => [assigneeId].filter(Boolean)))
+    notify(call, assignedNotice(call, person, items))
 }
 
 /** Seconds in which somebody can undo what they just added, before anybody hears of it. */

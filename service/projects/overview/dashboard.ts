@@ -65,7 +65,7 @@ export function workDashboard(call: ReadCall, scope: DashboardScope, team: strin
     stale: items
       .find(
         {
-          ...all,
+          ...open,
           cat: 'doing',
           updatedAt: { to: new Date(call.now.getTime() - STUCK_DAYS * DAY).toISOString() },
         },

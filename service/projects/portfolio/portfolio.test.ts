@@ -234,6 +234,7 @@ test('insights count what their lists show, for the people and teams that the ca
   expect(people).toMatchObject([{ name: 'Rafi Ahmed', open: 2, overdue: 1, done14: 1 }])
   expect((await company.as('nusrat').rpc('projects.dashboard', 'team', ops)).counts.unassigned).toBe(1)
   expect((await company.as('mita').rpc('projects.dashboard', 'me')).counts.open).toBe(0)
+  expect((await company.as('ayesha').rpc('projects.dashboard', 'company')).counts.open).toBe(3)
   await expect(company.as('mita').rpc('projects.dashboard', 'team', ops)).rejects.toMatchObject({
     code: 'forbidden',
   })

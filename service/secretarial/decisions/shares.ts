@@ -1,6 +1,5 @@
-import { allotmentLines, answerText, transferAnswers } from '../../../model/secretarial/answers'
+import { allotmentLines, answerText, isMoneyDue, transferAnswers } from '../../../model/secretarial/answers'
 import type { BookHolding } from '../../../model/secretarial/book'
-import { isStillDue } from '../../../model/secretarial/certificates'
 import { refuse } from '../../kernel/refusal'
 import type { BookWriter } from '../book/change-book'
 import { BookPeople, Holdings } from '../book/records'
@@ -21,7 +20,7 @@ export function allotShares(book: BookWriter, { answers, event, date, certs }: D
       date,
       eventId: event,
       nominal,
-      money: isStillDue(answers) ? 'due' : 'received',
+      money: isMoneyDue(answers) ? 'due' : 'received',
     }
     tellOfShares(book.call, book.add(Holdings, line), { price: prices[place], inKind })
   }

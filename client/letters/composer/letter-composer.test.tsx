@@ -1,0 +1,52 @@
+import { render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { beforeEach, expect, test } from 'vitest'
+import type { LetterPerson } from '../../../model/letters/letter'
+import { SAMPLE_PERSON } from '../../../model/letters/sample-person'
+import { fakeFonts, fakeScreen, fakeService } from '../../core/testing'
+import { audience, library } from '../testing'
+import { LetterComposer } from './letter-composer'
+
+const people: LetterPerson[] = [
+  { ...SAMPLE_PERSON, id: 'nila', name: 'Nila Das' },
+  { ...SAMPLE_PERSON, id: 'rafi', name: 'Rafi Islam', isOffline: true },
+]
+
+beforeEach(() => {
+  fakeScreen()
+  fakeFonts()
+  fakeService(({ fn }) => {
+    if (fn === 'docs.letters') return { ok: true, data: library }
+    return { ok: true, data: fn === 'docs.audience' ? { ...audience, people } : {} }
+  })
+})
+
+const openLetter = (personId: string, template = 'Travel NOC') =>
+  render(<LetterComposer preset={{ template, personIds: [personId] }} onClose={() => {}} onDone={() => {}} />)
+const isOff = async (name: string) =>
+  (await screen.findByRole<HTMLButtonElement>('button', { name })).disabled
+
+test('nothing is sent to somebody who could never open it', async () => {
+  openLetter('rafi')
+  expect(await screen.findByText(/Rafi Islam can't sign in/)).toBeTruthy()
+  expect([await isOff('Send to Rafi'), await isOff('Issue and download')]).toEqual([true, false])
+  await userEvent.type(screen.getByRole('searchbox', { name: 'Add someone else' }), 'nila{Enter}')
+  expect(await isOff('Send 2 letters')).toBe(false)
+})
+
+test('signs that no letter can print are named before it goes out', async () => {
+  openLetter('nila')
+  await userEvent.click(await screen.findByRole('button', { name: 'More options' }))
+  const subject = screen.getByRole('textbox', { name: 'Subject' })
+  await userEvent.type(subject, 'Well done 🎉')
+  expect(await screen.findByText(/Letters can't print 🎉/)).toBeTruthy()
+  expect(await isOff('Send to Nila')).toBe(true)
+  await userEvent.clear(subject)
+  expect(await isOff('Send to Nila')).toBe(false)
+})
+
+test('whoever may not issue a letter hears so before they fill it in', async () => {
+  openLetter('nila', 'Termination')
+  expect(await screen.findByText(/You can't issue this letter/)).toBeTruthy()
+  expect(await isOff('Send to Nila')).toBe(true)
+})

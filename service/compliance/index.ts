@@ -1,0 +1,1 @@
+export { filingTasks } from './tasks/filing-tasks'

@@ -1,0 +1,43 @@
+import { todayBd } from '../../../model/dates'
+import type { DocumentLink } from '../../../model/documents/hub'
+import type { BookTask } from '../../../model/secretarial/book'
+import type { SecretarialEvents } from '../../../model/secretarial/events'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { rulesOf } from '../rules/rules'
+import { newTask } from './make-tasks'
+import { Tasks } from './task-records'
+
+/** What a decision in the company book asks to file; the obligation of that name has the guide. */
+export function addFilingTasks(
+  call: ChangeCall,
+  { event, filings }: SecretarialEvents['secretarial.filings'],
+) {
+  const rules = rulesOf(call)
+  for (const { title, due, law } of filings) {
+    const { id = '', cat = 'RJSC & board', owner = '' } = rules.find(({ t }) => t === title) ?? {}
+    call.records(Tasks).add({
+      ...newTask,
+      rid: id,
+      t: `${title} · ${event.label}`,
+      cat,
+      owner,
+      due,
+      details: law,
+      event: event.ref,
+    })
+  }
+}
+
+/** The decision doesn't stand any more. */
+export function dropFilingTasks(call: ChangeCall, event: DocumentLink) {
+  const doneOn = todayBd(call.now)
+  for (const { id } of call.records(Tasks).find({ event: event.ref, isOpen: true }))
+    call.records(Tasks).change(id, { st: 'Not needed', doneOn }, 'The decision was undone')
+}
+
+/** Those that decisions still ask for, the earliest first. */
+export const filingTasks = (call: ReadCall): BookTask[] =>
+  call
+    .records(Tasks)
+    .find({ isOpen: true, event: { from: '!' } }, { by: 'due' })
+    .map(({ id, t, due, st }) => ({ id, title: t, due, status: st }))
