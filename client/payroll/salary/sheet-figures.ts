@@ -58,3 +58,5 @@ export const problemOf = (line: WorkingLine, repeated: ReadonlySet<string>) =>
 
 export const needsFixing = (line: WorkingLine, repeated: ReadonlySet<string>) =>
   Boolean(figuresOf(line).strict) || repeated.has(wholeTin(line.tin))
+
+export const isTinValid = (tin: string) => isMasked(tin) || wholeTin(tin) !== ''

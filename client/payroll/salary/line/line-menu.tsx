@@ -2,7 +2,6 @@ import { Ellipsis } from 'lucide-react'
 import { toast } from 'sonner'
 import { periodText } from '../../../../model/dates'
 import type { PayProfile, PayProfileDraft } from '../../../../model/payroll/pay-profile'
-import { typedTaka } from '../../../../model/payroll/salary-line'
 import { errorOr } from '../../../core/error-texts'
 import { rpc } from '../../../core/rpc'
 import { Button } from '../../../ui/button'
@@ -16,6 +15,7 @@ import {
 import { openPaySlip } from '../../documents/open-pay-docs'
 import { isDirty, keepProfiles, takeOff, useSalary } from '../salary-store'
 import type { WorkingLine } from '../working-line'
+import { usualPay } from './usual-pay'
 
 interface LineMenuProps {
   line: WorkingLine
@@ -86,13 +86,6 @@ async function saveUsualPay(line: WorkingLine, profile: PayProfile | undefined) 
     toast.error(`Not saved: ${errorOr(error, 'Something went wrong.')}`)
   }
 }
-
-/** Without the bonus, and without what only this month took off the basic. */
-export const usualPay = ({ a, att, rec }: Pick<WorkingLine, 'a' | 'att' | 'rec'>) => ({
-  ...a,
-  basic: typedTaka(a.basic) + (att?.cut ?? 0) + (rec?.amount ?? 0),
-  bonus: 0,
-})
 
 /** An approved month keeps its line: only months to come start without them. */
 async function markAsLeft(line: WorkingLine, isLocked: boolean, onClose: () => void) {

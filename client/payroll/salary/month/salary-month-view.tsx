@@ -95,18 +95,17 @@ export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(
       )}
       <SalaryLineEditor lineKey={lineKey} onClose={() => setLineKey(undefined)} />
       <PasteRowsSheet open={overlay === 'paste'} onClose={close} />
-      {answer && run && overlay === 'approve' && (
-        <ApprovePayrollDialog
-          month={month}
-          run={run}
-          lines={answer.lines}
-          emps={answer.emps}
-          onClose={close}
-          onDone={done}
-        />
-      )}
-      {overlay === 'history' && <PayHistoryDialog month={month} onClose={close} />}
-      {overlay === 'void' && <VoidPayrollDialog month={month} onClose={close} onDone={done} />}
+      <ApprovePayrollDialog
+        open={overlay === 'approve'}
+        month={month}
+        run={run}
+        lines={answer?.lines ?? []}
+        emps={answer?.emps ?? []}
+        onClose={close}
+        onDone={done}
+      />
+      <PayHistoryDialog open={overlay === 'history'} month={month} onClose={close} />
+      <VoidPayrollDialog open={overlay === 'void'} month={month} onClose={close} onDone={done} />
       <TakeBackDialog
         kind="payroll.approval"
         id={month}
