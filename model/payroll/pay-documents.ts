@@ -1,4 +1,5 @@
 import type { Paper } from '../papers/paper'
+import type { Challan } from './pay-year'
 
 export type PayDocKind = 'slip' | 'cert' | 'emp'
 
@@ -7,7 +8,7 @@ export interface PayDocOrder {
   kind: PayDocKind
   /** whose */
   id: string
-  /** the month; for a certificate of tax the July that begins the income year */
+  /** the month, empty for the last one that was saved; for a certificate of tax the July that begins the income year */
   per: string
   /** printed on a slip */
   paid: string
@@ -28,6 +29,15 @@ export interface PayDoc {
   to: string
   /** unsigned, until every deposit is recorded */
   draft: boolean
+  /** as it was asked for, or found */
+  per: string
+  /** months whose tax it tells of, and where that was deposited */
+  deposits: Deposit[]
+}
+
+export interface Deposit extends Challan {
+  m: string
+  tax: number
 }
 
 /** Slips for everybody who was paid in a month. */
@@ -35,6 +45,8 @@ export type SlipsOrder = Pick<PayDocOrder, 'per' | 'paid' | 'date' | 'seal'>
 
 /** How far a month's slips are. */
 export interface SlipsState {
+  /** of the month's tax, where some was withheld */
+  deposit?: Deposit
   people: { id: string; name: string; to: string; outcome: '' | 'sent' | 'failed' }[]
   running: boolean
   done: number

@@ -1,7 +1,6 @@
 import { monthYear } from '../../../../model/dates'
 import { formatTaka } from '../../../../model/money-text'
 import { PAY_HEADS, type PayHead, typedTaka } from '../../../../model/payroll/salary-line'
-import { GradeSplitNote } from '../../../grades'
 import { Button } from '../../../ui/button'
 import { DialogFor } from '../../../ui/dialog-for'
 import { Disclosure } from '../../../ui/form/disclosure'
@@ -89,15 +88,6 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
           changeLine(line.key, now => ({ ...now, isChanged: true, bs: { ...now.bs, [kind]: value } }))
         }
       />
-      {line.id && (
-        <GradeSplitNote
-          profile={line.id}
-          disabled={isLocked}
-          onUse={split => {
-            for (const [head, amount] of Object.entries(split)) onType(head as PayHead, String(amount))
-          }}
-        />
-      )}
       <Disclosure
         card
         className="mt-4"
