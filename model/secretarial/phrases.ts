@@ -8,6 +8,8 @@ export const RESOLVED = 'RESOLVED THAT'
 export const FURTHER_RESOLVED = 'FURTHER RESOLVED THAT'
 export const REGISTRAR = 'the Registrar of Joint Stock Companies and Firms'
 export const COMPANIES_ACT = 'the Companies Act, 1994'
+/** A letter to nobody in particular; it greets nobody. */
+export const TO_ANYBODY = 'TO WHOM IT MAY CONCERN'
 
 /** "5 January 2025"; what is no day stays as it is */
 export const paperDate = letterDate

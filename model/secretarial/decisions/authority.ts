@@ -6,7 +6,7 @@ import type { DecisionSpec, ItemContext } from '../decision'
 import { resolutionName } from '../earlier-resolution'
 import { escapedLines, escapePaper } from '../paper-text'
 import { boldName, nameWithDesignation, paperName, personParticulars } from '../people-phrases'
-import { paperDate, RESOLVED } from '../phrases'
+import { paperDate, RESOLVED, TO_ANYBODY } from '../phrases'
 import { usualSigner } from './questions'
 import { holder, holderOr, paragraphs, phrase, written } from './wording'
 
@@ -54,9 +54,7 @@ export const authorise: DecisionSpec = {
       category: 'other',
       title: `Letter of authority: ${holderOr(view, answers, 'representative')}`,
       letter: {
-        to: answerText(answers, 'authority')
-          ? escapedLines(answerText(answers, 'authority'))
-          : ['TO WHOM IT MAY CONCERN'],
+        to: answerText(answers, 'authority') ? escapedLines(answerText(answers, 'authority')) : [TO_ANYBODY],
         subject: 'Letter of authority',
         body: letterOfAuthority(answers, view, context),
         signerId: '',

@@ -23,6 +23,9 @@ export function signingRulePhrase(rule: string, signatories = 0) {
   return known === USUAL_RULE && signatories === 2 ? 'jointly by both' : RULE_PHRASES[known]
 }
 
+/** No account of the book was picked. */
+export const isTypedBank = (answers: DecisionAnswers) => !answerText(answers, 'bankId')
+
 /** The account that was picked, or one that the book doesn't hold, from what was typed: it has no id. */
 export const bankAccountFor = ({ s }: BookView, answers: DecisionAnswers): BookBankAccount =>
   s.banks.find(({ id }) => id === answerText(answers, 'bankId')) ?? {

@@ -12,6 +12,7 @@ import {
   bankAccountFor,
   bankAddressLines,
   bankAndBranch,
+  isTypedBank,
   SIGNING_RULES,
   signatoriesWithoutOffice,
   signatoryTable,
@@ -29,15 +30,15 @@ export const changeBankSignatories: DecisionSpec = {
   extract: true,
   asks: [
     { key: 'bankId', label: 'Account', kind: 'bank', def: ({ s }) => s.banks.find(bank => !bank.closed)?.id },
-    { key: 'bank', label: 'Bank', kind: 'text', show: isTyped },
-    { key: 'branch', label: 'Branch', kind: 'text', show: isTyped },
+    { key: 'bank', label: 'Bank', kind: 'text', show: isTypedBank },
+    { key: 'branch', label: 'Branch', kind: 'text', show: isTypedBank },
     {
       key: 'account',
       label: 'Account number',
       kind: 'text',
       optional: true,
       hint: 'Printed on the letter so the bank finds it at once.',
-      show: isTyped,
+      show: isTypedBank,
     },
     {
       key: 'prior',
@@ -46,7 +47,7 @@ export const changeBankSignatories: DecisionSpec = {
       optional: true,
       placeholder: 'Board resolution dated 1 April 2019',
       hint: 'BSS-3: a resolution that changes an earlier one names it.',
-      show: isTyped,
+      show: isTypedBank,
     },
     { key: 'add', label: 'Add as signatories', kind: 'people', optional: true },
     { key: 'remove', label: 'Remove as signatories', kind: 'people', optional: true },
@@ -142,10 +143,6 @@ export const changeBankSignatories: DecisionSpec = {
       ? `${names} ${pluralWord(strangers.length, 'holds', 'hold')} no office in the company; the bank will see them as an authorised signatory only.`
       : ''
   },
-}
-
-function isTyped(answers: DecisionAnswers) {
-  return !answerText(answers, 'bankId')
 }
 
 function changeOf(view: BookView, answers: DecisionAnswers) {

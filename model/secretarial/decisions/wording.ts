@@ -29,8 +29,10 @@ export const tableOf = (head: string[], rows: string[][]) =>
   [head, head.map(() => '---'), ...rows].map(cells => `| ${cells.join(' | ')} |`).join('\n')
 
 /** "1,000 ordinary shares" */
-export const shareCount = ({ s }: BookView, count: number) =>
-  `${groupIN(count)} ${(s.cls || 'ordinary').toLowerCase()} ${pluralWord(count, 'share')}`
+export const shareCount = (view: BookView, count: number) =>
+  `${groupIN(count)} ${shareClass(view)} ${pluralWord(count, 'share')}`
+
+export const shareClass = ({ s }: BookView) => (s.cls || 'ordinary').toLowerCase()
 
 /** " of Tk 10 each", as far as the book knows it */
 export const ofNominal = ({ s }: BookView) => (s.nominal ? ` of ${formatTk(s.nominal)} each` : '')

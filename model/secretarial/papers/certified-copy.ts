@@ -1,22 +1,36 @@
+import type { DecisionItem } from '../book'
 import { paragraphs } from '../decisions/wording'
-import type { DecidedItem, PaperContext } from '../paper-spec'
+import type { PaperContext, PaperSpec } from '../paper-spec'
 import { escapePaper } from '../paper-text'
 import { paperDate } from '../phrases'
 import { heldAt, meetingName, paperHead } from './meeting'
-import { resolutionNo } from './numbering'
+import { certifiers } from './signers'
 
-/** One resolution, for a bank or an authority. A recorded item keeps the number that its minutes gave it. */
-export function certifiedCopyText(context: PaperContext, index: number) {
-  const { C, kind, date, items } = context
-  const { title, wording, special, no } = items[index] as DecidedItem
+type Decided = Pick<PaperContext, 'C' | 'kind' | 'no' | 'date' | 'm'>
+
+/** One resolution, for a bank or an authority, under the number that the minutes give it. */
+export const certifiedCopy = (
+  event: Decided,
+  item: DecisionItem,
+  number: string,
+): Omit<PaperSpec, 'key' | 'why'> => ({
+  kind: 'extract',
+  title: `Certified copy: ${item.title}`,
+  on: true,
+  text: certifiedCopyText(event, item, number),
+  layout: { sign: { kind: 'certify', people: certifiers(event.C) } },
+})
+
+function certifiedCopyText(event: Decided, { title, wording, special }: DecisionItem, number: string) {
+  const { C, kind, date } = event
   const passed =
     kind === 'circular'
       ? `Passed by circulation on ${paperDate(date)}`
-      : `Passed${special ? ' as a special resolution' : ''} at the ${meetingName(context)} of ${escapePaper(C.legal)} held on ${paperDate(date)} ${heldAt(context)}`
+      : `Passed${special ? ' as a special resolution' : ''} at the ${meetingName(event)} of ${escapePaper(C.legal)} held on ${paperDate(date)} ${heldAt(event)}`
   return paragraphs(
     ':: **CERTIFIED TRUE COPY OF THE RESOLUTION**',
     paperHead(passed),
-    `**Resolution No. ${no || resolutionNo(context, index)}: ${escapePaper(title)}**`,
+    `**Resolution${number && ` No. ${number}`}: ${escapePaper(title)}**`,
     wording,
   )
 }

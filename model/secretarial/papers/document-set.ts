@@ -5,10 +5,10 @@ import { holder } from '../decisions/wording'
 import type { DecidedItem, PaperContext, PaperSpec } from '../paper-spec'
 import { paperSigner } from '../paper-spec'
 import { chairOrSigner } from '../people-phrases'
-import { groupIN } from '../phrases'
+import { groupIN, TO_ANYBODY } from '../phrases'
 import { boardMinutesText } from './board-minutes'
 import { boardNoticeText } from './board-notice'
-import { certifiedCopyText } from './certified-copy'
+import { certifiedCopy } from './certified-copy'
 import { circularText, circularTitle } from './circular'
 import { directorChanges } from './director-changes'
 import { formXiiText } from './form-xii'
@@ -17,7 +17,7 @@ import { generalNoticeText } from './general-notice'
 import { mdAgreementText } from './md-agreement'
 import { itemContext, meetingName } from './meeting'
 import { proxyFormText, shortNoticeConsentText } from './members-papers'
-import { needsEveryMember } from './numbering'
+import { needsEveryMember, resolutionNo } from './numbering'
 import { byOrderSigner, certifiers, chairOf, chairSignature, directorSigner, formXiiSigner } from './signers'
 
 /** Every paper of a meeting or circulation: what calls it, and once it is decided what records it and follows from it. */
@@ -35,7 +35,7 @@ export function documentSet(context: PaperContext): PaperSpec[] {
       .map(({ item }) => agreement(context, item)),
     ...(directorChanges(context).length ? [formXii(context)] : []),
     ...passed.flatMap(({ item, index }) => [
-      ...(item.spec.extract || item.special ? [certifiedCopy(context, item, index)] : []),
+      ...(item.spec.extract || item.special ? [copyOf(context, item, index)] : []),
       ...followUps(context, item, index),
       ...context.certs.filter(line => line.item === index).map(line => certificate(context, line)),
     ]),
@@ -185,14 +185,10 @@ const formXii = (context: PaperContext): PaperSpec => ({
   layout: { sign: { kind: 'letter', ...formXiiSigner(context) }, closing: 'Signed for the company,' },
 })
 
-const certifiedCopy = (context: PaperContext, item: DecidedItem, index: number): PaperSpec => ({
+const copyOf = (context: PaperContext, item: DecidedItem, index: number): PaperSpec => ({
+  ...certifiedCopy(context, item, item.no || resolutionNo(context, index)),
   key: `extract-${item.uid}`,
-  kind: 'extract',
-  title: `Certified copy: ${item.title}`,
-  on: true,
   why: item.special ? 'Filed with RJSC with Form VIII.' : 'For the bank or the authority that asks for it.',
-  text: certifiedCopyText(context, index),
-  layout: { sign: { kind: 'certify', people: certifiers(context.C) } },
 })
 
 const followUps = (context: PaperContext, item: DecidedItem, index: number) =>
@@ -207,7 +203,7 @@ function followUp({ C }: PaperContext, paper: FollowUpPaper, item: DecidedItem):
   const isTheirs = signerId.startsWith(APPOINTEE)
   const signer = C.byId.get(signerId.replace(APPOINTEE, '')) ?? C.signer
   const title = (signer && C.designation(signer.id)) || 'Authorised Signatory'
-  const isLetter = !isTheirs && to[0] !== 'TO WHOM IT MAY CONCERN'
+  const isLetter = !isTheirs && to[0] !== TO_ANYBODY
   return {
     key: `${paper.key}-${item.uid}`,
     kind: paper.kind,

@@ -1,5 +1,6 @@
 import { answerText } from '../answers'
 import type { BookView } from '../book-view'
+import { decidedEvents } from '../decided-events'
 import type { PaperContext } from '../paper-spec'
 import { onLeave } from './signers'
 
@@ -20,10 +21,9 @@ export const resolutionNo = (context: PaperContext, index: number) =>
   [context.no, String(firstDecisionNo(context) + index).padStart(2, '0'), context.date.slice(0, 4)].join('/')
 
 /** The day that the last approved accounts name for who may vote and is paid. */
-export function recordDate({ b }: BookView, date: string) {
-  const approvals = b.events
-    .filter(event => event.status !== 'void' && event.date <= date)
-    .sort((one, other) => other.date.localeCompare(one.date))
+export function recordDate(view: BookView, date: string) {
+  const approvals = decidedEvents(view)
+    .filter(event => event.date <= date)
     .flatMap(({ data }) => data.items)
     .filter(({ key, passed }) => key === 'accounts-approve' && passed !== false)
   return approvals.map(({ answers }) => answerText(answers, 'record')).find(Boolean)
