@@ -34,6 +34,8 @@ export interface SheetLine extends SalaryLine {
   /** paid too much before a change of grade was taken back */
   rec?: PayNote
   fest?: string
+  /** joined or left within the month: "17 of 31 days" */
+  part?: string
   /** how much of the employer's contribution goes into the gratuity fund */
   fs?: { gf: number }
   /** what they took home, once the month is approved */

@@ -1,4 +1,4 @@
 export { currentFramework, ladders } from './frameworks/frameworks'
-export { gradesNow } from './history/entries'
+export { GradeEntries, gradesNow, paidGradesOn } from './history/entries'
 export { listedGrades } from './history/listed-grades'
 export { isGradeAdmin } from './rights'

@@ -1,5 +1,6 @@
 export { companyLogo, companyOnPaper, saveLogo } from './brand/company-on-paper'
 export { shownLetterhead } from './brand/letterheads'
+export { pictureUrl, readPicture, replacePicture, SEAL, SIGNATURE } from './brand/pictures'
 export { sealState } from './brand/seal'
 export { References } from './numbers/references'
 export {

@@ -55,9 +55,10 @@ function taxNote({ id, etds }: WorkingLine, tax: number) {
 }
 
 /** What other parts of the company added to the line, or took off it. */
-function Notes({ line: { att, arr, rec, fest } }: { line: WorkingLine }) {
+function Notes({ line: { att, arr, rec, fest, part } }: { line: WorkingLine }) {
   return (
     <>
+      {part && <Note title="They joined or left within the month.">Paid for {part}</Note>}
       {att && att.days > 0 && (
         <Note
           warns
