@@ -26,8 +26,8 @@ export interface DueCodeParts {
   date: string
 }
 
-const PERIOD = /^([MQH])\+(\d+)\s*D(\d+|last)$/i
-const YEARLY = /^Y\s*(\d\d)-(\d\d)$/i
+const PERIOD = /^([MQH])\+(\d{1,2})\s*D([1-9]|[12]\d|3[01]|last)$/i
+const YEARLY = /^Y\s*(0[1-9]|1[0-2])-(0[1-9]|[12]\d|3[01])$/i
 
 /** "M", "Q" or "H" */
 export const PERIOD_LETTERS: Partial<Record<DueFrequency, 'M' | 'Q' | 'H'>> = {
@@ -59,6 +59,9 @@ export function fitsFrequency(rep: DueFrequency, code: string) {
   if (letter) return PERIOD.test(code) && code.toUpperCase().startsWith(letter)
   return rep === 'Yearly' ? YEARLY.test(code) : isDay(code)
 }
+
+/** Whether it names the day from which work can start; empty for none. */
+export const isOpeningCode = (code: string) => !code || isDay(code) || PERIOD.test(code) || YEARLY.test(code)
 
 /** "Quarterly, by the 15th after each quarter" */
 export function dueRuleWords({ rep, rule }: { rep: DueFrequency; rule: string }) {

@@ -15,7 +15,7 @@ import { Requests } from './requests/request-records'
 import { requestView } from './requests/requests'
 import { researchState } from './research/research'
 import { Runs, Suggestions } from './research/research-records'
-import { complianceStaff, isOwner, permissions } from './rights'
+import { complianceStaff, isOwner, may, permissions } from './rights'
 import { Rules, rulesOf } from './rules/rules'
 import { Settings, settings, setupAnswers } from './settings'
 import { mayAnswer } from './setup'
@@ -66,22 +66,29 @@ function listsSince(call: ReadCall, seq: number) {
     kind: Kind<T>,
     isSeen: (record: Rec<T>) => boolean,
     view: (record: Rec<T>) => View,
+    older: Rec<T>[] = [],
   ) => {
     const { written, removed } = call.records(kind).since(seq)
-    gone.push(...removed, ...written.filter(record => !isSeen(record)).map(({ id }) => id))
-    return written.filter(isSeen).map(view)
+    const changed = [...new Map([...older, ...written].map(record => [record.id, record])).values()]
+    gone.push(...removed, ...changed.filter(record => !isSeen(record)).map(({ id }) => id))
+    return changed.filter(isSeen).map(view)
   }
   const isTaskSeen = (task: Rec<Task>) => {
     const isSeen = seesTask(task)
     seen.set(task.id, isSeen)
     return isSeen
   }
-  return {
-    tasks: read(Tasks, isTaskSeen, taskView),
-    reqs: read(Requests, ({ task }) => seesTaskOf(task), requestView),
-    files: read(TaskFiles, seesFiles(call, seesTaskOf), fileView),
-    gone,
-  }
+  const tasks = read(Tasks, isTaskSeen, taskView)
+  // what lies on a task comes into sight with it, and goes with it
+  const task = { in: seq && !may(call, 'see_all') ? [...seen.keys()] : [] }
+  const reqs = read(
+    Requests,
+    request => seesTaskOf(request.task),
+    requestView,
+    call.records(Requests).find({ task }),
+  )
+  const files = read(TaskFiles, seesFiles(call, seesTaskOf), fileView, call.records(TaskFiles).find({ task }))
+  return { tasks, reqs, files, gone }
 }
 
 /** Also of people who left since: closed tasks go on naming them. */

@@ -1,4 +1,4 @@
-import { fitsFrequency } from '../../../model/compliance/due-code'
+import { fitsFrequency, isOpeningCode } from '../../../model/compliance/due-code'
 import type { RuleDraft } from '../../../model/compliance/rule'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -14,6 +14,7 @@ export function saveRule(call: ChangeCall, { id, on, ...draft }: RuleDraft) {
   checkMay(call, 'rules')
   checkOwner(call, draft.owner)
   if (!fitsFrequency(draft.rep, draft.rule)) refuse('Say when it is due.')
+  if (!isOpeningCode(draft.opens)) refuse('Write the day from which it can start like “Y 07-01”, for 1 July.')
   if (id) {
     const { on: was } = needRule(call, id)
     call.records(Rules).put({ id, ...draft, ...(on !== was && { on }) })
