@@ -16,6 +16,7 @@ import { needRun } from './months/runs'
 import { Profiles } from './profiles/profile-records'
 import { checkSeesSalaries, isOwner } from './rights'
 import { salaryMethods } from './salary-methods'
+import { sample } from './sample'
 import { Settings } from './settings'
 import { resetTaxRules, saveTaxRules, TaxRuleYears, taxRulesAnswer } from './tax-rules/tax-rules'
 
@@ -79,6 +80,7 @@ export const payroll: Module = {
   methods,
   kinds: [TaxRuleYears, Settings, Profiles, Runs, Lines, History, Challans, SentSlips],
   jobs: [makeEtdsFiles, ...slipJobs],
+  sample,
   notifies: {
     review: {
       'payroll.asked': {

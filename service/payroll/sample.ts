@@ -1,0 +1,50 @@
+import { monthStart, todayBd } from '../../model/dates'
+import type { PayProfileDraft } from '../../model/payroll/pay-profile'
+import { PAY_HEADS, type PayHead } from '../../model/payroll/salary-line'
+import type { SampleStep } from '../kernel/sample'
+import { everyone } from '../people'
+
+const OWNER = 'ayesha@padma.example'
+const PAYROLL = 'tahmina@padma.example'
+const FIRST_MONTH = '2026-07'
+
+const NOTHING = Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])) as Record<PayHead, number>
+
+/** Months that were paid since the income year began; the last one waits for an owner. */
+export const sample: SampleStep[] = [
+  {
+    key: 'payroll.months',
+    async run({ call, inside, now }) {
+      const began = '2026-07-02T04:00:00Z'
+      await call(OWNER, began, 'legacy:apiPayEmpSave', inside(began, firstProfiles))
+      await call(OWNER, began, 'legacy:apiPayBrandSave', {
+        a: { name: 'Ayesha Rahman', role: 'Managing director' },
+        b: { name: 'Tahmina Akter', role: 'Payroll officer' },
+      })
+      const last = monthStart(todayBd(now), -1).slice(0, 7)
+      for (let month = FIRST_MONTH; month <= last; month = nextMonth(month)) {
+        const saved = `${nextMonth(month)}-01T04:00:00Z`
+        const { lines } = await call(PAYROLL, saved, 'legacy:apiPayLoad', month)
+        const sheet = { run: 0, lines, off: [], make: false }
+        const { run } = await call(PAYROLL, saved, 'legacy:apiPaySave', month, sheet)
+        if (month < last) await call(OWNER, saved, 'payroll.approve', month, run?.seq ?? 0)
+        else await call(PAYROLL, saved, 'payroll.requestApproval', month)
+      }
+    },
+  },
+]
+
+const nextMonth = (month: string) => monthStart(`${month}-01`, 1).slice(0, 7)
+
+/** Who earns enough for tax has a TIN. */
+const firstProfiles = (call: Parameters<typeof everyone>[0]): PayProfileDraft[] =>
+  everyone(call)
+    .list.filter(({ status }) => status === 'Active')
+    .map((person, at) => ({
+      ...{ id: '', person: person.id, name: person.name, email: person.email, desig: person.jobTitle },
+      ...{ a: NOTHING, cm: '', thr: '', inv: '', start: '', st: 'Active', pfe: 0, loan: 0, sid: '' },
+      tin: person.compliance ? String(482_016_350_000 + at * 37) : '',
+      etds: Boolean(person.compliance),
+      bank: 'Padma Bank, Gazipur',
+      acct: String(1_017_300_400 + at * 7919),
+    }))
