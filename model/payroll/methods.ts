@@ -1,5 +1,6 @@
 import type { FileData } from '../kernel/files'
 import type { Traits } from '../read-names'
+import type { GradedPay } from './graded-pay'
 import type {
   PayBrand,
   PayDoc,
@@ -43,6 +44,9 @@ export interface PayrollMethods {
   /** the whole numbers; who asked, when and why is kept */
   'legacy:apiPayReveal'(profile: string, reason: string): { tin: string; acct: string }
 
+  /** what somebody's grade pays on a day */
+  'grades.payroll'(profile: string, day: string): GradedPay | null
+
   /** one person's file for the tax office's website */
   'legacy:apiPayEtds'(profile: string, month: string): FileData
   'payroll.sheet.pdf'(month: string): FileData
@@ -68,6 +72,7 @@ export const payrollTraits = {
   'payroll.history': 'read',
   'legacy:apiPayLoad': 'read',
   'legacy:apiPayYear': 'read',
+  'grades.payroll': 'read',
   'legacy:apiPayEtds': 'read apart',
   'payroll.sheet.pdf': 'read apart',
   'legacy:apiPayDoc': 'read apart',

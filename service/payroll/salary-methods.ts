@@ -3,7 +3,8 @@ import type { PayrollMethods } from '../../model/payroll/methods'
 import type { PayProfileDraft } from '../../model/payroll/pay-profile'
 import { BONUS_KINDS, type BonusKind, PAY_HEADS, type PayHead } from '../../model/payroll/salary-line'
 import type { SheetLineDraft, SheetSave } from '../../model/payroll/salary-month'
-import { as, flag, id, listOf, reason } from '../kernel/arguments'
+import { gradedPayOn } from '../grades'
+import { as, day, flag, id, listOf, reason } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { logDisclosure } from '../people'
@@ -70,6 +71,7 @@ const ANSWER = z.object({
 })
 
 type SalaryMethod =
+  | 'grades.payroll'
   | `legacy:apiPay${'Load' | 'Save' | 'Year' | 'EmpSave' | 'EmpStatus' | 'Psr' | 'Reveal' | 'Etds'}`
   | `payroll.${'requestApproval' | 'classify' | 'approve' | 'void' | 'history' | 'costDept' | 'sheet.pdf'}`
 
@@ -180,6 +182,14 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
       logDisclosure(call, person || profile, 'TIN and account number', why)
       return { tin: tin ? call.unseal(tin) : '', acct: acct ? call.unseal(acct) : '' }
     }),
+  }),
+  'grades.payroll': read({
+    title: 'See what somebody’s grade pays',
+    ...staff,
+    takes: [id('profile'), day('day')],
+    run: asSalaryStaff((call, profile, on) =>
+      gradedPayOn(call, call.records(Profiles).need(profile).person, on),
+    ),
   }),
   'legacy:apiPayEtds': read({
     title: 'Download somebody’s eTDS file',

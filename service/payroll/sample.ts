@@ -1,7 +1,10 @@
 import { monthStart, todayBd } from '../../model/dates'
 import type { PayProfileDraft } from '../../model/payroll/pay-profile'
 import { PAY_HEADS, type PayHead } from '../../model/payroll/salary-line'
+import { paidGradesOn } from '../grades'
+import type { ReadCall } from '../kernel/call'
 import type { SampleStep } from '../kernel/sample'
+import { drawnSignature } from '../letters'
 import { everyone } from '../people'
 
 const OWNER = 'ayesha@padma.example'
@@ -21,6 +24,8 @@ export const sample: SampleStep[] = [
         a: { name: 'Ayesha Rahman', role: 'Managing director' },
         b: { name: 'Tahmina Akter', role: 'Payroll officer' },
       })
+      const signature = (await drawnSignature()).replace(/^.*,/, '')
+      await call(OWNER, began, 'legacy:apiPayBrandImage', 'sigA', signature, 'signature.png', 'image/png')
       const last = monthStart(todayBd(now), -1).slice(0, 7)
       for (let month = FIRST_MONTH; month <= last; month = nextMonth(month)) {
         const saved = `${nextMonth(month)}-01T04:00:00Z`
@@ -36,15 +41,20 @@ export const sample: SampleStep[] = [
 
 const nextMonth = (month: string) => monthStart(`${month}-01`, 1).slice(0, 7)
 
-/** Who earns enough for tax has a TIN. */
-const firstProfiles = (call: Parameters<typeof everyone>[0]): PayProfileDraft[] =>
-  everyone(call)
-    .list.filter(({ status }) => status === 'Active')
+/** The owner stands on no ladder. */
+const OWNERS_PAY = { ...NOTHING, basic: 150_000, hra: 75_000, med: 15_000, conv: 10_000 }
+
+function firstProfiles(call: ReadCall): PayProfileDraft[] {
+  const grades = paidGradesOn(call, todayBd(call.now))
+  return everyone(call)
+    .list.filter(({ id, email }) => grades.has(id) || email === OWNER)
     .map((person, at) => ({
       ...{ id: '', person: person.id, name: person.name, email: person.email, desig: person.jobTitle },
-      ...{ a: NOTHING, cm: '', thr: '', inv: '', start: '', st: 'Active', pfe: 0, loan: 0, sid: '' },
-      tin: person.compliance ? String(482_016_350_000 + at * 37) : '',
-      etds: Boolean(person.compliance),
+      ...{ cm: '', thr: '', inv: '', start: '', st: 'Active', pfe: 0, loan: 0, sid: '' },
+      a: person.email === OWNER ? OWNERS_PAY : NOTHING,
+      tin: String(482_016_350_000 + at * 7_919),
+      etds: true,
       bank: 'Padma Bank, Gazipur',
       acct: String(1_017_300_400 + at * 7919),
     }))
+}

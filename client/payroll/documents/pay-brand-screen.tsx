@@ -127,7 +127,7 @@ interface SignerFieldsProps {
 }
 
 const SignerFields = ({ id, duty, hint, signer: { name, role }, disabled, onType }: SignerFieldsProps) => (
-  <div className="grid gap-x-4 sm:grid-cols-2">
+  <div className="grid gap-x-4 sm:grid-cols-[3fr_2fr]">
     <FormRow label={`${duty}: name`} htmlFor={`pb-${id}-n`} hint={hint}>
       <FormInput
         id={`pb-${id}-n`}

@@ -105,7 +105,7 @@ const OUTCOMES = {
 function Recipients({ month, people }: { month: string; people: SlipsState['people'] }) {
   if (!people.length) return <p className="text-muted text-sm">No one is saved for {monthYear(month)}.</p>
   return (
-    <div data-tour="doc-list">
+    <div data-tour="doc-list" className="mt-2">
       <div className="overflow-clip rounded-lg border border-line">
         <VirtualList
           items={people}

@@ -38,7 +38,7 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
   const close = () => setOverlay(undefined)
   if (!answer)
     return (
-      <Page width="read">
+      <Page>
         {back}
         <Loading label="Loading salaries" />
       </Page>
@@ -60,7 +60,7 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
     )
   }
   return (
-    <Page width="read">
+    <Page>
       {back}
       <PageHeader
         title="People"

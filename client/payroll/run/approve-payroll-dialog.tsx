@@ -143,6 +143,7 @@ function Totals({ run: { totals } }: { run: PayrollRun }) {
   return (
     <div>
       <StatTiles
+        className="xl:grid-cols-2"
         items={[
           { label: 'People', value: people },
           { label: 'Cash pay', value: formatTaka(cash) },

@@ -21,6 +21,7 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
   const deducted = deductedDays(call, first, last)
   const owed = payOwed(call, month)
   const soFar = yearSoFar(call, month)
+  const yearStart = fyStartMonth(month)
   const rules = taxRulesFor(month, editedYears(call))
   const { byId } = everyone(call)
   return call
@@ -39,12 +40,13 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
       const back = Math.min(a.basic, rec?.amount ?? 0)
       a.basic -= back
       a.bonus += arr?.amount ?? 0
-      const line = { ...ownOf(profile, person?.name), a, bs: arr ? { other: arr.amount } : {} }
-      const { m } = suggestMonthTds(
-        line,
-        { month, yearStart: fyStartMonth(month), soFar: soFar.get(profile.id) },
-        rules,
-      )
+      const line = {
+        ...ownOf(profile, person?.name),
+        start: profile.start >= yearStart ? profile.start : '',
+        a,
+        bs: arr ? { other: arr.amount } : {},
+      }
+      const { m } = suggestMonthTds(line, { month, yearStart, soFar: soFar.get(profile.id) }, rules)
       return [
         {
           ...line,
@@ -66,7 +68,7 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
 
 const ownOf = (profile: Rec<StoredProfile>, name = profile.name) => ({
   ...{ id: profile.id, name, tin: profile.tinShown, cm: profile.cm, thr: profile.thr, inv: profile.inv },
-  ...{ start: profile.start, pfe: profile.pfe, loan: profile.loan },
+  ...{ pfe: profile.pfe, loan: profile.loan },
 })
 
 /** How many days of the month somebody belonged to the company; all for who is no colleague. */

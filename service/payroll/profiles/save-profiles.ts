@@ -1,4 +1,5 @@
 import { todayBd } from '../../../model/dates'
+import { headsOf } from '../../../model/payroll/graded-pay'
 import type { CostChoice, PayProfileDraft } from '../../../model/payroll/pay-profile'
 import { isMasked, PAY_HEADS, type PayHead, parseAmount, typedTaka } from '../../../model/payroll/salary-line'
 import { masked } from '../../../model/people/payout'
@@ -9,7 +10,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { departmentNames, everyone, People } from '../../people'
 import { isOwner } from '../rights'
 import { Profiles, type StoredProfile } from './profile-records'
-import { headsOf, usualPayOn } from './usual-pay'
+import { usualPayOn } from './usual-pay'
 
 /** Saves what somebody changed of these; new people get their payroll number. */
 export function saveProfiles(call: ChangeCall, drafts: PayProfileDraft[]) {

@@ -1,5 +1,4 @@
-import type { SplitLine } from '../../../model/grades/split-salary'
-import type { PayHead } from '../../../model/payroll/salary-line'
+import { headsOf } from '../../../model/payroll/graded-pay'
 import { paidGradesOn } from '../../grades'
 import type { ReadCall } from '../../kernel/call'
 import type { StoredProfile } from './profile-records'
@@ -11,22 +10,4 @@ export function usualPayOn(call: ReadCall, day: string) {
     const grade = grades.get(person)
     return grade && grade.effective > paySince ? { ...a, ...headsOf(grade.lines, grade.gross) } : a
   }
-}
-
-/** The parts of a graded salary under the heads of the sheet. */
-export function headsOf(
-  lines: SplitLine[],
-  gross: number,
-): Pick<Record<PayHead, number>, (typeof HEADS)[number]> {
-  const heads = { basic: 0, hra: 0, conv: 0, med: 0, oth: 0 }
-  for (const { code, amount } of lines) heads[HEAD_OF[code] ?? 'oth'] += amount
-  return lines.length ? heads : { ...heads, basic: gross }
-}
-
-const HEADS = ['basic', 'hra', 'conv', 'med', 'oth'] as const
-const HEAD_OF: Partial<Record<string, (typeof HEADS)[number]>> = {
-  basic: 'basic',
-  hra: 'hra',
-  medical: 'med',
-  conveyance: 'conv',
 }

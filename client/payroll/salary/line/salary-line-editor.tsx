@@ -14,6 +14,7 @@ import { changeLine, useSalary } from '../salary-store'
 import { figuresOf, problemOf, repeatedTins } from '../sheet-figures'
 import { useSuggestedTax } from '../use-suggested-tax'
 import { type LineField, typedInto, type WorkingLine, workingLine } from '../working-line'
+import { GradeSplitNote } from './grade-split-note'
 import { Heading, LineInput, type LineProps } from './line-input'
 import { LineMenu } from './line-menu'
 import { LINE_TOUR } from './line-tour'
@@ -87,6 +88,14 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
         onChange={(kind, value) =>
           changeLine(line.key, now => ({ ...now, isChanged: true, bs: { ...now.bs, [kind]: value } }))
         }
+      />
+      <GradeSplitNote
+        line={line}
+        month={month}
+        isLocked={isLocked}
+        onUse={heads => {
+          for (const [head, amount] of Object.entries(heads)) onType(head as PayHead, String(amount))
+        }}
       />
       <Disclosure
         card

@@ -20,16 +20,9 @@ export function EtdsTab() {
   const { task } = answer ?? {}
   return (
     <div className="grid gap-4">
-      <p className="text-muted text-sm">
-        Copies kept in Documents
-        {task && (
-          <>
-            {' on '}
-            <LinkButton onClick={() => go('compliance.tasks', { task: task.id })}>{task.t}</LinkButton>
-          </>
-        )}
-        .
-      </p>
+      {answer?.files.length ? (
+        <p className="text-muted text-sm">A copy of all of them is kept in Documents.</p>
+      ) : null}
       {isReady && people.length > 0 ? (
         <>
           <SalarySheetPdfButton month={month} />
@@ -63,7 +56,13 @@ export function EtdsTab() {
             comes back as a duplicate, eTDS wants the month in one file: contact VexoKX support.
           </li>
           <li>
-            Deposit the month's TDS by e-challan by the 14th, and attach the challan to the deposit task.
+            Deposit the month's TDS by e-challan by the 14th, and attach the challan to{' '}
+            {task ? (
+              <LinkButton onClick={() => go('compliance.tasks', { task: task.id })}>{task.t}</LinkButton>
+            ) : (
+              'the deposit task'
+            )}
+            .
           </li>
         </ol>
       </Disclosure>

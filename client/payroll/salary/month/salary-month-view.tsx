@@ -50,7 +50,7 @@ export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(
     void refresh()
   }
   return (
-    <Page width="read">
+    <Page>
       {back}
       <PageHeader
         title={`${name} salary`}
