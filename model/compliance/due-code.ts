@@ -26,8 +26,8 @@ export interface DueCodeParts {
   date: string
 }
 
-const PERIOD = /^([MQH])\+(\d{1,2})\s*D([1-9]|[12]\d|3[01]|last)$/i
-const YEARLY = /^Y\s*(0[1-9]|1[0-2])-(0[1-9]|[12]\d|3[01])$/i
+const PERIOD = /^([MQH])\+(\d+)\s*D(\d+|last)$/i
+const YEARLY = /^Y\s*(\d\d)-(\d\d)$/i
 
 /** "M", "Q" or "H" */
 export const PERIOD_LETTERS: Partial<Record<DueFrequency, 'M' | 'Q' | 'H'>> = {
@@ -56,12 +56,24 @@ export function formatDueCode(rep: DueFrequency, { off, day, month, date }: DueC
 export function fitsFrequency(rep: DueFrequency, code: string) {
   if (rep === 'When it happens') return code === ''
   const letter = PERIOD_LETTERS[rep]
-  if (letter) return PERIOD.test(code) && code.toUpperCase().startsWith(letter)
-  return rep === 'Yearly' ? YEARLY.test(code) : isDay(code)
+  if (letter) return isPeriodCode(code) && code.toUpperCase().startsWith(letter)
+  return rep === 'Yearly' ? isYearlyCode(code) : isDay(code)
 }
 
-/** Whether it names the day from which work can start; empty for none. */
-export const isOpeningCode = (code: string) => !code || isDay(code) || PERIOD.test(code) || YEARLY.test(code)
+/** A day of any kind, or a code that names one. */
+export const isDueCode = (code: string) => isDay(code) || isPeriodCode(code) || isYearlyCode(code)
+
+function isPeriodCode(code: string) {
+  const [, , off, day = ''] = PERIOD.exec(code) ?? []
+  return Number(off) <= 24 && (/last/i.test(day) || isDayOfMonth(day))
+}
+
+function isYearlyCode(code: string) {
+  const [, month, day = ''] = YEARLY.exec(code) ?? []
+  return Number(month) >= 1 && Number(month) <= 12 && isDayOfMonth(day)
+}
+
+const isDayOfMonth = (day: string) => Number(day) >= 1 && Number(day) <= 31
 
 /** "Quarterly, by the 15th after each quarter" */
 export function dueRuleWords({ rep, rule }: { rep: DueFrequency; rule: string }) {

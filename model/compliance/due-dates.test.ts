@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { weekdayOf } from '../dates'
+import { type DueFrequency, fitsFrequency } from './due-code'
 import { occurrencesOf, type Schedule } from './due-dates'
 
 /** Weekends on Friday and Saturday, and Victory Day. */
@@ -54,6 +55,27 @@ test.each<[Partial<Schedule>, string, string, string[]]>([
   ],
   [{ rep: 'Once', rule: '2026-12-16' }, '2026-12-16', '2027-12-16', ['2026-12-17']],
   [{ rep: 'When it happens', rule: '' }, '2026-01-01', '2027-12-31', []],
+  // due on the Sunday after what the law names as a Saturday, or as the last day of a year
+  [{ rule: 'M+1 D14' }, '2026-11-15', '2026-11-30', ['Oct 2026 2026-11-15']],
+  [{ rep: 'Yearly', rule: 'Y 12-31' }, '2028-01-01', '2028-02-01', ['2027 2028-01-02']],
+  [
+    { rep: 'Quarterly', rule: 'Q+1 D25', opens: 'Q+0 Dlast', since: '2026-11-29' },
+    '2026-12-01',
+    '2027-02-28',
+    ['Q2 FY 2026-27 2027-01-25 2026-12-31'],
+  ],
+  // the months before a company began aren't asked of it
+  [{ rule: 'M+1 D7', since: '2026-12-02' }, '2026-12-01', '2027-01-31', ['Dec 2026 2027-01-07']],
 ])('%j between %s and %s', (schedule, from, to, expected) => {
   expect(due(schedule, from, to)).toEqual(expected)
 })
+
+test.each<[DueFrequency, string]>([
+  ['Yearly', 'Y 13-01'],
+  ['Yearly', 'Y 00-10'],
+  ['Yearly', 'Y 06-32'],
+  ['Monthly', 'M+1 D0'],
+  ['Monthly', 'M+9999999999 D1'],
+  ['Quarterly', 'M+1 D15'],
+  ['Once', '2026-02-30'],
+])('%s has no day in “%s”', (rep, code) => expect(fitsFrequency(rep, code)).toBe(false))

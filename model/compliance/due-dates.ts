@@ -7,7 +7,7 @@ export interface Schedule {
   rule: string
   opens: string
   shift: DueShift
-  /** nothing is due before this day: a young company has no year to account for yet */
+  /** nothing is due before this day, nor for a period that ended before it: a young company has none to account for yet */
   since?: string | undefined
 }
 
@@ -31,22 +31,26 @@ export function occurrencesOf(
   schedule: Schedule,
   { from, to, isWorkday }: { from: string; to: string; isWorkday(day: string): boolean },
 ): Occurrence[] {
-  return legalDays(schedule, from, to)
-    .map(({ key, per, legal, first }) => ({
+  // what the law wants just before may be due only after the weekend
+  return legalDays(schedule, addDays(from, -MOST_SHIFTED), to)
+    .filter(({ legal, last }) => legal <= to && last >= (schedule.since ?? ''))
+    .map(({ key, per, legal, last }) => ({
       key,
       per,
       legal,
       due: shiftedDay(legal, schedule.shift, isWorkday),
-      opens: openingDay(schedule.opens, legal, first),
+      opens: openingDay(schedule.opens, legal, last),
     }))
-    .filter(({ legal }) => legal >= from && legal <= to && legal >= (schedule.since ?? ''))
+    .filter(({ due }) => due >= from)
 }
 
-/** The nearest working day, for at most a month: a company that never works would have none. */
+/** In days: a company that never works has no working day to move to. */
+const MOST_SHIFTED = 31
+
 export function shiftedDay(legal: string, shift: DueShift, isWorkday: (day: string) => boolean) {
   if (shift === 'Keep the date') return legal
   const step = shift === 'Next working day' ? 1 : -1
-  for (let away = 0; away <= 31; away++) {
+  for (let away = 0; away <= MOST_SHIFTED; away++) {
     const day = addDays(legal, away * step)
     if (isWorkday(day)) return day
   }
@@ -54,8 +58,8 @@ export function shiftedDay(legal: string, shift: DueShift, isWorkday: (day: stri
 }
 
 interface LegalDay extends Pick<Occurrence, 'key' | 'per' | 'legal'> {
-  /** of the period it covers */
-  first: string
+  /** of the period it covers, or the day itself */
+  last: string
 }
 
 function legalDays({ rep, rule }: Schedule, from: string, to: string): LegalDay[] {
@@ -63,13 +67,15 @@ function legalDays({ rep, rule }: Schedule, from: string, to: string): LegalDay[
   if (letter) return periodDays(letter, rule, from, to)
   if (rep === 'Yearly') return yearlyDays(rule, from, to)
   if (!isDay(rule)) return []
-  if (rep === 'Once') return [{ key: rule, per: '', legal: rule, first: rule }]
+  if (rep === 'Once') return [{ key: rule, per: '', legal: rule, last: rule }]
   const years = Number(/\d+/.exec(rep)?.[0])
   if (!years) return []
   const last = Number(to.slice(0, 4))
   const found: LegalDay[] = []
-  for (let year = Number(rule.slice(0, 4)); year <= last; year += years)
-    found.push({ key: `${year}`, per: `${year}`, legal: sameDayIn(`${year}`, rule), first: rule })
+  for (let year = Number(rule.slice(0, 4)); year <= last; year += years) {
+    const legal = sameDayIn(`${year}`, rule)
+    found.push({ key: `${year}`, per: `${year}`, legal, last: legal })
+  }
   return found
 }
 
@@ -84,12 +90,12 @@ function periodDays(letter: 'M' | 'Q' | 'H', rule: string, from: string, to: str
   // quarters and halves count from July, so that both begin with January, too
   while ((Number(first.slice(5, 7)) - 1) % length) first = monthStart(first, -1)
   for (; first <= to; first = monthStart(first, length)) {
-    const month = monthStart(first, length - 1 + Number(off))
+    const last = monthEnd(first, length - 1)
     found.push({
       key: first.slice(0, 7),
       per: periodName(letter, first),
-      legal: dayIn(month, day),
-      first,
+      legal: dayIn(monthStart(last, Number(off)), day),
+      last,
     })
   }
   return found
@@ -100,7 +106,7 @@ function yearlyDays(rule: string, from: string, to: string): LegalDay[] {
   const found: LegalDay[] = []
   for (let year = Number(from.slice(0, 4)); year <= Number(to.slice(0, 4)); year++) {
     const legal = dayIn(`${year}-${month.padStart(2, '0')}-01`, day)
-    found.push({ key: `${year}`, per: `${year}`, legal, first: `${year}-01-01` })
+    found.push({ key: `${year}`, per: `${year}`, legal, last: legal })
   }
   return found
 }
@@ -120,12 +126,12 @@ function dayIn(month: string, day: string) {
   return day === 'last' || asked > last ? last : asked
 }
 
-function openingDay(opens: string, legal: string, first: string) {
+function openingDay(opens: string, legal: string, last: string) {
   if (!opens) return ''
   if (isDay(opens)) return opens <= legal ? opens : ''
   const { off, day, month } = parseDueCode(opens)
   if (!/^Y/i.test(opens)) {
-    const opening = dayIn(monthStart(first, Number(off)), day)
+    const opening = dayIn(monthStart(last, Number(off)), day)
     return opening <= legal ? opening : ''
   }
   const inYear = (year: number) => dayIn(`${year}-${month.padStart(2, '0')}-01`, day)

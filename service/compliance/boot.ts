@@ -41,11 +41,11 @@ export function complianceBoot(
   call: ReadCall,
   since = '',
 ): ComplianceBoot | ComplianceChanges | { same: true } {
-  const whose = [call.me.id, todayBd(call.now), permissions(call).join('+')].join('|')
+  const whose = [call.me.id, permissions(call).join('+')].join('|')
   const seq = Math.max(...SHOWN.map(kind => call.company.lastWrite(kind)))
-  const verC = `${whose}|${seq}`
+  const verC = `${whose}|${todayBd(call.now)}|${seq}`
   if (since === verC) return { same: true }
-  const known = since.startsWith(`${whose}|`) ? Number(since.slice(whose.length + 1)) : 0
+  const known = since.startsWith(`${whose}|`) ? Number(since.split('|').at(-1)) : 0
   const { gone, ...lists } = listsSince(call, known || 0)
   const boot = { ...lists, ...around(call), names: namesIn(call, lists), verC }
   return known ? { ...boot, partly: true, gone } : boot

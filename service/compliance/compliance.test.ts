@@ -114,8 +114,21 @@ test('who has the boot already gets only what changed, and hears what they lost'
   const { verC, tasks } = await boot('rafi')
   expect(tasks).toHaveLength(2)
   expect(await boot('rafi', verC)).toEqual({ same: true })
+  const [, , third] = rent
+  const b64 = Buffer.from('%PDF-1.4 receipt').toString('base64')
+  const receipt = { name: 'receipt.pdf', mime: 'application/pdf', b64, doc: 'Receipt', step: 0 }
+  await company.as('ayesha').rpc('legacy:apiKxUpload', { ...receipt, task: third?.id ?? '' })
+  const { verC: later } = await boot('rafi', verC)
+  await company.as('ayesha').rpc('legacy:apiKxTask', third?.id ?? '', { owner: rafi })
+  expect(await boot('rafi', later)).toMatchObject({
+    tasks: [{ id: third?.id }],
+    files: [{ name: 'receipt.pdf' }],
+  })
   await company.as('ayesha').rpc('legacy:apiKxTask', first?.id ?? '', { owner: '' })
-  expect(await boot('rafi', verC)).toMatchObject({ partly: true, tasks: [], gone: [first?.id] })
+  expect(await boot('rafi', later)).toMatchObject({ partly: true, gone: [first?.id] })
+  const { verC: evening } = await boot('rafi', later)
+  company.clock.now = new Date('2026-12-02T04:00:00Z')
+  expect(await boot('rafi', evening)).toMatchObject({ partly: true, today: '2026-12-02', tasks: [] })
   allow(rafi, 'see_all')
   expect(((await boot('rafi', verC)) as ComplianceBoot).tasks.length).toBeGreaterThan(2)
 })
@@ -131,6 +144,70 @@ test('an obligation that is switched off leaves its past, and open tasks follow 
   await owner.rpc('legacy:apiKxRuleToggle', rule, false)
   expect((await days()).filter(day => day.endsWith('To do'))).toEqual([`${rent[0]?.due} To do`])
   expect(await outcome(owner.rpc('legacy:apiKxRuleDelete', rule))).toBe('error')
+})
+
+const tasksOf = async (...rules: string[]) =>
+  (await boot('ayesha')).tasks
+    .filter(({ rid, st, due }) => rules.includes(rid) && st === 'To do' && due < '2027-10-31')
+    .map(({ due, t }) => `${due} ${t}`)
+    .sort()
+
+test('tasks follow what the company says of itself, also when it says it again', async () => {
+  const owner = company.as('ayesha')
+  const answers = { ...ANSWERS, incorporated: '2020-02-10', vat: true } as const
+  const [monthly, quarterly, taxReturn] = ['OB-004', 'OB-003', 'OB-010']
+  await owner.rpc('legacy:apiKxSetup', { ...answers, vatReturns: 'monthly' })
+  const everyMonth = await tasksOf(monthly)
+  expect(everyMonth).toHaveLength(11)
+  expect(await tasksOf(taxReturn)).toEqual(['2027-03-15 Company tax return · 2027'])
+  const rule = (await boot('ayesha')).rules.find(({ id }) => id === taxReturn)
+  // who only names its owner hasn't decided on its day
+  const { needs: _needs, ns: _ns, since: _since, ...draft } = rule as NonNullable<typeof rule>
+  await owner.rpc('legacy:apiKxRuleSave', { ...draft, owner: company.ids.ayesha })
+
+  await owner.rpc('legacy:apiKxSetup', { ...answers, yearEnd: '31 December' })
+  expect(await tasksOf(taxReturn)).toEqual(['2027-09-15 Company tax return · 2027'])
+  expect(await tasksOf(monthly, quarterly)).toEqual([
+    '2027-01-17 VAT return · Q2 FY 2026-27',
+    '2027-04-15 VAT return · Q3 FY 2026-27',
+    '2027-07-15 VAT return · Q4 FY 2026-27',
+    '2027-10-17 VAT return · Q1 FY 2027-28',
+  ])
+  await owner.rpc('legacy:apiKxSetup', { ...answers, vatReturns: 'monthly' })
+  expect(await tasksOf(monthly, quarterly)).toEqual(everyMonth)
+  expect(await tasksOf(taxReturn)).toEqual(['2027-03-15 Company tax return · 2027'])
+})
+
+test('an obligation that becomes quarterly has a task for each quarter beside the months that were there', async () => {
+  const { rule } = await setUp()
+  await company.as('ayesha').rpc('legacy:apiKxRuleSave', {
+    ...structuredClone(RENT),
+    id: rule,
+    rep: 'Quarterly',
+    rule: 'Q+1 D14',
+  } as never)
+  expect((await tasksOf(rule)).filter(task => task.includes(' · Q'))).toEqual([
+    '2027-01-14 Office rent · Q2 FY 2026-27',
+    '2027-04-14 Office rent · Q3 FY 2026-27',
+    '2027-07-14 Office rent · Q4 FY 2026-27',
+    '2027-10-14 Office rent · Q1 FY 2027-28',
+  ])
+})
+
+test('a company that began this week owes nothing for the time before', async () => {
+  const began = { incorporated: '2027-01-03', trackFrom: '2027-01-03' }
+  await company.pass({ days: 33 })
+  await company.as('ayesha').rpc('legacy:apiKxSetup', { ...ANSWERS, ...began, vat: true, rent: true })
+  const before = /(Dec 2026|Q2 FY 2026-27)$/
+  const { tasks } = await boot('ayesha')
+  expect(tasks.filter(({ t }) => before.test(t))).toEqual([])
+  expect(await tasksOf('OB-001', 'OB-003', 'OB-015')).toEqual(
+    expect.arrayContaining([
+      '2027-02-07 Pay salaries · Jan 2027',
+      '2027-04-15 VAT return · Q3 FY 2026-27',
+      '2027-09-30 Renew the trade licence · 2027',
+    ]),
+  )
 })
 
 test('owners are reminded on the days that the obligation names, once for all that is due', async () => {

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import type { SetupAnswers } from '../../model/compliance/setup'
 import type { ChangeCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
@@ -6,7 +7,7 @@ import { remindLater } from './reminders'
 import { isOwner, may } from './rights'
 import { rulesOf } from './rules/rules'
 import { settings } from './settings'
-import { dropFutureTasks, makeTasks } from './tasks/make-tasks'
+import { dropFutureTasks, followRule, makeTasks, takeBackTasks } from './tasks/make-tasks'
 
 /** What a company says of itself decides which obligations it has. */
 export function answerSetup(call: ChangeCall, answers: SetupAnswers) {
@@ -30,11 +31,16 @@ export function answerSetup(call: ChangeCall, answers: SetupAnswers) {
 export const mayAnswer = (call: ChangeCall | Parameters<typeof isOwner>[0]) =>
   isOwner(call) || may(call, 'rules')
 
-/** After a change of what obligations follow from: the tasks of those that no longer apply aren't needed, new ones are made. */
+/** Changes what obligations follow from: tasks go, come back and move with them. */
 export function followingRules(call: ChangeCall, change: () => void) {
-  const before = rulesOf(call).filter(({ on }) => on)
+  const before = new Map(rulesOf(call).map(rule => [rule.id, rule]))
   change()
-  const now = new Set(rulesOf(call).flatMap(({ id, on }) => (on ? id : [])))
-  for (const { id } of before) if (!now.has(id)) dropFutureTasks(call, id)
+  for (const rule of rulesOf(call)) {
+    const was = before.get(rule.id)
+    if (!was || isDeepStrictEqual(was, rule)) continue
+    if (was.on && !rule.on) dropFutureTasks(call, rule.id)
+    if (!was.on && rule.on) takeBackTasks(call, rule.id)
+    if (rule.on) followRule(call, rule)
+  }
   makeTasks(call)
 }

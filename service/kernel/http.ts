@@ -1,17 +1,30 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import { constants, gzip } from 'node:zlib'
 import { escapeHtml } from '../../model/escape-html'
 
 export type Route = (request: IncomingMessage, response: ServerResponse, path: string) => Promise<void> | void
 
 export function sendJson(response: ServerResponse, status: number, body: unknown) {
-  const text = JSON.stringify(body)
-  response.writeHead(status, {
-    'content-type': 'application/json; charset=utf-8',
-    'content-length': Buffer.byteLength(text),
-    'cache-control': 'no-store',
-  })
-  response.end(text)
+  const text = Buffer.from(JSON.stringify(body))
+  const takesPacked = /\bgzip\b/.test(String(response.req.headers['accept-encoding']))
+  if (text.length < WORTH_PACKING || !takesPacked) return send(text)
+  gzip(text, { level: constants.Z_BEST_SPEED }, (error, packed) =>
+    error ? send(text) : send(packed, 'gzip'),
+  )
+
+  function send(content: Buffer, encoding?: string) {
+    response.writeHead(status, {
+      'content-type': 'application/json; charset=utf-8',
+      'content-length': content.length,
+      'cache-control': 'no-store',
+      ...(encoding && { 'content-encoding': encoding }),
+    })
+    response.end(content)
+  }
 }
+
+/** Bytes: long lists shrink to a tenth, which a phone on a slow line feels. */
+const WORTH_PACKING = 4000
 
 export interface PlainPage {
   status: number

@@ -412,6 +412,19 @@ test.each([
   expect(code).toBeTruthy()
 })
 
+test('a long answer travels packed to who can open it', async () => {
+  for (let n = 0; n < 40; n++)
+    company.add({ name: `Colleague ${n}`, role: 'member', email: `colleague${n}@meghna.test` })
+  const body = JSON.stringify({ t: company.as('ayesha').t, fn: 'people.dir', args: [] })
+  const ask = (encoding: string) =>
+    fetch(`${origin}/api`, { method: 'POST', body, headers: { 'accept-encoding': encoding } })
+  const [packed, plain] = [await ask('gzip, br'), await ask('identity')]
+  expect([packed, plain].map(({ headers }) => headers.get('content-encoding'))).toEqual(['gzip', null])
+  const [length, whole] = [packed, plain].map(({ headers }) => Number(headers.get('content-length')))
+  expect(length).toBeLessThan((whole as number) / 4)
+  expect(await packed.json()).toEqual(await plain.json())
+})
+
 test('a large body comes in only from who has a session or a private link', async () => {
   const key = company.inside(call => makePrivateKey(call, 'join', 'somebody', { hours: 1 }))
   const t = company.inside(call =>

@@ -80,12 +80,14 @@ function merged(
   if (!boot || !('partly' in answer)) return answer
   const { partly: _partly, gone, ...news } = answer
   const left = new Set(gone)
-  const laid = <Item extends { id: string }>(known: Item[], changed: Item[]) => {
+  // a task takes its files and requests along
+  const isLeft = ({ id, task = '' }: { id: string; task?: string }) => left.has(id) || left.has(task)
+  const laid = <Item extends { id: string; task?: string }>(known: Item[], changed: Item[]) => {
     const newest = new Map(changed.map(item => [item.id, item]))
     const kept = known.flatMap(item => {
       const now = newest.get(item.id) ?? item
       newest.delete(item.id)
-      return left.has(item.id) ? [] : now
+      return isLeft(item) ? [] : now
     })
     return [...kept, ...newest.values()]
   }

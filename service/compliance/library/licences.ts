@@ -1,5 +1,5 @@
 import { isDay } from '../../../model/dates'
-import { monthsAfter } from './company-years'
+import { firstLicenceEnd, monthsAfter } from './company-years'
 import type { CompanyAnswers, Obligation } from './obligation'
 import { OFFICIAL, writeGuide } from './write-guide'
 
@@ -11,7 +11,7 @@ export const LICENCES: Obligation[] = [
     auth: 'City corporation or municipality',
     rep: 'Yearly',
     rule: company => `Y ${monthsAfter(licenceEnd(company) || '2026-06-30', 3).slice(5)}`,
-    since: licenceEnd,
+    since: company => licenceEnd(company) || firstLicenceEnd(company),
     opens: 'Y 07-01',
     shift: 'Working day before',
     remind: '60, 30, 14, 7, 3, 1, 0',

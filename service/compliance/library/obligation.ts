@@ -15,7 +15,7 @@ export interface Obligation {
   rep: DueFrequency
   /** its due code, which may follow from what the company says of itself; empty where that isn't known */
   rule: string | ((company: CompanyAnswers) => string)
-  /** the first day on which it can be due, where a young company has longer */
+  /** the first day on which it can be due; the day the company began unless given */
   since?(company: CompanyAnswers): string
   opens?: string
   shift?: DueShift

@@ -1,6 +1,13 @@
 import { isCompany } from '../../../model/compliance/setup'
+import { isDay } from '../../../model/dates'
 import type { CompanyAnswers, Obligation } from './obligation'
 import { OFFICIAL, writeGuide } from './write-guide'
+
+const registeredFrom = ({ incorporated, facts: { vatFrom } }: CompanyAnswers) =>
+  isDay(vatFrom) ? vatFrom : incorporated
+
+/** The first that has one return for the whole quarter. */
+const FIRST_QUARTER = '2026-07-01'
 
 const filesMonthly = ({ vatReturns }: CompanyAnswers) => vatReturns === 'monthly'
 
@@ -56,8 +63,7 @@ export const VAT: Obligation[] = [
     id: 'OB-003',
     rep: 'Quarterly',
     rule: 'Q+1 D15',
-    // the first quarter that has one return begins on 1 July 2026
-    since: () => '2026-10-01',
+    since: company => [FIRST_QUARTER, registeredFrom(company)].sort().at(-1) ?? '',
     appliesTo: company => company.vat && !filesMonthly(company),
   },
   {
@@ -65,6 +71,7 @@ export const VAT: Obligation[] = [
     id: 'OB-004',
     rep: 'Monthly',
     rule: 'M+1 D15',
+    since: registeredFrom,
     appliesTo: company => company.vat && filesMonthly(company),
   },
   {

@@ -1,31 +1,41 @@
-import { fitsFrequency, isOpeningCode } from '../../../model/compliance/due-code'
+import { isDeepStrictEqual } from 'node:util'
+import { fitsFrequency, isDueCode } from '../../../model/compliance/due-code'
 import type { RuleDraft } from '../../../model/compliance/rule'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { OBLIGATIONS } from '../library/library'
 import { checkMay, checkOwner } from '../rights'
-import { followingRules } from '../setup'
-import { makeTasks } from '../tasks/make-tasks'
+import { dropFutureTasks, makeTasks } from '../tasks/make-tasks'
 import { Tasks } from '../tasks/task-records'
-import { needRule, Rules, rulesOf } from './rules'
+import { type KeptRule, needRule, type Rule, Rules, rulesOf } from './rules'
 
 /** Saving adds the tasks that it now asks for; those that are there keep their days. */
 export function saveRule(call: ChangeCall, { id, on, ...draft }: RuleDraft) {
   checkMay(call, 'rules')
   checkOwner(call, draft.owner)
   if (!fitsFrequency(draft.rep, draft.rule)) refuse('Say when it is due.')
-  if (!isOpeningCode(draft.opens)) refuse('Write the day from which it can start like “Y 07-01”, for 1 July.')
+  if (draft.opens && !isDueCode(draft.opens))
+    refuse('Write the day from which it can start like Y 07-01, or leave it empty.')
   if (id) {
-    const { on: was } = needRule(call, id)
-    call.records(Rules).put({ id, ...draft, ...(on !== was && { on }) })
+    call.records(Rules).put({ id, ...changesOf(needRule(call, id), { ...draft, on }) })
   } else call.records(Rules).add({ id: nextId(call), ...draft, on })
   makeTasks(call)
+}
+
+/** What nobody touched goes on following the law and the company's answers. */
+function changesOf(rule: Rule, draft: Omit<RuleDraft, 'id'>): KeptRule {
+  const isNew = ([field, value]: [string, unknown]) => !isDeepStrictEqual(value, rule[field as keyof Rule])
+  const changes: KeptRule = Object.fromEntries(Object.entries(draft).filter(isNew))
+  // a due code reads only with its frequency
+  return changes.rep || changes.rule ? { ...changes, rep: draft.rep, rule: draft.rule } : changes
 }
 
 export function switchRule(call: ChangeCall, id: string, on: boolean) {
   checkMay(call, 'rules')
   needRule(call, id)
-  followingRules(call, () => call.records(Rules).put({ id, on }))
+  call.records(Rules).put({ id, on })
+  if (!on) dropFutureTasks(call, id)
+  makeTasks(call)
 }
 
 /** One that was added by mistake: nothing came from it. */

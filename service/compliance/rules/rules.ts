@@ -66,7 +66,7 @@ const NEW: Omit<Rule, 'id' | 'ns' | 'needs' | 'isOwn'> = {
 function fromLibrary({ id: _id, appliesTo, since, ...one }: Obligation, company: CompanyAnswers | undefined) {
   const rule = typeof one.rule === 'string' ? one.rule : company ? one.rule(company) : ''
   const on = company !== undefined && appliesTo(company)
-  return { ...NEW, ...one, rule, on, ...(company && since && { since: since(company) }) }
+  return { ...NEW, ...one, rule, on, since: company && (since ? since(company) : company.incorporated) }
 }
 
 const ruleFrom = (id: string, rule: typeof NEW, isOwn: boolean): Rule => ({

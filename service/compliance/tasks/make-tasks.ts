@@ -9,16 +9,44 @@ import { type Task, Tasks } from './task-records'
 
 /** Makes the tasks that fall due within a year; those that are there stay as they are. */
 export function makeTasks(call: ChangeCall) {
-  const { answers } = settings.get(call)
-  if (!answers) return
   const tasks = call.records(Tasks)
-  const days = { from: answers.trackFrom, to: monthEnd(todayBd(call.now), 12), isWorkday: workdays(call) }
+  const dated = datesOf(call)
   for (const rule of rulesOf(call))
     if (rule.on)
-      for (const one of occurrencesOf(rule, days)) {
-        const id = `${rule.id}.${one.key}`
+      for (const one of dated(rule)) {
+        const id = idFor(call, rule, one)
         if (!tasks.get(id)) tasks.add({ ...newTask, ...fromRule(rule, one), id })
       }
+}
+
+/** After the company's answers gave an obligation other days; what somebody began or moved by hand isn't taken from them. */
+export function followRule(call: ChangeCall, rule: Rule) {
+  const tasks = call.records(Tasks)
+  const why = 'The company’s details changed'
+  const now = new Map(datesOf(call)(rule).map(one => [idFor(call, rule, one), one]))
+  for (const { id, legal, due, isMoved, st } of tasks.find({ rid: rule.id, isOpen: true })) {
+    if (!legal || isMoved) continue
+    const one = now.get(id)
+    if (!one) {
+      if (st === 'To do') tasks.change(id, { st: 'Not needed', doneOn: todayBd(call.now) }, why)
+    } else if (one.due !== due) {
+      tasks.change(id, { due: one.due, legal: one.legal, opens: one.opens || undefined }, why)
+    }
+  }
+}
+
+function datesOf(call: ReadCall) {
+  const { answers } = settings.get(call)
+  const to = monthEnd(todayBd(call.now), 12)
+  const isWorkday = workdays(call)
+  return (rule: Rule) => (answers ? occurrencesOf(rule, { from: answers.trackFrom, to, isWorkday }) : [])
+}
+
+/** A quarter begins with a month and has its key: whoever changes how often something is due needs a task for both. */
+function idFor(call: ReadCall, { id: rule, rep }: Rule, { key, per }: Occurrence) {
+  const id = `${rule}.${key}`
+  const known = call.records(Tasks).get(id)
+  return !known || known.per === per ? id : `${id}.${rep}`
 }
 
 /** Open tasks follow holidays that were added or moved, unless somebody chose their day. */
@@ -38,6 +66,14 @@ export function dropFutureTasks(call: ChangeCall, rule: string) {
   for (const { id, due } of call.records(Tasks).find({ rid: rule, isOpen: true }))
     if (due >= today)
       call.records(Tasks).change(id, { st: 'Not needed', doneOn: today }, 'The obligation was switched off')
+}
+
+/** What only its absence closed, once an obligation applies again. */
+export function takeBackTasks(call: ChangeCall, rule: string) {
+  const today = todayBd(call.now)
+  for (const { id, st, legal, due, doneBy } of call.records(Tasks).find({ rid: rule, isOpen: false }))
+    if (st === 'Not needed' && legal && !doneBy && due >= today)
+      call.records(Tasks).change(id, { st: 'To do', doneOn: '' }, 'The obligation applies again')
 }
 
 export const newTask: Task = {

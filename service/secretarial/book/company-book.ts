@@ -40,6 +40,7 @@ export function companyBook(call: ReadCall): CompanyBook {
     charges: call.records(Charges).find().map(ownPart),
     interests: call.records(Interests).find().map(ownPart),
     events: events
+      .toReversed()
       .sort((one, other) => other.date.localeCompare(one.date) || other.at.localeCompare(one.at))
       .map(
         ({ id, kind, no, title, date, status, data, voidReason, signedBy }): CosecEvent => ({

@@ -1,6 +1,6 @@
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Module } from '../../kernel/module'
-import { stillStands, takeBack } from '../book/change-book'
+import { laterDecision, takeBack } from '../book/change-book'
 import { dropFilings } from '../book/filings'
 import { Events, Holdings, type StoredEvent } from '../book/records'
 import { withdrawPaper, withdrawPapersOf } from '../papers/file-paper'
@@ -35,6 +35,7 @@ export const undo: Module['undo'] = {
     plan(call, id) {
       const event = keptEvent(call, id)
       const { changes, filings, status } = event
+      const later = laterDecision(call, event)
       const madeShares = changes.some(({ of, before }) => of === Holdings.name && !before)
       return {
         ...planOf(call, event),
@@ -49,10 +50,7 @@ export const undo: Module['undo'] = {
             ? ['Its lines in the register of members, struck through: their numbers are never given again']
             : []),
         ],
-        ...(!stillStands(call, changes) && {
-          blocked:
-            'What it changed in the company book has changed again since. Undo the later decision first.',
-        }),
+        ...(later && { blocked: `The ${later.title} builds on it. Undo that first.` }),
         ...(!['held', 'signed'].includes(status) && { blocked: CHANGED }),
       }
     },

@@ -14,10 +14,11 @@ import { illustratedBook } from '../book/company-book'
 import { Events } from '../book/records'
 import { applyDecisions } from '../decisions/apply-decisions'
 import { eventLink } from '../papers/event-link'
-import { CODES, nextReferences } from '../papers/references'
+import { CODES } from '../papers/references'
 import { checkKeepsBook } from '../rights'
 import { fileWritten } from './file-papers'
-import { bookVersion, type Drawn, type Written, writePapers } from './write-papers'
+import { paperReferences } from './paper-references'
+import { bookVersion, type ToWrite, type Written, writePapers } from './write-papers'
 
 interface WrittenPack {
   pack: IssuePack
@@ -41,29 +42,17 @@ export async function writeEvent(call: ReadCall, request: IssueRequest): Promise
   if (obstacle) refuse(obstacle)
 
   const { context } = pack
-  const refs = nextReferences(
-    call,
-    chosen.map(() => CODES[context.kind]),
-  )
-  const drawn = chosen.map((paper, place): Drawn => {
+  const refs = paperReferences(call, request.eventId, CODES[context.kind], chosen)
+  const toWrite = chosen.map((paper, place): ToWrite => {
     const { key, kind, title, category } = paper
-    const { ref = '' } = refs[place] ?? {}
+    const { ref = '', keepsRef } = refs[place] ?? {}
     const date = paperDay(paper, context, today)
     const body = request.papers.find(one => one.key === key)?.body
     const certificate = context.certs.find(({ certNo }) => key === `cert-${certNo}`)
-    const drawn = renderPaper({
-      paper,
-      view: context.C,
-      ref,
-      date,
-      seal,
-      body,
-      certificate,
-      letterhead,
-    })
-    return { key, kind, title, category, ref, date, paper: drawn }
+    const draw = () => renderPaper({ paper, view: context.C, ref, date, seal, body, certificate, letterhead })
+    return { key, kind, title, category, ref, keepsRef, date, draw }
   })
-  return { pack, papers: await writePapers(call, drawn, request), version }
+  return { pack, papers: await writePapers(call, toWrite, request), version }
 }
 
 /** Into the minute book, with all that it brings about. */

@@ -35,13 +35,9 @@ export async function writeLetter(call: ReadCall, request: LetterRequest): Promi
 
   const { seal, letterhead, body } = request
   const [{ ref = '' } = {}] = nextReferences(call, [CODES.letter])
-  const drawn = renderPaper({ paper, view, ref, date: today, seal, letterhead, body })
   const { key, kind, title, category } = paper
-  const papers = await writePapers(
-    call,
-    [{ key, kind, title, category, ref, date: today, paper: drawn }],
-    request,
-  )
+  const draw = () => renderPaper({ paper, view, ref, date: today, seal, letterhead, body })
+  const papers = await writePapers(call, [{ key, kind, title, category, ref, date: today, draw }], request)
   return { papers, version }
 }
 

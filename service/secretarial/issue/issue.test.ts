@@ -112,7 +112,11 @@ test('a meeting is numbered, filed, signed and written into the book in one go, 
 
   const again = await drafted([allot(ids.karim, 400)], { eventId: issued.eventId })
   expect(await owner().rpc('cosec.issue', again)).toMatchObject({ no: 1, eventId: issued.eventId })
-  expect((await book()).shares[2]).toMatchObject({ certNo: 3, from: 1501, to: 1900 })
+  const corrected = await book()
+  expect(corrected.shares[2]).toMatchObject({ certNo: 3, from: 1501, to: 1900 })
+  const refsOf = (isVoid: boolean) =>
+    corrected.docs.flatMap(({ ref, void: withdrawn }) => (withdrawn === isVoid ? ref : [])).sort()
+  expect(refsOf(false)).toEqual(refsOf(true))
 })
 
 test('of two decisions made at once one gets the numbers, and the other is told', async () => {
@@ -140,6 +144,19 @@ test('minutes that somebody else chaired are signed once they have signed them',
   await company.pass({ seconds: 1 })
   expect((await book()).events).toMatchObject([{ status: 'signed', signedBy: 'Nila Das' }])
   expect(await minutes()).not.toHaveProperty('signing')
+})
+
+test('a paper that nobody is asked to sign any more has a blank place, to sign in ink', async () => {
+  const meeting = { time: '11:00', end: '12:00', chairId: ids.nila, present: [ids.nila, ids.rahima] }
+  await owner().rpc('cosec.issue', await drafted([item('policy', { what: 'the budget' })], { meeting }))
+  const minutes = async () => (await book()).docs.find(({ kind }) => kind === 'minutes')
+  const { id = '', signing } = (await minutes()) ?? {}
+  const before = await owner().rpc('cosec.file', id)
+  await owner().rpc('sign.cancel', signing?.id ?? '')
+  await company.pass({ seconds: 1 })
+  expect(await minutes()).not.toHaveProperty('signing')
+  expect((await owner().rpc('cosec.file', id)).b64).not.toBe(before.b64)
+  expect((await book()).events).toMatchObject([{ status: 'held' }])
 })
 
 test('a meeting is called, then recorded with what became of it, and cancelled only before', async () => {
@@ -170,7 +187,7 @@ test('a decision is undone before the one that it builds on', async () => {
   const sale = { fromId: ids.karim, toId: ids.rahima, shares: '200', consideration: '3000' }
   const second = await owner().rpc('cosec.issue', await drafted([item('transfer', sale)]))
   const undo = (event: string) => owner().rpc('undo.now', 'cosec.decision', event, 'Recorded wrongly')
-  await expect(undo(first.eventId)).rejects.toThrow('Undo the later decision first')
+  await expect(undo(first.eventId)).rejects.toThrow('The 2nd board meeting builds on it. Undo that first.')
   await undo(second.eventId)
   await undo(first.eventId)
   const { shares } = await book()
@@ -223,4 +240,31 @@ test('letters and certified copies are numbered, filed where they belong, and wi
   expect(docs.find(paper => paper.eventId === id)).toMatchObject({ void: true, ref: 'MEGHNA/LTR/2026/003' })
   const [withdrawn] = (await owner().rpc('documents.list', { view: 'withdrawn' })).items
   expect(withdrawn?.withdrawn).toMatchObject({ ref: 'MEGHNA/LTR/2026/003', why: 'The bank wants another' })
+})
+
+test('directors resolve by circulation, and members at a general meeting', async () => {
+  const assent = [ids.ayesha, ids.nila]
+  const signatories = item('authorise', { holderId: ids.karim, purpose: 'renew the trade licence' })
+  const circular = { kind: 'circular', meeting: { assent } } as const
+  await expect(
+    owner().rpc(
+      'cosec.issue',
+      await drafted([signatories], { ...circular, meeting: { assent: [ids.nila] } }),
+    ),
+  ).rejects.toThrow('Not enough directors have signed')
+  await owner().rpc('cosec.issue', await drafted([signatories], circular))
+
+  const capital = item('gm-capital', { authorised: '900000', clause: 'V' }, { special: true })
+  const meeting = { time: '11:00', end: '12:00', chairId: ids.ayesha, members: [ids.ayesha] }
+  const { filings } = await owner().rpc('cosec.issue', await drafted([capital], { kind: 'egm', meeting }))
+  expect(filings.map(({ t }) => t)).toEqual([
+    'Form IV (increase of share capital) to RJSC',
+    'Form VIII (special resolution) to RJSC',
+  ])
+  const { events, settings } = await book()
+  expect(settings.authorised).toBe(900_000)
+  expect(events).toMatchObject([
+    { title: '1st Extraordinary General Meeting', status: 'signed', signedBy: 'Ayesha Rahman' },
+    { title: 'Resolution by Circulation No. 1', status: 'signed', signedBy: 'Ayesha Rahman and Nila Das' },
+  ])
 })
