@@ -1,10 +1,8 @@
 import type { PaperSpec } from '../../../model/secretarial/paper-spec'
-import { ToggleRow } from '../../ui/inputs/toggle-row'
-import { StepSection } from '../../ui/step-section'
 import { isRecording } from './decision-draft'
 import { EventNote } from './event-note'
 import { DecisionsStep } from './items/decisions-step'
-import { LetterheadPanel } from './letterhead-panel'
+import { LookFields } from './look-fields'
 import { CirculationStep } from './meeting/circulation-step'
 import { MeetingStep } from './meeting/meeting-step'
 import { MissingDirectors } from './meeting/missing-directors'
@@ -12,11 +10,11 @@ import { WhenStep } from './meeting/when-step'
 import { AfterIssue } from './pack/after-issue'
 import { DocumentsStep } from './pack/documents-step'
 import type { ChosenPapers } from './pack/use-chosen-papers'
+import { SignaturesStep } from './signatures-step'
 import type { DecisionEditing } from './use-decision-editor'
 import type { ChosenLetterhead } from './use-letterhead-choice'
 import type { SigningPlan } from './use-signing-plan'
 import { useWorkToKeep } from './use-work-to-keep'
-import { WhoSigns } from './who-signs'
 
 interface DecisionFormProps {
   editing: DecisionEditing
@@ -49,33 +47,15 @@ export function DecisionForm(props: DecisionFormProps) {
           <MeetingStep editing={editing} step={first + 1} asked={endAsked} />
         )}
         <DocumentsStep step={first + 2} papers={papers} onShow={onShow}>
-          <LetterheadPanel view={view} letterhead={letterhead} onSaved={onPictures} />
-          {view.b.seal && (
-            <ToggleRow
-              label="Company seal"
-              hint="On certified copies, certificates and letters. Optional since 2020."
-              on={seal}
-              onChange={setSeal}
-            />
-          )}
-        </DocumentsStep>
-        <StepSection
-          step={first + 3}
-          title="Signatures"
-          hint="You sign as you issue. Everyone else is asked to e-sign."
-        >
-          <ToggleRow
-            label="Signatures in VexoKX"
-            hint={
-              signing.asks
-                ? "Each signer gets it in My work, reads it and signs. It's ready once all have signed; you'll be told."
-                : 'Signature lines stay blank, to sign in ink.'
-            }
-            on={signing.asks}
-            onChange={signing.setAsks}
+          <LookFields
+            view={view}
+            letterhead={letterhead}
+            seal={seal}
+            setSeal={setSeal}
+            onPictures={onPictures}
           />
-          <WhoSigns papers={papers.chosen} signing={signing} />
-        </StepSection>
+        </DocumentsStep>
+        <SignaturesStep step={first + 3} papers={papers.chosen} signing={signing} />
         <AfterIssue pack={pack} />
       </div>
     </>

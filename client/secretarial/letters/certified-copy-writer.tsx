@@ -5,11 +5,11 @@ import { certifiedCopyPaper } from '../../../model/secretarial/official-letters/
 import { ordinal, paperDate } from '../../../model/secretarial/phrases'
 import { NoteBox } from '../../ui/note-box'
 import { StepSection } from '../../ui/step-section'
+import { LookFields } from '../issue/look-fields'
+import { SignaturesStep } from '../issue/signatures-step'
 import { type HandEdit, wordingOf } from '../issue/wording'
 import type { EditorProps } from '../late-editors'
 import { LetterWorkplace } from './letter-workplace'
-import { LookFields } from './look-fields'
-import { SignaturesStep } from './signatures-step'
 import { useLook } from './use-look'
 
 interface CertifiedCopyWriterProps extends Omit<EditorProps<unknown>, 'start'> {
@@ -41,9 +41,9 @@ export function CertifiedCopyWriter({ copyOf: { event, item }, ...editor }: Cert
               A certified copy of a resolution from the {decidedAt(event)} of {paperDate(event.date)}. Two
               directors (or a director and the secretary) sign it (Act s.225).
             </NoteBox>
-            <LookFields view={view} look={look} onPictures={onRetryPictures} />
+            <LookFields {...look} view={view} onPictures={onRetryPictures} />
           </StepSection>
-          <SignaturesStep step={2} paper={copy.paper} signing={look.signing} />
+          <SignaturesStep step={2} papers={[copy.paper]} signing={look.signing} />
         </>
       }
     />

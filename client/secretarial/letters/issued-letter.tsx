@@ -8,21 +8,33 @@ import { Button } from '../../ui/button'
 import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { useStep } from '../../ui/form/use-saving'
+import { NoteBox } from '../../ui/note-box'
+import { useWorkToKeep } from '../issue/use-work-to-keep'
 import { typedAddresses } from '../minute-book/recipients'
 import { usePaperFile } from '../use-paper-file'
 
 type IssuedPaper = IssueResult['docs'][number]
 
 /** What was filed, to open and to send. */
-export const IssuedLetter = ({ issued, recipients }: { issued: IssueResult; recipients: BookPerson[] }) => (
-  <div className="mx-auto grid max-w-xl gap-6 px-4 py-12 md:px-8">
-    {issued.docs.map(paper => (
-      <FiledPaper key={paper.id} paper={paper} recipients={recipients} />
-    ))}
-  </div>
-)
+export function IssuedLetter({ issued, recipients }: { issued: IssueResult; recipients: BookPerson[] }) {
+  useWorkToKeep(false)
+  return (
+    <div className="mx-auto grid max-w-xl gap-6 px-4 py-12 md:px-8">
+      {issued.docs.map(paper => (
+        <FiledPaper key={paper.id} paper={paper} isSigned={!issued.asked} recipients={recipients} />
+      ))}
+    </div>
+  )
+}
 
-function FiledPaper({ paper, recipients }: { paper: IssuedPaper; recipients: BookPerson[] }) {
+interface FiledPaperProps {
+  paper: IssuedPaper
+  /** by everybody who signs here */
+  isSigned: boolean
+  recipients: BookPerson[]
+}
+
+function FiledPaper({ paper, isSigned, recipients }: FiledPaperProps) {
   const { busy, open } = usePaperFile(paper.id)
   return (
     <>
@@ -37,6 +49,12 @@ function FiledPaper({ paper, recipients }: { paper: IssuedPaper; recipients: Boo
       <Button variant="outline" className="justify-self-start" disabled={busy} onClick={open}>
         Open the PDF
       </Button>
+      {!isSigned && (
+        <NoteBox>
+          It still waits for signatures. To send it signed, email it from the minute book once everyone has
+          signed.
+        </NoteBox>
+      )}
       <EmailBox paper={paper} recipients={recipients} />
     </>
   )

@@ -7,9 +7,10 @@ import { NoteBox } from '../../ui/note-box'
 import { StepSection } from '../../ui/step-section'
 import { DecisionField } from '../book/decision-field'
 import { useAddPerson } from '../book/use-add-person'
+import { LetterheadPanel } from '../issue/letterhead-panel'
+import { LookFields } from '../issue/look-fields'
+import { SignaturesStep } from '../issue/signatures-step'
 import { LetterEnvelope } from './letter-envelope'
-import { LookFields } from './look-fields'
-import { SignaturesStep } from './signatures-step'
 import type { LetterInHand, LetterWriting } from './use-letter'
 import type { Look } from './use-look'
 
@@ -41,15 +42,19 @@ export function LetterForm(props: LetterFormProps) {
       >
         <Questions {...props} />
       </StepSection>
-      <StepSection
-        step={3}
-        title={spec.notice ? 'Notice' : 'Letter'}
-        hint={spec.notice ? 'Printed as a public notice.' : 'Who it goes to, and who signs it.'}
-      >
-        {!spec.notice && <LetterEnvelope {...props} />}
-        <LookFields view={view} look={look} onPictures={onPictures} />
-      </StepSection>
-      <SignaturesStep step={4} paper={paper} signing={look.signing} />
+      {spec.notice ? (
+        <StepSection step={3} title="Notice" hint="Printed as a public notice.">
+          <LetterheadPanel view={view} letterhead={look.letterhead} onSaved={onPictures} />
+        </StepSection>
+      ) : (
+        <>
+          <StepSection step={3} title="Letter" hint="Who it goes to, and who signs it.">
+            <LetterEnvelope {...props} />
+            <LookFields {...look} view={view} onPictures={onPictures} />
+          </StepSection>
+          <SignaturesStep step={4} papers={[paper]} signing={look.signing} />
+        </>
+      )}
     </>
   )
 }

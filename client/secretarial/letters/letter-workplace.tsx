@@ -9,6 +9,7 @@ import { Button } from '../../ui/button'
 import { FullScreenDialog } from '../../ui/full-screen-dialog'
 import { PaperPages } from '../../ui/paper/paper-pages'
 import { PaperView } from '../issue/paper-view'
+import { referenceToCome } from '../issue/reference-to-come'
 import { useIssuing } from '../issue/use-issuing'
 import { SIGNATURE_NEEDED } from '../issue/use-signing-plan'
 import type { Wording } from '../issue/wording'
@@ -102,6 +103,3 @@ function LetterPages({ letter: { paper, wording }, view, look: { signing, chosen
   const page = renderPaper({ ...chosen, paper, body: wording.body, view, ref, date: view.today })
   return <PaperPages paper={signing.shown(page)} />
 }
-
-/** "PADMA/…/2026/…" */
-const referenceToCome = (example: string) => example.replace('/BM/', '/…/').replace(/\d+$/, '…')

@@ -128,16 +128,36 @@ test('without directors, nobody can sign, and they are added here', async () => 
 })
 
 test.each([
-  ['All shareholders', 'karim@padma.example'],
+  ['All shareholders', 'nusrat@padma.example'],
   ['All directors', 'karim@padma.example'],
-])('a notice to “%s” is offered to those who have an address', async (audience, addresses) => {
-  open({ template: 'notice-general' })
+  ['All directors and shareholders', 'karim@padma.example, nusrat@padma.example'],
+])('a notice to “%s” is offered to %s', async (audience, addresses) => {
+  const { people, offices, shares } = sampleBook()
+  open(
+    { template: 'notice-general' },
+    {
+      people: people.map(one => ({ ...one, email: `${one.id}@padma.example` })),
+      offices: offices.filter(({ holderId }) => holderId === 'karim'),
+      shares: shares.filter(({ holderId }) => holderId === 'nusrat'),
+    },
+  )
   await user.selectOptions(screen.getByRole('combobox', { name: 'To' }), audience)
   expect(field('Addressed to').value).toBe(`${audience} of Shapla Software Limited`)
   await user.type(field('About'), 'Office hours')
-  await user.type(field('The notice'), 'The office closes at five.')
+  await user.type(field('The notice'), 'Closed at five.')
   await press('Issue')
   expect(field(/^Email it/).value).toBe(addresses)
+})
+
+test('nobody signs or seals a public notice', () => {
+  open({ template: 'notice-register-closure' }, { seal: 'data:image/png;base64,AAAA' })
+  expect(screen.getAllByRole('heading', { level: 3 }).map(({ textContent }) => textContent)).toEqual([
+    'Document',
+    'Details',
+    'Notice',
+    'Notice of closure of the Register of Members',
+  ])
+  expect(screen.getAllByRole('switch')).toHaveLength(1)
 })
 
 test('a certified copy is of the decision that was chosen', async () => {

@@ -7,6 +7,7 @@ import { PaperPages } from '../../../ui/paper/paper-pages'
 import { Tabs } from '../../../ui/tabs'
 import { paperShortLabel } from '../paper-short-label'
 import { PaperView } from '../paper-view'
+import { referenceToCome } from '../reference-to-come'
 import type { SigningPlan } from '../use-signing-plan'
 import type { ChosenPapers } from './use-chosen-papers'
 
@@ -65,7 +66,7 @@ function ShownPaper({
           paper,
           body,
           view: context.C,
-          ref: exampleOf(context.C.b.refExample),
+          ref: referenceToCome(context.C.b.refExample),
           date: paperDay(paper, context, today),
           seal: context.seal,
           certificate: context.certs.find(({ certNo }) => paper.key === `cert-${certNo}`),
@@ -76,6 +77,3 @@ function ShownPaper({
   )
   return <PaperPages paper={page} />
 }
-
-/** A reference whose number isn't known yet: "PADMA/…/2026/…" */
-const exampleOf = (reference: string) => reference.replace('/BM/', '/…/').replace(/\d+$/, '…')
