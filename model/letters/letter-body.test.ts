@@ -87,6 +87,11 @@ test('only what a letter knows gets into its look', () => {
   expect(odd).toMatchObject({ look: { align: 'left' } })
   expect(deep).toMatchObject({ look: { size: 10.5 }, keepsNext: true })
   expect(plain).toMatchObject({ look: { size: 11.5 } })
+  const strong = { ...text('1. Pay'), marks: [{ type: 'bold' }] }
+  expect(write(line(strong), line(strong, text(' of May'))).blocks).toMatchObject([
+    { keepsNext: true },
+    expect.not.objectContaining({ keepsNext: true }),
+  ])
 })
 
 test('cells merge as far as a table can reach', () => {

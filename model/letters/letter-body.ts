@@ -67,6 +67,7 @@ class BodyWriter {
           runs: this.line(node),
           look: alignment(node),
           below: mm(3.4),
+          ...(isHeadline(node) && { keepsNext: true }),
         }))
       case 'heading':
         return this.unit(() => this.heading(node))
@@ -197,6 +198,10 @@ const ALIGNMENTS = ['center', 'right', 'justify'] as const
 const alignment = ({ attrs }: RichNode): Partial<Look> => ({
   align: ALIGNMENTS.find(align => align === attrs?.textAlign) ?? 'left',
 })
+
+/** A line that is bold from end to end leads what follows it, as headings do. */
+const isHeadline = ({ content = [] }: RichNode) =>
+  content.length > 0 && content.every(({ marks }) => marks?.some(({ type }) => type === 'bold'))
 
 const isFilled = (block: Block): boolean => {
   if (block.kind === 'group') return block.blocks.some(isFilled)
