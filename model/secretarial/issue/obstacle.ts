@@ -3,10 +3,11 @@ import { joinNames } from '../../names'
 import { answerText, needsMeeting } from '../answers'
 import type { PaperSpec } from '../paper-spec'
 import { directorChanges } from '../papers/director-changes'
+import { itemContext } from '../papers/meeting'
 import { paperDate } from '../phrases'
 import { isDecided, isGeneral } from './draft'
 import { noticeFault } from './notice'
-import { type IssuePack, itemContext } from './pack'
+import type { IssuePack } from './pack'
 
 export const END_NEEDED = 'Give the time the meeting ended (BSS-3).'
 

@@ -1,10 +1,10 @@
-import type { CompanyBook, DecisionItem, PaperKind } from '../book'
+import type { CompanyBook, PaperKind } from '../book'
 import { type BookView, bookView } from '../book-view'
 import { planCertificates } from '../certificates'
-import type { ItemContext } from '../decision'
 import { withDecisionSpecs } from '../decisions/decisions'
 import type { MinuteEntry, PaperContext, PaperSpec } from '../paper-spec'
 import { documentSet } from '../papers/document-set'
+import { itemContext } from '../papers/meeting'
 import { designationOr } from '../people-phrases'
 import { draftNumber, type IssueDraft, isDecided, sinceLastMeeting } from './draft'
 import { noticeOf } from './notice'
@@ -57,24 +57,6 @@ export function issuePack(book: CompanyBook, draft: IssueDraft, issuer: Issuer):
   }
   return { draft, context, papers: papersOf(book, context, issuer) }
 }
-
-/** What an item of the catalogue is told of the event that it belongs to. */
-export const itemContext = (
-  {
-    kind,
-    date,
-    no,
-    items,
-    certs,
-  }: Pick<PaperContext, 'kind' | 'date' | 'no' | 'certs'> & { items: DecisionItem[] },
-  place: number,
-): ItemContext => ({
-  kind,
-  date,
-  no,
-  certs: certs.filter(line => line.item === place),
-  before: items.slice(0, place),
-})
 
 /** Of the day of the meeting; all others are signed and sent by those in office now. */
 const OF_THE_MEETING: PaperKind[] = ['notice', 'circular', 'proxy', 'consent', 'minutes']

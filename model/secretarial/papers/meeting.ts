@@ -1,3 +1,5 @@
+import type { DecisionItem } from '../book'
+import type { ItemContext } from '../decision'
 import type { PaperContext } from '../paper-spec'
 import { escapePaper } from '../paper-text'
 import { clock12, numberInWords, onOneLine, ordinal, paperDate, weekdayName } from '../phrases'
@@ -39,7 +41,16 @@ export const countWord = (count: number) =>
 export const paperHead = (title: string) => `:: **${title.toUpperCase()}**`
 
 /** What every paper knows of its item's place: the one who decided, when, and what came before it. */
-export const itemContext = ({ kind, no, date, certs, items }: PaperContext, index: number) => ({
+export const itemContext = (
+  {
+    kind,
+    no,
+    date,
+    certs,
+    items,
+  }: Pick<PaperContext, 'kind' | 'no' | 'date' | 'certs'> & { items: DecisionItem[] },
+  index: number,
+): ItemContext => ({
   kind,
   no,
   date,

@@ -5,6 +5,7 @@ import type { PaperSpec } from '../../../../model/secretarial/paper-spec'
 import { renderPaper } from '../../../../model/secretarial/render-paper'
 import { PaperPages } from '../../../ui/paper/paper-pages'
 import { Tabs } from '../../../ui/tabs'
+import { useSettled } from '../../../ui/use-settled'
 import { paperShortLabel } from '../paper-short-label'
 import { PaperView } from '../paper-view'
 import { referenceToCome } from '../reference-to-come'
@@ -51,29 +52,31 @@ export function PackView(props: PackViewProps) {
 }
 
 function ShownPaper({
-  pack: { context },
+  paper,
+  pack,
   papers,
   letterhead,
-  signing: { shown },
+  signing,
   today,
-  paper,
 }: PackViewProps & { paper: PaperSpec }) {
+  const { context } = pack
   const { body } = papers.wordingFor(paper)
-  const page = useMemo(
-    () =>
-      shown(
-        renderPaper({
-          paper,
-          body,
-          view: context.C,
-          ref: referenceToCome(context.C.b.refExample),
-          date: paperDay(paper, context, today),
-          seal: context.seal,
-          certificate: context.certs.find(({ certNo }) => paper.key === `cert-${certNo}`),
-          letterhead,
-        }),
-      ),
-    [paper, body, context, today, letterhead, shown],
-  )
+  const written = useMemo(() => ({ paper, body, context, letterhead }), [paper, body, context, letterhead])
+  const settled = useSettled(written, 250)
+  const { shown } = signing
+  const page = useMemo(() => {
+    const { C: view, certs, seal } = settled.context
+    const { key } = settled.paper
+    return shown(
+      renderPaper({
+        ...settled,
+        view,
+        seal,
+        ref: referenceToCome(view.b.refExample),
+        date: paperDay(settled.paper, settled.context, today),
+        certificate: certs.find(({ certNo }) => key === `cert-${certNo}`),
+      }),
+    )
+  }, [settled, shown, today])
   return <PaperPages paper={page} />
 }
