@@ -20,8 +20,8 @@ import { saveOr } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
 import { FileChip } from '../files/file-chip'
 import { PROOF_TYPES } from '../files/upload-button'
-import { momentDay } from '../kit/moment-day'
 import { dueDateText } from '../kit/due-date-text'
+import { momentDay } from '../kit/moment-day'
 
 interface RequestCardProps {
   request: ComplianceRequest
