@@ -202,6 +202,21 @@ test('an obligation that becomes quarterly has a task for each quarter beside th
   ])
 })
 
+test('the past is asked for once: what a company takes on later was due by nobody before', async () => {
+  const owner = company.as('ayesha')
+  const answers = { ...ANSWERS, incorporated: '2020-02-10', trackFrom: '2026-01-01' }
+  await owner.rpc('legacy:apiKxSetup', answers)
+  const [first] = await tasksOf('OB-001')
+  expect(first).toBe('2026-01-07 Pay salaries · Dec 2025')
+  // fifty people need a safety committee
+  await owner.rpc('legacy:apiKxSetup', { ...answers, employees: 50 })
+  await owner.rpc('legacy:apiKxRuleSave', structuredClone(RENT) as never)
+  await company.pass({ days: 1 })
+  const rule = (await boot('ayesha')).rules.find(({ t }) => t === RENT.t)?.id ?? ''
+  expect((await tasksOf('OB-028'))[0]).toBe('2026-12-31 Safety committee meeting · Q2 FY 2026-27')
+  expect((await tasksOf(rule))[0]).toBe('2026-12-14 Office rent · Nov 2026')
+})
+
 test('a company that began this week owes nothing for the time before', async () => {
   const began = { incorporated: '2027-01-03', trackFrom: '2027-01-03' }
   await company.pass({ days: 33 })

@@ -7,10 +7,13 @@ import { type Rule, ruleOf, rulesOf } from '../rules/rules'
 import { settings } from '../settings'
 import { type Task, Tasks } from './task-records'
 
-/** Makes the tasks that fall due within a year; those that are there stay as they are. */
-export function makeTasks(call: ChangeCall) {
+/**
+ * Makes the tasks that fall due within a year; those that are there stay as they are. What is past is made only where a
+ * company says from when on it wants to track it: an obligation that comes later was none before.
+ */
+export function makeTasks(call: ChangeCall, from = todayBd(call.now)) {
   const tasks = call.records(Tasks)
-  const dated = datesOf(call)
+  const dated = datesOf(call, from)
   for (const rule of rulesOf(call))
     if (rule.on)
       for (const one of dated(rule)) {
@@ -35,11 +38,12 @@ export function followRule(call: ChangeCall, rule: Rule) {
   }
 }
 
-function datesOf(call: ReadCall) {
+function datesOf(call: ReadCall, earliest = '') {
   const { answers } = settings.get(call)
+  const from = answers && answers.trackFrom > earliest ? answers.trackFrom : earliest
   const to = monthEnd(todayBd(call.now), 12)
   const isWorkday = workdays(call)
-  return (rule: Rule) => (answers ? occurrencesOf(rule, { from: answers.trackFrom, to, isWorkday }) : [])
+  return (rule: Rule) => (answers ? occurrencesOf(rule, { from, to, isWorkday }) : [])
 }
 
 /** A quarter begins with a month and has its key: whoever changes how often something is due needs a task for both. */
