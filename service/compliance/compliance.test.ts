@@ -191,15 +191,18 @@ test('an obligation that becomes quarterly has a task for each quarter beside th
   await company.as('ayesha').rpc('legacy:apiKxRuleSave', {
     ...structuredClone(RENT),
     id: rule,
+    t: 'Rent of the office',
     rep: 'Quarterly',
     rule: 'Q+1 D14',
   } as never)
-  expect((await tasksOf(rule)).filter(task => task.includes(' · Q'))).toEqual([
-    '2027-01-14 Office rent · Q2 FY 2026-27',
-    '2027-04-14 Office rent · Q3 FY 2026-27',
-    '2027-07-14 Office rent · Q4 FY 2026-27',
-    '2027-10-14 Office rent · Q1 FY 2027-28',
+  const tasks = await tasksOf(rule)
+  expect(tasks.filter(task => task.includes(' · Q'))).toEqual([
+    '2027-01-14 Rent of the office · Q2 FY 2026-27',
+    '2027-04-14 Rent of the office · Q3 FY 2026-27',
+    '2027-07-14 Rent of the office · Q4 FY 2026-27',
+    '2027-10-14 Rent of the office · Q1 FY 2027-28',
   ])
+  expect(tasks[0]).toBe('2026-12-14 Rent of the office · Nov 2026')
 })
 
 test('the past is asked for once: what a company takes on later was due by nobody before', async () => {

@@ -64,6 +64,15 @@ export function moveOffHolidays(call: ChangeCall) {
   }
 }
 
+/** Nobody can name a task of an obligation by hand. */
+export function renameTasks(call: ChangeCall, rule: Rule) {
+  for (const { id, legal, per, t, cat } of call.records(Tasks).find({ rid: rule.id, isOpen: true })) {
+    const title = titleOf(rule, per)
+    if (legal && (t !== title || cat !== rule.cat))
+      call.records(Tasks).change(id, { t: title, cat: rule.cat }, 'The obligation was renamed')
+  }
+}
+
 /** What an obligation still asked for, once it no longer applies. */
 export function dropFutureTasks(call: ChangeCall, rule: string) {
   const today = todayBd(call.now)
@@ -101,11 +110,13 @@ export const newTask: Task = {
   followers: [],
 }
 
-const fromRule = ({ id, t, cat, owner }: Rule, { per, due, legal, opens }: Occurrence) => ({
-  rid: id,
-  t: per ? `${t} · ${per}` : t,
-  cat,
-  owner,
+const titleOf = ({ t }: Rule, per: string) => (per ? `${t} · ${per}` : t)
+
+const fromRule = (rule: Rule, { per, due, legal, opens }: Occurrence) => ({
+  rid: rule.id,
+  t: titleOf(rule, per),
+  cat: rule.cat,
+  owner: rule.owner,
   due,
   legal,
   per,
