@@ -186,6 +186,18 @@ test('tasks follow what the company says of itself, also when it says it again',
   expect(await tasksOf(taxReturn)).toEqual(['2027-03-15 Company tax return · 2027'])
 })
 
+test('an obligation whose day nobody knows yet can have an owner, and no day that isn’t one', async () => {
+  await setUp()
+  const first = (await boot('ayesha')).rules.find(({ t }) => t === 'First Annual General Meeting')
+  const { needs: _needs, ns: _ns, since: _since, ...draft } = first as NonNullable<typeof first>
+  const save = (change: Partial<typeof draft>) =>
+    outcome(company.as('ayesha').rpc('legacy:apiKxRuleSave', { ...draft, ...change }))
+  expect(draft.rule).toBe('')
+  expect(await save({ owner: company.ids.ayesha })).toBeNull()
+  expect(await save({ rule: '2027-02-30' })).toBe('error')
+  expect(await save({ opens: 'next July' })).toBe('error')
+})
+
 test('an obligation that becomes quarterly has a task for each quarter beside the months that were there', async () => {
   const { rule } = await setUp()
   await company.as('ayesha').rpc('legacy:apiKxRuleSave', {
