@@ -6,6 +6,7 @@ import { grades } from './grades/module'
 import { insights } from './insights/module'
 import { letters } from './letters/module'
 import { notify } from './notify/module'
+import { payroll } from './payroll/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
 import { secretarial } from './secretarial/module'
@@ -23,6 +24,7 @@ export const modules: ClientModule[] = [
   letters,
   signing,
   compliance,
+  payroll,
   insights,
   notify,
   fields,

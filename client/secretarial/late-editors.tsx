@@ -26,7 +26,8 @@ export interface EditorProps<Start> {
   /** somebody joined the book, or was changed */
   onPerson(person: BookPerson): void
   picsFailed: boolean
-  onRetryPictures(): void
+  /** reads the letterhead, the seal and the logo again */
+  onRetryPictures(): Promise<void>
 }
 
 /** Fetched once somebody writes: they bring the catalogue's texts and the editor of letters. */

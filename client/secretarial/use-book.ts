@@ -8,12 +8,12 @@ interface OpenBook {
   view: BookView
   /** after every change */
   reload(): Promise<void>
+  /** after the letterhead, the seal or the logo changed */
+  reloadPictures(): Promise<void>
   /** somebody joined the book, or was changed */
   putPerson(person: BookPerson): void
   /** shows settings that are on their way */
   putSettings(change: Partial<BookSettings>): void
-  /** the company's paper looks different now */
-  reloadPictures(): void
   decide(start: DecisionStart): void
   writeLetter(start: LetterStart): void
 }

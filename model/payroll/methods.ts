@@ -1,15 +1,84 @@
+import type { FileData } from '../kernel/files'
 import type { Traits } from '../read-names'
+import type { GradedPay } from './graded-pay'
+import type {
+  PayBrand,
+  PayDoc,
+  PayDocOrder,
+  PayImage,
+  PaySigner,
+  SlipsOrder,
+  SlipsState,
+} from './pay-documents'
+import type { CostChoice, PayProfile, PayProfileDraft } from './pay-profile'
+import type { Challan, ChallanChange, PayYear } from './pay-year'
+import type { FundKind, PayHistoryEntry, RunAnswer } from './payroll-run'
+import type { SalaryMonth, SheetSave } from './salary-month'
 import type { TaxRules } from './tax-rules'
 
+/** Months are "2026-12", income years begin with their July: "2026-07". */
 export interface PayrollMethods {
   'payroll.tds.rules'(): TaxRulesAnswer
   /** the whole year, as somebody changed it */
   'payroll.tds.rules.save'(fy: string, rules: TaxRules): TaxRulesAnswer
   /** goes back to the built-in ones */
   'payroll.tds.rules.reset'(fy: string): TaxRulesAnswer
+
+  'legacy:apiPayLoad'(month: string): SalaryMonth
+  'legacy:apiPaySave'(month: string, sheet: SheetSave): SalaryMonth
+  'legacy:apiPayYear'(july: string): PayYear
+  'payroll.requestApproval'(month: string): { asked: string[] }
+  /** what bonuses and contributions were; refused when others changed the month since `seq` */
+  'payroll.classify'(month: string, answers: RunAnswer[], fund: FundKind | '', seq: number): { seq: number }
+  'payroll.approve'(month: string, seq: number): { self: boolean }
+  'payroll.void'(month: string, reason: string): void
+  /** newest first */
+  'payroll.history'(month: string): { items: PayHistoryEntry[] }
+
+  /** only those that were changed; answers all */
+  'legacy:apiPayEmpSave'(profiles: PayProfileDraft[]): { emps: PayProfile[] }
+  'legacy:apiPayEmpStatus'(profile: string, left: boolean): { emps: PayProfile[] }
+  'payroll.costDept'(profile: string, choice: CostChoice): { emps: PayProfile[] }
+  /** whether they proved their tax return of an income year, "2025-26" */
+  'legacy:apiPayPsr'(profile: string, year: string, on: boolean): { emps: PayProfile[] }
+  /** the whole numbers; who asked, when and why is kept */
+  'legacy:apiPayReveal'(profile: string, reason: string): { tin: string; acct: string }
+
+  /** what somebody's grade pays on a day */
+  'grades.payroll'(profile: string, day: string): GradedPay | null
+
+  /** one person's file for the tax office's website */
+  'legacy:apiPayEtds'(profile: string, month: string): FileData
+  'payroll.sheet.pdf'(month: string): FileData
+
+  'legacy:apiPayDoc'(order: PayDocOrder): PayDoc
+  /** as a file to print or keep; the activity says who issued it */
+  'payroll.doc.pdf'(order: PayDocOrder): FileData
+  'legacy:apiPaySend'(order: PayDocOrder): { to: string }
+  /** goes on by itself; whoever has theirs isn't sent it again */
+  'payroll.slips.send'(order: SlipsOrder): SlipsState
+  'payroll.slips.state'(month: string): SlipsState
+  /** answers the income years it changed, by their July */
+  'legacy:apiPayChallanSave'(changes: ChallanChange[]): { ch: Record<string, Record<string, Challan>> }
+
+  'legacy:apiPayBrand'(): PayBrand
+  'legacy:apiPayBrandSave'(signers: Record<'a' | 'b', PaySigner>): PayBrand
+  'legacy:apiPayBrandImage'(image: PayImage, b64: string, name: string, mime: string): PayBrand
+  'legacy:apiPayBrandImageRemove'(image: PayImage): PayBrand
 }
 
-export const payrollTraits = { 'payroll.tds.rules': 'read' } as const satisfies Traits<PayrollMethods>
+export const payrollTraits = {
+  'payroll.tds.rules': 'read',
+  'payroll.history': 'read',
+  'legacy:apiPayLoad': 'read',
+  'legacy:apiPayYear': 'read',
+  'grades.payroll': 'read',
+  'legacy:apiPayEtds': 'read apart',
+  'payroll.sheet.pdf': 'read apart',
+  'legacy:apiPayDoc': 'read apart',
+  'payroll.slips.state': 'read',
+  'legacy:apiPayBrand': 'read',
+} as const satisfies Traits<PayrollMethods>
 
 export interface TaxRulesAnswer {
   years: TaxRules[]

@@ -287,8 +287,8 @@ export interface BookPaper {
   by: string
   sentTo: string
   void: boolean
-  /** out for signature */
-  signing?: { id: string; status: string; left: string[] }
+  /** out for signature; the request's id comes to those alone who asked or are asked, and others open the paper */
+  signing?: { id?: string; status: string; left: string[] }
 }
 
 /** A filing that a decision asked for. */

@@ -113,7 +113,10 @@ export interface IssueRequest extends IssueLook {
 export type LetterRequest = IssueLook & {
   /** the wording, where it was changed by hand */
   body?: RichDoc | undefined
-} & (OfficialLetter | { copyOf: { event: string; item: number } })
+} & WantedLetter
+
+/** An official letter, or a certified copy of a decision. */
+export type WantedLetter = OfficialLetter | { copyOf: { event: string; item: number } }
 
 export interface OfficialLetter {
   template: string

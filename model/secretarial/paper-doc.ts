@@ -1,4 +1,5 @@
 import type { RichDoc, RichNode } from '../rich/rich-doc'
+import { ROOM_TO_SIGN } from './paper-text'
 
 /** Paper text as a document, which the letter editor opens and `letterBody` puts on pages. */
 export function paperToDoc(text: string): RichDoc {
@@ -93,7 +94,7 @@ function tableOf(lines: string[]): RichNode {
       type: 'tableRow',
       content: cellsOf(row).map(cell => ({
         type: hasHead && !place ? 'tableHeader' : 'tableCell',
-        content: [line(cell)],
+        content: cell === ROOM_TO_SIGN ? Array.from({ length: 4 }, () => line('')) : [line(cell)],
       })),
     })),
   }

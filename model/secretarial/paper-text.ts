@@ -1,8 +1,10 @@
 /**
  * Papers are drafted as plain text: `## ` begins a heading, `:: ` a centred line, `- ` and `1. ` items, `|…|` rows of a
  * table, `---` a rule, `<<page>>` a new page; `**bold**`, `__underlined__` and `*italic*` within a line. A backslash makes
- * the next character plain. Blank lines stand between blocks.
+ * the next character plain. Blank lines stand between blocks. A cell of nothing but `<<sign>>` has room for a signature.
  */
+
+export const ROOM_TO_SIGN = '<<sign>>'
 
 /** One line that prints as it was typed. */
 export const escapePaper = (value: string | number | undefined) =>

@@ -69,9 +69,9 @@ function listsSince(call: ReadCall, seq: number) {
     older: Rec<T>[] = [],
   ) => {
     const { written, removed } = call.records(kind).since(seq)
-    gone.push(...removed, ...written.filter(record => !isSeen(record)).map(({ id }) => id))
-    const known = new Set(written.map(({ id }) => id))
-    return [...written, ...older.filter(({ id }) => !known.has(id))].filter(isSeen).map(view)
+    const changed = [...new Map([...older, ...written].map(record => [record.id, record])).values()]
+    gone.push(...removed, ...changed.filter(record => !isSeen(record)).map(({ id }) => id))
+    return changed.filter(isSeen).map(view)
   }
   const isTaskSeen = (task: Rec<Task>) => {
     const isSeen = seesTask(task)
@@ -79,16 +79,16 @@ function listsSince(call: ReadCall, seq: number) {
     return isSeen
   }
   const tasks = read(Tasks, isTaskSeen, taskView)
-  // whoever sees only some tasks may see these for the first time, and what lay on them before
-  const perhapsNew = seq && !may(call, 'see_all') ? tasks.map(({ id }) => id) : []
-  const olderRequests = perhapsNew.flatMap(task => call.records(Requests).find({ task }))
-  const olderFiles = perhapsNew.flatMap(task => call.records(TaskFiles).find({ task }))
-  return {
-    tasks,
-    reqs: read(Requests, ({ task }) => seesTaskOf(task), requestView, olderRequests),
-    files: read(TaskFiles, seesFiles(call, seesTaskOf), fileView, olderFiles),
-    gone,
-  }
+  // what lies on a task comes into sight with it, and goes with it
+  const task = { in: seq && !may(call, 'see_all') ? [...seen.keys()] : [] }
+  const reqs = read(
+    Requests,
+    request => seesTaskOf(request.task),
+    requestView,
+    call.records(Requests).find({ task }),
+  )
+  const files = read(TaskFiles, seesFiles(call, seesTaskOf), fileView, call.records(TaskFiles).find({ task }))
+  return { tasks, reqs, files, gone }
 }
 
 /** Also of people who left since: closed tasks go on naming them. */

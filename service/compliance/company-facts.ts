@@ -16,7 +16,7 @@ export function companyFacts(call: ReadCall): CompanyFacts {
 export function saveCompanyFacts(call: ChangeCall, changes: Partial<CompanyFacts>) {
   const { name, reminderHour, weekendDays, ...papers } = changes
   if (name === '') refuse('A company needs a name.')
-  if (reminderHour !== undefined && !(Number(reminderHour) >= 0 && Number(reminderHour) < 24))
+  if (reminderHour !== undefined && !/^([01]?\d|2[0-3])$/.test(reminderHour))
     refuse('Write the reminder hour as a number from 0 to 23, like 10.')
   if (reminderHour !== undefined || weekendDays !== undefined)
     settings.save(call, {

@@ -1,1 +1,1 @@
-export { filingTasks } from './tasks/filing-tasks'
+export { depositTask, filingTasks } from './tasks/filing-tasks'

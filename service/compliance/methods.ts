@@ -12,7 +12,20 @@ import { BUSINESS_TYPES, LICENCE_ISSUERS, YEAR_END_LABELS, type YearEnd } from '
 import { RESEARCH_FOCUS, type ResearchFocus } from '../../model/compliance/suggestion'
 import { TASK_STATES } from '../../model/compliance/task'
 import { COMPLIANCE_PERMISSIONS } from '../../model/people/access-levels'
-import { as, DAY, EMAIL, FILE, FILE_PART, file, flag, id, listOf, optional, text } from '../kernel/arguments'
+import {
+  as,
+  DAY,
+  EMAIL,
+  FILE,
+  FILE_PART,
+  file,
+  flag,
+  id,
+  listOf,
+  mailedLine,
+  optional,
+  text,
+} from '../kernel/arguments'
 import { fileDataOf } from '../kernel/files/file-data'
 import type { ReceivedFile } from '../kernel/files/receive-file'
 import { addPart } from '../kernel/files/uploads'
@@ -22,6 +35,7 @@ import { accessAskedFor, askForAccess, decideAccess } from './access-requests'
 import { complianceBoot } from './boot'
 import { saveCompanyFacts } from './company-facts'
 import { addFile, openedFile, receiveProof, removeFile, restoreFile } from './files/files'
+import { remindLater } from './reminders'
 import { publicRequest, recipientOf, removeOwnFile } from './requests/public-page'
 import { REQUEST_LINK, requestLink } from './requests/request-links'
 import {
@@ -162,10 +176,10 @@ const RULE = z.object({
   on: z.boolean(),
   guide: GUIDE.optional(),
 })
-const FACTS = z.partialRecord(
-  z.enum(COMPANY_DETAILS as [CompanyDetail, ...CompanyDetail[]]),
-  z.string().trim().max(500),
-) satisfies z.ZodType<Partial<CompanyFacts>>
+const FACTS = z
+  .partialRecord(z.enum(COMPANY_DETAILS as [CompanyDetail, ...CompanyDetail[]]), z.string().trim().max(500))
+  // our mails are sent in its name
+  .and(z.object({ name: mailedLine(120).optional() })) satisfies z.ZodType<Partial<CompanyFacts>>
 const PERMISSION = z.enum(COMPLIANCE_PERMISSIONS.map(({ key }) => key))
 const APPROVAL = z.object({
   owner: PERSON,
@@ -355,6 +369,7 @@ export const methods: MethodsOf<ComplianceMethods> = {
       checkMay(call, 'company')
       followingRules(call, () => saveCompanyFacts(call, changes))
       moveOffHolidays(call)
+      if (changes.reminderHour !== undefined) remindLater(call)
     },
   }),
   'legacy:apiKxLogoGet': read({

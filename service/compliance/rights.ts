@@ -1,4 +1,5 @@
 import { type CompliancePermission, complianceOf, permissionLabel } from '../../model/people/access-levels'
+import type { Person } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { everyone } from '../people'
@@ -28,8 +29,10 @@ export function checkHasCompliance(call: ReadCall) {
 }
 
 /** Who may own tasks. */
-export const complianceStaff = (call: ReadCall) =>
-  everyone(call).list.filter(person => person.signIn && complianceOf(person).length > 0)
+export const complianceStaff = (call: ReadCall) => everyone(call).list.filter(isComplianceStaff)
+
+export const isComplianceStaff = (person: Pick<Person, 'signIn' | 'role' | 'compliance'>) =>
+  person.signIn && complianceOf(person).length > 0
 
 export function checkOwner(call: ReadCall, owner: string) {
   if (owner && !complianceStaff(call).some(({ id }) => id === owner))

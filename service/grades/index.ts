@@ -1,4 +1,5 @@
 export { currentFramework, ladders } from './frameworks/frameworks'
-export { gradesNow } from './history/entries'
+export { GradeEntries, gradesNow, paidGradesOn } from './history/entries'
+export { gradedPayOn } from './history/graded-pay'
 export { listedGrades } from './history/listed-grades'
 export { isGradeAdmin } from './rights'

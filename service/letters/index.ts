@@ -1,5 +1,8 @@
+export { LETTER_DOC, LETTERHEAD_DESIGN, LETTERHEAD_USE } from './arguments'
 export { companyLogo, companyOnPaper, saveLogo } from './brand/company-on-paper'
 export { shownLetterhead } from './brand/letterheads'
+export { pictureUrl, readPicture, replacePicture, SEAL, SIGNATURE } from './brand/pictures'
+export { drawnSignature } from './brand/sample-brand'
 export { sealState } from './brand/seal'
 export { References } from './numbers/references'
 export {

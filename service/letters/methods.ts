@@ -5,7 +5,7 @@ import { MOST_LETTERS } from '../../model/letters/sending'
 import type { LetterSetupMethods } from '../../model/letters/setup-methods'
 import { as, flag, id, listOf, optional, text } from '../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
-import { LETTER_DOC, LONGEST_SUBJECT } from './arguments'
+import { LETTER_DOC, LETTERHEAD_DESIGN, LETTERHEAD_USE, LONGEST_SUBJECT } from './arguments'
 import { saveLogo } from './brand/company-on-paper'
 import { letterheadDrift } from './brand/drift'
 import { confirmLetterhead, saveDesign, setStrip } from './brand/letterheads'
@@ -73,24 +73,7 @@ const SIGNATORY = z.object({
   title: z.string().trim().max(80),
   defaultFor: z.array(z.string().max(80)).max(500),
 })
-const PART = z.enum(['design', 'upload'])
 const SLOT = z.enum(['header', 'footer'])
-const line = (longest: number) => z.string().trim().max(longest)
-const DESIGN = z.object({
-  layout: z.enum(['classic', 'centered', 'banner']),
-  footer: z.enum(['bar', 'line', 'plain']),
-  type: z.enum(['sans', 'serif']),
-  mark: z.enum(['logo', 'name', 'both']),
-  accent: z.string().regex(/^#[\da-f]{6}$/i),
-  name: line(90),
-  tagline: line(90),
-  address: line(200),
-  phone: line(60),
-  email: line(90),
-  website: line(90),
-  extra: line(140),
-})
-
 /** A picture travels as three arguments, of which its content says what it is. */
 const PICTURE = [as('picture', z.string()), text('type', 200), text('name', 300)] as const
 
@@ -202,7 +185,7 @@ export const methods: MethodsOf<LetterSetupMethods> = {
   'docs.letterhead.design': change({
     ...admins,
     title: 'Design the letterhead',
-    takes: [as('design', DESIGN), as('use', z.object({ header: PART, footer: PART }))],
+    takes: [as('design', LETTERHEAD_DESIGN), as('use', LETTERHEAD_USE)],
     run: saveDesign,
   }),
   'docs.letterhead.ack': change({

@@ -1,9 +1,23 @@
 import { z } from 'zod'
+import { monthYear } from '../../model/dates'
 import type { PayrollMethods } from '../../model/payroll/methods'
 import type { TaxRules } from '../../model/payroll/tax-rules'
 import { as } from '../kernel/arguments'
 import { change, type MethodsOf, read } from '../kernel/method'
 import type { Module } from '../kernel/module'
+import { hasCompliance } from '../people'
+import { documentMethods } from './document-methods'
+import { Challans } from './documents/challans'
+import { SentSlips, slipJobs } from './documents/send-slips'
+import { makeEtdsFiles } from './etds/make-files'
+import { reopenMonth } from './months/decide-month'
+import { History, Lines, Runs } from './months/month-records'
+import { needRun } from './months/runs'
+import { Profiles } from './profiles/profile-records'
+import { checkSeesSalaries, isOwner } from './rights'
+import { salaryMethods } from './salary-methods'
+import { sample } from './sample'
+import { Settings } from './settings'
 import { resetTaxRules, saveTaxRules, TaxRuleYears, taxRulesAnswer } from './tax-rules/tax-rules'
 
 const member = { area: 'compliance', may: 'member' } as const
@@ -32,7 +46,7 @@ const RULES = z.object({
   unverified: z.array(z.string().max(60)).max(40),
 }) satisfies z.ZodType<TaxRules>
 
-const methods: MethodsOf<PayrollMethods> = {
+const taxMethods: MethodsOf<Pick<PayrollMethods, `payroll.tds.${string}` & keyof PayrollMethods>> = {
   'payroll.tds.rules': read({
     title: 'See the income tax rules for salaries',
     ...member,
@@ -59,4 +73,47 @@ const methods: MethodsOf<PayrollMethods> = {
   }),
 }
 
-export const payroll: Module = { name: 'payroll', methods, kinds: [TaxRuleYears] }
+const methods: MethodsOf<PayrollMethods> = { ...taxMethods, ...salaryMethods, ...documentMethods }
+
+export const payroll: Module = {
+  name: 'payroll',
+  methods,
+  kinds: [TaxRuleYears, Settings, Profiles, Runs, Lines, History, Challans, SentSlips],
+  jobs: [makeEtdsFiles, ...slipJobs],
+  sample,
+  notifies: {
+    review: {
+      'payroll.asked': {
+        label: 'Somebody asks you to approve salaries',
+        area: 'payroll',
+        concerns: call => hasCompliance(call, 'payroll'),
+      },
+    },
+  },
+  undo: {
+    'payroll.approval': {
+      plan(call, month) {
+        checkSeesSalaries(call)
+        const run = needRun(call, month)
+        return {
+          area: 'payroll',
+          can: isOwner(call) ? 'now' : 'ask',
+          title: `the approval of ${monthYear(month)}`,
+          will: [
+            'Open the month again, so that its lines can be changed',
+            'Ask for it to be approved once more',
+          ],
+          stays: ['Pay slips and eTDS files that went out already', 'What the history tells of it'],
+          ...(run.status !== 'approved' && { blocked: 'This month isn’t approved.' }),
+        }
+      },
+      run: reopenMonth,
+    },
+  },
+  on: {
+    'person.left'(call, { person }) {
+      const profile = call.records(Profiles).first({ person })
+      if (profile) call.records(Profiles).change(profile.id, { st: 'Left' })
+    },
+  },
+}

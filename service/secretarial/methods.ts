@@ -18,6 +18,9 @@ import { bookPictures, shownBook } from './book/company-book'
 import { directory, removePerson, savePerson } from './book/people'
 import { saveBookSettings } from './book/settings'
 import { recordHolding, recordOffice, removeHolding, removeOffice, voidHolding } from './book/setup'
+import { eventToIssue, letterToIssue } from './issue/arguments'
+import { issueEvent, writeEvent } from './issue/issue-event'
+import { issueLetter, writeLetter } from './issue/issue-letter'
 import { fileRegister, printRegister, writeRegister } from './issue/issue-register'
 import { closeEvent } from './minutes/close-event'
 import { fileSignedMinutes, receiveScan } from './minutes/sign-minutes'
@@ -36,7 +39,7 @@ const asKeeper =
     return work(call, ...args)
   }
 
-export const methods: MethodsOf<Omit<SecretarialMethods, 'cosec.issue' | 'cosec.letter.issue'>> = {
+export const methods: MethodsOf<SecretarialMethods> = {
   'cosec.boot': read({
     ...book,
     title: 'Open the company book',
@@ -109,6 +112,20 @@ export const methods: MethodsOf<Omit<SecretarialMethods, 'cosec.issue' | 'cosec.
     run: voidHolding,
   }),
 
+  'cosec.issue': change({
+    ...book,
+    title: 'Issue the papers of a meeting or a resolution',
+    takes: [eventToIssue],
+    prepare: (call, [request]) => writeEvent(call, request),
+    run: asKeeper(call => issueEvent(call, call.prepared)),
+  }),
+  'cosec.letter.issue': change({
+    ...book,
+    title: 'Issue an official letter or a certified copy',
+    takes: [letterToIssue],
+    prepare: (call, [request]) => writeLetter(call, request),
+    run: asKeeper(call => issueLetter(call, call.prepared)),
+  }),
   'cosec.sign': change({
     ...book,
     title: 'File minutes that were signed on paper',

@@ -16,6 +16,7 @@ import { methods } from './methods'
 import { hearOfSignatures, signInInk } from './minutes/hear-of-signatures'
 import { Papers } from './papers/papers'
 import { PaperNumbers } from './papers/references'
+import { companyBookBefore } from './sample'
 
 export const secretarial: Module = {
   name: 'secretarial',
@@ -35,5 +36,6 @@ export const secretarial: Module = {
   begin: beginSettings,
   jobs: [signInInk, takeEffect],
   undo,
+  sample: [companyBookBefore],
   on: { 'signing.ended': hearOfSignatures },
 }

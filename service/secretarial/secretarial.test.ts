@@ -2,7 +2,7 @@ import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
-import { Events } from './book/records'
+import { addEvent } from './testing'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -115,20 +115,7 @@ test('papers that two people file at once get different references, which stay t
 
 test('minutes signed in ink are filed by their chair, as whole pages', async () => {
   const chairId = await person('Nila Das', { personId: company.ids.nila })
-  const event = company.inside(call =>
-    call.records(Events).add({
-      kind: 'board',
-      no: 3,
-      title: '3rd board meeting',
-      date: '2026-11-20',
-      status: 'held',
-      data: { items: [], meeting: { chairId } },
-      at: call.now.toISOString(),
-      by: '',
-      filings: [],
-      changes: [],
-    }),
-  )
+  const event = addEvent(company, { title: '3rd board meeting', data: { items: [], meeting: { chairId } } })
   const scan = async (drawing: string, width: number, height: number) => {
     const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><rect width="100%" height="100%" fill="#fff"/>${drawing}</svg>`
     const b64 = (await sharp(Buffer.from(svg)).png().toBuffer()).toString('base64')

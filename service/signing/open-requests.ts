@@ -5,9 +5,12 @@ import { SignRequests, signersOf } from './sign-requests'
 /** How far a paper is that another module sent for signing. */
 export function signingState(call: ReadCall, id: string) {
   const signers = signersOf(call, id)
+  const { status, by } = call.records(SignRequests).need(id)
+  const isParty = by === call.me.id || signers.some(({ personId }) => personId === call.me.id)
   return {
-    id,
-    status: call.records(SignRequests).need(id).status,
+    // its page is for those alone who asked or are asked
+    ...(isParty && { id }),
+    status,
     left: signers.filter(({ status }) => status === 'waiting').map(({ name }) => name),
   }
 }

@@ -1,4 +1,4 @@
-export { deductCounter, latesIn } from './attendance/month-sheet'
+export { deductCounter, deductedDays, latesIn } from './attendance/month-sheet'
 export { staff } from './calendar'
 export { Holidays } from './holidays/holiday-records'
 export { companyHolidays } from './holidays/holidays'

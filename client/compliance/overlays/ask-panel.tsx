@@ -21,6 +21,7 @@ import { TickList } from '../../ui/pickers/tick-list'
 import { saved } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
 import { ASK_TOUR } from '../panel-tours'
+import type { AskBeginning } from './overlay'
 import { PanelForm } from './panel-form'
 import { readAddresses } from './read-addresses'
 
@@ -28,6 +29,7 @@ interface AskPanelProps {
   task: string
   /** a request that more people are asked for the same */
   addTo: ComplianceRequest | undefined
+  begins: AskBeginning | undefined
   onClose(): void
 }
 
@@ -38,18 +40,18 @@ const WORDS: Record<RequestType, [label: string, placeholder: string]> = {
 }
 
 /** Asks colleagues, or people outside, for what a task needs. */
-export function AskPanel({ task: id, addTo, onClose }: AskPanelProps) {
+export function AskPanel({ task: id, addTo, begins, onClose }: AskPanelProps) {
   const { boot, openTask } = useCompliance()
   const task = boot.tasks.find(one => one.id === id)
   const [asked, setAsked] = useState({
     type: 'Document' as RequestType,
-    ask: '',
-    detail: '',
+    ask: begins?.ask ?? '',
+    detail: begins?.detail ?? '',
     due: '',
     each: true,
   })
   const change = (next: Partial<typeof asked>) => setAsked(now => ({ ...now, ...next }))
-  const [picked, setPicked] = useState<string[]>([])
+  const [picked, setPicked] = useState(begins?.people ?? [])
   const [outside, setOutside] = useState('')
   const { addresses, wrong } = readAddresses(outside)
   const people: Asked[] = [...picked.map(person => ({ person })), ...addresses.map(email => ({ email }))]

@@ -19,7 +19,7 @@ export function OverlayHost({
     case 'rule':
       return <RulePanel rule={overlay.rule} onClose={onClose} />
     case 'ask':
-      return <AskPanel task={overlay.task} addTo={overlay.addTo} onClose={onClose} />
+      return <AskPanel task={overlay.task} addTo={overlay.addTo} begins={overlay.begins} onClose={onClose} />
     case 'bulk':
       return <BulkPanel {...overlay} onClose={onClose} />
     case 'appr':

@@ -7,9 +7,16 @@ import type { Suggestion } from '../../../model/compliance/suggestion'
 export type ComplianceOverlay =
   | { kind: 'add'; task: NewTask }
   | { kind: 'rule'; rule: RuleDraft }
-  | { kind: 'ask'; task: string; addTo?: ComplianceRequest }
+  | { kind: 'ask'; task: string; addTo?: ComplianceRequest; begins?: AskBeginning }
   | { kind: 'bulk'; what: keyof UnionToAll<BulkChange>; ids: string[]; done(): void }
   | { kind: 'appr'; suggestion: Suggestion }
+
+/** What a request says already when its form opens, and to whom it goes. */
+export interface AskBeginning {
+  ask: string
+  detail: string
+  people: string[]
+}
 
 type UnionToAll<Union> = (Union extends unknown ? (one: Union) => void : never) extends (
   all: infer All,

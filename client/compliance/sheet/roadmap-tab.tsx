@@ -5,6 +5,7 @@ import type { ComplianceRule } from '../../../model/compliance/rule'
 import { type ComplianceTask, isTaskOpen, TASK_STATUS, taskStatus } from '../../../model/compliance/task'
 import { safeHttpUrl } from '../../../model/web-address'
 import { linkHost } from '../../core/links'
+import { TaskSalaryPanel } from '../../payroll'
 import { Button } from '../../ui/button'
 import { CheckCircle } from '../../ui/check-circle'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -21,7 +22,34 @@ import { useRuleLink } from './use-rule-link'
 import type { OpenedTask } from './use-task-detail'
 
 /** What the filing is, and how it's done. */
-export function RoadmapTab({ task, detail }: { task: ComplianceTask; detail: OpenedTask }) {
+export function RoadmapTab(props: { task: ComplianceTask; detail: OpenedTask }) {
+  const { boot } = useCompliance()
+  return (
+    <>
+      {mayIn(boot, 'payroll') && <Salaries task={props.task} />}
+      <Roadmap {...props} />
+    </>
+  )
+}
+
+function Salaries({ task }: { task: ComplianceTask }) {
+  const { boot, setOverlay } = useCompliance()
+  return (
+    <TaskSalaryPanel
+      task={task}
+      today={boot.today}
+      onAmount={amt => void updateTask(task, { amt }, 'Amount paid set from the salary sheet.')}
+      onAsk={
+        mayIn(boot, 'ask')
+          ? (ask, detail, people) =>
+              setOverlay({ kind: 'ask', task: task.id, begins: { ask, detail, people } })
+          : undefined
+      }
+    />
+  )
+}
+
+function Roadmap({ task, detail }: { task: ComplianceTask; detail: OpenedTask }) {
   const { boot } = useCompliance()
   const openRule = useRuleLink()
   if (detail.awaitsGuide)

@@ -22,7 +22,7 @@ export function useCompanyBook() {
     putSettings: (change: Partial<BookSettings>) =>
       setData(was => was && { ...was, settings: { ...was.settings, ...change } }),
     picsFailed: Boolean(pictures.error && !pictures.data),
-    reloadPictures: () => void pictures.reload(),
+    reloadPictures: pictures.reload,
   }
 }
 

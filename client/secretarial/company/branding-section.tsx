@@ -37,7 +37,7 @@ function CompanyLetterhead() {
           firstLine="On every notice, minutes, register, letter and certificate."
           onSaved={letterhead => {
             setData({ ...data, audience: { ...data.audience, letterhead } })
-            reloadPictures()
+            void reloadPictures()
           }}
         />
         {!data.audience.canBrand && (

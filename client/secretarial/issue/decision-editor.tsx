@@ -1,26 +1,132 @@
-import type { NumberedKind } from '../../../model/secretarial/book'
+import { useMemo, useRef, useState } from 'react'
+import { bookView } from '../../../model/secretarial/book-view'
+import { isGeneral } from '../../../model/secretarial/issue/draft'
+import { END_NEEDED, issueObstacle, lackingForFormXii } from '../../../model/secretarial/issue/obstacle'
+import { ordinal } from '../../../model/secretarial/phrases'
+import { Button } from '../../ui/button'
+import { LinkButton } from '../../ui/form/link-button'
 import { FullScreenDialog } from '../../ui/full-screen-dialog'
-import { EmptyState } from '../../ui/states'
+import { useAddPerson } from '../book/use-add-person'
 import type { DecisionStart, EditorProps } from '../late-editors'
+import { type DecisionDraft, isRecording } from './decision-draft'
+import { DecisionForm } from './decision-form'
+import { IssueFooter } from './issue-footer'
+import { IssuedView } from './issued-view'
+import { PackView } from './pack/pack-view'
+import { useChosenPapers } from './pack/use-chosen-papers'
+import { useDecisionEditor } from './use-decision-editor'
+import { useIssuing } from './use-issuing'
+import { useLetterheadChoice } from './use-letterhead-choice'
+import { SIGNATURE_NEEDED, useSigningPlan } from './use-signing-plan'
 
-export const DecisionEditor = ({ book: { company }, start, onClose }: EditorProps<DecisionStart>) => (
-  <FullScreenDialog
-    open
-    onClose={onClose}
-    title={start.event?.title ?? KINDS[start.kind]}
-    subtitle={company.legalName || company.name}
-  >
-    <div className="mx-auto max-w-xl p-6">
-      <EmptyState
-        compact
-        title="Decisions can't be prepared here yet"
-        body="Nothing was recorded. The rest of the company book is open."
-      />
-    </div>
-  </FullScreenDialog>
-)
+/** Where every decision of the directors or the members is prepared, and its papers are issued. */
+export function DecisionEditor(props: EditorProps<DecisionStart>) {
+  const { book, today, onClose, onDone, picsFailed, onRetryPictures } = props
+  const editing = useDecisionEditor(props)
+  const { draft, pack, seal } = editing
+  const now = useMemo(() => bookView(book, today), [book, today])
+  const papers = useChosenPapers(pack.papers)
+  const letterhead = useLetterheadChoice()
+  const signing = useSigningPlan(now)
+  const { busy, issued, issue } = useIssuing(onDone)
+  const [endAsked, setEndAsked] = useState(0)
+  const pages = useRef<HTMLDivElement>(null)
 
-const KINDS: Record<NumberedKind, string> = {
+  const obstacle =
+    issueObstacle(pack, papers.chosen, today) ||
+    (signing.lacksSignature(papers.chosen) ? SIGNATURE_NEEDED : '')
+  const { addPerson, personSheet } = useAddPerson(editing.onPerson)
+  const lacking = obstacle.startsWith('Form XII') && lackingForFormXii(pack.context)
+  const issueAll = () =>
+    issue({
+      ...pack.draft,
+      no: pack.context.no,
+      certs: pack.context.certs,
+      meeting: pack.context.m,
+      papers: papers.chosen.map(paper => ({ key: paper.key, body: papers.wordingFor(paper).body })),
+      seal,
+      letterhead: letterhead.choice,
+      asks: signing.asks,
+    })
+
+  const frame = {
+    open: true,
+    onClose,
+    title: titleOf(draft, issued?.no ?? pack.context.no),
+    subtitle: now.legal,
+  }
+  if (issued)
+    return (
+      <FullScreenDialog
+        {...frame}
+        footer={
+          <Button className="ml-auto" onClick={onClose}>
+            Done
+          </Button>
+        }
+      >
+        <IssuedView issued={issued} general={isGeneral(draft.kind)} view={now} onClose={onClose} />
+      </FullScreenDialog>
+    )
+  return (
+    <FullScreenDialog
+      {...frame}
+      side={
+        <DecisionForm
+          editing={editing}
+          papers={papers}
+          letterhead={letterhead}
+          signing={signing}
+          endAsked={endAsked}
+          onShow={({ key }) => {
+            papers.show(key)
+            // on narrow screens they stand below the form
+            pages.current?.scrollIntoView({ block: 'start' })
+          }}
+          onPictures={onRetryPictures}
+        />
+      }
+      footer={
+        <IssueFooter
+          count={papers.chosen.length}
+          obstacle={obstacle}
+          wayOut={
+            lacking && (
+              <LinkButton onClick={() => addPerson(() => {}, lacking.person)}>
+                Open {lacking.person.name}
+              </LinkButton>
+            )
+          }
+          example={book.refExample}
+          pictures={{ loaded: book.pictures, failed: picsFailed, onRetry: onRetryPictures }}
+          busy={busy}
+          onClose={onClose}
+          onIssue={issueAll}
+          onBlocked={() => obstacle === END_NEEDED && setEndAsked(endAsked + 1)}
+        />
+      }
+    >
+      <div ref={pages}>
+        <PackView
+          pack={pack}
+          papers={papers}
+          letterhead={letterhead.choice}
+          signing={signing}
+          today={today}
+        />
+      </div>
+      {personSheet}
+    </FullScreenDialog>
+  )
+}
+
+function titleOf(draft: DecisionDraft, no: number) {
+  const { kind, event } = draft
+  if (event) return `${isRecording(draft) ? 'Record' : 'Fix and record again'}: ${event.title}`
+  return kind === 'circular' ? `${KINDS[kind]} No. ${no}` : `${KINDS[kind]} (${ordinal(no)})`
+}
+
+const KINDS = {
   board: 'Board meeting',
   circular: 'Resolution by circulation',
   agm: 'Annual General Meeting',

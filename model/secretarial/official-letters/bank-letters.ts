@@ -2,7 +2,7 @@ import { answerNumber } from '../answers'
 import type { DecisionAnswers } from '../book'
 import { choice, chosen } from '../decisions/questions'
 import { holder, paragraphs, phrase, tableOf, written } from '../decisions/wording'
-import { escapePaper } from '../paper-text'
+import { escapePaper, ROOM_TO_SIGN } from '../paper-text'
 import { boldName, paperName } from '../people-phrases'
 import { amountInWords, formatTk } from '../phrases'
 import { AUDITOR_ASKS, auditor, auditorLine } from './auditor'
@@ -107,7 +107,7 @@ export const BANK_LETTERS: LetterSpec[] = [
         tableOf(
           ['Specimen signature of the bearer', 'Attested by'],
           [
-            ['\u00a0', '\u00a0'],
+            [ROOM_TO_SIGN, ROOM_TO_SIGN],
             [paperName(view, bearer), 'Authorised signatory'],
           ],
         ),

@@ -55,7 +55,7 @@ export const COMMERCIAL_LETTERS: LetterSpec[] = [
       `Notice under section 138 of the Negotiable Instruments Act, 1881: dishonour of cheque no. ${plain(answers, 'chequeNo', 'no.')}`,
     body: (answers, view) =>
       paragraphs(
-        `Your cheque no. ${written(answers, 'chequeNo', 'no.')} dated ${dayOf(answers, 'chequeDate')}, drawn on ${phrase(answers, 'bank', 'bank')} for ${takaWithWords(answers)} and issued in favour of **${escapePaper(view.legal)}**, was presented on ${dayOf(answers, 'presented')}, within its validity. It was returned unpaid on ${dayOf(answers, 'dishonoured')} for the reason "${phrase(answers, 'reason') || 'insufficient funds'}", as the bank's return memo received on ${dayOf(answers, 'informed')} shows.`,
+        `Your cheque no. ${written(answers, 'chequeNo', 'no.')} dated ${dayOf(answers, 'chequeDate')}, drawn on ${phrase(answers, 'bank', 'bank')}, for ${takaWithWords(answers)} and issued in favour of **${escapePaper(view.legal)}**, was presented on ${dayOf(answers, 'presented')}, within its validity. It was returned unpaid on ${dayOf(answers, 'dishonoured')} for the reason "${phrase(answers, 'reason') || 'insufficient funds'}", as the bank's return memo received on ${dayOf(answers, 'informed')} shows.`,
         `Under section 138 of the Negotiable Instruments Act, 1881 we demand that you pay the said amount of ${taka(answers)} to the Company within **thirty days** of receiving this notice, failing which the Company will take legal action against you without further notice, at your cost and risk.`,
       ),
     review:

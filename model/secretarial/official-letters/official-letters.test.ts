@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { askDefaults } from '../answers'
-import type { BookCompany, CompanyBook, CosecEvent, DecisionAnswers } from '../book'
+import type { BookCompany, CompanyBook, CosecEvent, DecisionAnswers, OfficeRole } from '../book'
 import { bookView } from '../book-view'
 import type { ItemContext } from '../decision'
 import { testBook } from '../decisions/testing'
@@ -190,4 +190,25 @@ test('a certified copy has the number that the minutes gave its resolution', () 
     expect(certifiedCopyPaper(copyOf, view).blocked).toContain('no longer in force')
   const nobody = bookView(testBook({ events, offices: [] }), TODAY)
   expect(certifiedCopyPaper({ event: 'e4', item: 0 }, nobody).blocked).toContain('Add the directors')
+})
+
+test('two people certify a copy, and nobody signs it twice', () => {
+  const signers = (...offices: [holderId: string, role: OfficeRole][]) => {
+    const book = testBook({
+      events: [decided('e4', '2026-03-01')],
+      offices: offices.map(([holderId, role]) => ({ id: role, holderId, role, from: '2024-03-10', to: '' })),
+    })
+    const { sign } = certifiedCopyPaper({ event: 'e4', item: 0 }, bookView(book, TODAY)).paper.layout
+    return 'people' in sign && sign.people.map(({ name, title }) => `${name}, ${title}`)
+  }
+  const manager: [string, OfficeRole] = ['karim', 'managing_director']
+  expect(signers(manager, ['salma', 'director'], ['nazrul', 'secretary'])).toEqual([
+    'Karim Uddin, Managing Director',
+    'Salma Khan, Director',
+  ])
+  expect(signers(manager, ['nazrul', 'secretary'])).toEqual([
+    'Karim Uddin, Managing Director',
+    'Nazrul Hoque, Company Secretary',
+  ])
+  expect(signers(manager, ['karim', 'secretary'])).toEqual(['Karim Uddin, Managing Director'])
 })

@@ -1,4 +1,5 @@
 import { pluralWord } from '../../words'
+import type { BookPerson } from '../book'
 import { paragraphs } from '../decisions/wording'
 import type { PaperContext } from '../paper-spec'
 import { escapePaper } from '../paper-text'
@@ -6,6 +7,7 @@ import { onOneLine, paperDate } from '../phrases'
 import { circularTitle } from './circular'
 import { directorChanges } from './director-changes'
 import { meetingName } from './meeting'
+import { isChairman } from './signers'
 
 /** Tells the Registrar who came and who left. */
 export function formXiiText(context: PaperContext) {
@@ -51,10 +53,14 @@ function boardAfter(context: PaperContext) {
   const isDirector = new Set(C.directors.map(({ id }) => id))
   const staying = C.directors.filter(({ id }) => !left.has(id))
   const coming = changes.flatMap(({ comes, person }) => (comes && !isDirector.has(person.id) ? person : []))
-  return [...new Set([...staying, ...coming])].map(({ id, name }) => [
-    name,
-    managing.has(id) ? 'Managing Director' : (isDirector.has(id) && C.designation(id)) || 'Director',
-  ])
+  return [...new Set([...staying, ...coming])].map(person => [person.name, designationAfter(person)])
+
+  function designationAfter(person: BookPerson) {
+    if (managing.has(person.id)) return 'Managing Director'
+    // whoever managed until then hands over
+    if (managing.size && person.id === C.md?.id) return isChairman(C, person) ? 'Chairman' : 'Director'
+    return (isDirector.has(person.id) && C.designation(person.id)) || 'Director'
+  }
 }
 
 /** In a form a bar would end the cell. */

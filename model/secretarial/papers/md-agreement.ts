@@ -2,28 +2,23 @@ import { answerDate, answerNumber, answerText } from '../answers'
 import type { BookView } from '../book-view'
 import { USUAL_NOTICE, USUAL_TERM } from '../decisions/officers'
 import { holder, paragraphs } from '../decisions/wording'
+import { resolutionName } from '../earlier-resolution'
 import type { DecidedItem, PaperContext } from '../paper-spec'
 import { escapePaper } from '../paper-text'
 import { boldName, chairOrSigner, paperName, personParticulars } from '../people-phrases'
 import { amountInWords, COMPANIES_ACT, formatTk, onOneLine, paperDate } from '../phrases'
-import { circularTitle } from './circular'
-import { meetingName } from './meeting'
 
 /** What the managing director and the company sign, as the resolution approves it. */
 export function mdAgreementText(context: PaperContext, { answers }: DecidedItem) {
-  const { C, date, kind } = context
+  const { C, date } = context
   const id = holder(answers)
   const term = answerText(answers, 'term') || USUAL_TERM
   const isOpen = term.startsWith('until')
   const notice = escapePaper(answerText(answers, 'notice') || USUAL_NOTICE)
-  const decided =
-    kind === 'circular'
-      ? `by ${circularTitle(context)} passed on ${paperDate(date)}`
-      : `at the ${meetingName(context)} held on ${paperDate(date)}`
   return paragraphs(
     ":: **MANAGING DIRECTOR'S AGREEMENT**",
     `This agreement is made on ${paperDate(date)} between ${companyParty(C, id)} (the "Company"); and ${personParticulars(C, id)} (the "Managing Director").`,
-    `**1. Appointment.** By the resolution of its Board of Directors passed ${decided}, the Company has appointed ${paperName(C, id)} as its Managing Director, who accepts the office on the terms below.`,
+    `**1. Appointment.** By ${resolutionName(context)}, the Company has appointed ${paperName(C, id)} as its Managing Director, who accepts the office on the terms below.`,
     `**2. Term.** The appointment runs from ${answerDate(answers, 'effective', date)} ${isOpen ? escapePaper(term) : `for ${escapePaper(term)}, unless it ends earlier under this agreement`}. It ends at once if the Managing Director ceases to be a director of the Company.`,
     '**3. Duties and powers.** The Managing Director manages the business of the Company under the direction of the Board, with the powers that the Articles of Association confer and those that the Board delegates; devotes to it the time and attention that it needs; and acts in good faith and in the interest of the Company.',
     `**4. Remuneration.** ${remuneration(answerNumber(answers, 'pay'))} Expenses properly incurred on the business of the Company are reimbursed against receipts.`,

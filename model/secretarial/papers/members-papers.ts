@@ -1,7 +1,7 @@
 import { pluralWord } from '../../words'
 import { paragraphs, tableOf } from '../decisions/wording'
 import type { PaperContext } from '../paper-spec'
-import { escapePaper } from '../paper-text'
+import { escapePaper, ROOM_TO_SIGN } from '../paper-text'
 import { paperName } from '../people-phrases'
 import { groupIN } from '../phrases'
 import { meetingDateLine, meetingName } from './meeting'
@@ -18,7 +18,7 @@ export const proxyFormText = (context: PaperContext) =>
     'Signed this ______ day of ______________ 20____.',
     tableOf(
       ['Revenue stamp Tk 100', 'Signature of the member', 'Signature of the proxy'],
-      [['\u00a0', '\u00a0', '\u00a0']],
+      [[ROOM_TO_SIGN, ROOM_TO_SIGN, ROOM_TO_SIGN]],
     ),
     '*Note: This form must reach the registered office at least 48 hours before the meeting. A proxy need not be a member unless the Articles of Association require it. Signatures must match the specimen in the Company’s records.*',
   )

@@ -117,14 +117,58 @@ test('Form XII tells the Registrar how the board stands, and names a circulation
   const after = text.slice(text.indexOf('**Directors after'))
   expect(after).toContain('| Nazrul Hoque | Director |')
   expect(after).not.toContain('Salma')
+  const handedOver = textOf(held('board', [['md-appoint', { holderId: 'nazrul' }]]), 'form-xii')
+  expect(handedOver).toContain('| Karim Uddin | Director |')
+  expect(handedOver).toContain('| Nazrul Hoque | Managing Director |')
 })
 
 test('members are called with what the law wants them to know', () => {
-  const agm = held('agm', [['gm-accounts'], ['gm-directors', { appoint: ['karim'] }], ['gm-auditor']], {
-    stage: 'call',
-  })
-  expect(textOf(agm, 'notice')).toContain(
-    '4. To transact any other business with the permission of the Chair.',
+  const agm = held(
+    'agm',
+    [['gm-accounts'], ['gm-name', { newName: 'Meghna Group Ltd.' }, { special: true }]],
+    {
+      stage: 'call',
+      no: 2,
+    },
+  )
+  expect(textOf(agm, 'notice')).toBe(
+    `:: **NOTICE OF THE 2ND ANNUAL GENERAL MEETING**
+
+**Date of meeting:** Thursday, 5 March 2026 at 11:00 AM
+
+Notice is hereby given that the 2nd Annual General Meeting of Meghna Foods Ltd. will be held on **Thursday, 5 March 2026 at 11:00 AM** at **House 7, Road 11, Gulshan, Dhaka** to transact the following business:
+
+**Ordinary business**
+
+1. To receive, consider and adopt the audited financial statements of the Company for the year ended 30 June 2025, together with the Directors' Report and the Auditor's Report thereon.
+
+**Special business**
+
+2. To consider and, if thought fit, pass the following as a **special resolution**:
+
+RESOLVED THAT, subject to the approval of the Registrar of Joint Stock Companies and Firms, the name of the Company be changed from Meghna Foods Ltd. to Meghna Group Ltd., and that the name Meghna Foods Ltd. wherever it occurs in the Memorandum and Articles of Association be replaced by Meghna Group Ltd.
+
+3. To transact any other business with the permission of the Chair.
+
+By order of the Board
+
+**Notes**
+
+1. A member entitled to attend and vote at the meeting may appoint a proxy to attend and vote instead. The proxy form, duly signed and stamped (Tk 100 revenue stamp), must reach the registered office at least 48 hours before the meeting.
+2. The members whose names are in the Register of Members on the date of the meeting are entitled to attend and vote.
+3. An explanatory statement setting out the material facts of the special business is annexed.
+
+<<page>>
+
+## Explanatory statement on the special business
+
+### Change of name to Meghna Group Ltd.
+
+The Board proposes to change the name of the Company to Meghna Group Ltd. The name has been cleared with the Registrar of Joint Stock Companies and Firms.
+
+None of the directors is concerned or interested in the special business except as a member of the Company.
+
+The Memorandum and Articles of Association and the papers relating to the special business may be inspected at the registered office between 10:00 AM and 1:00 PM on any working day until the date of the meeting.`,
   )
   const egm = held(
     'egm',
@@ -141,4 +185,51 @@ test('members are called with what the law wants them to know', () => {
   expect(notice.indexOf('**Business**')).toBeLessThan(notice.indexOf('**Special business**'))
   expect(notice).toMatch(/4\. The meeting is called .* all the members .* \(Act s\.85\(1\) and s\.87\(2\)\)/)
   expect(textOf(egm, 'consent')).toContain('section 85(1) and section 87(2)')
+})
+
+test('the managing director signs what the board approved', () => {
+  const context = held('circular', [['md-appoint', { holderId: 'nazrul', pay: '250000', term: 'two years' }]])
+  const paper = documentSet(context).find(({ key }) => key === 'agreement-u0')
+  expect(paper?.layout.sign).toMatchObject({
+    people: [
+      { name: 'Rahima Begum', title: 'For and on behalf of Meghna Foods Ltd.' },
+      { name: 'Nazrul Hoque', title: 'Managing Director' },
+    ],
+  })
+  expect(paper?.text).toContain(
+    'By Resolution by Circulation No. 5/2026 passed on 5 March 2026, the Company has',
+  )
+  expect(paper?.text).toContain('runs from 5 March 2026 for two years, unless it ends earlier')
+  expect(paper?.text).toContain('pays the Managing Director Tk 2,50,000 (Taka Two Lakh Fifty Thousand only)')
+})
+
+test('a circular tells the directors what to answer, by when, and what passes it', () => {
+  const m = { noticeDate: '2026-03-01' }
+  expect(
+    textOf(held('circular', [['policy', { what: 'the Lease' }]], { no: 3, stage: 'call', m }), 'circular'),
+  ).toBe(
+    `:: **RESOLUTION BY CIRCULATION NO. 3/2026**
+
+**To:** All Directors of Meghna Foods Ltd.
+
+**Date of circulation:** 1 March 2026  \u00a0**Please return by:** 8 March 2026
+
+With the approval of the Chairman, the resolution below is circulated to the directors for approval by circulation, as the Articles of Association permit. Please mark your assent or dissent against the resolution, sign and date below, and return this paper by 8 March 2026. A signed scan sent by email is accepted. A director who is interested in a matter is to say so and does not vote on it.
+
+The resolution is passed when assented to in writing by not less than two directors entitled to vote. It will be noted with its full text at the next meeting of the Board (BSS-6), and lapses if it is not passed by the return date.
+
+## 1. Approval of the Lease
+
+*Background:* The Lease is circulated with this resolution. The Board is asked to approve it.
+
+RESOLVED THAT the Lease, in the form circulated to the Directors with this resolution, be and is hereby approved, and that Karim Uddin, Managing Director, be and is hereby authorised to sign it and any related documents on behalf of the Company.
+
+## Directors' responses
+
+| Director | Assent or dissent | Interested? |
+| --- | --- | --- |
+| Salma Khan |  |  |
+| Karim Uddin |  |  |
+| Rahima Begum |  |  |`,
+  )
 })

@@ -46,10 +46,10 @@ export function byOrderSigner(C: BookView): PaperSigner {
   return directorSigner(C, person)
 }
 
-/** The two who certify what was decided. */
+/** The two who certify what was decided; a sole director who is also the secretary signs once. */
 export function certifiers(C: BookView): PaperSigner[] {
   const first = C.md ?? C.chair ?? C.directors[0]
-  const second = C.directors.find(({ id }) => id !== first?.id) ?? C.secretary
+  const second = [...C.directors, C.secretary].find(person => person && person.id !== first?.id)
   return [first, second].flatMap(person => (person ? directorSigner(C, person) : []))
 }
 

@@ -75,11 +75,16 @@ export function keepProof(
     .add({ task, doc, step, name, size, mime, by, at, document: document.id, isRemoved: false })
 }
 
-/** What of this the caller may see. */
+/** What of this the caller may see, unless it was removed. */
 export function seesFiles(call: ReadCall, seesTask: (task: string) => boolean) {
+  const isOpen = isOpenTo(call, seesTask)
+  return (file: TaskFile) => !file.isRemoved && isOpen(file)
+}
+
+function isOpenTo(call: ReadCall, seesTask: (task: string) => boolean) {
   const [records, payroll] = [may(call, 'records'), may(call, 'payroll')]
-  return ({ task, priv, isRemoved }: TaskFile) =>
-    !isRemoved && (priv !== 'payroll' || payroll) && (task === COMPANY_FILES ? records : seesTask(task))
+  return ({ task, priv }: TaskFile) =>
+    (priv !== 'payroll' || payroll) && (task === COMPANY_FILES ? records : seesTask(task))
 }
 
 export function openedFile(call: ReadCall, id: string) {
@@ -103,22 +108,32 @@ export function removeProof(call: ChangeCall, id: string, why: string) {
 }
 
 export function restoreFile(call: ChangeCall, id: string) {
-  const file = call.records(TaskFiles).need(id)
+  const file = openFile(call, id)
   if (!file.isRemoved) return
+  checkIsNoPay(file)
   if (file.removed?.by !== call.me.id) checkMay(call, 'delete_files')
   call.records(TaskFiles).change(id, { isRemoved: false, removed: undefined })
   putBackDocument(call, file.document)
 }
 
 export function seenFile(call: ReadCall, id: string): Rec<TaskFile> {
-  const file = call.records(TaskFiles).get(id)
-  const isSeen = file && seesFiles(call, task => Boolean(seenTask(call, task)))(file)
-  return isSeen ? file : refuseUnseen()
+  const file = openFile(call, id)
+  return file.isRemoved ? refuseUnseen() : file
 }
 
-function checkMayRemove(call: ReadCall, { by, priv }: TaskFile) {
+/** Also one that was removed. */
+function openFile(call: ReadCall, id: string) {
+  const file = call.records(TaskFiles).get(id)
+  return file && isOpenTo(call, task => Boolean(seenTask(call, task)))(file) ? file : refuseUnseen()
+}
+
+function checkMayRemove(call: ReadCall, file: TaskFile) {
+  checkIsNoPay(file)
+  if (file.by !== call.me.id) checkMay(call, 'delete_files')
+}
+
+function checkIsNoPay({ priv }: TaskFile) {
   if (priv) refuse('Pay documents are withdrawn from the salary sheet.')
-  if (by !== call.me.id) checkMay(call, 'delete_files')
 }
 
 function isOfClosedTask(call: ReadCall, { task }: TaskFile) {

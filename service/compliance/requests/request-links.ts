@@ -1,11 +1,14 @@
 import { longDayText } from '../../../model/dates'
-import type { ChangeCall } from '../../kernel/call'
+import { isOnStaff } from '../../../model/people/person'
+import { leadsAway } from '../../../model/words'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
 import { makePrivateKey } from '../../kernel/private-keys'
 import { everyone } from '../../people'
+import { isComplianceStaff } from '../rights'
 import type { Task } from '../tasks/task-records'
-import type { Request } from './request-records'
+import type { AskedPerson, Request } from './request-records'
 
 /** The purpose of the keys with which people outside open the one request that was sent to them. */
 export const REQUEST_LINK = 'compliance-request'
@@ -18,7 +21,17 @@ export function requestLink(call: ChangeCall, request: string, place: number) {
   return `${call.office.settings.origin}/?r=${key}`
 }
 
-/** Colleagues are told as they like to be; people outside have nothing but this mail. */
+/** Where somebody gets a page of their own: people outside, and colleagues who can't answer in Compliance. */
+export function privateAddress(
+  call: ReadCall,
+  { person, email = '' }: Pick<AskedPerson, 'person' | 'email'>,
+) {
+  if (!person) return email
+  const colleague = everyone(call).byId.get(person)
+  return colleague && isOnStaff(colleague) && !isComplianceStaff(colleague) ? colleague.email : ''
+}
+
+/** The others are told as they like to be. */
 export function mailRequest(
   call: ChangeCall,
   request: Request & { id: string },
@@ -26,16 +39,19 @@ export function mailRequest(
   task: Pick<Task, 't'>,
   isReminder: boolean,
 ) {
-  const email = request.people[place]?.email
+  const email = privateAddress(call, request.people[place] ?? {})
   if (!email) return
   const asker = everyone(call).nameOf(request.by)
   const { name } = companyDetails(call)
+  const by = request.due && ` by ${longDayText(request.due)}`
+  // anybody can found a company and write to anybody in our name: what leads elsewhere stands on the page alone
+  const ask = leadsAway(request.ask) ? 'something' : `“${request.ask}”`
   mail(call, {
     to: email,
-    subject: `${isReminder ? 'Reminder: ' : ''}${asker} asks you for “${request.ask}”`,
+    subject: `${isReminder ? 'Reminder: ' : ''}${asker} asks you for ${ask}`,
     lines: [
-      `${asker} at ${name} needs this for “${task.t}”${request.due && ` by ${longDayText(request.due)}`}: ${request.ask}`,
-      ...(request.detail ? [request.detail] : []),
+      `${asker} at ${name} needs ${ask}${leadsAway(task.t) ? '' : ` for “${task.t}”`}${by}.`,
+      ...(request.detail && !leadsAway(request.detail) ? [request.detail] : []),
       'Open the page below to answer or to send a file. You need no account, and it shows only this request.',
     ],
     button: { label: 'Open the request', url: requestLink(call, request.id, place) },

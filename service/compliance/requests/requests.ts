@@ -1,6 +1,7 @@
 import type { NewRequest } from '../../../model/compliance/methods'
 import type { Asked, ComplianceRequest, ReplyStatus, RequestType } from '../../../model/compliance/request'
 import { longDayText, todayBd } from '../../../model/dates'
+import { isOnStaff, type Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
@@ -8,12 +9,12 @@ import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { keepProof } from '../files/files'
-import { checkMay, isOwner } from '../rights'
+import { checkMay, isComplianceStaff, isOwner } from '../rights'
 import { noteActivity } from '../tasks/activity'
 import { linkTo } from '../tasks/change-task'
 import { seenTask } from '../tasks/seen-tasks'
 import { Tasks } from '../tasks/task-records'
-import { mailRequest } from './request-links'
+import { mailRequest, privateAddress } from './request-links'
 import { type AskedPerson, type Request, Requests } from './request-records'
 
 export function askPeople(call: ChangeCall, { people, ...asked }: NewRequest) {
@@ -56,7 +57,8 @@ const MOST = 50
 function newRecipients(call: ChangeCall, people: Asked[]): AskedPerson[] {
   if (people.length > MOST) refuse(`That's more than ${MOST} people. Ask them in several requests.`)
   if (people.some(one => 'email' in one)) checkMay(call, 'outside')
-  const { list } = everyone(call)
+  const { list, byId } = everyone(call)
+  for (const one of people) if ('person' in one) checkCanBeAsked(call, byId.get(one.person))
   // an address of a colleague is that colleague: they answer here, signed in
   const known = people.map(one => {
     const colleague =
@@ -70,6 +72,14 @@ function newRecipients(call: ChangeCall, people: Asked[]): AskedPerson[] {
       return !keys.has(key) && keys.add(key)
     })
     .map(one => ({ ...one, s: 'Open', rs: 0, at: '', msg: '', files: [], mailed: '' }))
+}
+
+function checkCanBeAsked(call: ReadCall, person?: Readonly<Rec<Person>>) {
+  if (!person || !isOnStaff(person)) return refuse('One of them no longer works here.')
+  if (!isComplianceStaff(person) && !privateAddress(call, { person: person.id }))
+    refuse(
+      `${person.name} has neither access to Compliance nor an email address, so they can't be asked here.`,
+    )
 }
 
 /** Asks them, or reminds them; each hears of it once a day at most. Answers who did. */
@@ -88,15 +98,22 @@ export function tellAsked(call: ChangeCall, id: string, places: number[], isRemi
   call.records(Tasks).change(task.id, { followers: [...new Set([...task.followers, ...colleagues])] })
   const asker = everyone(call).nameOf(request.by)
   const by = request.due && ` by ${longDayText(request.due)}`
-  notify(call, {
-    to: colleagues,
+  const notice = {
     by: isReminder ? '' : request.by,
     kind: 'documents',
     event: 'compliance.asked',
     text: isReminder
       ? `Reminder: ${asker} still needs “${request.ask}”${by}.`
       : `${asker} asks you for “${request.ask}”${by}.`,
-    link: `${linkTo(task)}&tab=ups`,
+  } as const
+  const answerByMail = colleagues.filter(person => privateAddress(call, { person }))
+  const answerHere = colleagues.filter(person => !answerByMail.includes(person))
+  notify(call, { ...notice, to: answerHere, link: `${linkTo(task)}&tab=ups` })
+  notify(call, {
+    ...notice,
+    to: answerByMail,
+    text: `${notice.text} Answer with the link in your email.`,
+    mailed: true,
   })
   for (const place of told) mailRequest(call, { ...request, people }, place, task, isReminder)
   return told.map(place => nameOfAsked(call, request.people[place]))

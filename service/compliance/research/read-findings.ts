@@ -18,7 +18,7 @@ export function readFindings(answer: string): { found: number; kept: Finding[] }
 
 /** In a block of its own or anywhere in the text; a list, or an object that holds one. */
 function jsonIn(answer: string): unknown[] | undefined {
-  const blocks = [...answer.matchAll(/```(?:json)?\s*([\s\S]*?)```/g)].map(([, block = '']) => block)
+  const blocks = answer.split('```').flatMap((block, place) => (place % 2 ? block.replace(/^json/, '') : []))
   const [first, last] = [answer.indexOf('['), answer.lastIndexOf(']')]
   for (const text of [...blocks, answer.slice(Math.max(first, 0), last + 1)]) {
     try {

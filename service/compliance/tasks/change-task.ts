@@ -17,9 +17,10 @@ import { newTask } from './make-tasks'
 import { mayEdit, seenTask } from './seen-tasks'
 import { type Task, Tasks } from './task-records'
 
-export function changeTask(call: ChangeCall, id: string, { why, amt, ...change }: TaskChange) {
+export function changeTask(call: ChangeCall, id: string, { why, ...asked }: TaskChange) {
   const task = seenTask(call, id)
-  checkMayChange(call, task, change)
+  checkMayChange(call, task, asked)
+  const { amt, ...change } = asked
   const changed = withClosing(call, task, {
     ...change,
     ...(amt !== undefined && { amt: amt ?? undefined }),
@@ -30,7 +31,7 @@ export function changeTask(call: ChangeCall, id: string, { why, amt, ...change }
 }
 
 /** Each part of a change asks for a right of its own; whoever finds a task that nobody has may take it. */
-function checkMayChange(call: ChangeCall, task: Rec<Task>, change: Omit<TaskChange, 'why' | 'amt'>) {
+function checkMayChange(call: ChangeCall, task: Rec<Task>, change: Omit<TaskChange, 'why'>) {
   const { owner, due, ...rest } = change
   const takesIt = owner === call.me.id && !task.owner && isTaskOpen(task)
   if (owner !== undefined && !takesIt) checkMay(call, 'assign')

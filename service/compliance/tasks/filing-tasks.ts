@@ -1,5 +1,6 @@
 import { todayBd } from '../../../model/dates'
 import type { DocumentLink } from '../../../model/documents/hub'
+import { monthOfPayTask } from '../../../model/payroll/task-period'
 import type { BookTask } from '../../../model/secretarial/book'
 import type { SecretarialEvents } from '../../../model/secretarial/events'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -41,3 +42,12 @@ export const filingTasks = (call: ReadCall): BookTask[] =>
     .records(Tasks)
     .find({ isOpen: true, event: { from: '!' } }, { by: 'due' })
     .map(({ id, t, due, st }) => ({ id, title: t, due, status: st }))
+
+/** The task to deposit the tax kept back from a month's salaries, once there is one. */
+export function depositTask(call: ReadCall, month: string) {
+  const task = call
+    .records(Tasks)
+    .find({ rid: 'OB-002' })
+    .find(one => monthOfPayTask(one) === month)
+  return task && { id: task.id, t: task.t }
+}

@@ -58,6 +58,10 @@ export const brand: SampleStep = {
   },
 }
 
+/** The owner's own, as the page for it makes one. */
+export const drawnSignature = async () =>
+  `data:image/png;base64,${await drawn(`<g transform="scale(0.9)">${SIGNATURE}</g>`, 540, 180)}`
+
 async function drawn(content: string, width: number, height: number) {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${content}</svg>`
   return (await sharp(Buffer.from(svg)).png().toBuffer()).toString('base64')

@@ -1,17 +1,20 @@
 import type { CompanyOnPaper } from '../../../model/company/details'
+import { groupBy } from '../../../model/group-by'
 import type { BookSettings } from '../../../model/secretarial/book'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails, saveCompanyPapers } from '../../kernel/company-details'
-import type { Kind } from '../../kernel/store/kind'
+import type { Kind, Rec } from '../../kernel/store/kind'
 import {
   BankAccounts,
   type BookChange,
   Charges,
+  Events,
   type Fields,
   Holdings,
   Interests,
   Offices,
   Settings,
+  type StoredEvent,
 } from './records'
 import { SETTINGS_ID } from './settings'
 import { tellOfVoidedShares } from './share-money'
@@ -24,14 +27,14 @@ export class BookWriter {
 
   add<T>(kind: Kind<T>, record: T & { id?: string }) {
     const added = this.call.records(kind).add(record)
-    this.changes.push({ of: kind.name, id: added.id, after: { ...(record as Fields) } })
+    this.note({ of: kind.name, id: added.id, after: { ...(record as Fields) } })
     return added
   }
 
   change<T>(kind: Kind<T>, id: string, after: Partial<T>) {
     const before = fieldsOf(this.call.records(kind).need(id), after)
     this.call.records(kind).change(id, after)
-    this.changes.push({ of: kind.name, id, before, after })
+    this.note({ of: kind.name, id, before, after })
   }
 
   changeSettings(after: Partial<Omit<BookSettings, 'banks'>>) {
@@ -42,7 +45,11 @@ export class BookWriter {
   changeCompany(after: CompanyOnPaper) {
     const before = fieldsOf(papersOf(this.call), after)
     saveCompanyPapers(this.call, after)
-    this.changes.push({ of: COMPANY, id: '', before, after: { ...after } })
+    this.note({ of: COMPANY, id: '', before, after: { ...after } })
+  }
+
+  private note(change: Omit<BookChange, 'seq'>) {
+    this.changes.push({ ...change, seq: this.call.seq() })
   }
 }
 
@@ -54,25 +61,28 @@ const KINDS = new Map<string, Kind>(
 )
 const kindOf = (of: string) => KINDS.get(of) as Kind
 
-/** Whether all that a decision changed still is as it left it: nothing later builds on it. */
-export function stillStands(call: ReadCall, changes: BookChange[]) {
-  const left = new Map<string, BookChange>()
-  for (const change of changes) {
-    const key = `${change.of} ${change.id}`
-    left.set(key, { ...change, after: { ...left.get(key)?.after, ...change.after } })
-  }
-  return [...left.values()].every(({ of, id, after }) => {
-    const now: Fields | undefined = of === COMPANY ? papersOf(call) : call.records(kindOf(of)).get(id)
-    // shares that were voided meanwhile are out of the book already
-    if (now?.voided) return true
-    return now && JSON.stringify(fieldsOf(now, after)) === JSON.stringify(after)
-  })
+/** A later decision that changed the same again: it has to be undone first. */
+export function laterDecision(call: ReadCall, { id, changes }: Rec<StoredEvent>) {
+  const own = groupBy(changes, recordOf)
+  const buildsOn = (later: BookChange) =>
+    own
+      .get(recordOf(later))
+      ?.some(({ seq, before, after }) => seq < later.seq && (!before || sharesField(after, later.after)))
+  return call
+    .records(Events)
+    .find()
+    .find(event => event.id !== id && event.changes.some(buildsOn))
 }
+
+const recordOf = ({ of, id }: BookChange) => `${of} ${id}`
+const sharesField = (one: Fields, other: Fields) => Object.keys(one).some(name => name in other)
 
 /** Puts back what a decision changed, the last first. Share lines it made stay in the register, marked void. */
 export function takeBack(call: ChangeCall, changes: BookChange[], reason: string) {
   for (const { of, id, before, after } of changes.toReversed())
     if (before && of === COMPANY) saveCompanyPapers(call, fieldsOf(before, after))
+    // somebody removed it by hand
+    else if (!call.records(kindOf(of)).get(id)) continue
     else if (before) call.records(kindOf(of)).change(id, fieldsOf(before, after), reason)
     else if (of === Holdings.name) voidLine(call, id, reason)
     else call.records(kindOf(of)).remove(id, reason)

@@ -1,3 +1,4 @@
+import { groupBy } from '../../../model/group-by'
 import {
   type BookCompany,
   type CompanyBook,
@@ -28,7 +29,10 @@ export function companyBook(call: ReadCall): CompanyBook {
   const docs = bookPapers(call)
   const nextOf = (kind: NumberedKind) =>
     Math.max(settings.lastNo[kind], ...events.map(event => (event.kind === kind ? event.no : 0))) + 1
-  const withdrawnOf = (id: string) => docs.filter(({ eventId, void: isVoid }) => isVoid && eventId === id)
+  const withdrawn = groupBy(
+    docs.filter(paper => paper.void),
+    ({ eventId }) => eventId,
+  )
   return {
     people: bookPeople(call),
     offices: call.records(Offices).find().map(ownPart),
@@ -36,6 +40,7 @@ export function companyBook(call: ReadCall): CompanyBook {
     charges: call.records(Charges).find().map(ownPart),
     interests: call.records(Interests).find().map(ownPart),
     events: events
+      .toReversed()
       .sort((one, other) => other.date.localeCompare(one.date) || other.at.localeCompare(one.at))
       .map(
         ({ id, kind, no, title, date, status, data, voidReason, signedBy }): CosecEvent => ({
@@ -48,7 +53,7 @@ export function companyBook(call: ReadCall): CompanyBook {
           data,
           ...(voidReason && { voidReason }),
           ...(signedBy && { signedBy }),
-          withdrawnDocs: withdrawnOf(id).length,
+          withdrawnDocs: withdrawn.get(id)?.length ?? 0,
         }),
       ),
     docs,

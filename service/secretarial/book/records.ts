@@ -47,6 +47,8 @@ export interface BookChange {
   /** the fields that it changed; nothing where it added the record */
   before?: Fields
   after: Fields
+  /** the company's change in which it did so: later ones have higher numbers */
+  seq: number
 }
 
 export type Fields = Record<string, unknown>

@@ -59,7 +59,6 @@ export function removeHolding(call: ChangeCall, id: string) {
 
 /** The certificate is cancelled, and its line stays: neither its number nor those of its shares are given again. */
 export function voidHolding(call: ChangeCall, id: string, reason: string) {
-  if (call.me.role !== 'owner') refuse('Only an owner can void shares.', 'forbidden')
   const { kind, subscriber, certStatus, voided } = call.records(Holdings).need(id)
   if (kind !== 'allot' && !subscriber) refuse('Only an allotment or a subscriber’s holding can be voided.')
   if (voided) refuse('This was voided already.', 'stale')

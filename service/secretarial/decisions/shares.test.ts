@@ -1,12 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { addDays, todayBd } from '../../../model/dates'
-import type { CompanyBook, DecisionItem } from '../../../model/secretarial/book'
+import type { CompanyBook } from '../../../model/secretarial/book'
 import { bookView } from '../../../model/secretarial/book-view'
-import { planCertificates } from '../../../model/secretarial/certificates'
 import { openTestCompany, outcome, type TestCompany } from '../../testing'
 import { companyBook } from '../book/company-book'
-import { Events } from '../book/records'
-import { applyDecisions } from './apply-decisions'
+import { decide } from '../testing'
 
 let company: TestCompany
 beforeEach(() => {
@@ -17,27 +15,6 @@ afterEach(() => company.close())
 const owner = () => company.as('ayesha')
 const today = () => todayBd(company.clock.now)
 const book = () => company.inside(companyBook)
-
-/** Records a decision as issuing its minutes does. */
-const decide = (item: Pick<DecisionItem, 'key' | 'answers'>) =>
-  company.inside(call => {
-    const items = [{ title: '', wording: '', ...item }]
-    const certs = planCertificates(bookView(companyBook(call), today()), items)
-    const event = call.records(Events).add({
-      kind: 'board',
-      no: call.records(Events).count() + 1,
-      title: 'Board meeting',
-      date: today(),
-      status: 'held',
-      data: { items, meeting: {} },
-      at: call.now.toISOString(),
-      by: '',
-      filings: [],
-      changes: [],
-    })
-    applyDecisions(call, event, certs)
-    return { id: event.id, certs }
-  })
 
 /** One thing that happened to share numbers, told without certificates. */
 interface Step {
@@ -65,14 +42,14 @@ test('shares never overlap, vanish or come twice, and every past day stays true'
     const chance = random(10)
     if (chance < 3) {
       const lines = [to, from].map(holderId => ({ holderId, shares: String(1 + random(50)), price: '' }))
-      const { id, certs } = decide({ key: 'allot', answers: { lines } })
+      const { id, certs } = decide(company, { key: 'allot', answers: { lines } })
       for (const line of certs)
         steps.push({ day: today(), event: id, to: line.holderId, shares: range(line.from, line.to) })
       done.allot++
     } else if (chance < 8 && own.length && from !== to) {
       const shares = own.sort((one, other) => one - other).slice(0, 1 + random(own.length))
       const answers = { fromId: from, toId: to, shares: String(shares.length), consideration: '500' }
-      steps.push({ day: today(), event: decide({ key: 'transfer', answers }).id, to, shares })
+      steps.push({ day: today(), event: decide(company, { key: 'transfer', answers }).id, to, shares })
       done.transfer++
     } else if (chance === 8) {
       const { event } = pick(steps.slice(-4))

@@ -1,9 +1,8 @@
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Module } from '../../kernel/module'
-import type { Rec } from '../../kernel/store/kind'
-import { stillStands, takeBack } from '../book/change-book'
+import { laterDecision, takeBack } from '../book/change-book'
 import { dropFilings } from '../book/filings'
-import { Events, type StoredEvent } from '../book/records'
+import { Events, Holdings, type StoredEvent } from '../book/records'
 import { withdrawPaper, withdrawPapersOf } from '../papers/file-paper'
 import { Papers } from '../papers/papers'
 import { checkKeepsBook } from '../rights'
@@ -11,14 +10,21 @@ import { forgetLaterEffects } from './apply-decisions'
 
 export const undo: Module['undo'] = {
   'cosec.signed': {
-    plan: (call, id) => ({
-      ...planFor(call, id, event => event.status === 'signed' && event.kind !== 'circular'),
-      will: [
-        'Show the minutes as waiting for the chair’s signature',
-        'Withdraw the scan that was filed, if there is one',
-      ],
-      stays: ['The decisions, and what they changed in the company book', 'The minutes and their number'],
-    }),
+    plan(call, id) {
+      const event = keptEvent(call, id)
+      return {
+        ...planOf(call, event),
+        will: [
+          'Show the minutes as waiting for the chair to sign',
+          'Withdraw the signed scan, if one was filed',
+        ],
+        stays: ['The decisions, and what they changed in the company book', 'The minutes and their number'],
+        ...(event.kind === 'circular' && {
+          blocked: 'This has no minutes to sign. Undo the decision instead.',
+        }),
+        ...(event.status !== 'signed' && { blocked: CHANGED }),
+      }
+    },
     run(call, id, reason) {
       for (const paper of call.records(Papers).find({ eventId: id }))
         if (paper.kind === 'signed' && !paper.void) withdrawPaper(call, paper.id, reason)
@@ -27,40 +33,43 @@ export const undo: Module['undo'] = {
   },
   'cosec.decision': {
     plan(call, id) {
-      const plan = planFor(call, id, ({ status }) => status === 'held' || status === 'signed')
-      const { changes } = call.records(Events).need(id)
+      const event = keptEvent(call, id)
+      const { changes, filings, status } = event
+      const later = laterDecision(call, event)
+      const madeShares = changes.some(({ of, before }) => of === Holdings.name && !before)
       return {
-        ...plan,
+        ...planOf(call, event),
         will: [
-          'Put the company book back to what it was before',
+          ...(changes.length ? ['Put the company book back to what it was before'] : []),
           'Withdraw its papers, with their references',
-          'Mark the filings it asked for as not needed',
+          ...(filings.length ? ['Mark the filings it asked for as not needed'] : []),
         ],
         stays: [
           'Its place and number in the minute book, marked undone',
-          'Shares it made, struck through in the register: their numbers are never given again',
+          ...(madeShares
+            ? ['Its lines in the register of members, struck through: their numbers are never given again']
+            : []),
         ],
-        ...(!plan.blocked &&
-          !stillStands(call, changes) && {
-            blocked:
-              'What it changed in the company book has changed again since. Undo the later decision first.',
-          }),
+        ...(later && { blocked: `The ${later.title} builds on it. Undo that first.` }),
+        ...(!['held', 'signed'].includes(status) && { blocked: CHANGED }),
       }
     },
     run: undoDecision,
   },
 }
 
-function planFor(call: ReadCall, id: string, isOpen: (event: Rec<StoredEvent>) => boolean) {
+const CHANGED = 'This has changed since. Open the minute book again.'
+
+function keptEvent(call: ReadCall, id: string) {
   checkKeepsBook(call)
-  const event = call.records(Events).need(id)
-  return {
-    area: 'cosec',
-    can: call.me.role === 'owner' ? ('now' as const) : ('ask' as const),
-    title: `the ${event.title}`,
-    ...(!isOpen(event) && { blocked: 'This has changed since. Open the minute book again.' }),
-  }
+  return call.records(Events).need(id)
 }
+
+const planOf = (call: ReadCall, { title }: StoredEvent) => ({
+  area: 'cosec',
+  can: call.me.role === 'owner' ? ('now' as const) : ('ask' as const),
+  title: `the ${title}`,
+})
 
 function undoDecision(call: ChangeCall, id: string, reason: string) {
   const event = call.records(Events).need(id)

@@ -18,11 +18,12 @@ export function fileWritten(
   written: Written[],
 ): Pick<IssueResult, 'docs' | 'asked'> {
   const code = CODES[event.kind]
+  const numbered = written.filter(({ keepsRef }) => !keepsRef)
   const refs = takeReferences(
     call,
-    written.map(({ title }) => ({ code, title })),
+    numbered.map(({ title }) => ({ code, title })),
   )
-  if (written.some(({ ref }, place) => ref !== refs[place])) throw new Outdated()
+  if (numbered.some(({ ref }, place) => ref !== refs[place])) throw new Outdated()
   const docs = written.map(paper => {
     const { key, kind, title, ref, date, category, file } = paper
     const section = sectionOf(kind, category)

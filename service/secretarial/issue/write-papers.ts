@@ -24,13 +24,16 @@ import {
 import { PaperNumbers } from '../papers/references'
 
 /** A paper to be written, under the reference that it will have. */
-export interface Drawn extends Pick<BookPaper, 'kind' | 'title' | 'ref' | 'date'> {
+export interface ToWrite extends Pick<BookPaper, 'kind' | 'title' | 'ref' | 'date'> {
   key: string
   category?: LetterCategory | '' | undefined
-  paper: Paper
+  /** replaces a withdrawn one, whose reference it has */
+  keepsRef?: boolean | undefined
+  /** only when its turn comes: a hundred at once would hold up others */
+  draw(): Paper
 }
 
-export interface Written extends Omit<Drawn, 'paper'> {
+export interface Written extends Omit<ToWrite, 'draw'> {
   file: ReceivedFile
   /** whoever issues it signed it, or has no place on it */
   isSigned: boolean
@@ -40,7 +43,11 @@ export interface Written extends Omit<Drawn, 'paper'> {
 }
 
 /** Writes them one after the other; whoever issues them signs at once where they have a place. */
-export async function writePapers(call: ReadCall, drawn: Drawn[], { asks }: IssueLook): Promise<Written[]> {
+export async function writePapers(
+  call: ReadCall,
+  papers: ToWrite[],
+  { asks }: IssueLook,
+): Promise<Written[]> {
   const filer = {
     id: call.me.id,
     signature: ownPicture(call),
@@ -48,12 +55,13 @@ export async function writePapers(call: ReadCall, drawn: Drawn[], { asks }: Issu
     asks,
     nameOf: everyone(call).nameOf,
   }
-  const planned = drawn.map(({ paper, ...rest }) => ({ ...rest, ...planSignatures(paper, filer) }))
-  if (planned.some(({ lacksSignature }) => lacksSignature))
-    refuse('Set up your signature under Who signs, so it goes on as you issue.')
   const written: Written[] = []
-  for (const { shown, lacksSignature: _lacks, ...paper } of planned)
-    written.push({ ...paper, file: await receiveFile(call, await paperPdf(shown, paper.title, call.now)) })
+  for (const { draw, ...paper } of papers) {
+    const { shown, lacksSignature, ...plan } = planSignatures(draw(), filer)
+    if (lacksSignature) refuse('Set up your signature under Who signs, so it goes on as you issue.')
+    const file = await receiveFile(call, await paperPdf(shown, paper.title, call.now))
+    written.push({ ...paper, ...plan, file })
+  }
   return written
 }
 

@@ -39,6 +39,9 @@ export function fileSignedMinutes(call: ChangeCall, id: string, scan: ReceivedFi
     .records(Papers)
     .find({ eventId: id })
     .find(({ kind }) => kind === 'minutes')
-  if (minutes?.request) stopSigning(call, minutes.request)
+  if (minutes?.request) {
+    stopSigning(call, minutes.request)
+    call.records(Papers).change(minutes.id, { request: undefined })
+  }
   call.records(Events).change(id, { status: 'signed', signedBy: chair?.name ?? '' })
 }

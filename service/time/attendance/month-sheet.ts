@@ -1,12 +1,15 @@
 import { daysOf, monthEnd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
+import type { Person } from '../../../model/people/person'
 import type { AttendanceMonth, AttendanceMonthRow, MonthTotals } from '../../../model/time/attendance'
 import { shortWeekCostsPay } from '../../../model/time/work-pattern'
 import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
 import { companyCalendar } from '../calendar'
 import { type CountedDay, type CountedWeek, dayCounter, paidMin } from '../hours/counted-days'
 import { pastRules } from '../past-rules'
+import { timeSettings } from '../settings'
 import { dayJudge } from './judged-days'
 import { attendees } from './register'
 
@@ -89,3 +92,21 @@ function daysShort({ days }: CountedWeek) {
 }
 
 const toHundredths = (days: number) => Math.round(days * 100) / 100
+
+/** The days' pay that each person's attendance costs them in a period, and what they come from. */
+export function deductedDays(call: ReadCall, from: string, to: string) {
+  if (!timeSettings(call).attendanceOn && !timeSettings(call).attendanceFrom) return () => undefined
+  const count = dayCounter(call, from, to)
+  const toDeduct = deductCounter(call)
+  return (person: Rec<Person>) => {
+    const counted = count(person)
+    const { days } = counted
+    return {
+      days: toDeduct(counted),
+      absent: sumOf(days, ({ absent, status }) => (status === 'absent' ? absent : 0)),
+      unpaid: sumOf(days, ({ unpaidLeave }) => unpaidLeave),
+      half: days.filter(({ status }) => status === 'half').length,
+      late: latesIn(days),
+    }
+  }
+}

@@ -4,6 +4,7 @@ import { mergeClasses } from '../../../ui/merge-classes'
 import { placeAfter } from '../../../ui/place-after'
 
 interface LayoutChoicesProps<Value extends string> {
+  label?: string
   value: Value
   onChange(value: Value): void
 }
@@ -17,7 +18,6 @@ export const FooterLayouts = (props: LayoutChoicesProps<LetterheadDesign['footer
 )
 
 interface LayoutCardsProps<Value extends string> extends LayoutChoicesProps<Value> {
-  label: string
   choices: { value: Value; name: string; drawing: ReactNode }[]
 }
 

@@ -11,7 +11,8 @@ import type { LetterheadSlot } from '../../../../model/letters/setup-methods'
 import { rpc } from '../../../core/rpc'
 import { ask } from '../../../ui/ask'
 import { useStep } from '../../../ui/form/use-saving'
-import { CLEAR_BACKGROUND, PICTURE_BYTES, savePicture } from '../use-picture'
+import { saveLogo } from '../save-logo'
+import { PICTURE_BYTES, savePicture } from '../use-picture'
 
 export type EditedLetterhead = ReturnType<typeof useLetterhead>
 
@@ -62,10 +63,7 @@ export function useLetterhead(audience: LetterAudience, onSaved: (letterhead: Le
     },
     uploadLogo: (picture: File) =>
       step('logo', async () => {
-        const save = (b64: string, mime: string, name: string) =>
-          rpc('legacy:apiKxLogo', b64.startsWith('part:') ? b64 : `data:${mime};base64,${b64}`, name, mime)
-        await savePicture(picture, { most: PICTURE_BYTES, unfit: CLEAR_BACKGROUND }, save)
-        setLogo(await dataUrlOf(picture))
+        setLogo(await saveLogo(picture))
         change({ mark: 'logo' })
         toast.success('Logo saved.')
       }),
@@ -76,11 +74,3 @@ export function useLetterhead(audience: LetterAudience, onSaved: (letterhead: Le
       }),
   }
 }
-
-const dataUrlOf = (file: File) =>
-  new Promise<string>((resolve, reject) => {
-    const reader = new FileReader()
-    reader.onload = () => resolve(String(reader.result))
-    reader.onerror = () => reject(new Error(`Couldn't read ${file.name}`))
-    reader.readAsDataURL(file)
-  })

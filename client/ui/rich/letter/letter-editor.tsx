@@ -29,9 +29,10 @@ export function LetterEditor({
   ...details
 }: LetterEditorProps) {
   const { fields, asks, values, soft } = details
-  const { extension, menu } = useFieldMenu(fieldMenuItems(details))
+  const items = fieldMenuItems(details)
+  const { extension, menu } = useFieldMenu(items)
   const editor = useDocumentEditor(value, onChange, () => ({
-    extensions: [...letterKit(placeholder), extension],
+    extensions: [...letterKit(placeholder), ...(items.length ? [extension] : [])],
     rules: LETTER_RULES,
     label: 'Letter',
     className: 'lb-doc',
@@ -44,7 +45,7 @@ export function LetterEditor({
         className,
       )}
     >
-      <LetterToolbar editor={editor} />
+      <LetterToolbar editor={editor} takesDetails={items.length > 0} />
       <TableBar editor={editor} adds={['Row', 'Column']} />
       <FieldInfos value={infos}>
         <EditorContent editor={editor} className="lb-page" />

@@ -1,0 +1,209 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { monthStart, monthYear, todayBd } from '../../../model/dates'
+import type { PayDocOrder } from '../../../model/payroll/pay-documents'
+import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
+import { fyOfMonth } from '../../../model/payroll/tax-rules'
+import { openFileData } from '../../core/open-file'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Button } from '../../ui/button'
+import { ChoicePills } from '../../ui/form/choice-pills'
+import { FormInput } from '../../ui/form/form-entries'
+import { FormRow } from '../../ui/form/form-row'
+import { PanelSheet } from '../../ui/form/panel-sheet'
+import { useStep } from '../../ui/form/use-saving'
+import { NotLoaded } from '../../ui/not-loaded'
+import { NoteBox } from '../../ui/note-box'
+import { PaperPages } from '../../ui/paper/paper-pages'
+import { ChallanEntry } from './challan-entry'
+import { dayAfter } from './open-pay-docs'
+import { PAY_DOC_TOUR } from './pay-doc-tour'
+import { SealChoice } from './seal-choice'
+
+interface PayDocPanelProps {
+  request: PayDocOrder & { name: string }
+  open: boolean
+  onClose(): void
+}
+
+/** One person's pay slip or certificate: as it will look, to print and to send. */
+export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayDocPanelProps) {
+  const [order, setOrder] = useState<PayDocOrder>(asked)
+  const change = (part: Partial<PayDocOrder>) => setOrder(now => ({ ...now, ...part }))
+  const { data, error, reload } = useLoaded(() => rpc('legacy:apiPayDoc', order), [JSON.stringify(order)])
+  const { busy, step } = useStep()
+  const per = order.per || (data?.per ?? '')
+  const isDraft = data?.draft ?? false
+
+  const print = () => step('print', async () => openFileData(await rpc('payroll.doc.pdf', { ...order, per })))
+  const send = () =>
+    step('send', async () => {
+      const { to } = await rpc('legacy:apiPaySend', { ...order, per })
+      toast.success(`Emailed to ${to}. A copy is in Documents.`)
+      onClose()
+    })
+  return (
+    <PanelSheet
+      open={open}
+      onClose={onClose}
+      wide
+      tour={PAY_DOC_TOUR}
+      title={order.kind === 'slip' ? 'Pay slip' : 'Salary certificate'}
+      desc={`${name} · ${periodOf({ ...order, per })}`}
+      footer={
+        <div data-tour="doc-send" className="flex w-full flex-wrap items-center justify-end gap-2">
+          <Button variant="outline" disabled={!data || busy !== ''} onClick={print}>
+            {busy === 'print' ? 'Opening…' : 'Open PDF'}
+          </Button>
+          <Button disabled={!data?.to || isDraft || busy !== ''} onClick={send}>
+            {busy === 'send' ? 'Sending…' : data?.to ? `Email to ${data.to}` : 'Email (no address yet)'}
+          </Button>
+        </div>
+      }
+    >
+      <div className="pt-5">
+        {order.kind !== 'slip' && <Purpose order={order} onChange={change} />}
+        <Period order={{ ...order, per }} onChange={change} />
+        {order.kind !== 'emp' && data && (
+          <ChallanEntry
+            isCertificate={order.kind === 'cert'}
+            name={name}
+            deposits={data.deposits}
+            onSaved={reload}
+          />
+        )}
+        <SealChoice date={order.date} seal={order.seal} onChange={change} />
+        {isDraft && (
+          <NoteBox className="mb-4">
+            Fill in the challan number and date for every month with TDS first. Until then it can only be
+            opened as a draft.
+          </NoteBox>
+        )}
+        {data && !data.to && (
+          <p className="mb-4 text-compact text-muted">
+            Add their email in Salary › People to send it with one click.
+          </p>
+        )}
+        {error ? (
+          <NoteBox tone="bad">{error}</NoteBox>
+        ) : data ? (
+          <PaperPages paper={data.paper} />
+        ) : (
+          <NotLoaded error="" retry={reload} rows={6} />
+        )}
+      </div>
+    </PanelSheet>
+  )
+}
+
+function periodOf({ kind, per }: PayDocOrder) {
+  if (kind === 'emp') return 'employment and current salary'
+  if (kind === 'cert') return `income year ${fyOfMonth(per)}`
+  return per ? monthYear(per) : 'finding their latest month…'
+}
+
+interface PartProps {
+  order: PayDocOrder
+  onChange(part: Partial<PayDocOrder>): void
+}
+
+function Purpose({ order: { kind, per }, onChange }: PartProps) {
+  const [year, setYear] = useState(kind === 'cert' ? per : fyStartMonth(lastMonth()))
+  const choose = (next: 'cert' | 'emp') => {
+    // switching back leads to the same income year
+    if (kind === 'cert') setYear(per)
+    onChange({ kind: next, per: next === 'cert' ? year : todayBd().slice(0, 7) })
+  }
+  return (
+    <FormRow
+      label="What is it for?"
+      tour="doc-purpose"
+      info={
+        kind === 'cert'
+          ? "Salary paid and tax deducted for the income year, with the challan each month's tax was deposited with (Income Tax Act 2023, s.145). The employee files it with their tax return."
+          : 'Confirms the job, start date and current monthly salary, with no tax or TIN details. For a bank, embassy, landlord or card issuer.'
+      }
+    >
+      <ChoicePills
+        label="Purpose"
+        value={kind === 'cert' ? 'cert' : 'emp'}
+        onChange={choose}
+        items={[
+          ['cert', 'Tax return'],
+          ['emp', 'Bank, visa or other'],
+        ]}
+      />
+    </FormRow>
+  )
+}
+
+const lastMonth = () => monthStart(todayBd(), -1).slice(0, 7)
+
+function Period({ order, onChange }: PartProps) {
+  const { kind, per, paid, to, pur } = order
+  if (kind === 'slip')
+    return (
+      <div data-tour="doc-period" className="grid gap-x-4 sm:grid-cols-2">
+        <FormRow label="Month" htmlFor="doc-month">
+          <FormInput
+            id="doc-month"
+            type="month"
+            value={per}
+            onChange={month => {
+              if (/^\d{4}-\d\d$/.test(month))
+                onChange({ per: month, ...((!paid || paid === dayAfter(per)) && { paid: dayAfter(month) }) })
+            }}
+          />
+        </FormRow>
+        <FormRow label="Payment date" htmlFor="doc-paid">
+          <FormInput
+            id="doc-paid"
+            type="date"
+            value={paid || (per && dayAfter(per))}
+            onChange={day => onChange({ paid: day })}
+          />
+        </FormRow>
+      </div>
+    )
+  if (kind === 'cert') {
+    const newest = fyStartMonth(lastMonth())
+    const years = [0, -12, -24].map(months => monthStart(`${newest}-01`, months).slice(0, 7))
+    return (
+      <FormRow label="Income year" tour="doc-period">
+        <ChoicePills
+          label="Income year"
+          value={per}
+          onChange={year => onChange({ per: year })}
+          items={years.map(year => [year, fyOfMonth(year)] as const)}
+        />
+      </FormRow>
+    )
+  }
+  return (
+    <div data-tour="doc-period">
+      <FormRow label="Addressed to (optional)" htmlFor="doc-to">
+        <FormInput
+          id="doc-to"
+          maxLength={120}
+          placeholder="To whom it may concern"
+          value={to}
+          onChange={next => onChange({ to: next })}
+        />
+      </FormRow>
+      <FormRow
+        label="Purpose (optional)"
+        htmlFor="doc-pur"
+        hint="Printed as “issued at the request of the employee for …”."
+      >
+        <FormInput
+          id="doc-pur"
+          maxLength={120}
+          placeholder="e.g. a UK visitor visa application"
+          value={pur}
+          onChange={next => onChange({ pur: next })}
+        />
+      </FormRow>
+    </div>
+  )
+}

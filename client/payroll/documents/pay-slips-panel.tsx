@@ -1,0 +1,135 @@
+import { useState } from 'react'
+import { monthYear, todayBd } from '../../../model/dates'
+import type { SlipsState } from '../../../model/payroll/pay-documents'
+import { plural } from '../../../model/words'
+import { openFileData } from '../../core/open-file'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Badge } from '../../ui/badge'
+import { Button } from '../../ui/button'
+import { FormInput } from '../../ui/form/form-entries'
+import { FormRow } from '../../ui/form/form-row'
+import { PanelSheet } from '../../ui/form/panel-sheet'
+import { useStep } from '../../ui/form/use-saving'
+import { NotLoaded } from '../../ui/not-loaded'
+import { VirtualList } from '../../ui/virtual-list'
+import { ChallanEntry } from './challan-entry'
+import { dayAfter } from './open-pay-docs'
+import { PAY_DOC_TOUR } from './pay-doc-tour'
+import { SealChoice } from './seal-choice'
+
+interface PaySlipsPanelProps {
+  month: string
+  open: boolean
+  onClose(): void
+}
+
+/** Sends everybody who was paid in a month their own slip; it goes on when the panel is closed. */
+export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
+  const [look, setLook] = useState({ paid: dayAfter(month), date: todayBd(), seal: true })
+  const { data: state, error, reload } = useLoaded(() => rpc('payroll.slips.state', month), [month])
+  const { busy, step } = useStep()
+  const waiting = state?.people.filter(({ to, outcome }) => to && outcome !== 'sent') ?? []
+  const order = { per: month, ...look }
+  const preview = () =>
+    step('preview', async () => {
+      const id = (waiting[0] ?? state?.people[0])?.id ?? ''
+      openFileData(await rpc('payroll.doc.pdf', { ...order, kind: 'slip', id, to: '', pur: '' }))
+    })
+  const send = () =>
+    step('send', async () => {
+      await rpc('payroll.slips.send', order)
+      await reload()
+    })
+  return (
+    <PanelSheet
+      open={open}
+      onClose={onClose}
+      wide
+      tour={PAY_DOC_TOUR}
+      title="Email pay slips"
+      desc={`${monthYear(month)} · one PDF each, to each person's own inbox`}
+      footer={
+        <div data-tour="doc-send" className="flex w-full flex-wrap items-center justify-end gap-2">
+          {state?.running && (
+            <p role="status" className="num mr-auto text-muted text-sm">
+              Sending {state.done} of {state.total}… You can close this.
+            </p>
+          )}
+          <Button variant="outline" disabled={!state?.people.length || busy !== ''} onClick={preview}>
+            {busy === 'preview' ? 'Making…' : 'Preview the first'}
+          </Button>
+          <Button disabled={!waiting.length || state?.running || busy !== ''} onClick={send}>
+            {sendLabel(state, waiting.length)}
+          </Button>
+        </div>
+      }
+    >
+      <div className="pt-5">
+        <div className="max-w-56">
+          <FormRow label="Payment date" htmlFor="slips-paid" tour="doc-period">
+            <FormInput
+              id="slips-paid"
+              type="date"
+              value={look.paid}
+              onChange={paid => setLook({ ...look, paid: paid || dayAfter(month) })}
+            />
+          </FormRow>
+        </div>
+        {state?.deposit && (
+          <ChallanEntry isCertificate={false} name="" deposits={[state.deposit]} onSaved={reload} />
+        )}
+        <SealChoice {...look} onChange={part => setLook({ ...look, ...part })} />
+        {state ? (
+          <Recipients month={month} people={state.people} />
+        ) : (
+          <NotLoaded error={error} retry={reload} rows={5} />
+        )}
+      </div>
+    </PanelSheet>
+  )
+}
+
+function sendLabel(state: SlipsState | undefined, waiting: number) {
+  if (state?.running) return 'Sending…'
+  if (waiting) return `Email ${plural(waiting, 'pay slip')}`
+  return state?.people.some(({ outcome }) => outcome === 'sent') ? 'All sent' : 'No one has an email yet'
+}
+
+const OUTCOMES = {
+  '': null,
+  sent: <Badge tone="good">Sent</Badge>,
+  failed: <Badge tone="warn">Failed</Badge>,
+}
+
+function Recipients({ month, people }: { month: string; people: SlipsState['people'] }) {
+  if (!people.length) return <p className="text-muted text-sm">No one is saved for {monthYear(month)}.</p>
+  return (
+    <div data-tour="doc-list" className="mt-2">
+      <div className="overflow-clip rounded-lg border border-line">
+        <VirtualList
+          items={people}
+          keyOf={({ id }) => id}
+          estimate={56}
+          divided
+          animate={false}
+          render={({ name, to, outcome }) => (
+            <div className="flex items-center gap-3 px-4 py-2.5 text-sm">
+              <span className="min-w-0 grow">
+                <span className="block truncate font-medium">{name}</span>
+                <span className={to ? 'block truncate text-compact text-muted' : 'text-compact text-warn'}>
+                  {to || 'No email: add it in their profile'}
+                </span>
+              </span>
+              {OUTCOMES[outcome]}
+            </div>
+          )}
+        />
+      </div>
+      <p className="mt-2 text-compact text-muted">
+        Each person gets their own pay slip as a PDF by email. A copy of each is kept in Documents (salary
+        access only).
+      </p>
+    </div>
+  )
+}

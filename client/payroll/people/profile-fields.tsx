@@ -1,0 +1,196 @@
+import type { ReactNode } from 'react'
+import { todayBd } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
+import { PAY_HEADS, type PayHead, typedTaka } from '../../../model/payroll/salary-line'
+import { taxRulesFor } from '../../../model/payroll/tax-rules'
+import { useApp } from '../../core/app-context'
+import { Disclosure } from '../../ui/form/disclosure'
+import { FormInput } from '../../ui/form/form-entries'
+import { FormRow } from '../../ui/form/form-row'
+import { InfoPopover } from '../../ui/form/info-popover'
+import { useTaxRules } from '../tax-rules/use-tax-rules'
+import type { WorkingProfile } from './profile-edits'
+
+interface FieldsProps {
+  profile: WorkingProfile
+  onChange(part: Partial<WorkingProfile>): void
+}
+
+export function DetailFields(fields: FieldsProps) {
+  const { role } = useApp()
+  const { id, person } = fields.profile
+  return (
+    <>
+      <SheetHeading tour="pr-details">Details</SheetHeading>
+      <div className="grid gap-x-4 sm:grid-cols-2">
+        <TextField {...fields} field="name" label="Name" />
+        <TextField {...fields} field="tin" label="TIN (12 digits)" inputMode="numeric" />
+        <TextField {...fields} field="desig" label="Designation" placeholder="e.g. Sales Executive" />
+        <TextField {...fields} field="start" label="Joined (month)" type="month" />
+        {!person && (
+          <TextField
+            {...fields}
+            field="email"
+            label="Email"
+            type="email"
+            placeholder="name@example.com"
+            disabled={role !== 'owner'}
+            hint="Pay slips go here."
+          />
+        )}
+        <TextField
+          {...fields}
+          field="sid"
+          label="Staff ID (optional)"
+          placeholder={id}
+          hint={`Printed on documents instead of ${id || 'the payroll number'}.`}
+        />
+      </div>
+    </>
+  )
+}
+
+const CASH: PayHead[] = ['basic', 'hra', 'med', 'conv', 'oth', 'bonus']
+const OTHER: PayHead[] = ['nacc', 'nconv', 'noth', 'pf', 'np']
+
+export function PayFields({ profile, onChange }: FieldsProps) {
+  const set = OTHER.filter(head => typedTaka(profile.a[head]) > 0).length
+  const inputs = (heads: PayHead[]) => (
+    <div className="grid gap-x-4 sm:grid-cols-3">
+      {heads.map(head => (
+        <FormRow
+          key={head}
+          label={head === 'bonus' ? 'Bonus etc. (usually 0)' : PAY_HEADS[head].label}
+          htmlFor={`${profile.key}-${head}`}
+        >
+          <FormInput
+            id={`${profile.key}-${head}`}
+            title={PAY_HEADS[head].etds}
+            inputMode="decimal"
+            value={String(profile.a[head])}
+            onChange={typed => onChange({ a: { ...profile.a, [head]: typed } })}
+          />
+        </FormRow>
+      ))}
+    </div>
+  )
+  return (
+    <>
+      <SheetHeading tour="pr-pay">Usual monthly pay (৳)</SheetHeading>
+      {inputs(CASH)}
+      <Disclosure
+        card
+        className="mb-3"
+        title={`Non-cash benefits and employer PF${set ? ` · ${set} set` : ''}`}
+        defaultOpen={set > 0}
+      >
+        {inputs(OTHER)}
+      </Disclosure>
+    </>
+  )
+}
+
+export function BankFields(fields: FieldsProps) {
+  const isOwner = useApp().role === 'owner'
+  return (
+    <>
+      <SheetHeading tour="pr-tax">Bank and deductions</SheetHeading>
+      <div className="grid gap-x-4 sm:grid-cols-2">
+        <TextField
+          {...fields}
+          field="bank"
+          label="Bank and branch"
+          placeholder="e.g. City Bank, Tongi"
+          disabled={!isOwner}
+        />
+        <TextField {...fields} field="acct" label="Account number" inputMode="numeric" disabled={!isOwner} />
+        <TextField {...fields} field="pfe" label="PF (employee, ৳)" inputMode="decimal" placeholder="0" />
+        <TextField {...fields} field="loan" label="Loan repayment (৳)" inputMode="decimal" placeholder="0" />
+      </div>
+      {!isOwner && (
+        <p className="text-compact text-muted">
+          Only an owner can change the bank, account number or email here. Bank details for a team member come
+          from People › payout account.
+        </p>
+      )}
+    </>
+  )
+}
+
+export function TaxFields(fields: FieldsProps) {
+  const { general } = taxRulesFor(todayBd(), useTaxRules()?.years).thresholds
+  return (
+    <>
+      <SheetHeading>Tax</SheetHeading>
+      <div className="grid gap-x-4 sm:grid-cols-3">
+        <TextField
+          {...fields}
+          field="thr"
+          label="Tax-free threshold (৳)"
+          inputMode="decimal"
+          placeholder={formatTaka(general).slice(1)}
+        />
+        <TextField
+          {...fields}
+          field="inv"
+          label="Investment for the rebate (৳)"
+          inputMode="decimal"
+          placeholder="0"
+        />
+        <TextField {...fields} field="cm" label="Comment in the eTDS file" placeholder="Paid" />
+      </div>
+    </>
+  )
+}
+
+type TextKey =
+  | 'name'
+  | 'tin'
+  | 'desig'
+  | 'start'
+  | 'email'
+  | 'sid'
+  | 'bank'
+  | 'acct'
+  | 'pfe'
+  | 'loan'
+  | 'thr'
+  | 'inv'
+  | 'cm'
+
+interface TextFieldProps extends FieldsProps {
+  field: TextKey
+  label: string
+  hint?: string
+  type?: 'month' | 'email'
+  inputMode?: 'numeric' | 'decimal'
+  placeholder?: string
+  disabled?: boolean
+}
+
+function TextField({ profile, onChange, field, label, hint, ...input }: TextFieldProps) {
+  const id = `${profile.key}-${field}`
+  return (
+    <FormRow label={label} htmlFor={id} hint={hint}>
+      <FormInput
+        {...input}
+        id={id}
+        value={String(profile[field])}
+        onChange={typed => onChange({ [field]: typed })}
+      />
+    </FormRow>
+  )
+}
+
+interface SheetHeadingProps {
+  tour?: string
+  info?: ReactNode
+  children: string
+}
+
+export const SheetHeading = ({ tour, info, children }: SheetHeadingProps) => (
+  <h3 data-tour={tour} className="mt-6 mb-3 flex items-center gap-1 font-semibold text-sm first:mt-0">
+    {children}
+    {info && <InfoPopover label={`About ${children.toLowerCase()}`}>{info}</InfoPopover>}
+  </h3>
+)

@@ -1,0 +1,175 @@
+import { monthStart, todayBd } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
+import { useApp } from '../../core/app-context'
+import { Badge } from '../../ui/badge'
+import { Button } from '../../ui/button'
+import { Checkbox } from '../../ui/checkbox'
+import { DialogFor } from '../../ui/dialog-for'
+import { ChoicePills } from '../../ui/form/choice-pills'
+import { InfoPopover } from '../../ui/form/info-popover'
+import { PanelSheet } from '../../ui/form/panel-sheet'
+import { openCertificate, openPaySlip } from '../documents/open-pay-docs'
+import { CostDepartmentEditor } from '../run/cost-department-editor'
+import { RevealNumbers } from '../run/reveal-numbers'
+import { keepProfiles, useSalary } from '../salary/salary-store'
+import { PersonEtdsFiles } from './person-etds-files'
+import { changeProfile, dropEdits, useProfiles, usualTotal, type WorkingProfile } from './profile-edits'
+import { BankFields, DetailFields, PayFields, SheetHeading, TaxFields } from './profile-fields'
+import { PROFILE_TOUR } from './tours'
+import { useSaveProfiles } from './use-save-profiles'
+
+interface ProfileSheetProps {
+  profile: WorkingProfile | undefined
+  problemOf(profile: WorkingProfile): string
+  onClose(): void
+}
+
+/** All about one person's pay. */
+export const ProfileSheet = ({ profile, ...props }: ProfileSheetProps) => (
+  <DialogFor value={profile}>
+    {(shown, open) => <Profile key={shown.key} {...props} profile={shown} open={open} />}
+  </DialogFor>
+)
+
+function Profile({
+  profile,
+  open,
+  problemOf,
+  onClose,
+}: ProfileSheetProps & { profile: WorkingProfile; open: boolean }) {
+  const { answer } = useSalary()
+  const { changed } = useProfiles()
+  const { busy, save } = useSaveProfiles()
+  const { id, name, desig, sid, st, etds } = profile
+  const saved = answer?.emps.find(one => one.id === id)
+  const own = changed.filter(({ key }) => key === profile.key)
+  const change = (part: Partial<WorkingProfile>) => changeProfile({ ...profile, ...part })
+  const problem = problemOf(profile)
+  return (
+    <PanelSheet
+      open={open}
+      onClose={onClose}
+      wide
+      tour={PROFILE_TOUR}
+      head={
+        <div className="mb-2.5 flex flex-wrap gap-2">
+          {st === 'Left' ? <Badge>Left</Badge> : <Badge tone="good">Works here</Badge>}
+          {etds ? <Badge tone="good">In eTDS</Badge> : <Badge tone="warn">Not in eTDS yet</Badge>}
+          {problem && <Badge tone="bad">{problem}</Badge>}
+        </div>
+      }
+      title={name.trim() || 'New person'}
+      desc={[desig, sid || id].filter(Boolean).join(' · ') || 'Not saved yet'}
+      footer={
+        <div className="flex w-full items-center justify-end gap-3">
+          <span className="mr-auto text-muted text-sm">
+            {own.length ? 'Unsaved changes.' : 'All changes saved.'}
+          </span>
+          {!id && (
+            <Button
+              variant="ghost"
+              onClick={() => {
+                dropEdits(own)
+                onClose()
+              }}
+            >
+              Remove
+            </Button>
+          )}
+          <Button
+            disabled={busy || !own.length}
+            onClick={async () => {
+              // a new one gets its number, and another place in the list
+              if ((await save(own, `Saved ${name.trim() || 'the profile'}.`)) && !id) onClose()
+            }}
+          >
+            {busy ? 'Saving…' : 'Save'}
+          </Button>
+        </div>
+      }
+    >
+      <div className="pt-5">
+        {id ? <Documents id={id} name={name} tin={profile.tin} /> : <NewPersonNote />}
+        <DetailFields profile={profile} onChange={change} />
+        <RevealNumbers
+          person={profile}
+          // only what is still hidden gives way: a number that was typed anew stays
+          onShown={numbers =>
+            change({
+              ...(profile.tin.startsWith('•') && { tin: numbers.tin }),
+              ...(profile.acct.startsWith('•') && { acct: numbers.acct }),
+            })
+          }
+        />
+        <PayFields profile={profile} onChange={change} />
+        <p className="mt-1 text-sm">
+          Usual monthly total <b className="num font-semibold">{formatTaka(usualTotal(profile))}</b>
+        </p>
+        <BankFields profile={profile} onChange={change} />
+        <TaxFields profile={profile} onChange={change} />
+        <div className="mt-1 flex items-center gap-2 text-sm">
+          <Checkbox
+            id={`${profile.key}-etds`}
+            checked={etds}
+            onCheckedChange={on => change({ etds: on === true })}
+          />
+          <label htmlFor={`${profile.key}-etds`}>Added in eTDS › Manage Employee with this TIN</label>
+          <InfoPopover label="Why this matters">
+            eTDS only accepts salary for people added there, including people with no TDS.
+          </InfoPopover>
+        </div>
+        {saved && (
+          <>
+            <SheetHeading info="Where this person's pay is costed in the accounts. Empty follows their first department in People. Approved months keep the departments they were approved with.">
+              Cost department
+            </SheetHeading>
+            <CostDepartmentEditor profile={saved} depts={answer?.depts ?? []} onSaved={keepProfiles} />
+          </>
+        )}
+        <SheetHeading>Employment</SheetHeading>
+        <div data-tour="pr-status">
+          <ChoicePills
+            label="Status"
+            value={st}
+            onChange={next => change({ st: next })}
+            items={[
+              ['Active', 'Works here'],
+              ['Left', 'Left'],
+            ]}
+          />
+        </div>
+      </div>
+    </PanelSheet>
+  )
+}
+
+const NewPersonNote = () => (
+  <p className="mb-5 text-muted text-sm">
+    Save this person first. Their pay slips, certificate and eTDS files appear here once they are saved.
+  </p>
+)
+
+function Documents({ id, name, tin }: { id: string; name: string; tin: string }) {
+  const { go } = useApp()
+  const lastMonth = monthStart(todayBd(), -1).slice(0, 7)
+  return (
+    <>
+      <div data-tour="pr-docs" className="mb-5 flex flex-wrap gap-2">
+        <Button variant="outline" onClick={() => openPaySlip({ id, name })}>
+          Pay slip
+        </Button>
+        <Button variant="outline" onClick={() => openCertificate({ id, name, month: lastMonth })}>
+          Salary certificate
+        </Button>
+      </div>
+      <div data-tour="pr-etds">
+        <SheetHeading>eTDS files</SheetHeading>
+        <PersonEtdsFiles
+          id={id}
+          tin={tin}
+          onMonth={month => go('compliance.salary', { view: 'month', m: month })}
+        />
+      </div>
+    </>
+  )
+}

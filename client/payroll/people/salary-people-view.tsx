@@ -1,0 +1,183 @@
+import { Ellipsis, Plus } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { toast } from 'sonner'
+import { periodText } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
+import { sumOf } from '../../../model/numbers'
+import { isMasked } from '../../../model/payroll/salary-line'
+import { plural } from '../../../model/words'
+import { Button } from '../../ui/button'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuTrigger,
+} from '../../ui/dropdown-menu'
+import { Loading } from '../../ui/loading'
+import { mergeClasses } from '../../ui/merge-classes'
+import { Page } from '../../ui/page'
+import { PageHeader } from '../../ui/page-header'
+import { VirtualList } from '../../ui/virtual-list'
+import { usualPay } from '../salary/line/usual-pay'
+import { useSalary } from '../salary/salary-store'
+import { repeatedTins } from '../salary/sheet-figures'
+import { AddPersonSheet } from './add-person-sheet'
+import { PasteProfilesSheet } from './paste-profiles-sheet'
+import { profileProblem, useProfiles, usualTotal, type WorkingProfile, workingProfile } from './profile-edits'
+import { ProfileSheet } from './profile-sheet'
+import { useSaveProfiles } from './use-save-profiles'
+
+/** Everybody who is paid: their usual month, and what the tax office needs to know. */
+export function SalaryPeopleView({ back }: { back: ReactNode }) {
+  const salary = useSalary()
+  const { month, answer, lines } = salary
+  const { profiles, changed } = useProfiles()
+  const { busy, save } = useSaveProfiles()
+  const [opened, setOpened] = useState<string>()
+  const [overlay, setOverlay] = useState<'add' | 'paste'>()
+  const close = () => setOverlay(undefined)
+  if (!answer)
+    return (
+      <Page>
+        {back}
+        <Loading label="Loading salaries" />
+      </Page>
+    )
+  const repeated = repeatedTins(profiles)
+  const problems = profiles.filter(profile => profileProblem(profile, repeated)).length
+  const working = profiles.filter(({ st }) => st !== 'Left')
+
+  function saveMonthAsUsual() {
+    const paid = new Map(lines.map(line => [line.id, line]))
+    const usual = (answer?.emps ?? []).flatMap(profile => {
+      const line = paid.get(profile.id)
+      return line ? { ...workingProfile(profile), a: usualPay(line) } : []
+    })
+    if (!usual.length) return void toast('Save the month first.')
+    void save(
+      usual,
+      `Usual pay set from ${periodText(month)} for ${plural(usual.length, 'person', 'people')}.`,
+    )
+  }
+  return (
+    <Page>
+      {back}
+      <PageHeader
+        title="People"
+        desc={`${working.length} working · ${formatTaka(sumOf(working, usualTotal))} a month`}
+        primary={{ icon: Plus, label: 'Add someone', tour: 'ppl-add', onClick: () => setOverlay('add') }}
+        actions={
+          <DropdownMenu>
+            <DropdownMenuTrigger asChild>
+              <Button
+                data-tour="ppl-more"
+                variant="ghost"
+                size="icon"
+                aria-label="Paste from Excel or copy a month"
+              >
+                <Ellipsis />
+              </Button>
+            </DropdownMenuTrigger>
+            <DropdownMenuContent align="end">
+              <DropdownMenuItem onSelect={() => setOverlay('paste')}>Paste from Excel</DropdownMenuItem>
+              {answer.saved && lines.length > 0 && (
+                <DropdownMenuItem onSelect={saveMonthAsUsual}>
+                  Use {periodText(month)} as everyone's usual pay
+                </DropdownMenuItem>
+              )}
+            </DropdownMenuContent>
+          </DropdownMenu>
+        }
+      />
+      <div data-tour="ppl-list" className="overflow-clip rounded-lg border border-line bg-card">
+        {profiles.length ? (
+          <VirtualList
+            items={profiles}
+            keyOf={({ key }) => key}
+            estimate={64}
+            divided
+            animate={false}
+            render={profile => (
+              <ProfileRow
+                profile={profile}
+                problem={profileProblem(profile, repeated)}
+                depts={answer.emps.find(({ id }) => id === profile.id)?.dept.alloc.map(({ name }) => name)}
+                onClick={() => setOpened(profile.key)}
+              />
+            )}
+          />
+        ) : (
+          <p className="px-4 py-6 text-center text-muted text-sm">
+            No one yet. Add people one by one, or paste them from Excel.
+          </p>
+        )}
+      </div>
+      {(changed.length > 0 || problems > 0) && (
+        <div
+          data-tour="ppl-save"
+          className="sticky bottom-[calc(16px+var(--above-tabs,0px)+var(--below-tabs,0px))] z-10 mt-6 flex items-center gap-3 rounded-lg border border-line bg-card py-2.5 pr-2.5 pl-4 shadow-float"
+        >
+          <p role="status" className={mergeClasses('mr-auto text-sm', problems > 0 && 'text-bad')}>
+            {problems > 0
+              ? `${plural(problems, 'profile needs', 'profiles need')} fixing first (marked in red).`
+              : 'Unsaved changes.'}
+          </p>
+          <Button disabled={busy || !changed.length || problems > 0} onClick={() => save(changed)}>
+            {busy ? 'Saving…' : 'Save profiles'}
+          </Button>
+        </div>
+      )}
+      <ProfileSheet
+        profile={profiles.find(({ key }) => key === opened)}
+        problemOf={profile => profileProblem(profile, repeated)}
+        onClose={() => setOpened(undefined)}
+      />
+      <AddPersonSheet
+        open={overlay === 'add'}
+        onAdded={key => {
+          close()
+          setOpened(key)
+        }}
+        onClose={close}
+      />
+      <PasteProfilesSheet open={overlay === 'paste'} onClose={close} />
+    </Page>
+  )
+}
+
+interface ProfileRowProps {
+  profile: WorkingProfile
+  problem: string
+  depts: string[] | undefined
+  onClick(): void
+}
+
+function ProfileRow({ profile, problem, depts = [], onClick }: ProfileRowProps) {
+  const { name, tin, st, etds, desig } = profile
+  const about = problem ? (
+    <span className="text-bad"> · {problem}</span>
+  ) : (
+    [st === 'Left' ? 'left' : etds ? desig : 'not in eTDS yet', ...depts]
+      .filter(Boolean)
+      .map(part => ` · ${part}`)
+      .join('')
+  )
+  return (
+    <button
+      type="button"
+      onClick={onClick}
+      className="no-hit flex w-full items-center gap-4 px-4 py-3 text-left transition-colors hover:bg-hover"
+    >
+      <span className="min-w-0 grow">
+        <span className={mergeClasses('block font-medium text-sm', st === 'Left' && 'text-muted')}>
+          {name.trim() || 'New person'}
+        </span>
+        <span className="block text-compact text-muted">
+          {tin.trim() ? `TIN ${isMasked(tin) ? tin : tin.replaceAll(/\D/g, '')}` : 'No TIN yet'}
+          {about}
+        </span>
+      </span>
+      <span className="num shrink-0 text-sm">{formatTaka(usualTotal(profile))}</span>
+    </button>
+  )
+}

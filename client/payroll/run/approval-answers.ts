@@ -1,0 +1,74 @@
+import { sumOf } from '../../../model/numbers'
+import type { FundKind, PayrollRun, RunAnswer } from '../../../model/payroll/payroll-run'
+import { type BonusKind, parseAmount, typedTaka } from '../../../model/payroll/salary-line'
+import type { SheetLine } from '../../../model/payroll/salary-month'
+
+/** What somebody answered of a month's questions, as typed. */
+export interface ApprovalAnswers {
+  bonus: Record<string, Partial<Record<BonusKind, string>>>
+  /** what of somebody's contribution goes into the gratuity fund */
+  gratuity: Record<string, string>
+  fund: FundKind | ''
+  dept: Record<string, string>
+}
+
+/** Begins with what their lines say already. */
+export const firstApprovalAnswers = (
+  { blockers, fundsKind }: PayrollRun,
+  lines: ReadonlyMap<string, SheetLine>,
+): ApprovalAnswers => ({
+  bonus: Object.fromEntries(
+    blockers
+      .filter(({ kind }) => kind === 'bonus')
+      .map(({ emp }) => [
+        emp,
+        Object.fromEntries(
+          Object.entries(lines.get(emp)?.bs ?? {}).map(([kind, part]) => [kind, String(part)]),
+        ),
+      ]),
+  ),
+  gratuity: {},
+  fund: fundsKind,
+  dept: {},
+})
+
+export const bonusLeft = (line: SheetLine | undefined, parts: ApprovalAnswers['bonus'][string] = {}) =>
+  typedTaka(line?.a.bonus ?? 0) - sumOf(Object.values(parts), part => typedTaka(part ?? ''))
+
+/** How many questions are open, and whether an answer can't be true. */
+export function judgeAnswers(
+  { blockers }: PayrollRun,
+  { bonus, gratuity, fund, dept }: ApprovalAnswers,
+  lines: ReadonlyMap<string, SheetLine>,
+) {
+  const left = (emp: string) => bonusLeft(lines.get(emp), bonus[emp])
+  const open = blockers.filter(({ kind, emp }) => {
+    if (kind === 'bonus') return left(emp) !== 0
+    return kind === 'funds' ? !fund && !gratuity[emp]?.trim() : !dept[emp]
+  }).length
+  const isWrong = blockers.some(({ kind, emp }) => {
+    if (kind === 'bonus') return left(emp) < 0
+    const typed = gratuity[emp]?.trim()
+    if (kind !== 'funds' || !typed) return false
+    const amount = parseAmount(typed)
+    return !(amount >= 0 && amount <= typedTaka(lines.get(emp)?.a.pf ?? 0))
+  })
+  return { open, isWrong }
+}
+
+/** As they are sent, once for each person. */
+export function answersToSend({ blockers }: PayrollRun, { bonus, gratuity }: ApprovalAnswers): RunAnswer[] {
+  const asked = blockers.filter(({ kind }) => kind !== 'dept')
+  return [...new Set(asked.map(({ emp }) => emp))].map(id => {
+    const parts = Object.entries(bonus[id] ?? {}).flatMap(([kind, part]) => {
+      const amount = typedTaka(part ?? '')
+      return amount ? [[kind, amount]] : []
+    })
+    const typed = gratuity[id]?.trim()
+    return {
+      id,
+      ...(bonus[id] && { bs: Object.fromEntries(parts) }),
+      ...(typed && { fs: { gf: typedTaka(typed) } }),
+    }
+  })
+}

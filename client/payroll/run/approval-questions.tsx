@@ -1,0 +1,151 @@
+import { formatTaka } from '../../../model/money-text'
+import type { PayProfile } from '../../../model/payroll/pay-profile'
+import type { PayrollRun } from '../../../model/payroll/payroll-run'
+import { typedTaka } from '../../../model/payroll/salary-line'
+import type { SheetLine } from '../../../model/payroll/salary-month'
+import { ChoicePills } from '../../ui/form/choice-pills'
+import { FormInput, FormSelect } from '../../ui/form/form-entries'
+import { InfoPopover } from '../../ui/form/info-popover'
+import { type ApprovalAnswers, bonusLeft } from './approval-answers'
+import { BonusKindInputs, BonusLeft } from './bonus-split-panel'
+import { costDeptText } from './cost-dept-text'
+
+interface ApprovalQuestionsProps {
+  run: PayrollRun
+  lines: ReadonlyMap<string, SheetLine>
+  emps: PayProfile[]
+  answers: ApprovalAnswers
+  onChange(answers: ApprovalAnswers): void
+}
+
+/** What the accounts need to know of a month before it is locked. */
+export function ApprovalQuestions({ run, lines, emps, answers, onChange }: ApprovalQuestionsProps) {
+  const asked = (kind: string) => run.blockers.filter(blocker => blocker.kind === kind)
+  const [bonuses, funds, depts] = [asked('bonus'), asked('funds'), asked('dept')]
+  const answer = (change: Partial<ApprovalAnswers>) => onChange({ ...answers, ...change })
+  return (
+    <>
+      {bonuses.length > 0 && (
+        <section>
+          <Question
+            title="What was each bonus?"
+            why="The eTDS column mixes festival bonus, commission, arrears, overtime and advances. The accounts keep them apart, so say what each one was."
+          />
+          <ul className="grid gap-3">
+            {bonuses.map(({ emp, name }) => {
+              const line = lines.get(emp)
+              const parts = answers.bonus[emp] ?? {}
+              return (
+                <li key={emp} className="rounded-lg border border-line px-4 pt-3 pb-1">
+                  <p className="mb-3 flex justify-between gap-3 font-medium text-sm">
+                    {name}
+                    <span className="num">{formatTaka(typedTaka(line?.a.bonus ?? 0))}</span>
+                  </p>
+                  <BonusKindInputs
+                    id={`approve-${emp}`}
+                    parts={parts}
+                    disabled={false}
+                    onChange={(kind, typed) =>
+                      answer({ bonus: { ...answers.bonus, [emp]: { ...parts, [kind]: typed } } })
+                    }
+                  />
+                  <BonusLeft
+                    left={bonusLeft(line, parts)}
+                    over="{} more than the bonus."
+                    missing="{} not said yet."
+                  />
+                </li>
+              )
+            })}
+          </ul>
+        </section>
+      )}
+      {funds.length > 0 && (
+        <section>
+          <Question
+            title="Employer contribution: provident or gratuity fund?"
+            why="The eTDS column is the employer's contribution to a provident fund or a gratuity fund. They are separate liabilities in the accounts."
+          />
+          <p className="mb-2 text-muted text-sm">
+            What does your company usually pay into? This is kept for next months too.
+          </p>
+          <ChoicePills
+            label="Usually goes to"
+            value={answers.fund}
+            onChange={fund => answer({ fund })}
+            items={[
+              ['pf', 'Provident fund'],
+              ['gf', 'Gratuity fund'],
+            ]}
+          />
+          <ul className="mt-3 divide-y divide-line rounded-lg border border-line">
+            {funds.map(({ emp, name }) => {
+              const whole = typedTaka(lines.get(emp)?.a.pf ?? 0)
+              return (
+                <li key={emp} className="flex flex-wrap items-center gap-3 px-4 py-2.5 text-sm">
+                  <span className="min-w-0 grow basis-48">
+                    <span className="block font-medium">{name}</span>
+                    <span className="num text-compact text-muted">
+                      Employer contribution {formatTaka(whole)}
+                    </span>
+                  </span>
+                  <span className="text-compact text-muted">Gratuity fund part</span>
+                  <span className="w-32">
+                    <FormInput
+                      aria-label={`${name}: gratuity fund part`}
+                      inputMode="decimal"
+                      placeholder={{ gf: String(whole), pf: '0', '': '' }[answers.fund]}
+                      value={answers.gratuity[emp] ?? ''}
+                      onChange={typed => answer({ gratuity: { ...answers.gratuity, [emp]: typed } })}
+                    />
+                  </span>
+                </li>
+              )
+            })}
+          </ul>
+        </section>
+      )}
+      {depts.length > 0 && (
+        <section>
+          <Question
+            title="Cost department"
+            why="Pay is costed to each person's department. Splits between departments are set in their profile."
+          />
+          <ul className="divide-y divide-line rounded-lg border border-line">
+            {depts.map(({ emp, name }) => {
+              const profile = emps.find(({ id }) => id === emp)
+              return (
+                <li key={emp} className="flex flex-wrap items-center gap-3 px-4 py-2.5 text-sm">
+                  <span className="min-w-0 grow basis-48">
+                    <span className="block font-medium">{name}</span>
+                    <span className="text-compact text-muted">
+                      {profile ? costDeptText(profile.dept) : 'Not in the employee register'}
+                    </span>
+                  </span>
+                  {profile && (
+                    <span className="w-56 max-w-full">
+                      <FormSelect
+                        aria-label={`${name}: cost department`}
+                        placeholder="Pick a department"
+                        options={run.depts.map(({ id, name: dept }) => [id, dept] as const)}
+                        value={answers.dept[emp] ?? ''}
+                        onChange={dept => answer({ dept: { ...answers.dept, [emp]: dept } })}
+                      />
+                    </span>
+                  )}
+                </li>
+              )
+            })}
+          </ul>
+        </section>
+      )}
+    </>
+  )
+}
+
+const Question = ({ title, why }: { title: string; why: string }) => (
+  <h3 className="mb-2 flex items-center gap-1 font-semibold text-sm">
+    {title}
+    <InfoPopover label="Why this is asked">{why}</InfoPopover>
+  </h3>
+)

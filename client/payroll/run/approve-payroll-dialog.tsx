@@ -1,0 +1,159 @@
+import { useRef, useState } from 'react'
+import { monthYear } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
+import type { PayProfile } from '../../../model/payroll/pay-profile'
+import type { PayrollRun } from '../../../model/payroll/payroll-run'
+import type { SheetLine } from '../../../model/payroll/salary-month'
+import { celebrate } from '../../core/celebrate'
+import { rpc } from '../../core/rpc'
+import { Button } from '../../ui/button'
+import { StatTiles } from '../../ui/charts/stat-tiles'
+import { DialogFor } from '../../ui/dialog-for'
+import { FormError } from '../../ui/form/form-error'
+import { PanelSheet } from '../../ui/form/panel-sheet'
+import { useSaving } from '../../ui/form/use-saving'
+import { mergeClasses } from '../../ui/merge-classes'
+import { NoteBox } from '../../ui/note-box'
+import { answersToSend, firstApprovalAnswers, judgeAnswers } from './approval-answers'
+import { ApprovalQuestions } from './approval-questions'
+
+interface ApprovePayrollDialogProps {
+  open: boolean
+  month: string
+  run: PayrollRun | undefined
+  lines: SheetLine[]
+  emps: PayProfile[]
+  onClose(): void
+  onDone(message: string): void
+}
+
+/** Asks what the accounts need to know of a month, and locks it. */
+export const ApprovePayrollDialog = ({ open, run, ...props }: ApprovePayrollDialogProps) => (
+  <DialogFor value={open ? run : undefined}>
+    {(shown, isOpen) => <Approval {...props} run={shown} open={isOpen} />}
+  </DialogFor>
+)
+
+function Approval({
+  open,
+  month,
+  run,
+  lines,
+  emps,
+  onClose,
+  onDone,
+}: ApprovePayrollDialogProps & { run: PayrollRun }) {
+  const known = new Map(lines.map(line => [line.id, line]))
+  const [answers, setAnswers] = useState(() => firstApprovalAnswers(run, known))
+  // what was saved by an attempt that failed later on counts as seen
+  const seq = useRef(run.seq)
+  const { busy, error, save } = useSaving()
+  const { can, blockers } = run
+  const left = judgeAnswers(run, answers, known)
+  const name = monthYear(month)
+
+  async function submit() {
+    if (blockers.length) await saveAnswers()
+    if (!can.allowed) return 'Answers saved.'
+    const { self } = await rpc('payroll.approve', month, seq.current)
+    celebrate({
+      title: `${name} salary approved`,
+      sub: 'Locked for the month. Pay slips and the bank file are ready.',
+      page: 'compliance.salary',
+    })
+    return `${name} is approved and locked${self ? ' (recorded as self-approved)' : ''}.`
+  }
+  async function saveAnswers() {
+    const toSend = answersToSend(run, answers)
+    if (toSend.length)
+      seq.current = (await rpc('payroll.classify', month, toSend, answers.fund, seq.current)).seq
+    for (const { kind, emp } of blockers)
+      if (kind === 'dept' && answers.dept[emp])
+        await rpc('payroll.costDept', emp, { dept: answers.dept[emp] })
+  }
+  const label = can.allowed
+    ? blockers.length
+      ? 'Save answers and approve'
+      : 'Approve and lock'
+    : 'Save answers'
+  return (
+    <PanelSheet
+      open={open}
+      onClose={onClose}
+      wide
+      title={can.allowed ? `Approve ${name}` : `${name}: before it's approved`}
+      desc={
+        can.allowed
+          ? 'Once approved, the month is locked. Changing it later needs a reopen with a reason.'
+          : can.why
+      }
+      footer={
+        <div className="flex w-full flex-wrap items-center justify-end gap-3">
+          <FormError error={error} />
+          <p
+            className={mergeClasses(
+              'text-compact text-muted',
+              (left.isWrong || left.open > 0) && 'text-warn',
+            )}
+          >
+            {left.isWrong
+              ? "Some answers don't add up."
+              : left.open
+                ? `${left.open} still to answer.`
+                : can.allowed && 'Ready to approve.'}
+          </p>
+          {(can.allowed || blockers.length > 0) && (
+            <Button
+              disabled={busy || left.isWrong || (can.allowed && left.open > 0)}
+              onClick={() => save(submit, onDone)}
+            >
+              {busy ? (can.allowed ? 'Approving…' : 'Saving…') : label}
+            </Button>
+          )}
+        </div>
+      }
+    >
+      <div className="grid gap-6 pt-5">
+        <Totals run={run} />
+        {can.self && (
+          <NoteBox tone="violet">
+            You prepared this month and no one else has salary access, so you approve it yourself. It is
+            recorded as self-approved.
+          </NoteBox>
+        )}
+        <ApprovalQuestions run={run} lines={known} emps={emps} answers={answers} onChange={setAnswers} />
+        {!blockers.length && can.allowed && (
+          <p className="text-sm">
+            Everything is answered. Approving stores each person's take-home and cost department for this
+            month.
+          </p>
+        )}
+      </div>
+    </PanelSheet>
+  )
+}
+
+function Totals({ run: { totals } }: { run: PayrollRun }) {
+  const { people, cash, tax, net, pfe, loan } = totals
+  const less = [
+    'TDS',
+    pfe && `PF (employee) ${formatTaka(pfe)}`,
+    loan && `loan repayments ${formatTaka(loan)}`,
+  ].filter(Boolean)
+  return (
+    <div>
+      <StatTiles
+        className="xl:grid-cols-2"
+        items={[
+          { label: 'People', value: people },
+          { label: 'Cash pay', value: formatTaka(cash) },
+          { label: 'TDS', value: formatTaka(tax) },
+          { label: 'Take-home', value: formatTaka(net) },
+        ]}
+      />
+      {less.length > 1 && (
+        <p className="mt-2 text-compact text-muted">Take-home is cash pay less {less.join(', ')}.</p>
+      )}
+    </div>
+  )
+}

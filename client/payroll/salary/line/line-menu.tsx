@@ -1,0 +1,115 @@
+import { Ellipsis } from 'lucide-react'
+import { toast } from 'sonner'
+import { periodText } from '../../../../model/dates'
+import type { PayProfile, PayProfileDraft } from '../../../../model/payroll/pay-profile'
+import { errorOr } from '../../../core/error-texts'
+import { rpc } from '../../../core/rpc'
+import { Button } from '../../../ui/button'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuSeparator,
+  DropdownMenuTrigger,
+} from '../../../ui/dropdown-menu'
+import { openPaySlip } from '../../documents/open-pay-docs'
+import { isDirty, keepProfiles, takeOff, useSalary } from '../salary-store'
+import type { WorkingLine } from '../working-line'
+import { usualPay } from './usual-pay'
+
+interface LineMenuProps {
+  line: WorkingLine
+  isLocked: boolean
+  onClose(): void
+}
+
+export function LineMenu({ line, isLocked, onClose }: LineMenuProps) {
+  const salary = useSalary()
+  const { month, answer } = salary
+  const { id, name } = line
+  const isSaved = answer?.saved && !isDirty(salary)
+
+  function notThisMonth() {
+    const undo = takeOff(line)
+    onClose()
+    toast(`${name.trim() || 'The row'} is off ${periodText(month)}. Save to keep it that way.`, {
+      action: { label: 'Undo', onClick: undo },
+    })
+  }
+  return (
+    <DropdownMenu>
+      <DropdownMenuTrigger asChild>
+        <Button data-tour="line-more" variant="ghost" size="icon" aria-label="More for this person">
+          <Ellipsis />
+        </Button>
+      </DropdownMenuTrigger>
+      <DropdownMenuContent align="end" side="top">
+        <DropdownMenuItem
+          onSelect={() =>
+            void saveUsualPay(
+              line,
+              answer?.emps.find(profile => profile.id === id),
+            )
+          }
+        >
+          Make this their usual pay
+        </DropdownMenuItem>
+        {id && isSaved && (
+          <DropdownMenuItem onSelect={() => openPaySlip({ id, name, month })}>Pay slip</DropdownMenuItem>
+        )}
+        <DropdownMenuSeparator />
+        {!isLocked && <DropdownMenuItem onSelect={notThisMonth}>Not paid this month</DropdownMenuItem>}
+        {id && (
+          <DropdownMenuItem className="text-bad" onSelect={() => void markAsLeft(line, isLocked, onClose)}>
+            Left the company
+          </DropdownMenuItem>
+        )}
+      </DropdownMenuContent>
+    </DropdownMenu>
+  )
+}
+
+async function saveUsualPay(line: WorkingLine, profile: PayProfile | undefined) {
+  if (!profile) return void toast('Save the month first, then make this their usual pay.')
+  const { psr: _psr, total: _total, dept: _dept, ...kept } = profile
+  const usual: PayProfileDraft = {
+    ...kept,
+    a: usualPay(line),
+    name: line.name,
+    tin: line.tin,
+    cm: line.cm || kept.cm,
+  }
+  try {
+    keepProfiles((await rpc('legacy:apiPayEmpSave', [usual])).emps)
+    toast.success(`Usual pay saved for ${line.name.trim() || 'them'}. Next months start from it.`)
+  } catch (error) {
+    toast.error(`Not saved: ${errorOr(error, 'Something went wrong.')}`)
+  }
+}
+
+/** An approved month keeps its line: only months to come start without them. */
+async function markAsLeft(line: WorkingLine, isLocked: boolean, onClose: () => void) {
+  const setLeft = async (left: boolean) =>
+    keepProfiles((await rpc('legacy:apiPayEmpStatus', line.id, left)).emps)
+  try {
+    await setLeft(true)
+  } catch (error) {
+    return void toast.error(`Not saved: ${errorOr(error, 'Something went wrong.')}`)
+  }
+  const putBack = isLocked ? () => {} : takeOff(line)
+  onClose()
+  toast(
+    `${line.name} is marked as left, so new months start without them.${isLocked ? '' : ' Save this month too.'}`,
+    { duration: 7000, action: { label: 'Undo', onClick: undo } },
+  )
+
+  async function undo() {
+    try {
+      await setLeft(false)
+      putBack()
+      toast.success(`${line.name} works here again.`)
+    } catch (error) {
+      toast.error(`Not undone: ${errorOr(error, 'Something went wrong.')}`)
+    }
+  }
+}

@@ -1,0 +1,42 @@
+import { periodText } from '../../../../model/dates'
+import type { PayProfile } from '../../../../model/payroll/pay-profile'
+import { plural } from '../../../../model/words'
+import { Button } from '../../../ui/button'
+import { Disclosure } from '../../../ui/form/disclosure'
+import { changeLines, useSalary } from '../salary-store'
+import { useSuggestedTax } from '../use-suggested-tax'
+import { newLine, withSuggestedTax } from '../working-line'
+
+const MOST_SHOWN = 30
+
+/** Those with a profile who aren't paid this month. */
+export function MissingPeople({ onAdded }: { onAdded(key: string): void }) {
+  const { month, answer, lines } = useSalary()
+  const suggest = useSuggestedTax()
+  const paid = new Set(lines.map(({ id }) => id))
+  const missing = answer?.emps.filter(({ id, st }) => st !== 'Left' && !paid.has(id)) ?? []
+  if (!missing.length) return null
+
+  function add(profile: PayProfile) {
+    const line = withSuggestedTax(newLine(profile), one => suggest(one).m)
+    changeLines(all => [...all, line])
+    onAdded(line.key)
+  }
+  return (
+    <Disclosure
+      className="mt-4"
+      title={`${plural(missing.length, 'person is', 'people are')} not in this month`}
+    >
+      <ul className="divide-y divide-line rounded-lg border border-line bg-card">
+        {missing.slice(0, MOST_SHOWN).map(profile => (
+          <li key={profile.id} className="flex items-center gap-3 px-4 py-2 text-sm">
+            <span className="min-w-0 grow truncate">{profile.name}</span>
+            <Button size="sm" variant="outline" onClick={() => add(profile)}>
+              Add to {periodText(month)}
+            </Button>
+          </li>
+        ))}
+      </ul>
+    </Disclosure>
+  )
+}

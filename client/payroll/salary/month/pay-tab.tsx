@@ -1,0 +1,118 @@
+import { Ellipsis } from 'lucide-react'
+import { useState } from 'react'
+import { monthYear } from '../../../../model/dates'
+import { formatTaka } from '../../../../model/money-text'
+import { plural } from '../../../../model/words'
+import { Button } from '../../../ui/button'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuTrigger,
+} from '../../../ui/dropdown-menu'
+import { SearchInput } from '../../../ui/search-input'
+import { VirtualList } from '../../../ui/virtual-list'
+import { VoidedRunsList } from '../../run/voided-runs-list'
+import { changeLines, useSalary } from '../salary-store'
+import { repeatedTins, totalsOf } from '../sheet-figures'
+import { newLine, type WorkingLine } from '../working-line'
+import { MissingPeople } from './missing-people'
+import { SalaryMonthRow } from './salary-month-row'
+
+interface PayTabProps {
+  onLine(key: string): void
+  onPaste(): void
+}
+
+/** What everybody is paid this month. */
+export function PayTab({ onLine, onPaste }: PayTabProps) {
+  const { month, answer, lines } = useSalary()
+  const [typed, setTyped] = useState('')
+  if (!answer) return null
+  const isLocked = answer.run?.status === 'approved'
+  const { gross, tax } = totalsOf(lines)
+  const repeated = repeatedTins(lines)
+  const found = lines.filter(line => isFound(line, typed))
+  const missing = lines.filter(({ id, etds }) => id && !etds).length
+
+  function addSomeone() {
+    const line = newLine()
+    changeLines(all => [...all, line])
+    onLine(line.key)
+  }
+  return (
+    <>
+      <div className="mb-3 flex flex-wrap items-center gap-2">
+        <p className="num mr-auto text-sm">
+          {plural(lines.length, 'person', 'people')} · {formatTaka(gross)} · TDS {formatTaka(tax)}
+        </p>
+        {lines.length > 8 && (
+          <SearchInput
+            className="w-56 max-sm:order-last max-sm:w-full"
+            aria-label="Find a person"
+            placeholder="Find by name or TIN"
+            value={typed}
+            onChange={setTyped}
+          />
+        )}
+        {!isLocked && (
+          <DropdownMenu>
+            <DropdownMenuTrigger asChild>
+              <Button data-tour="sal-more" variant="ghost" size="icon" aria-label="Add someone or paste rows">
+                <Ellipsis />
+              </Button>
+            </DropdownMenuTrigger>
+            <DropdownMenuContent align="end">
+              <DropdownMenuItem onSelect={addSomeone}>Add someone</DropdownMenuItem>
+              <DropdownMenuItem onSelect={onPaste}>Paste rows from Excel</DropdownMenuItem>
+            </DropdownMenuContent>
+          </DropdownMenu>
+        )}
+      </div>
+      {answer.from && (
+        <p className="mb-3 text-compact text-muted">
+          From their profiles. Change anything different this month, then save.
+        </p>
+      )}
+      <div data-tour="sal-rows" className="overflow-clip rounded-lg border border-line bg-card">
+        {found.length > 0 ? (
+          <VirtualList
+            items={found}
+            keyOf={({ key }) => key}
+            estimate={68}
+            divided
+            animate={false}
+            render={line => (
+              <SalaryMonthRow
+                line={line}
+                repeated={repeated}
+                isLocked={isLocked}
+                onClick={() => onLine(line.key)}
+              />
+            )}
+          />
+        ) : (
+          <p className="px-4 py-6 text-center text-muted text-sm">
+            {typed ? 'No one matches.' : `No one is set to be paid in ${monthYear(month)}.`}
+          </p>
+        )}
+      </div>
+      {!isLocked && <MissingPeople onAdded={onLine} />}
+      {answer.run && answer.run.voids.length > 0 && <VoidedRunsList voids={answer.run.voids} />}
+      {missing > 0 && (
+        <p className="mt-4 text-bad text-compact">
+          {plural(missing, 'person is', 'people are')} not added in eTDS yet. Add them under eTDS › Manage
+          Employee first, or eTDS rejects their file.
+        </p>
+      )}
+    </>
+  )
+}
+
+function isFound({ name, tin }: WorkingLine, typed: string) {
+  const digits = typed.replaceAll(/\D/g, '')
+  return (
+    name.toLowerCase().includes(typed.trim().toLowerCase()) ||
+    (digits !== '' && tin.replaceAll(/\D/g, '').includes(digits))
+  )
+}

@@ -1,0 +1,119 @@
+import type { ReactNode } from 'react'
+import { formatTaka } from '../../../../model/money-text'
+import { isMasked } from '../../../../model/payroll/salary-line'
+import { plural } from '../../../../model/words'
+import { mergeClasses } from '../../../ui/merge-classes'
+import { figuresOf, problemOf } from '../sheet-figures'
+import { unsplitBonus, type WorkingLine } from '../working-line'
+
+interface SalaryMonthRowProps {
+  line: WorkingLine
+  /** TINs that stand on several lines */
+  repeated: ReadonlySet<string>
+  isLocked: boolean
+  onClick(): void
+}
+
+export function SalaryMonthRow({ line, repeated, isLocked, onClick }: SalaryMonthRowProps) {
+  const { gross, tax, strict } = figuresOf(line)
+  const problem = problemOf(line, repeated) || (line.tin.trim() && strict)
+  const unsaid = Object.keys(line.bs).length ? unsplitBonus(line) : 0
+  return (
+    <button
+      type="button"
+      onClick={onClick}
+      className="no-hit flex w-full items-start gap-4 px-4 py-3 text-left text-compact transition-colors hover:bg-hover"
+    >
+      <span className="min-w-0 grow">
+        <span className="block font-medium text-sm">{line.name.trim() || 'New employee'}</span>
+        <span className="block text-muted">
+          {line.tin.trim() ? `TIN ${tinText(line.tin)}` : 'No TIN'}
+          {problem ? <span className="text-bad"> · {problem}</span> : taxNote(line, tax)}
+          {line.dept && ` · ${line.dept}`}
+        </span>
+        {line.theirs && (
+          <span className="block text-warn">Somebody else changed this line too. Open it to choose.</span>
+        )}
+        {!isLocked && unsaid > 0 && (
+          <span className="block text-warn">Say what the {formatTaka(unsaid)} bonus was</span>
+        )}
+        <Notes line={line} />
+      </span>
+      <span className="num shrink-0 text-right">
+        <span className="block font-medium text-sm">{formatTaka(gross)}</span>
+        <span className="text-muted">TDS {formatTaka(tax)}</span>
+      </span>
+    </button>
+  )
+}
+
+const tinText = (tin: string) => (isMasked(tin) ? tin.trim() : tin.replaceAll(/\D/g, ''))
+
+function taxNote({ id, etds }: WorkingLine, tax: number) {
+  if (id && !etds) return ' · not in eTDS yet'
+  return tax > 0 ? '' : ' · no TDS, declared at ৳0'
+}
+
+/** What other parts of the company added to the line, or took off it. */
+function Notes({ line: { att, arr, rec, fest, part } }: { line: WorkingLine }) {
+  return (
+    <>
+      {part && <Note title="They joined or left within the month.">Paid for {part}</Note>}
+      {att && att.days > 0 && (
+        <Note
+          warns
+          title={
+            att.cut
+              ? 'From Time › Attendance. Change Basic if this is wrong.'
+              : 'From Time › Attendance. Basic came from last month, so nothing was taken off: change Basic if these days should be deducted.'
+          }
+        >
+          {att.cut ? `${formatTaka(att.cut)} off basic for ` : 'Not deducted: '}
+          {daysToDeduct(att)}
+        </Note>
+      )}
+      {arr && arr.amount > 0 && (
+        <Note title="From People › Grades. Saved with the month, it is paid and leaves next month.">
+          {arr.text}, in Bonus as arrears
+        </Note>
+      )}
+      {rec && rec.amount > 0 && (
+        <Note
+          warns
+          title="From People › Grades: a promotion or increment was reversed. Saved with the month, it is recovered and leaves next month."
+        >
+          {rec.text}, taken off Basic
+        </Note>
+      )}
+      {fest && (
+        <Note warns title={fest}>
+          {fest}
+        </Note>
+      )}
+    </>
+  )
+}
+
+const Note = ({
+  warns = false,
+  title,
+  children,
+}: {
+  warns?: boolean
+  title: string
+  children: ReactNode
+}) => (
+  <span title={title} className={mergeClasses('block', warns ? 'text-warn' : 'text-muted')}>
+    {children}
+  </span>
+)
+
+function daysToDeduct({ days, absent, unpaid, half, late }: NonNullable<WorkingLine['att']>) {
+  const parts = [
+    absent && `${absent} absent`,
+    unpaid && `${unpaid} unpaid leave`,
+    half && `${half} half`,
+    late && `${late} late`,
+  ]
+  return `${plural(days, 'day')} to deduct (${parts.filter(Boolean).join(', ')})`
+}

@@ -1,0 +1,157 @@
+import { Ellipsis } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { toast } from 'sonner'
+import { monthYear } from '../../../../model/dates'
+import type { PayrollRun } from '../../../../model/payroll/payroll-run'
+import { Button } from '../../../ui/button'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuSeparator,
+  DropdownMenuTrigger,
+} from '../../../ui/dropdown-menu'
+import { Loading } from '../../../ui/loading'
+import { Page } from '../../../ui/page'
+import { PageHeader } from '../../../ui/page-header'
+import { MonthPicker } from '../../../ui/pickers/month-picker'
+import { EmptyState, ErrorState } from '../../../ui/states'
+import { Tabs } from '../../../ui/tabs'
+import { TakeBackDialog } from '../../../undo'
+import { ApprovePayrollDialog } from '../../run/approve-payroll-dialog'
+import { PayHistoryDialog } from '../../run/pay-history-dialog'
+import { PayrollRunBanner } from '../../run/payroll-run-banner'
+import { VoidPayrollDialog } from '../../run/void-payroll-dialog'
+import { SalaryLineEditor } from '../line/salary-line-editor'
+import { PasteRowsSheet } from '../paste/paste-rows-sheet'
+import { openMonth, refresh, useSalary } from '../salary-store'
+import { EtdsTab } from './etds-tab'
+import { MonthFooter } from './month-footer'
+import { MonthSteps } from './month-steps'
+import { PayTab } from './pay-tab'
+import { statusLine } from './status-line'
+
+type Overlay = 'approve' | 'history' | 'reopen' | 'void' | 'paste'
+
+/** One month's sheet: what everybody is paid, and the files for the tax office. */
+export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(): void }) {
+  const salary = useSalary()
+  const { month, answer, lines, error } = salary
+  const [tab, setTab] = useState('pay')
+  const [lineKey, setLineKey] = useState<string>()
+  const [overlay, setOverlay] = useState<Overlay>()
+  const run = answer?.run
+  const name = monthYear(month)
+  const isEmpty = !lines.length && !answer?.emps.length
+  const close = () => setOverlay(undefined)
+  const done = (message: string) => {
+    close()
+    toast.success(message)
+    void refresh()
+  }
+  return (
+    <Page>
+      {back}
+      <PageHeader
+        title={`${name} salary`}
+        desc={statusLine(salary)}
+        actions={
+          <div className="flex items-center gap-2" data-tour="sal-pick">
+            <MonthPicker value={month} onChange={moveTo} back={24} />
+            {run && run.status !== 'none' && <MonthMenu month={name} run={run} onOpen={setOverlay} />}
+          </div>
+        }
+      />
+      {error && (
+        <ErrorState title={`${name} didn't load`} error={error} retry={() => void openMonth(month)} />
+      )}
+      {!error && !answer && <Loading label={`Loading ${name}`} />}
+      {answer && isEmpty && (
+        <EmptyState
+          title="Nobody is paid yet"
+          body="Set up your people once, then every month fills itself in."
+          action={<Button onClick={onPeople}>Set up people</Button>}
+        />
+      )}
+      {answer && !isEmpty && (
+        <>
+          {run && <PayrollRunBanner run={run} onHistory={() => setOverlay('history')} />}
+          <MonthSteps />
+          <Tabs
+            label="Pay or files"
+            className="my-5"
+            value={tab}
+            onChange={setTab}
+            tabs={[
+              { id: 'pay', label: 'Pay' },
+              { id: 'etds', label: 'eTDS files' },
+            ]}
+          />
+          {tab === 'pay' ? <PayTab onLine={setLineKey} onPaste={() => setOverlay('paste')} /> : <EtdsTab />}
+          {tab === 'pay' && lines.length > 0 && (
+            <MonthFooter onApprove={() => setOverlay('approve')} onReopen={() => setOverlay('reopen')} />
+          )}
+        </>
+      )}
+      <SalaryLineEditor lineKey={lineKey} onClose={() => setLineKey(undefined)} />
+      <PasteRowsSheet open={overlay === 'paste'} onClose={close} />
+      <ApprovePayrollDialog
+        open={overlay === 'approve'}
+        month={month}
+        run={run}
+        lines={answer?.lines ?? []}
+        emps={answer?.emps ?? []}
+        onClose={close}
+        onDone={done}
+      />
+      <PayHistoryDialog open={overlay === 'history'} month={month} onClose={close} />
+      <VoidPayrollDialog open={overlay === 'void'} month={month} onClose={close} onDone={done} />
+      <TakeBackDialog
+        kind="payroll.approval"
+        id={month}
+        open={overlay === 'reopen'}
+        label={`Reopen ${name}`}
+        onClose={close}
+        onDone={() => void refresh()}
+      />
+    </Page>
+  )
+
+  function moveTo(next: string) {
+    if (salary.busy) return
+    if (!salary.touched) return void openMonth(next)
+    toast(`Changes to ${name} are not saved.`, {
+      action: { label: 'Discard', onClick: () => void openMonth(next) },
+    })
+  }
+}
+
+interface MonthMenuProps {
+  month: string
+  run: PayrollRun
+  onOpen(overlay: Overlay): void
+}
+
+const MonthMenu = ({ month, run: { can }, onOpen }: MonthMenuProps) => (
+  <DropdownMenu>
+    <DropdownMenuTrigger asChild>
+      <Button variant="ghost" size="icon" aria-label={`More for ${month}`}>
+        <Ellipsis />
+      </Button>
+    </DropdownMenuTrigger>
+    <DropdownMenuContent align="end">
+      <DropdownMenuItem onSelect={() => onOpen('history')}>History</DropdownMenuItem>
+      {can.reopen && (
+        <DropdownMenuItem onSelect={() => onOpen('reopen')}>Reopen with a reason</DropdownMenuItem>
+      )}
+      {can.void && (
+        <>
+          <DropdownMenuSeparator />
+          <DropdownMenuItem className="text-bad" onSelect={() => onOpen('void')}>
+            Void this month
+          </DropdownMenuItem>
+        </>
+      )}
+    </DropdownMenuContent>
+  </DropdownMenu>
+)

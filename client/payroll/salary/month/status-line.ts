@@ -1,0 +1,25 @@
+import { dayOfMoment, weekdayDate } from '../../../../model/dates'
+import { runStatusText } from '../../run/run-status-text'
+import { isDirty, type Salary } from '../salary-store'
+
+/** The eTDS files are there, and say what the sheet says. */
+export const hasFiles = (salary: Salary) => Boolean(salary.answer?.files.length) && !isDirty(salary)
+
+/** Where a month stands, in a line. */
+export function statusLine(salary: Salary) {
+  const { answer, error } = salary
+  if (error) return 'Could not load'
+  if (!answer) return 'Loading…'
+  const state = stateOf(salary)
+  const run = !isDirty(salary) && answer.run && runStatusText(answer.run, answer.saved)
+  return run ? `${run} · ${state.replace(/^Saved · /, '')}` : state
+}
+
+function stateOf(salary: Salary) {
+  const { answer, lines } = salary
+  const [file] = answer?.files ?? []
+  if (file && hasFiles(salary)) return `eTDS files made ${weekdayDate(dayOfMoment(file.at))}`
+  if (answer?.saved) return isDirty(salary) ? 'Unsaved changes' : 'Saved · eTDS files not made yet'
+  if (answer?.from) return 'Filled in from profiles · not saved'
+  return lines.length ? 'Not saved yet' : 'Nothing yet'
+}

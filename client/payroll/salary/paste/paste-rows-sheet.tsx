@@ -1,0 +1,40 @@
+import { changeLines, useSalary } from '../salary-store'
+import { newLine, type WorkingLine } from '../working-line'
+import { PasteSheet } from './paste-sheet'
+import { type PastedRow, withPasted } from './read-pasted-rows'
+
+/** Puts rows of a spreadsheet into the month. */
+export function PasteRowsSheet({ open, onClose }: { open: boolean; onClose(): void }) {
+  const { lines } = useSalary()
+  function paste(rows: PastedRow[]) {
+    const { list, added, updated } = withPasted(lines, rows, { renew, add: row => renew(newLine(), row) })
+    changeLines(() => list)
+    return `Added ${added}, updated ${updated}`
+  }
+  return (
+    <PasteSheet
+      open={open}
+      onClose={onClose}
+      title="Paste rows from Excel"
+      label="Add these rows"
+      columns="In the eTDS order: Name, TIN, Basic Pay … Others (Non-perquisite), Total, Amount of Tax deducted, Comments. Heading rows are skipped. A row whose TIN is already here replaces it."
+      then="Check them, then save."
+      onPaste={paste}
+    />
+  )
+}
+
+/** Deductions, notes and what the bonus was said to be stay, where they still fit. */
+function renew(line: WorkingLine, { name, tin, a, tax, cm }: PastedRow): WorkingLine {
+  const { fs, ...kept } = line
+  const keepsBonus = Number(a.bonus) === Number(line.a.bonus)
+  const keepsFund = fs && Number(a.pf) === Number(line.a.pf)
+  return {
+    ...kept,
+    ...{ name, tin: tin || line.tin, a, tax, cm },
+    bs: keepsBonus ? line.bs : {},
+    ...(keepsFund && { fs }),
+    auto: false,
+    isChanged: true,
+  }
+}

@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest'
+import { readPastedRows, withPasted } from './read-pasted-rows'
+
+const TIN = '445566778899'
+const row = (cells: Record<number, string>, sign = '\t') =>
+  Array.from({ length: 16 }, (_, place) => cells[place] ?? '').join(sign)
+
+test('rows of a spreadsheet are read column by column, and what is no row is left out', () => {
+  const text = [
+    row({ 0: 'Name', 1: 'TIN' }),
+    row({ 0: 'This is a sample set of data' }),
+    row({
+      0: 'Rahim Uddin',
+      1: '4455-6677-8899',
+      2: '৳ 30,000',
+      12: '500',
+      13: '30,500',
+      14: '1,250',
+      15: 'Late',
+    }),
+    row({ 1: '1', 2: '100' }),
+    '',
+    `${row({ 0: 'One cell too many' })}\t9`,
+  ].join('\r\n')
+  const { rows, nameless, tooLong } = readPastedRows(text)
+  expect(rows).toMatchObject([
+    { name: 'Rahim Uddin', tin: TIN, a: { basic: '30000', np: '500', hra: '0' }, tax: '1250', cm: 'Late' },
+  ])
+  expect([nameless, tooLong]).toEqual([[4], [6]])
+})
+
+test('an amount in quotes keeps its commas; without quotes its row is too long to be trusted', () => {
+  const quoted = row({ 0: '"Uddin, Rahim"', 2: '"1,20,000"' }, ',')
+  expect(readPastedRows(quoted).rows).toMatchObject([
+    { name: 'Uddin, Rahim', a: { basic: '120000', bonus: '0' } },
+  ])
+  expect(readPastedRows(quoted.replaceAll('"', ''))).toMatchObject({ rows: [], tooLong: [1] })
+})
+
+test('a pasted row finds its person by the whole TIN, or by the name where only four digits are known', () => {
+  const list = [
+    { name: 'Rahim Uddin', tin: TIN },
+    { name: 'Karim Mia', tin: '•••• 1234' },
+  ]
+  const paste = (name: string, tin: string) =>
+    withPasted(list, readPastedRows(row({ 0: name, 1: tin })).rows, {
+      renew: (known, { name: pasted }) => ({ ...known, name: `${pasted}!` }),
+      add: ({ name: pasted }) => ({ name: pasted, tin }),
+    })
+  expect(paste('R. Uddin', TIN)).toMatchObject({ updated: 1, added: 0, list: [{ name: 'R. Uddin!' }, {}] })
+  expect(paste('Karim Mia', '111122221234')).toMatchObject({ updated: 1, list: [{}, { name: 'Karim Mia!' }] })
+  expect(paste('Somebody Else', '111122221234')).toMatchObject({ updated: 0, added: 1 })
+})

@@ -1,0 +1,110 @@
+import { isSameName } from '../../../../model/names'
+import { isMasked, PAY_HEADS, type PayHead, type SalaryLine } from '../../../../model/payroll/salary-line'
+
+/** A person as a row of the eTDS template has them. */
+export interface PastedRow {
+  name: string
+  /** its digits */
+  tin: string
+  a: SalaryLine['a']
+  tax: string
+  cm: string
+}
+
+export interface PastedRows {
+  rows: PastedRow[]
+  /** places of the lines without a name, from 1 */
+  nameless: number[]
+  /** places of lines with more cells than the template has */
+  tooLong: number[]
+}
+
+const HEADS = Object.keys(PAY_HEADS) as PayHead[]
+const TAX = 2 + HEADS.length + 1
+const COLUMNS = TAX + 2
+/** stands in the template as a sample */
+const SAMPLE_TIN = '123456789101'
+
+/** Reads what was copied from a spreadsheet: name, TIN, the pay heads in their order, total, tax, comment. */
+export function readPastedRows(text: string): PastedRows {
+  const read: PastedRows = { rows: [], nameless: [], tooLong: [] }
+  for (const [index, cells] of cellsOf(text).entries()) {
+    const [name = '', tin = ''] = cells
+    const digits = tin.replaceAll(/\D/g, '')
+    const isHeading = /^name$/i.test(name) || /sample set of data/i.test(cells.join(' '))
+    if (!cells.some(Boolean) || isHeading || digits === SAMPLE_TIN) continue
+    if (cells.length > COLUMNS) read.tooLong.push(index + 1)
+    else if (!name) read.nameless.push(index + 1)
+    else
+      read.rows.push({
+        name,
+        tin: digits,
+        a: Object.fromEntries(
+          HEADS.map((head, place) => [head, amount(cells[place + 2])]),
+        ) as SalaryLine['a'],
+        tax: amount(cells[TAX]),
+        cm: cells[TAX + 1] || 'Paid',
+      })
+  }
+  return read
+}
+
+const amount = (cell = '') => cell.replaceAll(/[,৳\s]/g, '') || '0'
+
+/** Cells lie between tabs, or between commas where there is no tab; quotes hold a cell with such a sign together. */
+function cellsOf(text: string) {
+  const sign = text.includes('\t') ? '\t' : ','
+  const rows: string[][] = [[]]
+  let cell = ''
+  let isQuoted = false
+  const endCell = () => {
+    rows.at(-1)?.push(cell.trim())
+    cell = ''
+  }
+  for (const letter of text.replaceAll('\r\n', '\n')) {
+    if (letter === '"' && (isQuoted || !cell.trim())) isQuoted = !isQuoted
+    else if (isQuoted) cell += letter
+    else if (letter === sign) endCell()
+    else if (letter === '\n') {
+      endCell()
+      rows.push([])
+    } else cell += letter
+  }
+  endCell()
+  return rows
+}
+
+interface Pasted<Row> {
+  list: Row[]
+  added: number
+  updated: number
+}
+
+/** Puts pasted rows into a list: one with the same TIN is replaced, and keeps what the columns don't carry. */
+export function withPasted<Row extends { name: string; tin: string }>(
+  list: Row[],
+  rows: PastedRow[],
+  { renew, add }: { renew(row: Row, pasted: PastedRow): Row; add(pasted: PastedRow): Row },
+): Pasted<Row> {
+  const next = [...list]
+  let updated = 0
+  for (const pasted of rows) {
+    const place = placeOf(next, pasted)
+    if (place < 0) next.push(add(pasted))
+    else {
+      next[place] = renew(next[place] as Row, pasted)
+      updated++
+    }
+  }
+  return { list: next, added: next.length - list.length, updated }
+}
+
+/** A hidden TIN shows four digits only: the name has to be the same as well. */
+function placeOf(list: { name: string; tin: string }[], { name, tin }: PastedRow) {
+  if (!tin) return -1
+  const whole = list.findIndex(row => !isMasked(row.tin) && row.tin.replaceAll(/\D/g, '') === tin)
+  if (whole >= 0) return whole
+  const isSame = (row: { name: string; tin: string }) =>
+    isMasked(row.tin) && row.tin.trim().endsWith(tin.slice(-4)) && isSameName(row.name, name)
+  return list.filter(isSame).length === 1 ? list.findIndex(isSame) : -1
+}

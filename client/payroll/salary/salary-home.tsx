@@ -1,0 +1,150 @@
+import { Check, ChevronRight } from 'lucide-react'
+import { monthYear } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
+import { sumOf } from '../../../model/numbers'
+import { plural } from '../../../model/words'
+import { useApp } from '../../core/app-context'
+import { StatTiles } from '../../ui/charts/stat-tiles'
+import { mergeClasses } from '../../ui/merge-classes'
+import { Page } from '../../ui/page'
+import { PageHeader } from '../../ui/page-header'
+import { openPaySlips } from '../documents/open-pay-docs'
+import { hasFiles, statusLine } from './month/status-line'
+import type { SalaryView } from './salary-page'
+import { isDirty, type Salary, useSalary } from './salary-store'
+import { totalsOf } from './sheet-figures'
+
+/** Where the month stands, and the way to everything about pay. */
+export function SalaryHome({ onOpen }: { onOpen(view: SalaryView): void }) {
+  const { role } = useApp()
+  const salary = useSalary()
+  const { month, answer } = salary
+  const name = monthYear(month)
+  const working = answer?.emps.filter(({ st }) => st !== 'Left') ?? []
+  return (
+    <Page>
+      <PageHeader
+        title="Salary"
+        desc="Monthly pay, each person's eTDS file, and pay documents."
+        primary={{ label: `Check ${name} pay`, tour: 'sal-open', onClick: () => onOpen('month') }}
+      />
+      {answer && <Figures salary={salary} onOpen={() => onOpen('month')} />}
+      {answer && <Steps salary={salary} />}
+      <ul className="divide-y divide-line overflow-clip rounded-lg border border-line bg-card">
+        <Entry
+          tour="sal-month"
+          title={`${name} salary`}
+          sub={statusLine(salary)}
+          onClick={() => onOpen('month')}
+        />
+        <Entry
+          tour="sal-people"
+          title="People"
+          sub={
+            answer
+              ? `${working.length} working · ${formatTaka(sumOf(working, ({ total }) => total))} a month`
+              : 'Name, TIN, usual pay and bank for each person'
+          }
+          onClick={answer && (() => onOpen('people'))}
+        />
+        <Entry
+          tour="sal-brand"
+          title="Signatures and seal"
+          sub={`Who signs pay slips and certificates${role === 'owner' ? '' : ' (owners change this)'}`}
+          onClick={() => onOpen('brand')}
+        />
+        <Entry
+          tour="sal-slips"
+          title="Email pay slips"
+          sub={answer?.saved ? `${name} · one PDF each, signed and sealed` : `Save ${name} first`}
+          onClick={answer?.saved && (() => openPaySlips(month))}
+        />
+      </ul>
+    </Page>
+  )
+}
+
+function Figures({ salary: { month, lines }, onOpen }: { salary: Salary; onOpen(): void }) {
+  const { gross, tax, net } = totalsOf(lines)
+  return (
+    <StatTiles
+      className="mb-6"
+      items={[
+        {
+          label: `${monthYear(month)} pay`,
+          value: formatTaka(gross),
+          sub: `${plural(lines.length, 'person', 'people')} on the sheet`,
+          onClick: onOpen,
+        },
+        {
+          label: 'Tax kept back (TDS)',
+          value: formatTaka(tax),
+          sub: tax ? 'paid to the government' : "nobody's pay needs TDS this month",
+          info: "TDS is income tax taken from pay before it's paid. eTDS is the tax office's website: you upload one file per person there each month, and VexoKX makes those files.",
+        },
+        {
+          label: 'Take-home pay',
+          value: formatTaka(net),
+          sub: 'after tax and deductions',
+          onClick: onOpen,
+        },
+      ]}
+    />
+  )
+}
+
+function Steps({ salary }: { salary: Salary }) {
+  const { month, answer } = salary
+  const steps = [
+    { label: 'Pay checked and saved', done: Boolean(answer?.saved) && !isDirty(salary) },
+    { label: 'eTDS files made', done: hasFiles(salary) },
+  ]
+  const next = steps.findIndex(({ done }) => !done)
+  return (
+    <section
+      aria-label={`${monthYear(month)}: where the month is`}
+      className="mb-6 flex flex-wrap items-center gap-x-5 gap-y-2 rounded-lg bg-surface px-4 py-3 text-sm"
+    >
+      {steps.map(({ label, done }, place) => (
+        <span key={label} className={mergeClasses('flex items-center gap-2', place > next && 'text-muted')}>
+          <span
+            className={mergeClasses(
+              'num grid size-6 shrink-0 place-items-center rounded-full text-xs',
+              done ? 'bg-good-soft text-good' : 'border border-line-strong text-muted',
+              place === next && 'border-violet bg-violet-soft text-violet-ink',
+            )}
+          >
+            {done ? <Check className="size-3.5" aria-label="Done" /> : place + 1}
+          </span>
+          {label}
+        </span>
+      ))}
+      <span className="text-muted">Then upload each file in eTDS (outside VexoKX)</span>
+    </section>
+  )
+}
+
+interface EntryProps {
+  tour: string
+  title: string
+  sub: string
+  /** without it, it can't be opened yet */
+  onClick?: (() => void) | false | undefined
+}
+
+const Entry = ({ tour, title, sub, onClick }: EntryProps) => (
+  <li data-tour={tour}>
+    <button
+      type="button"
+      disabled={!onClick}
+      onClick={onClick || undefined}
+      className="no-hit flex w-full items-center gap-3 px-4 py-3.5 text-left transition-colors enabled:hover:bg-hover"
+    >
+      <span className="min-w-0 grow">
+        <span className={mergeClasses('block font-medium text-sm', !onClick && 'text-muted')}>{title}</span>
+        <span className="block text-compact text-muted">{sub}</span>
+      </span>
+      {onClick && <ChevronRight className="size-4 shrink-0 text-faint" aria-hidden="true" />}
+    </button>
+  </li>
+)

@@ -1,0 +1,75 @@
+import { ChevronLeft } from 'lucide-react'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useApp } from '../../core/app-context'
+import type { PageProps } from '../../core/client-module'
+import { Button } from '../../ui/button'
+import { MessagePage } from '../../ui/message-page'
+import { Page } from '../../ui/page'
+import { PayBrandScreen } from '../documents/pay-brand-screen'
+import { PayDocsOverlay } from '../documents/pay-docs-overlay'
+import { SalaryPeopleView } from '../people/salary-people-view'
+import { SalaryMonthView } from './month/salary-month-view'
+import { SalaryHome } from './salary-home'
+import { openMonth, useSalary } from './salary-store'
+import './tours'
+
+export type SalaryView = '' | 'month' | 'people' | 'brand'
+
+/** What people are paid, month by month. */
+export function SalaryPage({ params }: PageProps) {
+  const { user, go } = useApp()
+  if (!user.compliance?.includes('payroll'))
+    return (
+      <Page width="read">
+        <MessagePage
+          title="Salary"
+          body="You don't have access to Salary. Pay and tax are private: only owners and people given “Salary” can open it."
+          action={
+            <Button data-tour="sal-ask" onClick={() => go('compliance.overview', { access: '1' })}>
+              Ask for access
+            </Button>
+          }
+        />
+      </Page>
+    )
+  return <Views view={params.view as SalaryView | undefined} month={params.m} />
+}
+
+interface ViewsProps {
+  /** of the address that led here */
+  view: SalaryView | undefined
+  month: string | undefined
+}
+
+function Views({ view: asked = '', month }: ViewsProps) {
+  const { back } = useApp()
+  const salary = useSalary()
+  const [view, setView] = useState(asked)
+  const follow = useEffectEvent(() => {
+    setView(asked)
+    if (month && /^\d{4}-\d\d$/.test(month) && month !== salary.month) void openMonth(month)
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each address
+  useEffect(() => follow(), [asked, month])
+
+  const leave = () => (asked && asked === view ? back('compliance.salary') : setView(asked))
+  const backLink = (
+    <Button variant="ghost" size="sm" className="mb-2 -ml-3" onClick={leave}>
+      <ChevronLeft /> Salary
+    </Button>
+  )
+  return (
+    <>
+      {view === 'month' ? (
+        <SalaryMonthView back={backLink} onPeople={() => setView('people')} />
+      ) : view === 'people' ? (
+        <SalaryPeopleView back={backLink} />
+      ) : view === 'brand' ? (
+        <PayBrandScreen back={backLink} />
+      ) : (
+        <SalaryHome onOpen={setView} />
+      )}
+      <PayDocsOverlay />
+    </>
+  )
+}

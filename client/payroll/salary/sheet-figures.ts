@@ -1,0 +1,62 @@
+import { sumOf } from '../../../model/numbers'
+import { checkSalaryLine, grossPay, isMasked, netPay, typedTaka } from '../../../model/payroll/salary-line'
+import type { WorkingLine } from './working-line'
+
+/** What a line comes to, and what is wrong with it; worked out once for each state of a line. */
+export function figuresOf(line: WorkingLine) {
+  const known = figures.get(line)
+  if (known) return known
+  const worked = {
+    gross: grossPay(line),
+    tax: typedTaka(line.tax),
+    net: netPay(line),
+    problem: checkSalaryLine(line),
+    strict: checkSalaryLine(line, { strict: true }),
+  }
+  figures.set(line, worked)
+  return worked
+}
+
+const figures = new WeakMap<WorkingLine, LineFigures>()
+export interface LineFigures {
+  gross: number
+  tax: number
+  net: number
+  /** what can't be saved like this */
+  problem: string
+  /** what the tax office wouldn't take */
+  strict: string
+}
+
+export const totalsOf = (lines: WorkingLine[]) => ({
+  gross: sumOf(lines, line => figuresOf(line).gross),
+  tax: sumOf(lines, line => figuresOf(line).tax),
+  net: sumOf(lines, line => figuresOf(line).net),
+})
+
+/** Whole TINs that stand on more than one of these. */
+export function repeatedTins(lines: { tin: string }[]) {
+  const seen = new Set<string>()
+  const repeated = new Set<string>()
+  for (const { tin } of lines) {
+    const digits = wholeTin(tin)
+    if (digits) (seen.has(digits) ? repeated : seen).add(digits)
+  }
+  return repeated
+}
+
+export const wholeTin = (tin: string) => {
+  const digits = isMasked(tin) ? '' : tin.replaceAll(/\D/g, '')
+  return digits.length === 12 ? digits : ''
+}
+
+export const SAME_TIN = 'Same TIN as another row.'
+
+/** What keeps somebody from saving this line, in words. */
+export const problemOf = (line: WorkingLine, repeated: ReadonlySet<string>) =>
+  figuresOf(line).problem || (repeated.has(wholeTin(line.tin)) ? SAME_TIN : '')
+
+export const needsFixing = (line: WorkingLine, repeated: ReadonlySet<string>) =>
+  Boolean(figuresOf(line).strict) || repeated.has(wholeTin(line.tin))
+
+export const isTinValid = (tin: string) => isMasked(tin) || wholeTin(tin) !== ''

@@ -1,0 +1,137 @@
+import { sumOf } from '../../../model/numbers'
+import type { PayProfile } from '../../../model/payroll/pay-profile'
+import {
+  BONUS_KINDS,
+  PAY_HEADS,
+  type PayHead,
+  type SalaryLine,
+  typedTaka,
+} from '../../../model/payroll/salary-line'
+import type { SheetLine, SheetLineDraft } from '../../../model/payroll/salary-month'
+
+/** A line while somebody works on it. */
+export interface WorkingLine extends SheetLine {
+  /** names it on the screen, also before it has an id */
+  key: string
+  /** its tax follows the suggestion */
+  auto: boolean
+  isChanged: boolean
+  /** the line as somebody else saved it meanwhile */
+  theirs?: SheetLine
+}
+
+export type LineField = PayHead | 'name' | 'tin' | 'tax' | 'cm' | 'thr' | 'inv' | 'start' | 'pfe' | 'loan'
+
+/** What the tax to withhold depends on. */
+const TAXED: LineField[] = [...(Object.keys(PAY_HEADS) as PayHead[]), 'thr', 'inv', 'start']
+
+export const workingLine = (line: SheetLine, auto = false): WorkingLine => ({
+  ...line,
+  key: line.id,
+  auto,
+  isChanged: false,
+})
+
+type Suggest = (line: WorkingLine) => number
+
+/** A line after somebody typed into one of its fields. */
+export function typedInto(line: WorkingLine, field: LineField, value: string, suggest: Suggest): WorkingLine {
+  const { fs, ...next }: WorkingLine = { ...line, isChanged: true }
+  if (field in PAY_HEADS) next.a = { ...line.a, [field]: value }
+  else Object.assign(next, { [field]: value })
+  // what it was said to be made of no longer fits into it
+  if (field === 'bonus' && unsplitBonus(next) < 0) next.bs = {}
+  if (field === 'tax') return { ...next, ...(fs && { fs }), auto: false }
+  const taxed = next.auto && TAXED.includes(field) ? withSuggestedTax(next, suggest) : next
+  return fs && field !== 'pf' ? { ...taxed, fs } : taxed
+}
+
+export const withSuggestedTax = (line: WorkingLine, suggest: Suggest): WorkingLine => ({
+  ...line,
+  tax: suggest(line),
+  auto: true,
+  isChanged: true,
+})
+
+/** The part of the bonus of which nobody has said what it was. */
+export const unsplitBonus = ({ a, bs }: Pick<SalaryLine, 'a' | 'bs'>) =>
+  typedTaka(a.bonus) - sumOf(Object.values(bs), typedTaka)
+
+let lastNew = 0
+
+export function newLine(profile?: PayProfile): WorkingLine {
+  const { id = '', name = '', tin = '', thr = '', inv = '', start = '', pfe = 0, loan = 0 } = profile ?? {}
+  return {
+    ...{ id, name, tin, thr, inv, start, pfe, loan },
+    key: id || `new-${++lastNew}`,
+    a: { ...NOTHING_PAID, ...profile?.a },
+    tax: 0,
+    cm: 'Paid',
+    bs: {},
+    etds: profile?.etds ?? false,
+    dept: '',
+    rev: 0,
+    auto: Boolean(profile),
+    isChanged: true,
+  }
+}
+
+const NOTHING_PAID = Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])) as SalaryLine['a']
+
+/** As it is sent. */
+export const lineDraft = (line: SheetLine): SheetLineDraft => ({
+  id: line.id,
+  name: line.name,
+  tin: line.tin,
+  a: line.a,
+  tax: line.tax,
+  cm: line.cm,
+  thr: line.thr,
+  inv: line.inv,
+  start: line.start,
+  pfe: line.pfe || 0,
+  loan: line.loan || 0,
+  bs: Object.fromEntries(
+    Object.keys(BONUS_KINDS).flatMap(kind => {
+      const amount = typedTaka(line.bs[kind as keyof typeof BONUS_KINDS] ?? 0)
+      return amount ? [[kind, amount]] : []
+    }),
+  ),
+  rev: line.rev,
+  ...(line.fs && { fs: line.fs }),
+})
+
+/**
+ * The sheet after the service told how it stands. What somebody changed here and hasn't saved stays; where others
+ * changed the same line, both versions are known.
+ */
+export function broughtUpToDate(
+  lines: WorkingLine[],
+  saved: SheetLine[],
+  off: ReadonlySet<string>,
+  auto: boolean,
+) {
+  const own = lines.filter(({ isChanged }) => isChanged)
+  const settled = new Set<WorkingLine>()
+  const known = saved
+    .filter(({ id }) => !off.has(id))
+    .map(line => {
+      // a new one has no id here when nobody heard whether it was saved
+      const mine = own.find(one => one.id === line.id) ?? own.find(one => !one.id && saysTheSame(one, line))
+      if (mine) settled.add(mine)
+      if (!mine || saysTheSame(mine, line)) return workingLine(line, auto)
+      return mine.rev === line.rev ? mine : { ...mine, theirs: line }
+    })
+  return [...known, ...own.filter(line => !settled.has(line))]
+}
+
+const saysTheSame = (one: SheetLine, other: SheetLine) => {
+  const said = (line: SheetLine) =>
+    JSON.stringify({
+      ...lineDraft(line),
+      id: '',
+      rev: 0,
+      a: Object.entries(line.a).map(([, amount]) => typedTaka(amount)),
+    })
+  return said(one) === said(other)
+}

@@ -1,0 +1,58 @@
+import { monthStart, periodText } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
+import type { PayProfile } from '../../../model/payroll/pay-profile'
+import { typedTaka } from '../../../model/payroll/salary-line'
+import { monthsBetween } from '../../../model/periods'
+import { Badge } from '../../ui/badge'
+import { VirtualList } from '../../ui/virtual-list'
+import { OpenSheetButton, ProfilesButton, SalaryPanelFrame } from './salary-panel-frame'
+
+/** Whose festival bonus is due: after a year of service. */
+export function BonusPanel({ working, today }: { working: PayProfile[]; today: string }) {
+  return (
+    <SalaryPanelFrame
+      title="Festival bonus, from the profiles"
+      actions={
+        <>
+          <OpenSheetButton month={monthStart(today, -1).slice(0, 7)} />
+          <ProfilesButton />
+        </>
+      }
+    >
+      <p>
+        A festival bonus is usually one month's basic, after one year's service. Add it in the Bonus column of
+        the month it is paid, so its TDS is worked out with the rest.
+      </p>
+      <div className="max-h-96 overflow-y-auto rounded-lg border border-line">
+        <VirtualList
+          items={working}
+          keyOf={({ id }) => id}
+          estimate={52}
+          divided
+          animate={false}
+          render={({ name, a, start }) => (
+            <div className="flex items-center gap-3 px-3 py-2">
+              <span className="min-w-0 grow">
+                <span className="block truncate text-foreground">{name}</span>
+                <span className="num text-compact">
+                  Basic {formatTaka(typedTaka(a.basic))} ·{' '}
+                  {start ? `joined ${periodText(start)}` : 'joining month not set'}
+                </span>
+              </span>
+              <Due basic={typedTaka(a.basic)} start={start} today={today} />
+            </div>
+          )}
+        />
+      </div>
+    </SalaryPanelFrame>
+  )
+}
+
+function Due({ basic, start, today }: { basic: number; start: string; today: string }) {
+  if (!start) return <Badge>Check</Badge>
+  return monthsBetween(`${start}-01`, today) >= 12 ? (
+    <Badge tone="good">Due: {formatTaka(basic)}</Badge>
+  ) : (
+    <Badge tone="warn">Under a year</Badge>
+  )
+}

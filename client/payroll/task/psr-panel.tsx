@@ -1,0 +1,93 @@
+import type { PayYear } from '../../../model/payroll/pay-year'
+import type { TaskPayPeriod } from '../../../model/payroll/task-period'
+import { plural } from '../../../model/words'
+import { rpc } from '../../core/rpc'
+import { Button } from '../../ui/button'
+import { CheckCircle } from '../../ui/check-circle'
+import { useStep } from '../../ui/form/use-saving'
+import { VirtualList } from '../../ui/virtual-list'
+import { openCertificate } from '../documents/open-pay-docs'
+import { ProfilesButton, SalaryPanelFrame, type SalaryTaskProps } from './salary-panel-frame'
+
+interface PsrPanelProps extends Pick<SalaryTaskProps, 'onAsk'> {
+  period: Extract<TaskPayPeriod, { k: 'psr' }>
+  working: PayYear['emps']
+  onChanged(): Promise<unknown>
+}
+
+/** Who has shown that they filed their tax return. */
+export function PsrPanel({ period: { yr, fy }, working, onAsk, onChanged }: PsrPanelProps) {
+  const { busy, step } = useStep()
+  const missing = working.filter(({ psr }) => !psr.includes(yr))
+  const reachable = missing.flatMap(({ person }) => person || [])
+  const tick = (id: string, on: boolean) =>
+    step(id, async () => {
+      await rpc('legacy:apiPayPsr', id, yr, on)
+      await onChanged()
+    })
+  return (
+    <SalaryPanelFrame
+      title={`Returns and PSR for income year ${yr} · ${working.length - missing.length} of ${working.length}`}
+      actions={
+        <>
+          {onAsk && reachable.length > 0 && (
+            <Button
+              size="sm"
+              onClick={() =>
+                onAsk(
+                  `Proof of return submission (PSR) for income year ${yr}`,
+                  `Please upload the acknowledgement or PSR for your income tax return for ${yr}.`,
+                  reachable,
+                )
+              }
+            >
+              Ask {plural(reachable.length, 'person', 'people')} for their PSR
+            </Button>
+          )}
+          <ProfilesButton />
+        </>
+      }
+    >
+      <p>
+        Tick each person once they give proof of filing (PSR). Their salary certificate shows what they were
+        paid and the TDS deducted, for their return.
+      </p>
+      <div className="max-h-96 overflow-y-auto rounded-lg border border-line">
+        <VirtualList
+          items={working}
+          keyOf={({ id }) => id}
+          estimate={52}
+          divided
+          animate={false}
+          render={({ id, name, tin, person, psr }) => {
+            const isGiven = psr.includes(yr)
+            return (
+              <div className="flex items-center gap-3 px-3 py-2">
+                <button
+                  type="button"
+                  aria-pressed={isGiven}
+                  aria-label={`${isGiven ? 'Untick' : 'Tick'} ${name}`}
+                  disabled={busy !== ''}
+                  onClick={() => tick(id, !isGiven)}
+                  className="hit"
+                >
+                  <CheckCircle checked={isGiven} tone="good" />
+                </button>
+                <span className="min-w-0 grow">
+                  <span className="block truncate text-foreground">{name}</span>
+                  <span className="text-compact">
+                    {tin ? `TIN ${tin}` : 'No TIN in the profile'}
+                    {!person && ' · not in the app'}
+                  </span>
+                </span>
+                <Button size="sm" variant="ghost" onClick={() => openCertificate({ id, name, month: fy })}>
+                  Certificate
+                </Button>
+              </div>
+            )
+          }}
+        />
+      </div>
+    </SalaryPanelFrame>
+  )
+}

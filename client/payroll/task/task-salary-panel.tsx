@@ -1,0 +1,64 @@
+import { monthStart } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
+import { sumOf } from '../../../model/numbers'
+import type { PayYear } from '../../../model/payroll/pay-year'
+import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
+import { type TaskPayPeriod, taskPayPeriod } from '../../../model/payroll/task-period'
+import { plural } from '../../../model/words'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { NotLoaded } from '../../ui/not-loaded'
+import { PayDocsOverlay } from '../documents/pay-docs-overlay'
+import { BonusPanel } from './bonus-panel'
+import { MonthPanel } from './month-panel'
+import { QuarterPanel, YearPanel } from './period-tables'
+import { PsrPanel } from './psr-panel'
+import { ProfilesButton, SalaryPanelFrame, type SalaryTaskProps } from './salary-panel-frame'
+
+/** The salaries that a compliance task is about, with the way to them. */
+export function TaskSalaryPanel(props: SalaryTaskProps) {
+  const period = taskPayPeriod(props.task, props.today)
+  return period ? (
+    <>
+      <Loaded {...props} period={period} />
+      <PayDocsOverlay />
+    </>
+  ) : null
+}
+
+function Loaded({ period, ...props }: SalaryTaskProps & { period: TaskPayPeriod }) {
+  const july = julyOf(period, props.today)
+  const { data, error, reload } = useLoaded(() => rpc('legacy:apiPayYear', july), [july])
+  if (!data)
+    return (
+      <SalaryPanelFrame title="Salary data">
+        <NotLoaded error={error} retry={reload} rows={2} compact />
+      </SalaryPanelFrame>
+    )
+  const working = data.emps.filter(({ st }) => st !== 'Left')
+  if (!working.length && !data.rows.length)
+    return (
+      <SalaryPanelFrame title="Employees" actions={<ProfilesButton />}>
+        No employee profiles yet. Set them up once, and this task fills itself in from them.
+      </SalaryPanelFrame>
+    )
+  const shared = { ...props, year: data, working }
+  if (period.k === 'month') return <MonthPanel {...shared} period={period} />
+  if (period.k === 'quarter') return <QuarterPanel {...shared} period={period} />
+  if (period.k === 'year') return <YearPanel {...shared} period={period} />
+  if (period.k === 'psr') return <PsrPanel {...shared} period={period} onChanged={reload} />
+  return period.k === 'bonus' ? <BonusPanel {...shared} /> : <Roster working={working} />
+}
+
+function julyOf(period: TaskPayPeriod, today: string) {
+  if (period.k === 'month') return fyStartMonth(period.m)
+  if (period.k === 'quarter') return fyStartMonth(period.ms[0] as string)
+  if (period.k === 'year' || period.k === 'psr') return period.fy
+  return fyStartMonth(monthStart(today, -1).slice(0, 7))
+}
+
+const Roster = ({ working }: { working: PayYear['emps'] }) => (
+  <SalaryPanelFrame title={`Employees (${working.length})`} actions={<ProfilesButton />}>
+    {plural(working.length, 'person', 'people')} · {formatTaka(sumOf(working, ({ total }) => total))} a month
+  </SalaryPanelFrame>
+)

@@ -1,0 +1,115 @@
+import { render, screen, within } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { CompanyBook } from '../../../model/secretarial/book'
+import type { IssueRequest, IssueResult } from '../../../model/secretarial/methods'
+import { fakeFonts, fakeScreen, fakeService } from '../../core/testing'
+import { TooltipProvider } from '../../ui/tooltip'
+import type { DecisionStart } from '../late-editors'
+import { sampleBook, sampleEvent } from '../testing'
+import { DecisionEditor } from './decision-editor'
+
+vi.mock('../../core/app-context', () => ({ useApp: () => ({ user: { id: 'u1', role: 'owner' } }) }))
+beforeEach(() => {
+  fakeScreen()
+  fakeFonts()
+  Element.prototype.scrollIntoView = vi.fn()
+})
+
+const TODAY = '2026-06-20'
+const user = userEvent.setup()
+const press = (name: string | RegExp, role = 'button') => user.click(screen.getByRole(role, { name }))
+
+const issued: IssueResult = {
+  eventId: 'b1',
+  no: 1,
+  filings: [{ t: 'Form VI (registered office) to RJSC', due: '2026-07-18' }],
+  docs: [
+    { id: 'd2', key: 'minutes', kind: 'minutes', title: 'Minutes', folder: '2026/Minute book' },
+    { id: 'd1', key: 'notice', kind: 'notice', title: 'Notice', folder: '2026/Notices' },
+  ],
+  asked: 0,
+  signed: false,
+}
+
+function decide(start: DecisionStart, changes: Partial<CompanyBook> = {}) {
+  const service = fakeService(({ fn }) => {
+    if (fn === 'cosec.issue') return { ok: true, data: issued }
+    if (fn === 'cosec.send') return { ok: true, data: { sent: 'Karim Uddin' } }
+    return { ok: true, data: fn === 'sign.mine.get' ? { image: 'data:,', name: '', title: '' } : [] }
+  })
+  render(
+    <TooltipProvider>
+      <DecisionEditor
+        book={sampleBook({ pictures: true, ...changes })}
+        start={start}
+        today={TODAY}
+        onClose={vi.fn()}
+        onDone={vi.fn()}
+        onPerson={vi.fn()}
+        picsFailed={false}
+        onRetryPictures={async () => {}}
+      />
+    </TooltipProvider>,
+  )
+  return service
+}
+
+test('a meeting held today says what it lacks, is issued whole, and its notice is mailed', async () => {
+  const { sent } = decide({ kind: 'board', items: ['office-move'] })
+  const status = () => screen.getAllByRole('status').map(one => one.textContent)
+  expect(status()).toContain('Give the new address in full.')
+  await user.type(screen.getByLabelText('New address'), '7 Lake Road, Dhaka')
+  await press('Issue 4 documents')
+  expect(sent.some(({ fn }) => fn === 'cosec.issue')).toBe(false)
+  await user.type(screen.getByLabelText('Ended at'), '12:30')
+  await press('Include Letter to the bank: new registered office', 'checkbox')
+  await press('Issue 3 documents')
+
+  expect(await screen.findByText('Issued and filed')).toBeTruthy()
+  const request = sent.find(({ fn }) => fn === 'cosec.issue')?.args[0] as IssueRequest
+  expect(request).toMatchObject({
+    stage: 'both',
+    no: 1,
+    date: TODAY,
+    meeting: { end: '12:30', chairId: 'nusrat', noticeDate: '2026-06-13', shortNotice: false },
+    items: [{ key: 'office-move', answers: { address: '7 Lake Road, Dhaka', effective: TODAY } }],
+  })
+  expect(request.papers.map(({ key }) => key.split('-')[0])).toEqual(['notice', 'minutes', 'extract'])
+
+  expect(screen.getByText('Filed in the company folder: 2026 › Notices; 2026 › Minute book.')).toBeTruthy()
+  expect(screen.getByText('Form VI (registered office) to RJSC by 18 July 2026')).toBeTruthy()
+  await press('Email now')
+  expect(await screen.findByText('Emailed to 1 director.')).toBeTruthy()
+  expect(sent.filter(({ fn }) => fn === 'cosec.send').map(({ args }) => args[0])).toEqual(['d1'])
+})
+
+test('what a circulation may not decide is named, and a meeting is a press away', async () => {
+  decide({ kind: 'circular', items: ['office-move'] })
+  await user.type(screen.getByLabelText('New address'), '7 Lake Road, Dhaka')
+  expect(screen.getByText(/needs a board meeting, not circulation/)).toBeTruthy()
+  await press('At a meeting', 'radio')
+  expect(screen.getByText('Give the time the meeting ended (BSS-3).')).toBeTruthy()
+})
+
+test('short notice of a general meeting brings the form of consent', async () => {
+  decide({ kind: 'egm', items: ['gm-custom'] })
+  const documents = () => within(screen.getByRole('tablist', { name: 'Documents in the pack' }))
+  expect(documents().queryByRole('tab', { name: 'Consent' })).toBeNull()
+  const date = screen.getByLabelText('Meeting date')
+  await user.clear(date)
+  await user.type(date, '30 Jun 2026')
+  await user.tab()
+  expect(screen.getByText(/^Only 10 days' notice: under 21 needs the written consent/)).toBeTruthy()
+  expect(documents().getByRole('tab', { name: 'Consent' })).toBeTruthy()
+})
+
+test('a called meeting is recorded as it was called, with nothing to add or to date', () => {
+  const saved = { key: 'policy', title: 'The budget', answers: { what: 'the budget' }, wording: '' }
+  const event = sampleEvent({ status: 'called', data: { items: [saved], meeting: { time: '15:00' } } })
+  decide({ kind: 'board', event }, { events: [event] })
+  expect(screen.getByText('Record: 1st board meeting')).toBeTruthy()
+  expect(screen.queryByRole('button', { name: 'Add a decision' })).toBeNull()
+  expect(screen.queryByLabelText('Meeting date')).toBeNull()
+  expect(screen.getByLabelText<HTMLInputElement>('Starts at').value).toBe('15:00')
+})

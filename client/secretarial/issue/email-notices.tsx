@@ -1,0 +1,61 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import type { PaperKind } from '../../../model/secretarial/book'
+import type { BookView } from '../../../model/secretarial/book-view'
+import type { IssueResult } from '../../../model/secretarial/methods'
+import { plural } from '../../../model/words'
+import { rpc } from '../../core/rpc'
+import { Button } from '../../ui/button'
+import { useStep } from '../../ui/form/use-saving'
+import { TitledCard } from '../../ui/titled-card'
+
+interface EmailNoticesProps {
+  papers: IssueResult['docs']
+  /** members get them, else the directors */
+  general: boolean
+  view: BookView
+}
+
+const TO_SEND: PaperKind[] = ['notice', 'circular', 'proxy']
+
+/** Sends the notice to everybody whom the meeting concerns. */
+export function EmailNotices({ papers, general, view }: EmailNoticesProps) {
+  const { busy, step } = useStep()
+  const notices = papers.filter(({ kind }) => TO_SEND.includes(kind))
+  const [sent, setSent] = useState<string[]>([])
+  const recipients = (general ? view.members : view.directors).flatMap(({ name, email }) =>
+    email ? [{ name, email }] : [],
+  )
+  const wentTo = `Emailed to ${plural(recipients.length, general ? 'member' : 'director')}.`
+  const send = () =>
+    step('send', async () => {
+      // those that went out don't go again when a later one fails
+      for (const { id } of notices.filter(({ id }) => !sent.includes(id))) {
+        await rpc('cosec.send', id, recipients, '')
+        setSent(was => [...was, id])
+      }
+      toast.success(wentTo)
+    })
+  if (!notices.length) return null
+  return (
+    <TitledCard title={notices.length === 1 ? 'Send it by email' : 'Send them by email'}>
+      {!recipients.length && (
+        <p className="text-muted text-sm">Add their email addresses in Company to email notices.</p>
+      )}
+      {recipients.length > 0 && (
+        <div className="flex flex-wrap items-center gap-x-6 gap-y-3">
+          <p className="min-w-0 grow basis-64 text-muted text-sm">
+            To {recipients.map(({ name }) => name).join(', ')}, with the PDF attached.
+          </p>
+          {sent.length < notices.length ? (
+            <Button disabled={Boolean(busy)} onClick={send}>
+              {busy ? 'Sending…' : 'Email now'}
+            </Button>
+          ) : (
+            <p className="text-good text-sm">{wentTo}</p>
+          )}
+        </div>
+      )}
+    </TitledCard>
+  )
+}

@@ -1,0 +1,66 @@
+import type { ReactNode } from 'react'
+import { toast } from 'sonner'
+import { plural } from '../../../model/words'
+import { Button } from '../../ui/button'
+import { mergeClasses } from '../../ui/merge-classes'
+import { PicturesNotice } from '../book/pictures-notice'
+
+interface IssueFooterProps {
+  /** papers in the pack */
+  count: number
+  /** what still stops them, if anything */
+  obstacle: string
+  /** a step that mends it from here */
+  wayOut?: ReactNode
+  /** a reference such as theirs */
+  example: string
+  /** nothing is issued without the letterhead */
+  pictures: { loaded: boolean; failed: boolean; onRetry(): void }
+  busy: boolean
+  onClose(): void
+  onIssue(): void
+  /** pressed while something stops them */
+  onBlocked(): void
+}
+
+export function IssueFooter(props: IssueFooterProps) {
+  const { count, obstacle, pictures, busy, onClose, onIssue, onBlocked } = props
+  const explain = () => {
+    toast.warning(obstacle)
+    onBlocked()
+  }
+  return (
+    <>
+      <div className="min-w-0 grow text-compact text-muted max-sm:basis-full">
+        <IssueStatus {...props} />
+      </div>
+      <Button variant="ghost" className="max-sm:hidden" onClick={onClose}>
+        Cancel
+      </Button>
+      <Button
+        disabled={busy || !pictures.loaded}
+        onClick={obstacle ? explain : onIssue}
+        // looks as if it couldn't be pressed, and says why when it is
+        className={mergeClasses(
+          'max-sm:w-full',
+          obstacle && 'bg-surface text-muted shadow-none hover:bg-surface',
+        )}
+      >
+        {busy ? 'Working…' : `Issue ${plural(count, 'document')}`}
+      </Button>
+    </>
+  )
+}
+
+function IssueStatus({ count, obstacle, wayOut, example, pictures, busy }: IssueFooterProps) {
+  if (busy) return <p role="status">Numbering, signing and filing {plural(count, 'document')}…</p>
+  if (obstacle)
+    return (
+      <p role="status" className="text-warn">
+        {obstacle}
+        {wayOut && <> {wayOut}</>}
+      </p>
+    )
+  if (!pictures.loaded) return <PicturesNotice {...pictures} />
+  return <p role="status">Numbered when issued, like {example}. Filed in the company folder.</p>
+}

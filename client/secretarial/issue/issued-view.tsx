@@ -1,0 +1,89 @@
+import { CircleCheck } from 'lucide-react'
+import { useEffect } from 'react'
+import { byPaperKind } from '../../../model/secretarial/book'
+import type { BookView } from '../../../model/secretarial/book-view'
+import type { IssueResult } from '../../../model/secretarial/methods'
+import { paperDate } from '../../../model/secretarial/phrases'
+import { useLayerHandle } from '../../ui/back-layer'
+import { Button } from '../../ui/button'
+import { Card, Row } from '../../ui/layout'
+import { NoteBox } from '../../ui/note-box'
+import { usePaperFile } from '../use-paper-file'
+import { EmailNotices } from './email-notices'
+
+interface IssuedViewProps {
+  issued: IssueResult
+  /** who gets its notices */
+  general: boolean
+  view: BookView
+  onClose(): void
+}
+
+/** What was filed, and what comes next. */
+export function IssuedView({ issued, general, view, onClose }: IssuedViewProps) {
+  const papers = issued.docs.toSorted(byPaperKind)
+  const folders = [...new Set(papers.map(({ folder }) => folder.replaceAll('/', ' › ')))]
+  useNothingToKeep()
+  return (
+    <div className="mx-auto grid max-w-2xl gap-6 px-4 py-8 md:px-8">
+      <div role="status">
+        <h2 className="flex items-center gap-2 font-semibold text-lg">
+          <CircleCheck aria-hidden="true" className="size-5 text-good" />
+          Issued and filed
+        </h2>
+        <p className="mt-1 text-muted text-sm">Filed in the company folder: {folders.join('; ')}.</p>
+      </div>
+      <Card>
+        {papers.map(paper => (
+          <IssuedPaper key={paper.id} paper={paper} />
+        ))}
+      </Card>
+      <EmailNotices papers={papers} general={general} view={view} />
+      {issued.filings.length > 0 && (
+        <section className="text-sm">
+          <h3 className="mb-1.5 font-medium">Filings added to Compliance tasks</h3>
+          <ul className="grid list-disc gap-1 pl-5 text-muted">
+            {issued.filings.map(({ t, due }) => (
+              <li key={t}>
+                {t.replace(/^File /, '')} by {paperDate(due)}
+              </li>
+            ))}
+          </ul>
+        </section>
+      )}
+      {papers.some(({ kind }) => kind === 'minutes') && (
+        <NoteBox tone="violet">{whoSignsMinutes(issued)}</NoteBox>
+      )}
+      <Button variant="outline" className="justify-self-start" onClick={onClose}>
+        Back to the book
+      </Button>
+    </div>
+  )
+}
+
+function IssuedPaper({ paper: { id, title } }: { paper: IssueResult['docs'][number] }) {
+  const { busy, open } = usePaperFile(id)
+  return (
+    <Row>
+      <span className="min-w-0 grow text-sm">{title}</span>
+      <Button variant="outline" size="sm" disabled={busy} onClick={open}>
+        Open<span className="sr-only"> {title}</span>
+      </Button>
+    </Row>
+  )
+}
+
+function whoSignsMinutes({ signed, asked }: IssueResult) {
+  if (signed) return "You chaired and signed the minutes as you issued them: they're signed and filed."
+  return asked
+    ? "The chair is asked to sign the minutes in VexoKX (it's in their My work). They show as signed once they do; you'll be told."
+    : 'The chair signs the printed minutes in ink (initials on every page). Then file the scan with “Signed on paper” in the minute book.'
+}
+
+/** All that was typed is filed: closing has nothing to ask. */
+function useNothingToKeep() {
+  const layer = useLayerHandle()
+  useEffect(() => {
+    if (layer) layer.dirty.current = false
+  }, [layer])
+}

@@ -1,0 +1,46 @@
+import { useMemo, useState } from 'react'
+import type { BookPerson, MeetingRecord } from '../../../model/secretarial/book'
+import { issuePack } from '../../../model/secretarial/issue/pack'
+import { useApp } from '../../core/app-context'
+import type { DecisionStart, EditorProps } from '../late-editors'
+import { beginDraft, type DecisionDraft, type DraftItem, issueDraftOf, newItem } from './decision-draft'
+
+export type DecisionEditing = ReturnType<typeof useDecisionEditor>
+
+/** What is being decided, and the papers that come of it. */
+export function useDecisionEditor({ book, start, today, onPerson, onDone }: EditorProps<DecisionStart>) {
+  const { user } = useApp()
+  const [draft, setDraft] = useState(() => beginDraft(start, today))
+  // follows the settings until somebody says otherwise
+  const [ownSeal, setSeal] = useState<boolean>()
+  const seal = Boolean(book.seal) && (ownSeal ?? book.settings.seal)
+  const pack = useMemo(
+    () => issuePack(book, issueDraftOf(draft, book, today), { today, me: user.id, seal }),
+    [book, draft, today, user.id, seal],
+  )
+  const change = (part: Partial<DecisionDraft>) => setDraft(was => ({ ...was, ...part }))
+  const changeItems = (next: (items: DraftItem[]) => DraftItem[]) =>
+    setDraft(was => ({ ...was, items: next(was.items) }))
+  return {
+    today,
+    draft,
+    change,
+    changeMeeting: (part: MeetingRecord) =>
+      setDraft(was => ({ ...was, meeting: { ...was.meeting, ...part } })),
+    addItem(key: string) {
+      const item = newItem(key)
+      changeItems(items => [...items, item])
+      return item.uid
+    },
+    changeItem: (uid: string, part: Partial<DraftItem>) =>
+      changeItems(items => items.map(item => (item.uid === uid ? { ...item, ...part } : item))),
+    removeItem: (uid: string) => changeItems(items => items.filter(item => item.uid !== uid)),
+    seal,
+    setSeal,
+    pack,
+    /** the book on the day of the decision */
+    view: pack.context.C,
+    onPerson: (person: BookPerson) => onPerson(person),
+    reload: onDone,
+  }
+}

@@ -1,0 +1,41 @@
+import { sumOf } from '../../numbers'
+import type { PayRow } from '../pay-year'
+import { PAY_HEADS, type PayHead } from '../salary-line'
+
+/** As pay documents name the heads, in the order in which they list them: first what is paid in cash. */
+export const PRINTED_HEADS: Record<PayHead, string> = {
+  basic: 'Basic pay',
+  hra: 'House rent allowance',
+  med: 'Medical allowance',
+  conv: 'Conveyance allowance',
+  oth: 'Other allowances',
+  bonus: 'Bonus, arrear, leave, overtime',
+  np: 'Others (non-perquisite)',
+  nacc: 'Accommodation (non-cash)',
+  nconv: 'Conveyance (non-cash)',
+  noth: 'Other non-cash benefits',
+  pf: 'Employer contribution to PF',
+}
+const ORDER = Object.keys(PRINTED_HEADS) as PayHead[]
+
+export const CASH_HEADS = ORDER.filter(head => PAY_HEADS[head].cash)
+export const OTHER_HEADS = ORDER.filter(head => !PAY_HEADS[head].cash)
+/** A month like any other has these. */
+export const MONTHLY_HEADS: PayHead[] = ['basic', 'hra', 'med', 'conv', 'oth']
+
+export const cashOf = ({ a }: Pick<PayRow, 'a'>) => sumOf(CASH_HEADS, head => a[head] || 0)
+
+/** What reached somebody. */
+export const takeHome = (row: Pick<PayRow, 'a' | 'tax' | 'pfe' | 'loan'>) =>
+  cashOf(row) - row.tax - row.pfe - row.loan
+
+export function summed(rows: PayRow[]) {
+  const a = Object.fromEntries(ORDER.map(head => [head, sumOf(rows, row => row.a[head] || 0)]))
+  return {
+    a: a as Record<PayHead, number>,
+    total: sumOf(rows, row => row.total),
+    tax: sumOf(rows, row => row.tax),
+    pfe: sumOf(rows, row => row.pfe),
+    loan: sumOf(rows, row => row.loan),
+  }
+}

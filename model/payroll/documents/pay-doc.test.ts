@@ -1,0 +1,144 @@
+import { expect, test } from 'vitest'
+import type { LetterCompany } from '../../letters/letter'
+import type { Block, Paper } from '../../papers/paper'
+import type { PayDocOrder } from '../pay-documents'
+import type { PayProfile } from '../pay-profile'
+import type { Challan, PayRow } from '../pay-year'
+import { PAY_HEADS } from '../salary-line'
+import { taxRulesForYear } from '../tax-rules'
+import { checkChallans, cleanChallan } from './challans'
+import { type PayDocInput, payDocPages } from './pay-doc'
+
+const amounts = (some: Partial<PayRow['a']>) =>
+  ({ ...Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])), ...some }) as PayRow['a']
+
+const row = (m: string, tax: number, some: Partial<PayRow['a']> = {}): PayRow => ({
+  ...{ id: 'EMP-0007', m, name: 'Rahima Begum', tin: '', tax, pfe: 1000, loan: 0 },
+  ...{ total: 60_000, a: amounts({ basic: 40_000, hra: 15_000, pf: 5000, ...some }) },
+})
+
+const INPUT: PayDocInput = {
+  order: {
+    kind: 'slip',
+    id: 'EMP-0007',
+    per: '2026-09',
+    paid: '2026-10-01',
+    date: '2026-10-02',
+    seal: true,
+    to: '',
+    pur: '',
+  },
+  profile: {
+    ...{
+      id: 'EMP-0007',
+      name: 'Rahima Begum',
+      tin: '123456789012',
+      desig: 'Accountant',
+      sid: '',
+      start: '2024-03',
+    },
+    ...{
+      bank: 'City Bank, Tongi',
+      acct: '1501234567',
+      st: 'Active',
+      a: amounts({ basic: 40_000, hra: 15_000 }),
+    },
+  } as PayProfile,
+  rows: [row('2026-07', 500), row('2026-08', 0), row('2026-09', 700)],
+  challans: { '2026-07': { no: 'C-1', date: '2026-08-10' } },
+  company: {
+    name: 'Padma Garments',
+    legalName: 'Padma Garments Ltd.',
+    address: 'Gazipur',
+    reg: 'C-1',
+    tin: '99',
+    phone: '',
+    email: 'hr@padma.example',
+    website: '',
+    logo: '',
+  } as LetterCompany,
+  rules: taxRulesForYear('2026-27'),
+  letterhead: undefined,
+  signers: { a: { name: 'Ayesha Rahman', role: 'Managing Director' }, b: { name: '', role: '' } },
+  images: { sigA: '', sigB: '', seal: '' },
+}
+
+const write = (order: Partial<PayDocOrder>, more: Partial<PayDocInput> = {}) => {
+  const pages = payDocPages({ ...INPUT, ...more, order: { ...INPUT.order, ...order } })
+  return 'problem' in pages
+    ? { text: pages.problem, name: '', draft: false }
+    : { ...pages, text: textOf(pages.paper) }
+}
+
+/** All words of a paper, a block or a cell a line. */
+function textOf({ blocks }: Pick<Paper, 'blocks'>): string {
+  const inside = (block: Block): string => {
+    if (block.kind === 'text') return block.runs.map(({ text }) => text).join('')
+    if (block.kind === 'group') return textOf(block)
+    if (block.kind === 'columns') return block.columns.map(textOf).join('\n')
+    if (block.kind === 'table') return block.rows.map(({ cells }) => cells.map(textOf).join(' | ')).join('\n')
+    return ''
+  }
+  return blocks.map(inside).filter(Boolean).join('\n')
+}
+
+test('a slip adds up: cash pay less what was kept back, this month and since July', () => {
+  const { text, name } = write({})
+  expect(name).toBe('Pay slip - Rahima Begum - Sep 2026')
+  for (const line of [
+    'Gross pay | 55,000',
+    'Total deductions | 1,700',
+    'Taka fifty-three thousand three hundred only',
+    'Net pay | 53,300 | 1,60,800',
+    // a third of 60,000 and of 1,80,000 is free
+    'Taxable income (after the one-third exemption) | 40,000 | 1,20,000',
+    'Employer contribution to PF | 5,000',
+  ])
+    expect(text).toContain(line)
+  // one person signs for both
+  expect(text.match(/Ayesha Rahman/g)).toHaveLength(2)
+  expect(write({ per: '2026-08' }).text).toContain('No income tax was deducted this month')
+  expect(write({ per: '2026-10' }).text).toBe(
+    'No salary is saved for Rahima Begum in October 2026. Save that month first.',
+  )
+})
+
+test('a certificate is an unsigned draft until every deposit is recorded', () => {
+  const draft = write({ kind: 'cert', per: '2026-07' })
+  expect(draft).toMatchObject({ draft: true, name: expect.stringMatching(/^DRAFT /) })
+  for (const words of [
+    'The deposit for 1 month is not yet recorded',
+    'Unsigned draft',
+    'July 2026 to September 2026',
+  ])
+    expect(draft.text).toContain(words)
+  const challans: Record<string, Challan> = {
+    ...INPUT.challans,
+    '2026-09': { no: 'C-2', date: '2026-10-10' },
+  }
+  const final = write({ kind: 'cert', per: '2026-07' }, { challans })
+  expect(final.draft).toBe(false)
+  expect(final.text).toContain('Total tax deducted and deposited')
+  expect(write({ kind: 'cert', per: '2026-07' }, { rows: [row('2026-07', 0)] }).draft).toBe(false)
+})
+
+test('an employment certificate tells the usual pay, and nothing of who has left', () => {
+  const { text } = write({ kind: 'emp', pur: 'a visa application' })
+  expect(text).toContain('BDT 55,000 (Taka fifty-five thousand only)')
+  expect(text).toContain('at the request of Rahima Begum for a visa application')
+  expect(write({ kind: 'emp' }, { profile: { ...INPUT.profile, st: 'Left' } }).text).toContain(
+    'marked as left',
+  )
+  expect(write({ kind: 'emp' }, { profile: { ...INPUT.profile, a: amounts({}) }, rows: [] }).text).toContain(
+    'Add ',
+  )
+})
+
+test('a deposit can lie neither before its month nor ahead', () => {
+  expect(cleanChallan({ no: ' A 1 \n\nB;  C ', date: 'soon' })).toEqual({ no: 'A 1, B, C', date: '' })
+  const check = (no: string, date: string) => checkChallans([{ m: '2026-09', no, date }], '2026-10-15')
+  expect(check('1', '2026-10-15')).toBe('')
+  expect(check('1', '2026-08-31')).toContain('before that month')
+  expect(check('1', '2026-10-16')).toContain('in the future')
+  expect(check('<b>', '')).toContain('not allowed')
+})

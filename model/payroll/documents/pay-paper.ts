@@ -1,0 +1,276 @@
+import { LETTER_LOOK } from '../../letters/letter-paper'
+import { accentOf, letterheadDesignOf } from '../../letters/letterhead'
+import { letterheadAreas, PAY_DOC_MARGINS } from '../../letters/letterhead-areas'
+import { QUIET, SOFT } from '../../letters/signature-blocks'
+import type { Look } from '../../papers/look'
+import { A4, type Area, type Block, mm, type Paper, type Run, type TableCell } from '../../papers/paper'
+import { payAmountWords } from '../../taka-words'
+import type { PayDocInput } from './pay-doc'
+
+/** The pieces that pay documents are made of. */
+export type PayPaper = ReturnType<typeof payPaper>
+
+const CAPITALS: Partial<Look> = { size: 6.2, weight: 600, spread: 0.14, isUpper: true, ink: QUIET }
+
+export const takaFigure = (amount: number) => FIGURES.format(Math.round(amount))
+const FIGURES = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 0 })
+
+export function payPaper({ company, letterhead, signers, images }: PayDocInput) {
+  const accent = accentOf(letterheadDesignOf(letterhead, company))
+  const strong: Partial<Look> = { weight: 700, ink: accent }
+
+  const page = (title: string, blocks: Block[], watermark?: string): Paper => ({
+    title,
+    look: { ...LETTER_LOOK, size: 8.6, ink: SOFT, hasEvenFigures: true },
+    margins: { left: mm(22), right: mm(22), top: mm(33), bottom: mm(21) },
+    areas: [
+      ...letterheadAreas(letterhead, company, PAY_DOC_MARGINS),
+      ...(watermark ? [watermarkArea(watermark)] : []),
+    ],
+    pageNumber: { right: mm(22), bottom: mm(18), look: { size: 7, ink: QUIET } },
+    blocks,
+  })
+
+  const titleBlock = (eyebrow: string, heading: string, sub: string, right: Block[]): Block[] => [
+    {
+      kind: 'columns',
+      gap: mm(10),
+      stands: 'bottom',
+      columns: [
+        {
+          blocks: [
+            { kind: 'text', runs: [{ text: eyebrow }], look: CAPITALS, below: mm(1) },
+            {
+              kind: 'text',
+              runs: [{ text: heading }],
+              look: { ...strong, size: 18, lead: 1.15 },
+              below: mm(1),
+            },
+            ...(sub ? [{ kind: 'text' as const, runs: [{ text: sub }], look: { size: 8, ink: QUIET } }] : []),
+          ],
+        },
+        { width: 'fit', most: mm(70), blocks: right },
+      ],
+      below: mm(2.5),
+    },
+    { kind: 'rule', ink: accent, thickness: 1.1, below: mm(1) },
+  ]
+
+  const figure = (label: string, amount: number): Block[] => [
+    { kind: 'text', runs: [{ text: label }], look: { ...CAPITALS, align: 'right' } },
+    {
+      kind: 'text',
+      runs: [
+        { text: takaFigure(amount), look: { ...strong, size: 24 } },
+        { text: ' BDT', look: { ...strong, size: 10 } },
+      ],
+      look: { align: 'right', lead: 1.1 },
+    },
+  ]
+
+  const section = (text: string): Block => ({
+    kind: 'text',
+    runs: [{ text }],
+    look: CAPITALS,
+    above: mm(3.6),
+    below: mm(0.8),
+    keepsNext: true,
+  })
+
+  /** Labels at the left, what they stand for at the right; what isn't known has no line. */
+  const facts = (rows: [label: string, value: string | undefined, mono?: 'mono'][]): Block => ({
+    kind: 'table',
+    lines: 'rows',
+    widths: [mm(30), undefined],
+    rows: rows
+      .filter(([, value]) => value)
+      .map(([label, value = '', mono]) => ({
+        cells: [
+          cell(label, { ink: QUIET }),
+          cell(value, { weight: 600, align: 'right', ...(mono && { family: 'mono', weight: 500, size: 8 }) }),
+        ],
+      })),
+  })
+
+  const total = (cells: string[], widthsLook: Partial<Look>[] = []) => ({
+    cells: cells.map((text, place) =>
+      cell(text, { ...strong, ...(place && { align: 'right' }), ...widthsLook[place] }),
+    ),
+  })
+
+  /** Amounts under headings, with their sum. */
+  const amounts = (
+    heads: string[],
+    rows: (string | TableCell)[][],
+    sum: string[],
+    widths?: (number | undefined)[],
+  ): Block => ({
+    kind: 'table',
+    lines: 'rows',
+    ...(widths && { widths }),
+    rows: [
+      {
+        isHead: true,
+        cells: heads.map((text, place) => cell(text, { ...CAPITALS, ...(place && { align: 'right' }) })),
+      },
+      ...rows.map(cells => ({
+        cells: cells.map((one, place) =>
+          typeof one === 'string' ? cell(one, place ? { align: 'right' } : {}) : one,
+        ),
+      })),
+      total(sum),
+    ],
+  })
+
+  const twoColumns = (left: Block[], right: Block[]): Block => ({
+    kind: 'columns',
+    gap: mm(12),
+    columns: [{ blocks: left }, { blocks: right }],
+  })
+
+  /** The figure that counts, also in words. */
+  const net = (label: string, amount: number): Block[] => [
+    { kind: 'rule', ink: accent, thickness: 1.1, above: mm(3), below: mm(1.5) },
+    {
+      kind: 'columns',
+      gap: mm(8),
+      stands: 'middle',
+      columns: [
+        {
+          blocks: [
+            { kind: 'text', runs: [{ text: label }], look: strong },
+            { kind: 'text', runs: [{ text: payAmountWords(amount) }], look: { size: 7.8, ink: QUIET } },
+          ],
+        },
+        {
+          width: 'fit',
+          most: mm(70),
+          blocks: [
+            {
+              kind: 'text',
+              runs: [
+                { text: takaFigure(amount), look: { ...strong, size: 15 } },
+                { text: ' BDT', look: { ...strong, size: 8 } },
+              ],
+              look: { align: 'right' },
+            },
+          ],
+        },
+      ],
+    },
+  ]
+
+  const note = (runs: Run[]): Block => ({
+    kind: 'text',
+    runs,
+    look: { size: 7.6, ink: QUIET },
+    above: mm(2.6),
+  })
+
+  const paragraph = (runs: Run[]): Block => ({
+    kind: 'text',
+    runs,
+    look: { size: 9, lead: 1.7 },
+    below: mm(1),
+  })
+
+  const isAlone = !signers.b.name
+  const signer = (which: 'a' | 'b') => (isAlone ? signers.a : signers[which])
+
+  /** A place to sign, with the picture of who signs; empty for a draft, which says so. */
+  const signed = (which: 'a' | 'b', { caption = '', seal = '', draft = '' }) => {
+    const { name, role } = signer(which)
+    const picture = draft ? '' : images[which === 'a' ? 'sigA' : 'sigB']
+    const space: Block = picture
+      ? { kind: 'picture', source: picture, width: mm(40), height: mm(14), below: mm(1) }
+      : {
+          kind: 'text',
+          runs: [{ text: draft || '\u00a0' }],
+          look: { size: 7.4, weight: 600, ink: '#B4232A' },
+          below: draft ? mm(8) : mm(9),
+        }
+    const blocks: Block[] = [
+      ...(caption
+        ? []
+        : [
+            {
+              kind: 'text' as const,
+              runs: [{ text: `For ${company.legalName || company.name}` }],
+              below: mm(1),
+            },
+          ]),
+      space,
+      { kind: 'rule', ink: SOFT, thickness: 0.5, below: mm(1) },
+      ...(caption ? [{ kind: 'text' as const, runs: [{ text: caption }], look: CAPITALS }] : []),
+      ...(name ? [{ kind: 'text' as const, runs: [{ text: name }], look: { ...strong, size: 8.8 } }] : []),
+      { kind: 'text', runs: [{ text: role || 'Authorised signatory' }], look: { size: 7.6, ink: QUIET } },
+    ]
+    return [
+      { width: mm(58), blocks },
+      ...(seal && !draft
+        ? [
+            {
+              width: mm(25),
+              blocks: [
+                { kind: 'picture' as const, source: seal, width: mm(24), height: mm(24), opacity: 0.92 },
+              ],
+            },
+          ]
+        : []),
+    ]
+  }
+
+  const signatures = (...columns: ReturnType<typeof signed>): Block => ({
+    kind: 'group',
+    isClosing: true,
+    above: mm(5),
+    blocks: [{ kind: 'columns', gap: mm(9), stands: 'bottom', columns: [...columns, { blocks: [] }] }],
+  })
+
+  return {
+    ...{
+      accent,
+      strong,
+      page,
+      titleBlock,
+      figure,
+      section,
+      facts,
+      amounts,
+      twoColumns,
+      net,
+      note,
+      paragraph,
+    },
+    ...{ signed, signatures },
+    /** who the company is, in one line */
+    companyLine: (withTin = false) =>
+      [
+        company.legalName || company.name,
+        company.reg && `Reg. No. ${company.reg}`,
+        withTin && company.tin && `e-TIN ${company.tin}`,
+      ]
+        .filter(Boolean)
+        .join(' · '),
+  }
+}
+
+export const cell = (text: string, look: Partial<Look> = {}): TableCell => ({
+  blocks: [{ kind: 'text', runs: [{ text }], look }],
+})
+
+const watermarkArea = (text: string): Area => ({
+  left: 0,
+  top: mm(120),
+  width: A4.width,
+  height: mm(60),
+  turned: -24,
+  stands: 'middle',
+  blocks: [
+    {
+      kind: 'text',
+      runs: [{ text }],
+      look: { size: 110, weight: 700, spread: 0.08, isUpper: true, align: 'center', ink: '#F0EDF7' },
+    },
+  ],
+})

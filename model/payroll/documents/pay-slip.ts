@@ -1,0 +1,151 @@
+import { monthEnd, monthYear, periodText } from '../../dates'
+import { letterDate } from '../../letters/letter-texts'
+import type { Block, Run } from '../../papers/paper'
+import { taxableAfterExemption } from '../salary-tax'
+import { fyOfMonth } from '../tax-rules'
+import { NO_CHALLAN } from './challans'
+import { CASH_HEADS, cashOf, OTHER_HEADS, PRINTED_HEADS, summed, takeHome } from './paid-heads'
+import type { PayDocInput, PayDocPages } from './pay-doc'
+import { cell, payPaper, takaFigure } from './pay-paper'
+
+/** What somebody was paid for a month, and what was kept back. */
+export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
+  const { order, profile, rows, challans, images } = input
+  const month = order.per
+  const row = rows.find(({ m }) => m === month)
+  if (!row)
+    return {
+      problem: `No salary is saved for ${profile.name} in ${monthYear(month)}. Save that month first.`,
+    }
+  const kit = payPaper(input)
+  const soFar = rows.filter(({ m }) => m <= month)
+  const year = summed(soFar)
+  const challan = challans[month] ?? NO_CHALLAN
+  const deductions = row.tax + row.pfe + row.loan
+  const extras = OTHER_HEADS.filter(head => row.a[head])
+  const [gross, net] = [cashOf(row), takeHome(row)]
+  const staffId = profile.sid || profile.id
+  const [taxable, yearTaxable] = [
+    taxableAfterExemption(row.total, input.rules, 1),
+    taxableAfterExemption(year.total, input.rules),
+  ]
+  const blocks: Block[] = [
+    ...kit.titleBlock('Pay slip', monthYear(month), kit.companyLine(true), kit.figure('Net pay', net)),
+    kit.section('Employee and period'),
+    kit.twoColumns(
+      [
+        kit.facts([
+          ['Name', profile.name],
+          ['Employee ID', staffId, 'mono'],
+          ['Designation', profile.desig],
+          ['TIN', profile.tin || 'Not given', 'mono'],
+          ['Joined', profile.start && monthYear(profile.start)],
+        ]),
+      ],
+      [
+        kit.facts([
+          ['Pay period', `1 to ${letterDate(monthEnd(`${month}-01`))}`],
+          ['Payment date', order.paid && letterDate(order.paid)],
+          ['Income year', `${fyOfMonth(month)} (July to June)`],
+          ['Paid to', profile.bank],
+          ['Account number', profile.acct, 'mono'],
+        ]),
+      ],
+    ),
+    kit.section('Earnings and deductions'),
+    kit.twoColumns(
+      [
+        kit.amounts(
+          ['Earnings', 'BDT'],
+          CASH_HEADS.filter(head => head === 'basic' || row.a[head]).map(head => [
+            PRINTED_HEADS[head],
+            takaFigure(row.a[head]),
+          ]),
+          ['Gross pay', takaFigure(gross)],
+        ),
+      ],
+      [
+        kit.amounts(
+          ['Deductions', 'BDT'],
+          [
+            [taxCell(row.tax, challan), orDash(row.tax)],
+            ['PF (employee)', orDash(row.pfe)],
+            ['Loan repayment', orDash(row.loan)],
+          ],
+          ['Total deductions', takaFigure(deductions)],
+        ),
+      ],
+    ),
+    ...kit.net('Net pay', net),
+    ...(extras.length
+      ? [
+          kit.section('Benefits not paid in cash'),
+          kit.twoColumns(
+            [kit.facts(extras.map(head => [PRINTED_HEADS[head], takaFigure(row.a[head])]))],
+            [
+              kit.note([
+                {
+                  text: 'These count as income for tax and appear in the eTDS return, but are not part of the net pay.',
+                },
+              ]),
+            ],
+          ),
+        ]
+      : []),
+    kit.section(`Year to date · ${periodText(soFar[0]?.m ?? month)} to ${periodText(month)}`),
+    kit.amounts(
+      ['', 'This month', 'Year to date'],
+      [
+        ['Gross pay', takaFigure(gross), takaFigure(cashOf(year))],
+        ['Taxable income (after the one-third exemption)', takaFigure(taxable), takaFigure(yearTaxable)],
+        ['Income tax deducted (TDS)', takaFigure(row.tax), takaFigure(year.tax)],
+      ],
+      ['Net pay', takaFigure(net), takaFigure(takeHome(year))],
+    ),
+    kit.note(taxNote(row.tax, challan)),
+    kit.signatures(
+      ...kit.signed('a', { caption: 'Checked by' }),
+      ...kit.signed('b', { caption: 'Authorised by', seal: images.seal }),
+    ),
+    kit.note([
+      { text: 'Ref ' },
+      { text: `PS-${month.replace('-', '')}-${staffId}`, look: { family: 'mono' } },
+      { text: ` · Issued ${letterDate(order.date)} · Confidential to the employee named above.` },
+    ]),
+  ]
+  return {
+    paper: kit.page(`Pay slip ${profile.name} ${periodText(month)}`, blocks),
+    name: `Pay slip - ${profile.name} - ${periodText(month)}`,
+    draft: false,
+  }
+}
+
+const orDash = (amount: number) =>
+  amount ? takaFigure(amount) : cell('–', { align: 'right', ink: '#B9B5C8' })
+
+function taxCell(tax: number, { no, date }: { no: string; date: string }) {
+  const label: Run[] = [{ text: 'Income tax (TDS, s.86)' }]
+  if (tax && no)
+    label.push({
+      text: `\nChallan no. ${no}${date ? `, ${letterDate(date)}` : ''}`,
+      look: { size: 6.8, ink: '#8B91A6' },
+    })
+  return { blocks: [{ kind: 'text' as const, runs: label }] }
+}
+
+function taxNote(tax: number, { no, date }: { no: string; date: string }): Run[] {
+  if (!tax)
+    return [
+      {
+        text: 'No income tax was deducted this month: the estimated income for the year is within the tax-free limit.',
+      },
+    ]
+  const law =
+    'Income tax is deducted at source under section 86 of the Income Tax Act 2023, at the average rate on the estimated income for the year'
+  if (!no) return [{ text: `${law}.` }]
+  return [
+    { text: `${law}, and deposited to the Government treasury by challan no. ` },
+    { text: no, look: { family: 'mono', weight: 700 } },
+    { text: date ? ` dated ${letterDate(date)}.` : '.' },
+  ]
+}

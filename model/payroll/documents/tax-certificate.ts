@@ -1,0 +1,127 @@
+import { monthYear, periodText } from '../../dates'
+import { letterDate } from '../../letters/letter-texts'
+import { type Block, mm } from '../../papers/paper'
+import { plural } from '../../words'
+import { fyOfMonth } from '../tax-rules'
+import { missingDeposits } from './challans'
+import { CASH_HEADS, OTHER_HEADS, PRINTED_HEADS, summed } from './paid-heads'
+import type { PayDocInput, PayDocPages } from './pay-doc'
+import { cell, payPaper, takaFigure } from './pay-paper'
+
+const UNSIGNED = 'Unsigned draft. Not for use until every deposit is recorded.'
+
+/** The salary and the tax of an income year, which an employee files with their return. */
+export function taxCertificate(input: PayDocInput): PayDocPages | { problem: string } {
+  const { order, profile, rows, challans, company, images } = input
+  const fy = fyOfMonth(order.per)
+  const [first, last] = [rows[0], rows.at(-1)]
+  if (!first || !last)
+    return {
+      problem: `No salary is saved for ${profile.name} in income year ${fy}. Save those months first, or pick another year.`,
+    }
+  const kit = payPaper(input)
+  const year = Number(order.per.slice(0, 4))
+  const sum = summed(rows)
+  const missing = missingDeposits(rows, challans)
+  const draft = missing.length > 0
+  const employer = company.legalName || company.name
+  const staffId = profile.sid || profile.id
+  const reference = `TC-${year}${String(year + 1).slice(-2)}-${staffId}`
+  const isWhole = last.m >= `${year + 1}-06`
+  const period = isWhole
+    ? `the income year ${fy}`
+    : `${monthYear(first.m)} to ${monthYear(last.m)} (income year ${fy}, to date)`
+  const bold = { weight: 700, ink: kit.accent } as const
+  const blocks: Block[] = [
+    ...kit.titleBlock(
+      draft
+        ? 'Draft · not valid until every deposit is recorded'
+        : 'Salary certificate · for the return of income',
+      'Certificate of salary and tax deducted at source',
+      `Income year ${fy} (1 July ${year} to 30 June ${year + 1}) · Income Tax Act 2023, sections 86 and 145`,
+      [
+        {
+          kind: 'text',
+          runs: [{ text: `Ref ${reference}\n${letterDate(order.date)}` }],
+          look: { size: 7.6, align: 'right' },
+        },
+      ],
+    ),
+    kit.paragraph([
+      { text: `This is to certify that, for ${period}, ${employer} paid the salary set out below to ` },
+      { text: profile.name, look: bold },
+      { text: ' and deducted income tax at source of ' },
+      { text: `BDT ${takaFigure(sum.tax)}`, look: bold },
+      { text: ` under section 86 of the Income Tax Act 2023${deposited(sum.tax, missing.length)}` },
+    ]),
+    {
+      ...kit.twoColumns(
+        [
+          kit.section('Employee (deductee)'),
+          kit.facts([
+            ['Name', profile.name],
+            ['TIN', profile.tin || 'Not given', 'mono'],
+            ['Employee ID', staffId, 'mono'],
+            ['Designation', profile.desig],
+          ]),
+        ],
+        [
+          kit.section('Employer (deductor)'),
+          kit.facts([
+            ['Name', employer],
+            ['e-TIN', company.tin, 'mono'],
+            ['Registration no.', company.reg, 'mono'],
+            ['Office', company.address.replace(/,? *Bangladesh\.?$/i, '').replaceAll(/\s*\n\s*/g, ', ')],
+          ]),
+        ],
+      ),
+      above: mm(4),
+    },
+    kit.section('Salary paid, by head'),
+    kit.amounts(
+      ['Head', 'BDT'],
+      [...CASH_HEADS, ...OTHER_HEADS]
+        .filter(head => sum.a[head])
+        .map(head => [PRINTED_HEADS[head], takaFigure(sum.a[head])]),
+      ['Total income from salary', takaFigure(sum.total)],
+    ),
+    kit.section('Tax deducted and deposited, month by month'),
+    kit.amounts(
+      ['Month', 'Salary', 'Tax deducted', 'Challan no.', 'Challan date'],
+      rows.map(({ m, total, tax }) => {
+        const { no = '', date = '' } = challans[m] ?? {}
+        return [
+          periodText(m),
+          takaFigure(total),
+          tax ? takaFigure(tax) : NONE,
+          tax ? (no ? cell(no, { family: 'mono', size: 7.4, align: 'right' }) : NOT_RECORDED) : NONE,
+          tax ? (date ? letterDate(date) : NOT_RECORDED) : NONE,
+        ]
+      }),
+      ['Total', takaFigure(sum.total), takaFigure(sum.tax), '', ''],
+    ),
+    ...kit.net(draft ? 'Total tax deducted at source' : 'Total tax deducted and deposited', sum.tax),
+    kit.note([
+      {
+        text: "Issued under section 145 of the Income Tax Act 2023, for the employee to claim credit for this tax in their return (section 150). Salary includes non-cash benefits and the employer's PF contribution, as in the Company's withholding tax returns.",
+      },
+    ]),
+    kit.signatures(...kit.signed('a', draft ? { draft: UNSIGNED } : { seal: images.seal })),
+  ]
+  const title = `Salary and tax certificate ${profile.name} FY ${fy}`
+  return {
+    paper: kit.page(draft ? `Draft ${title}` : title, blocks, draft ? 'Draft' : undefined),
+    name: `${draft ? 'DRAFT ' : ''}Salary and tax certificate - ${profile.name} - FY ${fy}`,
+    draft,
+  }
+}
+
+const NONE = cell('–', { align: 'right', ink: '#B9B5C8' })
+const NOT_RECORDED = cell('Not recorded', { align: 'right', isItalic: true, ink: '#B4232A' })
+
+function deposited(tax: number, missing: number) {
+  if (!tax) return '. No tax was deducted, as the estimated income was within the tax-free limit.'
+  return missing
+    ? `. The deposit for ${plural(missing, 'month is', 'months are')} not yet recorded.`
+    : ', and deposited it to the Government treasury by the challans shown against each month.'
+}

@@ -1,0 +1,31 @@
+import type { GradeCheck, LinkedPay } from '../grades/person-grade'
+import type { SplitLine } from '../grades/split-salary'
+import type { PayHead } from './salary-line'
+
+/** What somebody's grade pays them, and into which parts. */
+export interface GradedPay {
+  level: string
+  splitName: string
+  gross: number
+  lines: SplitLine[]
+  linked: LinkedPay
+  checks: GradeCheck[]
+}
+
+/** The parts of a graded salary under the heads of the sheet. */
+export function headsOf(
+  lines: SplitLine[],
+  gross: number,
+): Pick<Record<PayHead, number>, (typeof HEADS)[number]> {
+  const heads = { basic: 0, hra: 0, conv: 0, med: 0, oth: 0 }
+  for (const { code, amount } of lines) heads[HEAD_OF[code] ?? 'oth'] += amount
+  return lines.length ? heads : { ...heads, basic: gross }
+}
+
+const HEADS = ['basic', 'hra', 'conv', 'med', 'oth'] as const
+const HEAD_OF: Partial<Record<string, (typeof HEADS)[number]>> = {
+  basic: 'basic',
+  hra: 'hra',
+  medical: 'med',
+  conveyance: 'conv',
+}

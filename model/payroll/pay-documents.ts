@@ -1,0 +1,70 @@
+import type { Paper } from '../papers/paper'
+import type { Challan } from './pay-year'
+
+export type PayDocKind = 'slip' | 'cert' | 'emp'
+
+/** A pay slip, a certificate of salary and tax, or one of employment, as somebody asked for it. */
+export interface PayDocOrder {
+  kind: PayDocKind
+  /** whose */
+  id: string
+  /** the month, empty for the last one that was saved; for a certificate of tax the July that begins the income year */
+  per: string
+  /** printed on a slip */
+  paid: string
+  /** of issue */
+  date: string
+  seal: boolean
+  /** to whom an employment certificate is addressed, and what for */
+  to: string
+  pur: string
+}
+
+/** The paper as it would be sent, and where to. */
+export interface PayDoc {
+  paper: Paper
+  /** the file's */
+  name: string
+  /** empty without an address */
+  to: string
+  /** unsigned, until every deposit is recorded */
+  draft: boolean
+  /** as it was asked for, or found */
+  per: string
+  /** months whose tax it tells of, and where that was deposited */
+  deposits: Deposit[]
+}
+
+export interface Deposit extends Challan {
+  m: string
+  tax: number
+}
+
+/** Slips for everybody who was paid in a month. */
+export type SlipsOrder = Pick<PayDocOrder, 'per' | 'paid' | 'date' | 'seal'>
+
+/** How far a month's slips are. */
+export interface SlipsState {
+  /** of the month's tax, where some was withheld */
+  deposit?: Deposit
+  people: { id: string; name: string; to: string; outcome: '' | 'sent' | 'failed' }[]
+  running: boolean
+  done: number
+  total: number
+}
+
+/** Who signs pay documents, and with what. */
+export interface PayBrand {
+  /** `a` signs certificates and checks slips, `b` authorises slips */
+  signers: Record<'a' | 'b', PaySigner> | null
+  canEdit: boolean
+  /** data URLs; empty without one */
+  images: Record<PayImage, string>
+}
+
+export interface PaySigner {
+  name: string
+  role: string
+}
+
+export type PayImage = 'sigA' | 'sigB' | 'seal'

@@ -1,0 +1,53 @@
+import type { SalaryLine } from './salary-line'
+
+/** What somebody is usually paid, and what the tax office needs to know of them. */
+export interface PayProfile extends Omit<SalaryLine, 'tax' | 'bs' | 'a'> {
+  /** their payroll number, "EMP-0012"; given with the first save */
+  id: string
+  /** the colleague they are, if they are one */
+  person: string
+  /** a usual month */
+  a: SalaryLine['a']
+  /** has been added to the tax office's website with this TIN */
+  etds: boolean
+  st: 'Active' | 'Left'
+  /** income years for which they proved their return: "2025-26" */
+  psr: string[]
+  /** where pay slips go when they are no colleague */
+  email: string
+  desig: string
+  /** the company's own number for them, printed instead of `id` */
+  sid: string
+  bank: string
+  /** hidden behind "•" like the TIN, until somebody says why they need it */
+  acct: string
+  /** a usual month in all */
+  total: number
+  dept: CostAllocation
+  /** what a change of it must name, so that nobody undoes another's */
+  rev: number
+}
+
+/** As it is sent: what the service works out itself stays away. */
+export type PayProfileDraft = Omit<PayProfile, 'psr' | 'total' | 'dept' | 'rev'> & {
+  rev?: number | undefined
+}
+
+/** To which departments somebody's pay is costed. */
+export interface CostAllocation {
+  /** followed from the directory, or set by hand as one department or several */
+  src: 'people' | 'one' | 'split' | 'none'
+  /** the one set by hand */
+  set: string
+  /** the shares come to 10000 */
+  alloc: { id: string; name: string; bp: number }[]
+  ok: boolean
+  /** what is wrong with it otherwise */
+  why: string
+}
+
+export interface CostChoice {
+  /** empty follows the directory */
+  dept: string
+  split?: { dept: string; bp: number }[] | undefined
+}

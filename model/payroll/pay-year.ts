@@ -1,0 +1,35 @@
+import type { PayProfile } from './pay-profile'
+import type { PayHead } from './salary-line'
+
+/** All that was paid in an income year, without what was voided. */
+export interface PayYear {
+  /** its July */
+  fy: string
+  rows: PayRow[]
+  emps: PayProfile[]
+  /** by month */
+  ch: Record<string, Challan>
+}
+
+/** One person's month. */
+export interface PayRow {
+  id: string
+  m: string
+  name: string
+  tin: string
+  total: number
+  tax: number
+  pfe: number
+  loan: number
+  a: Record<PayHead, number>
+  /** its eTDS file was made */
+  file?: boolean
+}
+
+/** Where a month's tax was deposited. */
+export interface Challan {
+  /** several with ", " between them */
+  no: string
+  date: string
+}
+export type ChallanChange = Challan & { m: string }

@@ -1,0 +1,81 @@
+import type { BonusKind } from './salary-line'
+
+/** Where a month stands between its first save and its approval. */
+export interface PayrollRun {
+  status: 'none' | 'draft' | 'reopened' | 'approved' | 'void'
+  /** its place among the month's runs, from 1 */
+  run: number
+  /** grows with every change: an approval names the one it has seen */
+  seq: number
+  can: RunRights
+  blockers: RunBlocker[]
+  /** where the company usually pays its contribution; empty until somebody said */
+  fundsKind: FundKind | ''
+  totals: { people: number; cash: number; tax: number; net: number; pfe: number; loan: number }
+  depts: { id: string; name: string }[]
+  approvedBy?: string
+  approvedAt?: string
+  /** by whoever prepared it, because nobody else has access */
+  selfApproved?: boolean
+  version: number
+  reopenedBy?: string
+  reopenedAt?: string
+  reopenReason?: string
+  voidedBy?: string
+  voidedAt?: string
+  voidReason?: string
+  voids: VoidedRun[]
+}
+
+export interface RunRights {
+  allowed: boolean
+  /** why not, otherwise */
+  why: string
+  self: boolean
+  ask: boolean
+  reopen: boolean
+  void: boolean
+}
+
+/** Provident or gratuity. */
+export type FundKind = 'pf' | 'gf'
+
+/** What must be answered before a month can be approved. */
+export interface RunBlocker {
+  kind: 'bonus' | 'funds' | 'dept'
+  emp: string
+  name: string
+}
+
+export interface RunAnswer {
+  id: string
+  bs?: Partial<Record<BonusKind, number>> | undefined
+  fs?: { gf: number } | undefined
+}
+
+export interface VoidedRun {
+  run: number
+  reason: string
+  by: string
+  at: string
+  lines: { name: string; total: number; tax: number }[]
+}
+
+export interface PayHistoryEntry {
+  id: string
+  by: string
+  action: 'save' | 'classify' | 'approve' | 'reopen' | 'void' | 'request' | 'files'
+  self?: boolean
+  run: number
+  at: string
+  reason: string
+  changes: PayChange[]
+}
+
+/** Only what differs; without `before` a line was added, without `after` it went. */
+export interface PayChange {
+  name: string
+  tin?: boolean
+  before?: Record<string, string | number>
+  after?: Record<string, string | number>
+}

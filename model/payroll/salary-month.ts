@@ -1,0 +1,66 @@
+import type { PayProfile } from './pay-profile'
+import type { PayrollRun } from './payroll-run'
+import type { SalaryLine } from './salary-line'
+import type { YearSoFar } from './suggest-month-tds'
+
+/** A month's sheet. */
+export interface SalaryMonth {
+  /** the July that begins its income year */
+  fy: string
+  /** by profile: the months of this income year that were saved before */
+  hist: Record<string, YearSoFar>
+  lines: SheetLine[]
+  emps: PayProfile[]
+  /** its eTDS files among the documents */
+  files: { id: string; at: string }[]
+  saved: boolean
+  /** filled in from the profiles, and saved by nobody yet */
+  from?: true
+  run?: PayrollRun
+  /** the task to deposit its tax */
+  task?: { id: string; t: string }
+  depts: { id: string; name: string }[]
+  /** after a save that made files */
+  made?: { n: number; zero: number }
+}
+
+/** A line as the sheet shows it, with what the service knows beside it. */
+export interface SheetLine extends SalaryLine {
+  etds: boolean
+  /** the days that attendance takes off, and what of basic they cost */
+  att?: { days: number; cut: number; absent: number; unpaid: number; half: number; late: number }
+  /** owed since a change of grade that was dated back */
+  arr?: PayNote
+  /** paid too much before a change of grade was taken back */
+  rec?: PayNote
+  fest?: string
+  /** joined or left within the month: "17 of 31 days" */
+  part?: string
+  /** how much of the employer's contribution goes into the gratuity fund */
+  fs?: { gf: number }
+  /** what they took home, once the month is approved */
+  net?: number
+  /** the departments it is costed to, as people read them */
+  dept: string
+  /** names the state that was on the screen; 0 for one that was never saved */
+  rev: number
+}
+
+interface PayNote {
+  amount: number
+  text: string
+}
+
+/** What of a sheet somebody changed; others may have changed other lines meanwhile. */
+export interface SheetSave {
+  /** the run that was on the screen, 0 before the first save */
+  run: number
+  /** all of them with a month's first save */
+  lines: SheetLineDraft[]
+  /** taken off the month */
+  off: { id: string; rev: number }[]
+  /** also makes the eTDS files */
+  make: boolean
+}
+
+export type SheetLineDraft = Pick<SheetLine, keyof SalaryLine | 'rev' | 'fs'>

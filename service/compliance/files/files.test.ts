@@ -1,0 +1,30 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { outcome } from '../../testing'
+import { type FilingCompany, openFilingCompany, pdf } from '../testing'
+import { TaskFiles } from './file-records'
+
+let company: FilingCompany
+beforeEach(async () => {
+  company = await openFilingCompany()
+})
+afterEach(() => company.close())
+
+const upload = async (task: string) =>
+  (await company.owner.rpc('legacy:apiKxUpload', { ...pdf(), task, doc: '', step: -1 })).id
+
+test('only what somebody may see is put back', async () => {
+  company.allow(company.ids.rafi, 'upload', 'delete_files')
+  const rafi = company.as('rafi')
+  const [hidden, shared, slip] = [
+    await upload(await company.addTask()),
+    await upload(await company.addTask({ owner: company.ids.rafi })),
+    await upload(await company.addTask({ owner: company.ids.rafi })),
+  ]
+  for (const file of [hidden, shared, slip]) await company.owner.rpc('legacy:apiKxFileDelete', file, '')
+  company.inside(call => call.records(TaskFiles).change(slip, { priv: 'payroll' }))
+  expect(await outcome(rafi.rpc('legacy:apiKxFileRestore', hidden))).toBe('notfound')
+  expect(await outcome(rafi.rpc('legacy:apiKxFileRestore', slip))).toBe('notfound')
+  expect(await outcome(company.owner.rpc('legacy:apiKxFileRestore', slip))).toBe('error')
+  await rafi.rpc('legacy:apiKxFileRestore', shared)
+  expect((await company.boot('rafi')).files).toMatchObject([{ id: shared }])
+})

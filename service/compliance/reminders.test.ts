@@ -1,0 +1,26 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { outcome } from '../testing'
+import { type FilingCompany, openFilingCompany } from './testing'
+
+let company: FilingCompany
+beforeEach(async () => {
+  company = await openFilingCompany()
+})
+afterEach(() => company.close())
+
+test('reminders come at the hour that was chosen, which is a whole one', async () => {
+  const { tanvir } = company.ids
+  company.allow(tanvir, 'see_all')
+  await company.addTask({ owner: tanvir, due: '2026-12-02' })
+  const save = (reminderHour: string) =>
+    outcome(company.owner.rpc('legacy:apiKxCompanySave', { reminderHour }))
+  for (const hour of ['10.5', '', '24', 'ten']) expect(await save(hour)).toBe('error')
+  expect(await save('18')).toBeNull()
+  const reminders = async () =>
+    (await company.as('tanvir').rpc('notify.list', 50)).items.filter(({ text }) => text.startsWith('Due'))
+  // it's ten in the morning
+  await company.pass({ hours: 7 })
+  expect(await reminders()).toEqual([])
+  await company.pass({ hours: 1 })
+  expect(await reminders()).toHaveLength(1)
+})

@@ -1,0 +1,41 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { outcome } from '../../testing'
+import { type FilingCompany, openFilingCompany } from '../testing'
+
+let company: FilingCompany
+beforeEach(async () => {
+  company = await openFilingCompany()
+})
+afterEach(() => company.close())
+
+test('a colleague to whom Compliance is closed answers on a page of their own', async () => {
+  const { rafi } = company.ids
+  await company.ask(await company.addTask(), [{ person: rafi }], { type: 'Answer' })
+  await company.pass({ minutes: 1 })
+  const [notice] = (await company.as('rafi').rpc('notify.list', 5)).items
+  expect(notice).toMatchObject({ text: expect.stringContaining('Signed lease'), link: '' })
+  const outside = company.with({})
+  const key = company.linkOf('rafi@meghna.test')
+  expect(await outside.rpc('req.load', key)).toMatchObject({ ask: 'Signed lease', st: 'Open' })
+  await outside.rpc('req.respond', key, { action: 'done', msg: 'BRAC Bank' })
+  expect((await company.boot('ayesha')).reqs).toMatchObject([
+    { st: 'Complete', people: [{ person: rafi, s: 'Answered', msg: 'BRAC Bank' }] },
+  ])
+  expect(await outcome(company.ask(await company.addTask(), [{ person: 'nobody' }]))).toBe('error')
+})
+
+test('a mail in our name leads nowhere but to the page of the request', async () => {
+  const task = await company.addTask({ t: 'See www.evil.example' })
+  const people = [{ email: 'karim@audit.test' }]
+  await company.ask(task, people, { ask: 'Win at evil.com', detail: 'Call 01712-345678' })
+  await company.pass({ minutes: 1 })
+  expect(company.lastMail('karim@audit.test')).not.toMatch(/evil|01712/)
+  const outside = company.with({})
+  expect(await outside.rpc('req.load', company.linkOf('karim@audit.test'))).toMatchObject({
+    ask: 'Win at evil.com',
+    detail: 'Call 01712-345678',
+  })
+  const rename = (name: string) => outcome(company.owner.rpc('legacy:apiKxCompanySave', { name }))
+  expect(await rename('Win at evil.com')).toBe('error')
+  expect(await rename('Meghna Trading Ltd.')).toBeNull()
+})

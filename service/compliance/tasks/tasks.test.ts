@@ -1,0 +1,39 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { outcome } from '../../testing'
+import { type FilingCompany, openFilingCompany, pdf } from '../testing'
+
+let company: FilingCompany
+beforeEach(async () => {
+  company = await openFilingCompany()
+})
+afterEach(() => company.close())
+
+test('moving a task or giving it away is no way to change what was paid', async () => {
+  const { tanvir, rafi } = company.ids
+  company.allow(tanvir, 'see_all', 'dates', 'assign')
+  company.allow(rafi, 'upload')
+  const task = await company.addTask({ owner: rafi })
+  const change = (more: object) => outcome(company.as('tanvir').rpc('legacy:apiKxTask', task, more))
+  expect(await change({ due: '2026-12-22', amt: 5 })).toBe('forbidden')
+  expect(await change({ owner: tanvir, amt: 5 })).toBe('forbidden')
+  expect(await change({ due: '2026-12-22', owner: rafi })).toBeNull()
+})
+
+test('whoever gets a task sees what was on it already, and loses it with the task', async () => {
+  const { rafi, tanvir } = company.ids
+  company.allow(rafi, 'upload')
+  const task = await company.addTask()
+  const { id } = await company.owner.rpc('legacy:apiKxUpload', { ...pdf(), task, doc: '', step: -1 })
+  await company.ask(task, [{ email: 'karim@audit.test' }])
+  const { verC, reqs } = await company.boot('rafi')
+  expect(reqs).toEqual([])
+  await company.owner.rpc('legacy:apiKxTask', task, { owner: rafi })
+  const given = await company.boot('rafi', verC)
+  expect(given).toMatchObject({ tasks: [{ id: task }], files: [{ id }], reqs: [{ ask: 'Signed lease' }] })
+  company.allow(tanvir, 'upload')
+  const { verC: seen } = await company.boot('rafi')
+  await company.owner.rpc('legacy:apiKxTask', task, { owner: tanvir })
+  const taken = await company.boot('rafi', seen)
+  expect(taken).toMatchObject({ tasks: [], files: [], reqs: [] })
+  expect('gone' in taken && taken.gone).toEqual(expect.arrayContaining([task, id, given.reqs[0]?.id]))
+})

@@ -1,0 +1,27 @@
+import { splitOf } from '../../../model/grades/levels'
+import { linkedPay } from '../../../model/grades/linked-pay'
+import type { GradedPay } from '../../../model/payroll/graded-pay'
+import type { ReadCall } from '../../kernel/call'
+import { codeOf, ladders } from '../frameworks/frameworks'
+import { entryOn, GradeEntries } from './entries'
+import { payChecks, payOf } from './pay'
+
+/** What somebody's grade paid on a day; nothing for who had none, or none with an amount. */
+export function gradedPayOn(call: ReadCall, personId: string, day: string): GradedPay | null {
+  const entries = call.records(GradeEntries).find({ personId }, { by: 'effective' })
+  const entry = entryOn(
+    entries.filter(({ removed }) => !removed),
+    day,
+  )
+  const standing = entry && ladders(call).levels.get(entry.level)
+  const pay = entry && payOf(entry)
+  if (!standing || !pay) return null
+  return {
+    level: codeOf(call, entry.framework, entry.level),
+    splitName: splitOf(standing.framework.data, standing.level)?.name ?? '',
+    gross: pay.gross,
+    lines: pay.lines,
+    linked: linkedPay(pay.basic, standing.level.benefits),
+    checks: payChecks(standing, pay),
+  }
+}

@@ -1,0 +1,122 @@
+import { z } from 'zod'
+import type { PayrollMethods } from '../../model/payroll/methods'
+import type { PayDocOrder, PayImage, SlipsOrder } from '../../model/payroll/pay-documents'
+import { as, DAY, listOf, text } from '../kernel/arguments'
+import { change, type MethodsOf, read } from '../kernel/method'
+import { readPicture, SEAL, SIGNATURE } from '../letters'
+import { payBrand, saveSigners, setImage } from './documents/brand'
+import { saveChallans } from './documents/challans'
+import { documentPdf, documentToSend, noteIssued, sendDocument } from './documents/issue-document'
+import { payDocument } from './documents/pay-document'
+import { sendSlips, slipsState } from './documents/send-slips'
+import { checkSeesSalaries } from './rights'
+import { asSalaryStaff, MONTH, staff } from './salary-methods'
+
+const month = as('month', MONTH)
+const DAY_OR_NONE = z.union([z.literal(''), DAY])
+const SLIPS = { per: MONTH, paid: DAY_OR_NONE, date: DAY, seal: z.boolean() }
+const order = as(
+  'order',
+  z.object({
+    ...SLIPS,
+    per: z.union([z.literal(''), MONTH]),
+    kind: z.enum(['slip', 'cert', 'emp']),
+    id: z.string().min(1).max(80),
+    to: z.string().trim().max(120),
+    pur: z.string().trim().max(120),
+  }) satisfies z.ZodType<PayDocOrder>,
+)
+const SIGNER = z.object({ name: z.string().trim().max(80), role: z.string().trim().max(80) })
+const image = as('image', z.enum(['sigA', 'sigB', 'seal']) satisfies z.ZodType<PayImage>)
+
+type DocumentMethod =
+  | `legacy:apiPay${'Doc' | 'Send' | 'ChallanSave' | 'Brand' | 'BrandSave' | 'BrandImage' | 'BrandImageRemove'}`
+  | `payroll.${'doc.pdf' | 'slips.send' | 'slips.state'}`
+
+export const documentMethods: MethodsOf<Pick<PayrollMethods, DocumentMethod>> = {
+  'legacy:apiPayDoc': read({
+    title: 'Look at a pay document',
+    ...staff,
+    takes: [order],
+    run: asSalaryStaff((call, asked) => payDocument(call, asked)),
+  }),
+  'payroll.doc.pdf': change({
+    title: 'Issue a pay document',
+    ...staff,
+    takes: [order],
+    prepare: (call, [asked]) => {
+      checkSeesSalaries(call)
+      return documentPdf(call, asked)
+    },
+    run(call, asked) {
+      checkSeesSalaries(call)
+      noteIssued(call, asked)
+      return call.prepared
+    },
+  }),
+  'legacy:apiPaySend': change({
+    title: 'Mail somebody their pay document',
+    ...staff,
+    takes: [order],
+    prepare: (call, [asked]) => {
+      checkSeesSalaries(call)
+      return documentToSend(call, asked)
+    },
+    run(call, asked) {
+      checkSeesSalaries(call)
+      return sendDocument(call, asked, call.prepared)
+    },
+  }),
+  'payroll.slips.send': change({
+    title: 'Mail everybody their pay slip',
+    ...staff,
+    takes: [as('order', z.object(SLIPS) satisfies z.ZodType<SlipsOrder>)],
+    run: asSalaryStaff(sendSlips),
+  }),
+  'payroll.slips.state': read({
+    title: 'See who has their pay slip',
+    ...staff,
+    takes: [month],
+    run: asSalaryStaff(slipsState),
+  }),
+  'legacy:apiPayChallanSave': change({
+    title: 'Record where tax was deposited',
+    ...staff,
+    takes: [
+      listOf(as('changes', z.object({ m: MONTH, no: z.string().max(400), date: z.string().max(10) })), 40),
+    ],
+    run: asSalaryStaff(saveChallans),
+  }),
+
+  'legacy:apiPayBrand': read({
+    title: 'See who signs pay documents',
+    ...staff,
+    takes: [],
+    run: asSalaryStaff(payBrand),
+  }),
+  'legacy:apiPayBrandSave': change({
+    title: 'Say who signs pay documents',
+    ...staff,
+    takes: [as('signers', z.object({ a: SIGNER, b: SIGNER }))],
+    run: asSalaryStaff(saveSigners),
+  }),
+  'legacy:apiPayBrandImage': change({
+    title: 'Change a signature or the seal of pay documents',
+    ...staff,
+    takes: [image, as('picture', z.string()), text('name', 300), text('type', 100)],
+    prepare: (call, [which, picture]) => {
+      checkSeesSalaries(call)
+      return readPicture(call, picture, which === 'seal' ? SEAL : SIGNATURE)
+    },
+    run(call, which) {
+      checkSeesSalaries(call)
+      return setImage(call, which, call.prepared)
+    },
+  }),
+  'legacy:apiPayBrandImageRemove': change({
+    title: 'Remove a signature or the seal of pay documents',
+    ...staff,
+    takes: [image],
+    run: asSalaryStaff((call, which) => setImage(call, which)),
+  }),
+}

@@ -1,0 +1,36 @@
+import { todayBd } from '../../../model/dates'
+import { checkChallans, cleanChallan } from '../../../model/payroll/documents/challans'
+import type { Challan, ChallanChange } from '../../../model/payroll/pay-year'
+import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { kind } from '../../kernel/store/kind'
+
+/** Where the company deposited a month's tax. */
+export const Challans = kind<Challan & { month: string }>('pay_challan', {
+  area: 'payroll',
+  history: true,
+  columns: ['month'],
+  indexes: [['month']],
+})
+
+export const challansOf = (call: ReadCall, months: { from: string; to: string }): Record<string, Challan> =>
+  Object.fromEntries(
+    call
+      .records(Challans)
+      .find({ month: months })
+      .map(({ month, no, date }) => [month, { no, date }]),
+  )
+
+export function saveChallans(call: ChangeCall, typed: ChallanChange[]) {
+  const changes = typed.map(change => ({ m: change.m, ...cleanChallan(change) }))
+  const problem = checkChallans(changes, todayBd(call.now))
+  if (problem) refuse(problem)
+  for (const { m, no, date } of changes) call.records(Challans).put({ id: m, month: m, no, date })
+  const years = [...new Set(changes.map(({ m }) => fyStartMonth(m)))]
+  return {
+    ch: Object.fromEntries(
+      years.map(july => [july, challansOf(call, { from: july, to: `${Number(july.slice(0, 4)) + 1}-06` })]),
+    ),
+  }
+}

@@ -1,0 +1,83 @@
+import { monthStart } from '../../../model/dates'
+import { missingDeposits, NO_CHALLAN } from '../../../model/payroll/documents/challans'
+import { type PayDocInput, payDocPages } from '../../../model/payroll/documents/pay-doc'
+import type { PayDoc, PayDocOrder } from '../../../model/payroll/pay-documents'
+import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
+import { taxRulesFor } from '../../../model/payroll/tax-rules'
+import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { companyOnPaper, shownLetterhead } from '../../letters'
+import { everyone } from '../../people'
+import { Lines } from '../months/month-records'
+import { Profiles } from '../profiles/profile-records'
+import { seenProfile } from '../profiles/seen-profiles'
+import { editedYears } from '../tax-rules/tax-rules'
+import { signedWith } from './brand'
+import { challansOf } from './challans'
+
+/** A document as it would go out; numbers stay hidden until somebody issues it. */
+export function payDocument(
+  call: ReadCall,
+  asked: PayDocOrder,
+  numbers: 'hidden' | 'whole' = 'hidden',
+): PayDoc {
+  const order = { ...asked, per: asked.per || lastSaved(call, asked.id) }
+  const input = inputFor(call, order, numbers)
+  const written = payDocPages(input)
+  if ('problem' in written) return refuse(written.problem)
+  const shown = order.kind === 'slip' ? input.rows.filter(({ m }) => m === order.per) : input.rows
+  return {
+    ...written,
+    to: addressOf(call, order.id),
+    per: order.per,
+    deposits: shown.map(({ m, tax }) => ({ m, tax, ...(input.challans[m] ?? NO_CHALLAN) })),
+  }
+}
+
+function inputFor(call: ReadCall, order: PayDocOrder, numbers: 'hidden' | 'whole'): PayDocInput {
+  const stored = call.records(Profiles).need(order.id)
+  const july = fyStartMonth(order.per)
+  const months = { from: july, to: monthStart(`${july}-01`, 11).slice(0, 7) }
+  const { signers, images } = signedWith(call)
+  const challans = challansOf(call, months)
+  const profile = seenProfile(call, stored)
+  const rows = call
+    .records(Lines)
+    .find({ profile: order.id, month: months, isVoid: false }, { by: 'month' })
+    .map(line => ({
+      ...{ id: order.id, m: line.month, name: line.name, tin: '', total: line.total, tax: line.tax },
+      ...{ pfe: line.pfe, loan: line.loan, a: line.a },
+    }))
+  const isDraft = order.kind === 'cert' && missingDeposits(rows, challans).length > 0
+  return {
+    order,
+    rows,
+    challans,
+    profile:
+      numbers === 'whole'
+        ? {
+            ...profile,
+            tin: stored.tin ? call.unseal(stored.tin) : '',
+            acct: stored.acct ? call.unseal(stored.acct) : '',
+          }
+        : profile,
+    company: companyOnPaper(call),
+    rules: taxRulesFor(order.per, editedYears(call)),
+    letterhead: shownLetterhead(call),
+    signers: signers ?? { a: NOBODY, b: NOBODY },
+    images: { ...images, seal: order.seal && !isDraft ? images.seal : '' },
+  }
+}
+
+const NOBODY = { name: '', role: '' }
+
+function lastSaved(call: ReadCall, profile: string) {
+  const last = call.records(Lines).first({ profile, isVoid: false }, { by: 'month', down: true })
+  return last?.month ?? refuse('No salary is saved for them yet.')
+}
+
+/** Their own as a colleague, else the one in their profile. */
+export function addressOf(call: ReadCall, id: string) {
+  const { person, email } = call.records(Profiles).need(id)
+  return everyone(call).byId.get(person)?.email || email
+}

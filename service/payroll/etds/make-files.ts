@@ -1,0 +1,58 @@
+import { zipSync } from 'fflate'
+import { monthYear } from '../../../model/dates'
+import type { FileData } from '../../../model/kernel/files'
+import { fileDocument, ownFile } from '../../documents'
+import type { ReadCall } from '../../kernel/call'
+import { MB, type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
+import { job } from '../../kernel/job'
+import { refuse } from '../../kernel/refusal'
+import { Lines, Runs, type StoredLine } from '../months/month-records'
+import { currentRun, linesOf } from '../months/runs'
+import { etdsFile, XLSX } from './etds-file'
+
+/** One person's file, made anew: it says what is saved now. */
+export function oneEtdsFile(call: ReadCall, profile: string, month: string): FileData {
+  const line = call.records(Lines).first({ profile, month, isVoid: false })
+  if (!line) return refuse('No salary is saved for them in this month.')
+  if (!line.tin) return refuse('Add their 12-digit TIN first.')
+  const { name, bytes } = fileOf(call, line)
+  return { name, mime: XLSX, b64: Buffer.from(bytes).toString('base64') }
+}
+
+const fileOf = (call: ReadCall, line: StoredLine) => etdsFile(line, line.tin ? call.unseal(line.tin) : '')
+
+/** All files of a month go into Documents together; thousands would hide what else lies there. */
+export const makeEtdsFiles = job<{ month: string }, ReceivedFile | undefined>('payroll.etds', {
+  async prepare(call, { month }) {
+    const run = currentRun(call, month)
+    if (!run) return undefined
+    const files = linesOf(call, run.id).map(line => fileOf(call, line))
+    const taken = new Map<string, number>()
+    const named = files.map(({ name, bytes }) => {
+      const count = (taken.get(name) ?? 0) + 1
+      taken.set(name, count)
+      return [count > 1 ? name.replace('.xlsx', ` ${count}.xlsx`) : name, bytes] as const
+    })
+    const zip = zipSync(Object.fromEntries(named), { level: 0 })
+    const b64 = Buffer.from(zip).toString('base64')
+    return receiveFile(
+      call,
+      { name: `eTDS files ${month}.zip`, mime: 'application/zip', b64 },
+      { most: 500 * MB },
+    )
+  },
+  run(call, { month }) {
+    const run = currentRun(call, month)
+    if (!run || !call.prepared) return
+    const document = fileDocument(call, {
+      ...ownFile(call, call.prepared),
+      ...(run.files && { id: run.files.document }),
+      title: `eTDS files, ${monthYear(month)}`,
+      type: 'salary',
+      personId: '',
+      access: 'owners',
+      module: 'payroll',
+    })
+    call.records(Runs).change(run.id, { files: { document: document.id, at: call.now.toISOString() } })
+  },
+})

@@ -1,0 +1,39 @@
+import { monthYear } from '../../../model/dates'
+import { sumOf } from '../../../model/numbers'
+import { cashPay, netPay } from '../../../model/payroll/salary-line'
+import type { ReadCall } from '../../kernel/call'
+import { drawReport } from '../../kernel/pdf/report'
+import { linesOf, needRun } from '../months/runs'
+
+/** A month's sheet to print and sign: everybody's pay, what was kept back, and what they took home. */
+export function salarySheetPdf(call: ReadCall, month: string) {
+  const lines = linesOf(call, needRun(call, month).id)
+  const row = (line: (typeof lines)[number]) => [
+    line.name,
+    line.tinShown,
+    line.a.basic,
+    line.a.hra + line.a.conv + line.a.med + line.a.oth + line.a.np,
+    line.a.bonus,
+    cashPay(line),
+    line.tax,
+    line.pfe + line.loan,
+    netPay(line),
+  ]
+  const rows = lines.map(row)
+  const sums = rows[0]?.slice(2).map((_, place) => sumOf(rows, cells => Number(cells[place + 2]))) ?? []
+  return drawReport(
+    {
+      kind: 'payroll.sheet',
+      period: monthYear(month),
+      tables: [
+        {
+          key: 'salaries',
+          columns: ['Name', 'TIN', 'Basic', 'Allowances', 'Bonus', 'Gross', 'TDS', 'Deductions', 'Take-home'],
+          rows: [...rows, ['Total', '', ...sums]],
+        },
+      ],
+    },
+    'Salary sheet',
+    call.now,
+  )
+}

@@ -1,0 +1,109 @@
+import { monthYear } from '../../../model/dates'
+import type { FundKind, PayHistoryEntry, RunAnswer } from '../../../model/payroll/payroll-run'
+import { netPay } from '../../../model/payroll/salary-line'
+import { plural } from '../../../model/words'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { notify } from '../../notify'
+import { everyone } from '../../people'
+import { costAllocation } from '../profiles/cost-allocation'
+import { Profiles } from '../profiles/profile-records'
+import { othersWithSalaries } from '../rights'
+import { payrollSettings } from '../settings'
+import { History, Lines, Runs } from './month-records'
+import { blockersOf, runRights } from './run-view'
+import { checkIsAsSeen, isOpenRun, linesOf, needRun, note } from './runs'
+import { changeOf } from './save-month'
+
+export function askForApproval(call: ChangeCall, month: string) {
+  const run = needRun(call, month)
+  const asked = othersWithSalaries(call)
+  if (!isOpenRun(run)) refuse('This month is approved already.')
+  if (!asked.length) refuse('Nobody else has access to salaries.')
+  notify(call, {
+    to: asked.map(({ id }) => id),
+    kind: 'review',
+    event: 'payroll.asked',
+    text: `${call.me.name} asks you to approve the salaries of ${monthYear(month)}`,
+    link: `compliance.salary?view=month&m=${month}`,
+  })
+  note(call, run, 'request')
+  return { asked: asked.map(({ name }) => name) }
+}
+
+/** Says what bonuses were made of, and into which fund the company pays. */
+export function classifyMonth(
+  call: ChangeCall,
+  month: string,
+  { answers, fund, seq }: { answers: RunAnswer[]; fund: FundKind | ''; seq: number },
+) {
+  const run = needRun(call, month)
+  if (!isOpenRun(run)) refuse('This month is approved and locked.')
+  checkIsAsSeen(run, seq)
+  if (fund) payrollSettings.save(call, { fund })
+  const lines = new Map(linesOf(call, run.id).map(line => [line.profile, line]))
+  const changes = answers.flatMap(({ id, bs, fs }) => {
+    const before = lines.get(id)
+    if (!before) return []
+    const parts = Object.values(bs ?? {}).reduce((sum, part) => sum + (part ?? 0), 0)
+    if (parts > before.a.bonus) refuse(`${before.name}: the parts are more than the bonus.`)
+    if (fs && fs.gf > before.a.pf) refuse(`${before.name}: the part is more than the contribution.`)
+    const after = call.records(Lines).change(before.id, { ...(bs && { bs }), ...(fs && { fs }) })
+    return changeOf(before, after) ?? []
+  })
+  note(call, run, 'classify', { changes })
+  return { seq: call.records(Runs).change(run.id, { seq: run.seq + 1 }).seq }
+}
+
+/** Locks a month: what each person takes home, and who bears it, stays as it is now. */
+export function approveMonth(call: ChangeCall, month: string, seq: number) {
+  const run = needRun(call, month)
+  const { allowed, why, self } = runRights(call, run)
+  if (!allowed) refuse(why || 'This month is approved already.', 'forbidden')
+  checkIsAsSeen(run, seq)
+  const lines = linesOf(call, run.id)
+  const open = blockersOf(call, lines)
+  if (open.length) refuse(`${plural(open.length, 'question')} to answer first.`)
+  for (const line of lines) {
+    const profile = call.records(Profiles).need(line.profile)
+    call.records(Lines).change(line.id, { net: netPay(line), alloc: costAllocation(call, profile).alloc })
+  }
+  const approved = { by: call.me.id, at: call.now.toISOString(), alone: self }
+  const { reopened: _reopened, ...kept } = run
+  call.records(Runs).save({ ...kept, status: 'approved', version: run.version + 1, approved })
+  note(call, run, 'approve', { self })
+  return { self }
+}
+
+/** Taken out of every sum, and kept as it was. */
+export function voidMonth(call: ChangeCall, month: string, why: string) {
+  const run = needRun(call, month)
+  if (!runRights(call, run).void) refuse('An owner voids a month.', 'forbidden')
+  const lines = linesOf(call, run.id)
+  for (const { id } of lines) call.records(Lines).change(id, { isVoid: true })
+  const voided = { by: call.me.id, at: call.now.toISOString(), why }
+  call.records(Runs).change(run.id, { status: 'void', voided, seq: run.seq + 1 })
+  note(call, run, 'void', {
+    reason: why,
+    changes: lines.map(({ name, a }) => ({ name, before: { basic: a.basic } })),
+  })
+}
+
+export function reopenMonth(call: ChangeCall, month: string, why: string) {
+  const run = needRun(call, month)
+  if (run.status !== 'approved') refuse('This month isn’t approved.')
+  const reopened = { by: call.me.id, at: call.now.toISOString(), why }
+  for (const { net: _net, alloc: _alloc, ...line } of linesOf(call, run.id)) call.records(Lines).save(line)
+  call.records(Runs).change(run.id, { status: 'reopened', reopened, seq: run.seq + 1 })
+  note(call, run, 'reopen', { reason: why })
+}
+
+export function monthHistory(call: ReadCall, month: string): { items: PayHistoryEntry[] } {
+  const { nameOf } = everyone(call)
+  const items = call
+    .records(History)
+    .find({ month })
+    .map(({ month: _month, rev: _rev, seq: _seq, by, ...entry }) => ({ ...entry, by: nameOf(by) }))
+    .sort((one, other) => other.at.localeCompare(one.at))
+  return { items }
+}

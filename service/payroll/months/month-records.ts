@@ -1,0 +1,77 @@
+import type { CostAllocation } from '../../../model/payroll/pay-profile'
+import type { PayChange, PayHistoryEntry } from '../../../model/payroll/payroll-run'
+import type { BonusKind, PayHead } from '../../../model/payroll/salary-line'
+import type { SheetLine } from '../../../model/payroll/salary-month'
+import { kind } from '../../kernel/store/kind'
+import type { Sealed } from '../../kernel/store/seal'
+
+/** A month's sheet on its way to approval; one that was voided keeps its place, and the next save begins another. */
+export interface StoredRun {
+  month: string
+  run: number
+  status: 'draft' | 'reopened' | 'approved' | 'void'
+  seq: number
+  version: number
+  /** ids of all who changed what stands in it */
+  preparedBy: string[]
+  approved?: { by: string; at: string; alone: boolean }
+  reopened?: { by: string; at: string; why: string }
+  voided?: { by: string; at: string; why: string }
+  /** its eTDS files, among the documents */
+  files?: { document: string; at: string }
+}
+
+export const Runs = kind<StoredRun>('pay_run', {
+  area: 'payroll',
+  columns: ['month', 'status'],
+  indexes: [['month']],
+  outlives: true,
+})
+
+export interface StoredLine
+  extends Pick<SheetLine, 'name' | 'cm' | 'thr' | 'inv' | 'start' | 'att' | 'arr' | 'rec' | 'fest' | 'part'> {
+  run: string
+  month: string
+  profile: string
+  /** of a run that was voided: it counts nowhere */
+  isVoid: boolean
+  tin: Sealed | null
+  tinShown: string
+  a: Record<PayHead, number>
+  tax: number
+  pfe: number
+  loan: number
+  bs: Partial<Record<BonusKind, number>>
+  fs?: { gf: number }
+  /** all heads, for sums over months */
+  total: number
+  /** as approved */
+  net?: number
+  alloc?: CostAllocation['alloc']
+}
+
+export const Lines = kind<StoredLine>('pay_line', {
+  area: 'payroll',
+  columns: ['run', 'month', 'profile', 'isVoid', 'total', 'tax'],
+  indexes: [['run'], ['profile', 'month'], ['month']],
+  outlives: true,
+  personal: ['name', 'tin', 'tinShown'],
+})
+
+export interface StoredHistory {
+  month: string
+  run: number
+  action: PayHistoryEntry['action']
+  by: string
+  at: string
+  reason: string
+  self?: boolean
+  changes: PayChange[]
+}
+
+export const History = kind<StoredHistory>('pay_history', {
+  area: 'payroll',
+  columns: ['month'],
+  indexes: [['month']],
+  outlives: true,
+})

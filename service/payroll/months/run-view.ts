@@ -1,0 +1,95 @@
+import { joinNames } from '../../../model/names'
+import { sumOf } from '../../../model/numbers'
+import type { PayrollRun, RunBlocker, RunRights } from '../../../model/payroll/payroll-run'
+import { cashPay, netPay, typedTaka } from '../../../model/payroll/salary-line'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { departmentNames, everyone } from '../../people'
+import { costAllocation } from '../profiles/cost-allocation'
+import { Profiles } from '../profiles/profile-records'
+import { isOwner, othersWithSalaries } from '../rights'
+import { payrollSettings } from '../settings'
+import type { StoredLine, StoredRun } from './month-records'
+import { isOpenRun, linesOf } from './runs'
+
+/** Where a month stands, and what the caller may do about it. */
+export function runView(
+  call: ReadCall,
+  run: Rec<StoredRun>,
+  lines: Rec<StoredLine>[],
+  runs: Rec<StoredRun>[],
+): PayrollRun {
+  const { nameOf } = everyone(call)
+  const { status, approved, reopened, voided } = run
+  return {
+    ...{ status, run: run.run, seq: run.seq, version: run.version },
+    can: runRights(call, run),
+    blockers: isOpenRun(run) ? blockersOf(call, lines) : [],
+    fundsKind: payrollSettings.get(call).fund,
+    totals: {
+      people: lines.length,
+      cash: sumOf(lines, cashPay),
+      tax: sumOf(lines, ({ tax }) => tax),
+      net: sumOf(lines, netPay),
+      pfe: sumOf(lines, ({ pfe }) => pfe),
+      loan: sumOf(lines, ({ loan }) => loan),
+    },
+    depts: [...departmentNames(call)].map(([id, name]) => ({ id, name })),
+    ...(approved && {
+      ...{ approvedBy: nameOf(approved.by), approvedAt: approved.at, selfApproved: approved.alone },
+    }),
+    ...(reopened && {
+      ...{ reopenedBy: nameOf(reopened.by), reopenedAt: reopened.at, reopenReason: reopened.why },
+    }),
+    ...(voided && { voidedBy: nameOf(voided.by), voidedAt: voided.at, voidReason: voided.why }),
+    voids: runs.flatMap(one => {
+      if (!one.voided) return []
+      const { by, at, why } = one.voided
+      return {
+        ...{ run: one.run, reason: why, by: nameOf(by), at },
+        lines: linesOf(call, one.id).map(({ name, total, tax }) => ({ name, total, tax })),
+      }
+    }),
+  }
+}
+
+/** Nobody approves what they prepared themselves, unless nobody else could. */
+export function runRights(call: ReadCall, run: StoredRun): RunRights {
+  const others = othersWithSalaries(call)
+  const isOpen = isOpenRun(run)
+  const prepared = run.preparedBy.includes(call.me.id)
+  const allowed = isOpen && (!prepared || !others.length)
+  const names = joinNames(
+    others.slice(0, 3).map(({ name }) => name),
+    'or',
+  )
+  return {
+    allowed,
+    why: allowed || !isOpen ? '' : `You prepared this month, so somebody else approves it: ${names}.`,
+    self: allowed && prepared,
+    ask: isOpen && others.length > 0,
+    reopen: run.status === 'approved',
+    void: run.status !== 'void' && isOwner(call),
+  }
+}
+
+/** What the accounts must know before a month is locked. */
+export function blockersOf(call: ReadCall, lines: StoredLine[]): RunBlocker[] {
+  const { fund } = payrollSettings.get(call)
+  const profiles = new Map(
+    call
+      .records(Profiles)
+      .find()
+      .map(profile => [profile.id, profile]),
+  )
+  const asked = (kind: RunBlocker['kind'], isOpen: (line: StoredLine) => boolean) =>
+    lines.filter(isOpen).map(({ profile, name }) => ({ kind, emp: profile, name }))
+  return [
+    ...asked('bonus', ({ a, bs }) => a.bonus !== sumOf(Object.values(bs), typedTaka)),
+    ...asked('funds', ({ a, fs }) => a.pf > 0 && !fs && !fund),
+    ...asked('dept', ({ profile }) => {
+      const known = profiles.get(profile)
+      return !known || !costAllocation(call, known).ok
+    }),
+  ]
+}

@@ -1,0 +1,47 @@
+import type { PayChange, PayHistoryEntry } from '../../../model/payroll/payroll-run'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { History, Lines, Runs, type StoredRun } from './month-records'
+
+export const runsOf = (call: ReadCall, month: string) =>
+  call
+    .records(Runs)
+    .find({ month })
+    .sort((one, other) => one.run - other.run)
+
+/** The one that counts; none while nothing is saved, or all was voided. */
+export const currentRun = (call: ReadCall, month: string) =>
+  runsOf(call, month).find(({ status }) => status !== 'void')
+
+export const needRun = (call: ReadCall, month: string) =>
+  currentRun(call, month) ?? refuse('This month isn’t saved yet.')
+
+/** In the order in which they were added. */
+export const linesOf = (call: ReadCall, run: string) => call.records(Lines).find({ run })
+
+/** Writes down what somebody did to a month. */
+export function note(
+  call: ChangeCall,
+  { month, run }: Pick<StoredRun, 'month' | 'run'>,
+  action: PayHistoryEntry['action'],
+  {
+    reason = '',
+    changes = [],
+    self = false,
+  }: { reason?: string; changes?: PayChange[]; self?: boolean } = {},
+) {
+  const at = call.now.toISOString()
+  call
+    .records(History)
+    .add({ month, run, action, by: call.me.id, at, reason, changes, ...(self && { self }) })
+}
+
+/** Whoever approves names the state that they have seen. */
+export function checkIsAsSeen(run: Rec<StoredRun>, seq: number) {
+  if (run.seq !== seq)
+    refuse('Somebody changed this month meanwhile. Look at it again before you approve.', 'conflict')
+}
+
+export const isOpenRun = ({ status }: Pick<StoredRun, 'status'>) =>
+  status === 'draft' || status === 'reopened'

@@ -1,0 +1,55 @@
+import type { SalaryMonth, SheetLine } from '../../../model/payroll/salary-month'
+import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
+import { depositTask } from '../../compliance'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { departmentNames } from '../../people'
+import { seenProfiles } from '../profiles/seen-profiles'
+import { filledMonth } from './fill-month'
+import type { StoredLine } from './month-records'
+import { runView } from './run-view'
+import { linesOf, runsOf } from './runs'
+import { yearSoFar } from './year-so-far'
+
+/** A month's sheet: as it was saved, else filled in. */
+export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
+  const runs = runsOf(call, month)
+  const run = runs.find(({ status }) => status !== 'void')
+  const emps = seenProfiles(call)
+  const profiles = new Map(emps.map(profile => [profile.id, profile]))
+  const stored = run ? linesOf(call, run.id) : []
+  const shown = run ?? runs.at(-1)
+  const task = depositTask(call, month)
+  return {
+    fy: fyStartMonth(month),
+    hist: Object.fromEntries(yearSoFar(call, month)),
+    lines: run ? stored.map(line => lineView(line, profiles.get(line.profile))) : filledMonth(call, month),
+    emps,
+    files: run?.files ? [{ id: run.files.document, at: run.files.at }] : [],
+    saved: Boolean(run),
+    ...(!run && { from: true }),
+    ...(shown && { run: runView(call, shown, stored, runs) }),
+    ...(task && { task }),
+    depts: [...departmentNames(call)].map(([id, name]) => ({ id, name })),
+  }
+}
+
+export function lineView(
+  line: Rec<StoredLine>,
+  profile?: { etds: boolean; dept: { alloc: { name: string }[] } },
+): SheetLine {
+  const { profile: id, tinShown, alloc = profile?.dept.alloc, net } = line
+  return {
+    ...{ id, name: line.name, tin: tinShown, a: line.a, tax: line.tax, cm: line.cm, thr: line.thr },
+    ...{ inv: line.inv, start: line.start, pfe: line.pfe, loan: line.loan, bs: line.bs, rev: line.rev },
+    etds: profile?.etds ?? false,
+    dept: (alloc ?? []).map(({ name }) => name).join(', '),
+    ...(line.fs && { fs: line.fs }),
+    ...(line.att && { att: line.att }),
+    ...(line.arr && { arr: line.arr }),
+    ...(line.rec && { rec: line.rec }),
+    ...(line.fest && { fest: line.fest }),
+    ...(line.part && { part: line.part }),
+    ...(net !== undefined && { net }),
+  }
+}

@@ -1,0 +1,24 @@
+import type { CostAllocation, CostChoice } from '../../../model/payroll/pay-profile'
+import type { ReadCall } from '../../kernel/call'
+import { departmentNames, everyone } from '../../people'
+
+/** To which departments somebody's pay is costed as things stand: by choice, else as the directory has them. */
+export function costAllocation(
+  call: ReadCall,
+  { person, cost }: { person: string; cost: CostChoice },
+): CostAllocation {
+  const names = departmentNames(call)
+  const known = (shares: { dept: string; bp: number }[]) =>
+    shares.map(({ dept, bp }) => ({ id: dept, name: names.get(dept) ?? 'A department that is gone', bp }))
+  const answer = (src: CostAllocation['src'], shares: { dept: string; bp: number }[]): CostAllocation => {
+    const ok = shares.length > 0 && shares.every(({ dept }) => names.has(dept))
+    const why = ok ? '' : shares.length ? 'this department is gone' : 'pick a department'
+    return { src, set: cost.dept, alloc: known(shares), ok, why }
+  }
+  if (cost.split?.length) return answer('split', cost.split)
+  if (cost.dept) return answer('one', [{ dept: cost.dept, bp: 10_000 }])
+  const [first] = everyone(call).byId.get(person)?.departmentIds ?? []
+  // without any departments there is nothing to tell apart
+  if (!names.size) return { src: 'none', set: '', alloc: [], ok: true, why: '' }
+  return first ? answer('people', [{ dept: first, bp: 10_000 }]) : answer('none', [])
+}

@@ -1,0 +1,45 @@
+import type { CostChoice } from '../../../model/payroll/pay-profile'
+import type { PayHead } from '../../../model/payroll/salary-line'
+import { kind } from '../../kernel/store/kind'
+import type { Sealed } from '../../kernel/store/seal'
+
+/** What somebody is usually paid; the id is their payroll number. */
+export interface StoredProfile {
+  /** the colleague they are, or empty */
+  person: string
+  name: string
+  tin: Sealed | null
+  /** its end, which everybody with access sees */
+  tinShown: string
+  a: Record<PayHead, number>
+  /** since when that is what they get: a later change of their grade's pay takes its place */
+  paySince: string
+  cm: string
+  thr: string
+  inv: string
+  start: string
+  etds: boolean
+  st: 'Active' | 'Left'
+  psr: string[]
+  email: string
+  desig: string
+  sid: string
+  bank: string
+  acct: Sealed | null
+  acctShown: string
+  pfe: number
+  loan: number
+  cost: CostChoice
+  /** changes of pay dated back that were settled already */
+  settled: string[]
+}
+
+export const Profiles = kind<StoredProfile>('pay_profile', {
+  area: 'payroll',
+  history: true,
+  columns: ['person', 'st'],
+  indexes: [['person'], ['st']],
+  about: 'person',
+  outlives: true,
+  personal: ['name', 'tin', 'tinShown', 'email', 'bank', 'acct', 'acctShown'],
+})

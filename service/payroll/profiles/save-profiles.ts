@@ -1,0 +1,156 @@
+import { todayBd } from '../../../model/dates'
+import { headsOf } from '../../../model/payroll/graded-pay'
+import type { CostChoice, PayProfileDraft } from '../../../model/payroll/pay-profile'
+import { isMasked, PAY_HEADS, type PayHead, parseAmount, typedTaka } from '../../../model/payroll/salary-line'
+import { masked } from '../../../model/people/payout'
+import { paidGradesOn } from '../../grades'
+import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { departmentNames, everyone, People } from '../../people'
+import { isOwner } from '../rights'
+import { Profiles, type StoredProfile } from './profile-records'
+import { usualPayOn } from './usual-pay'
+
+/** Saves what somebody changed of these; new people get their payroll number. */
+export function saveProfiles(call: ChangeCall, drafts: PayProfileDraft[]) {
+  const profiles = call.records(Profiles)
+  for (const draft of drafts) {
+    if (draft.id) {
+      const before = profiles.need(draft.id)
+      if (draft.rev !== undefined && draft.rev !== before.rev)
+        refuse(
+          `Somebody else changed ${before.name || 'this profile'} meanwhile. Open it again to see how it is now.`,
+        )
+      profiles.save({ ...before, ...changed(call, draft, before) })
+    } else addProfile(call, draft)
+  }
+}
+
+/** Somebody new to pay. A colleague begins with what the company knows of them. */
+export function addProfile(call: ChangeCall, draft: PayProfileDraft) {
+  const { person, name } = draft
+  if (!name.trim()) refuse('Add the name.')
+  if (person) {
+    call.records(People).need(person)
+    if (call.records(Profiles).first({ person })) refuse(`${name} has a pay profile already.`)
+  }
+  const grade = person && paidGradesOn(call, todayBd(call.now)).get(person)
+  const isUnpaid = !Object.values(draft.a).some(typedTaka)
+  const own = changed(call, draft, NEW)
+  return call.records(Profiles).add({
+    ...NEW,
+    ...own,
+    ...(grade && isUnpaid && { a: { ...own.a, ...headsOf(grade.lines, grade.gross) }, paySince: '' }),
+    start: draft.start || everyone(call).byId.get(person)?.startDate.slice(0, 7) || '',
+    id: `EMP-${String(call.next('payroll')).padStart(4, '0')}`,
+  })
+}
+
+const NOTHING = Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])) as StoredProfile['a']
+
+const NEW: StoredProfile = {
+  ...{
+    person: '',
+    name: '',
+    tin: null,
+    tinShown: '',
+    a: NOTHING,
+    paySince: '',
+    cm: 'Paid',
+    thr: '',
+    inv: '',
+  },
+  ...{ start: '', etds: false, st: 'Active', psr: [], email: '', desig: '', sid: '', bank: '', acct: null },
+  ...{ acctShown: '', pfe: 0, loan: 0, cost: { dept: '' }, settled: [] },
+}
+
+/** A number that is still hidden stays as it is; where pay goes is for owners to change. */
+function changed(
+  call: ChangeCall,
+  draft: PayProfileDraft,
+  before: StoredProfile | Rec<StoredProfile>,
+): Omit<StoredProfile, 'psr' | 'cost' | 'settled'> {
+  const a = amountsOf(draft.a, draft.name)
+  const now = usualPayOn(call, todayBd(call.now))(before)
+  const samePay = Object.entries(a).every(([head, amount]) => amount === now[head as PayHead])
+  const owns = isOwner(call)
+  const isNew = !('id' in before)
+  if (
+    !owns &&
+    !isNew &&
+    (draft.bank !== before.bank || draft.email !== before.email || !isMaskOf(draft.acct, before.acctShown))
+  )
+    refuse('Only an owner can change the bank, account number or email.', 'forbidden')
+  return {
+    person: isNew || (owns && draft.person) ? draft.person : before.person,
+    name: draft.name.trim(),
+    ...(isMaskOf(draft.tin, before.tinShown)
+      ? { tin: before.tin, tinShown: before.tinShown }
+      : sealedNumber(call, 'tin', digitsOf(draft.tin, draft.name))),
+    a,
+    paySince: samePay ? before.paySince : todayBd(call.now),
+    cm: draft.cm.trim() || 'Paid',
+    thr: amountText(draft.thr, draft.name),
+    inv: amountText(draft.inv, draft.name),
+    start: draft.start,
+    etds: draft.etds,
+    st: draft.st,
+    email: owns || isNew ? draft.email.trim().toLowerCase() : before.email,
+    desig: draft.desig.trim(),
+    sid: draft.sid.trim(),
+    bank: owns || isNew ? draft.bank.trim() : before.bank,
+    ...(isMaskOf(draft.acct, before.acctShown)
+      ? { acct: before.acct, acctShown: before.acctShown }
+      : sealedNumber(call, 'acct', draft.acct.replaceAll(/[\s-]/g, ''))),
+    pfe: amountOf(draft.pfe, draft.name),
+    loan: amountOf(draft.loan, draft.name),
+  }
+}
+
+const isMaskOf = (typed: string, shown: string) => typed.trim() === shown && (isMasked(shown) || !shown)
+
+export const sealedNumber = <Key extends 'tin' | 'acct'>(call: ChangeCall, key: Key, number: string) =>
+  ({ [key]: number ? call.seal(number) : null, [`${key}Shown`]: number && masked(number) }) as Pick<
+    StoredProfile,
+    Key | `${Key}Shown`
+  >
+
+export function digitsOf(tin: string, name: string) {
+  const digits = tin.replaceAll(/\D/g, '')
+  if (digits && digits.length !== 12) refuse(`${name}: TIN has ${digits.length} digits, needs 12.`)
+  return digits
+}
+
+export function amountOf(typed: string | number, name: string) {
+  const amount = Math.round(parseAmount(typed))
+  return amount >= 0 ? amount : refuse(`${name}: “${typed}” is not an amount.`)
+}
+
+export const amountText = (typed: string | number, name: string) =>
+  String(typed).trim() ? String(amountOf(typed, name)) : ''
+
+export const amountsOf = (a: Record<PayHead, string | number>, name: string) =>
+  Object.fromEntries(
+    (Object.keys(PAY_HEADS) as PayHead[]).map(head => [head, amountOf(a[head], name)]),
+  ) as Record<PayHead, number>
+
+export function setCostDepartment(call: ChangeCall, id: string, { dept, split }: CostChoice) {
+  const names = departmentNames(call)
+  const chosen = [...(dept ? [dept] : []), ...(split ?? []).map(share => share.dept)]
+  if (chosen.some(one => !names.has(one))) refuse('Pick departments of your company.')
+  if (split?.length) {
+    const total = split.reduce((sum, { bp }) => sum + bp, 0)
+    if (total !== 10_000 || split.some(({ bp }) => bp <= 0)) refuse('The shares must add up to 100%.')
+    if (new Set(split.map(share => share.dept)).size < split.length)
+      refuse('A department stands there twice.')
+  }
+  call.records(Profiles).change(id, { cost: { dept, ...(split?.length && { split }) } })
+}
+
+/** Whether they gave proof of their tax return. */
+export function tickPsr(call: ChangeCall, id: string, year: string, on: boolean) {
+  const { psr } = call.records(Profiles).need(id)
+  const others = psr.filter(one => one !== year)
+  call.records(Profiles).change(id, { psr: on ? [...others, year] : others })
+}

@@ -1,0 +1,171 @@
+import { readSheet } from 'read-excel-file/node'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { PayProfileDraft } from '../../model/payroll/pay-profile'
+import { PAY_HEADS } from '../../model/payroll/salary-line'
+import type { SalaryMonth, SheetLineDraft } from '../../model/payroll/salary-month'
+import { People } from '../people'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+
+const MONTH = '2026-11'
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+  for (const who of [company.ids.tanvir, company.ids.lipi])
+    company.inside(call => call.records(People).change(who, { compliance: ['payroll'] }))
+})
+afterEach(() => company.close())
+
+const heads = (some: object) =>
+  ({ ...Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])), ...some }) as PayProfileDraft['a']
+
+const profile = (name: string, more: Partial<PayProfileDraft> = {}): PayProfileDraft => ({
+  ...{
+    id: '',
+    person: '',
+    name,
+    tin: '',
+    a: heads({ basic: 30_000, hra: 15_000 }),
+    cm: '',
+    thr: '',
+    inv: '',
+  },
+  ...{
+    start: '',
+    etds: true,
+    st: 'Active',
+    email: '',
+    desig: '',
+    sid: '',
+    bank: '',
+    acct: '',
+    pfe: 0,
+    loan: 0,
+  },
+  ...more,
+})
+
+const load = (who = 'tanvir') => company.as(who).rpc('legacy:apiPayLoad', MONTH)
+const draft = (line: SalaryMonth['lines'][number], more: Partial<SheetLineDraft> = {}): SheetLineDraft => ({
+  ...line,
+  ...more,
+})
+
+/** A month with two people, saved by Tanvir. */
+async function savedMonth() {
+  await company
+    .as('tanvir')
+    .rpc('legacy:apiPayEmpSave', [profile('Rahim', { tin: '123412341234' }), profile('Salma')])
+  const { lines } = await load()
+  return company
+    .as('tanvir')
+    .rpc('legacy:apiPaySave', MONTH, { run: 0, lines: lines.map(line => draft(line)), off: [], make: false })
+}
+
+test('only those with access to salaries see any, and nobody sees a whole TIN without a reason that is kept', async () => {
+  await savedMonth()
+  expect(await outcome(load('rafi'))).toBe('forbidden')
+  const { emps } = await load()
+  expect(emps[0]?.tin).toBe('•••• 1234')
+  const shown = await company
+    .as('tanvir')
+    .rpc('legacy:apiPayReveal', emps[0]?.id ?? '', 'Filing their return')
+  expect(shown.tin).toBe('123412341234')
+})
+
+test('two people on one sheet never undo each other’s work', async () => {
+  const { lines, run } = await savedMonth()
+  const [rahim, salma] = lines as unknown as [SheetLineDraft, SheetLineDraft]
+  const save = (who: string, line: SheetLineDraft, more: Partial<SheetLineDraft>) =>
+    company.as(who).rpc('legacy:apiPaySave', MONTH, {
+      run: run?.run ?? 0,
+      lines: [{ ...line, ...more }],
+      off: [],
+      make: false,
+    })
+  await save('lipi', salma, { loan: 500 })
+  // seen before Lipi's save, and about somebody else
+  await save('tanvir', rahim, { a: heads({ basic: 31_000 }) })
+  expect(await outcome(save('tanvir', salma, { loan: 100 }))).toBe('conflict')
+  const now = await load()
+  expect(now.lines.map(({ a, loan }) => [a.basic, loan])).toEqual([
+    [31_000, 0],
+    [30_000, 500],
+  ])
+})
+
+test('a month is approved by somebody else once all is answered, then locked, reopened with a reason and voided', async () => {
+  const { lines, run } = await savedMonth()
+  const [rahim] = lines
+  const bonus = { ...(rahim as SheetLineDraft), a: heads({ basic: 30_000, bonus: 5000 }), bs: { fest: 3000 } }
+  const saved = await company
+    .as('tanvir')
+    .rpc('legacy:apiPaySave', MONTH, { run: run?.run ?? 0, lines: [bonus], off: [], make: false })
+  const approve = (who: string, seq: number) => company.as(who).rpc('payroll.approve', MONTH, seq)
+  expect(saved.run).toMatchObject({ can: { allowed: false }, blockers: [{ kind: 'bonus', name: 'Rahim' }] })
+  const seq = saved.run?.seq ?? 0
+  expect(await outcome(approve('tanvir', seq))).toBe('forbidden')
+  expect(await outcome(approve('lipi', seq))).toBe('error')
+  const id = rahim?.id ?? ''
+  const answered = await company
+    .as('lipi')
+    .rpc('payroll.classify', MONTH, [{ id, bs: { fest: 3000, comm: 2000 } }], '', seq)
+  expect(await outcome(approve('lipi', seq))).toBe('conflict')
+  expect(await approve('lipi', answered.seq)).toEqual({ self: false })
+  const locked = await load()
+  expect(locked.run).toMatchObject({ status: 'approved', approvedBy: expect.stringContaining('Lipi') })
+  expect(locked.lines[0]?.net).toBe(35_000 - Number(locked.lines[0]?.tax))
+  const change = { run: 1, lines: [bonus], off: [], make: false }
+  expect(await outcome(company.as('tanvir').rpc('legacy:apiPaySave', MONTH, change))).toBe('error')
+
+  await company.as('ayesha').rpc('undo.now', 'payroll.approval', MONTH, 'A bonus was forgotten')
+  expect((await load()).run).toMatchObject({ status: 'reopened', reopenReason: 'A bonus was forgotten' })
+  await company.as('ayesha').rpc('payroll.void', MONTH, 'The wrong month')
+  const voided = await load()
+  expect(voided).toMatchObject({
+    saved: false,
+    run: { status: 'void', voids: [{ run: 1, reason: 'The wrong month' }] },
+  })
+  expect((await company.as('tanvir').rpc('legacy:apiPayYear', '2026-07')).rows).toEqual([])
+  const { items } = await company.as('tanvir').rpc('payroll.history', MONTH)
+  expect(items.map(({ action }) => action).sort()).toEqual(
+    ['save', 'save', 'classify', 'approve', 'reopen', 'void'].sort(),
+  )
+})
+
+test('somebody who joins midway is paid for their days, and who left isn’t paid', async () => {
+  const { rafi, nila } = company.ids
+  company.inside(call => {
+    call.records(People).change(rafi, { startDate: '2026-11-16' })
+    call.records(People).change(nila, { startDate: '2020-01-01', lastDay: '2026-10-31' })
+  })
+  await company
+    .as('tanvir')
+    .rpc('legacy:apiPayEmpSave', [profile('Rafi', { person: rafi }), profile('Nila', { person: nila })])
+  const { lines } = await load()
+  expect(lines).toMatchObject([{ part: '15 of 30 days', a: { basic: 15_000, hra: 7500 } }])
+})
+
+test('the tax office gets a file of one heading row and one person', async () => {
+  const { lines } = await savedMonth()
+  const file = await company.as('tanvir').rpc('legacy:apiPayEtds', lines[0]?.id ?? '', MONTH)
+  const rows = await readSheet(Buffer.from(file.b64, 'base64'))
+  expect(rows).toHaveLength(2)
+  expect(rows[1]?.slice(0, 3)).toEqual(['Rahim', '123412341234', 30_000])
+  await expect(company.as('tanvir').rpc('legacy:apiPayEtds', lines[1]?.id ?? '', MONTH)).rejects.toThrow(
+    'TIN',
+  )
+})
+
+test('everybody with an address gets their slip once, also when it is sent again', async () => {
+  await savedMonth()
+  const { emps } = await load()
+  const [rahim] = emps as unknown as [PayProfileDraft]
+  await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...rahim, email: 'rahim@example.com' }])
+  const order = { per: MONTH, paid: '2026-12-01', date: '2026-12-01', seal: true }
+  await company.as('tanvir').rpc('payroll.slips.send', order)
+  await company.pass({ minutes: 1 })
+  const state = await company.as('tanvir').rpc('payroll.slips.state', MONTH)
+  expect(state.people.map(({ outcome: how }) => how)).toEqual(['sent', ''])
+  expect(company.lastMail('rahim@example.com')).toContain('Pay slip')
+  expect(await outcome(company.as('tanvir').rpc('payroll.slips.send', order))).toBe('error')
+})

@@ -1,0 +1,210 @@
+import { z } from 'zod'
+import type { PayrollMethods } from '../../model/payroll/methods'
+import type { PayProfileDraft } from '../../model/payroll/pay-profile'
+import { BONUS_KINDS, type BonusKind, PAY_HEADS, type PayHead } from '../../model/payroll/salary-line'
+import type { SheetLineDraft, SheetSave } from '../../model/payroll/salary-month'
+import { gradedPayOn } from '../grades'
+import { as, day, flag, id, listOf, reason } from '../kernel/arguments'
+import type { ReadCall } from '../kernel/call'
+import { change, danger, type MethodsOf, read } from '../kernel/method'
+import { logDisclosure } from '../people'
+import { makeEtdsFiles, oneEtdsFile } from './etds/make-files'
+import { salarySheetPdf } from './etds/sheet-pdf'
+import { approveMonth, askForApproval, classifyMonth, monthHistory, voidMonth } from './months/decide-month'
+import { payYear } from './months/pay-year'
+import { linesOf } from './months/runs'
+import { salaryMonth } from './months/salary-month'
+import { saveMonth } from './months/save-month'
+import { Profiles } from './profiles/profile-records'
+import { saveProfiles, setCostDepartment, tickPsr } from './profiles/save-profiles'
+import { seenProfiles } from './profiles/seen-profiles'
+import { checkSeesSalaries } from './rights'
+
+export const staff = { area: 'payroll', may: 'member' } as const
+
+/** For those alone who have access to salaries. */
+export const asSalaryStaff =
+  <Call extends ReadCall, Args extends unknown[], Answer>(work: (call: Call, ...args: Args) => Answer) =>
+  (call: Call, ...args: Args) => {
+    checkSeesSalaries(call)
+    return work(call, ...args)
+  }
+
+export const MONTH = z.string().regex(/^20\d\d-(0[1-9]|1[0-2])$/)
+const month = as('month', MONTH)
+const year = as('year', z.string().regex(/^20\d\d-\d\d$/))
+
+const TEXT = z.string().max(200)
+const TYPED = z.union([z.string().max(40), z.number()])
+const HEADS = z.object(
+  Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, TYPED])) as Record<PayHead, typeof TYPED>,
+)
+const PARTS = z.partialRecord(z.enum(Object.keys(BONUS_KINDS) as [BonusKind, ...BonusKind[]]), TYPED)
+const FUNDS = z.object({ gf: z.number().min(0).max(1e10) })
+const JOINED = z.union([z.literal(''), MONTH])
+const PERSON = {
+  ...{ id: TEXT, name: TEXT, tin: TEXT, a: HEADS, cm: TEXT, thr: TYPED, inv: TYPED, start: JOINED },
+  ...{ pfe: TYPED, loan: TYPED },
+}
+const LINE = z.object({
+  ...PERSON,
+  ...{ tax: TYPED, bs: PARTS, fs: FUNDS.optional(), rev: z.number() },
+}) as unknown as z.ZodType<SheetLineDraft>
+const SHEET = z.object({
+  run: z.number().int().min(0),
+  lines: z.array(LINE).max(20_000),
+  off: z.array(z.object({ id: TEXT, rev: z.number() })).max(20_000),
+  make: z.boolean(),
+}) satisfies z.ZodType<SheetSave>
+const PROFILE = z.object({
+  ...PERSON,
+  ...{ person: TEXT, etds: z.boolean(), st: z.enum(['Active', 'Left']), email: TEXT, desig: TEXT, sid: TEXT },
+  ...{ bank: TEXT, acct: TEXT, rev: z.number().optional() },
+}) satisfies z.ZodType<PayProfileDraft>
+const SHARE = z.object({ dept: TEXT, bp: z.number().int() })
+const ANSWER = z.object({
+  id: TEXT,
+  bs: z
+    .partialRecord(z.enum(Object.keys(BONUS_KINDS) as [BonusKind, ...BonusKind[]]), z.number().min(0))
+    .optional(),
+  fs: FUNDS.optional(),
+})
+
+type SalaryMethod =
+  | 'grades.payroll'
+  | `legacy:apiPay${'Load' | 'Save' | 'Year' | 'EmpSave' | 'EmpStatus' | 'Psr' | 'Reveal' | 'Etds'}`
+  | `payroll.${'requestApproval' | 'classify' | 'approve' | 'void' | 'history' | 'costDept' | 'sheet.pdf'}`
+
+export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
+  'legacy:apiPayLoad': read({
+    title: 'Open a month’s salaries',
+    ...staff,
+    takes: [month],
+    run: asSalaryStaff(salaryMonth),
+  }),
+  'legacy:apiPaySave': change({
+    title: 'Save a month’s salaries',
+    ...staff,
+    takes: [month, as('sheet', SHEET)],
+    run: asSalaryStaff((call, of, sheet) => {
+      const run = saveMonth(call, of, sheet)
+      if (!sheet.make) return salaryMonth(call, of)
+      call.later(makeEtdsFiles, { month: of }, { key: of })
+      const lines = linesOf(call, run.id)
+      const zero = lines.filter(({ tax }) => !tax).length
+      return { ...salaryMonth(call, of), made: { n: lines.length, zero } }
+    }),
+  }),
+  'legacy:apiPayYear': read({
+    title: 'See what was paid in an income year',
+    ...staff,
+    takes: [month],
+    run: asSalaryStaff(payYear),
+  }),
+  'payroll.requestApproval': change({
+    title: 'Ask for a month’s salaries to be approved',
+    ...staff,
+    takes: [month],
+    run: asSalaryStaff(askForApproval),
+  }),
+  'payroll.classify': change({
+    title: 'Say what bonuses and contributions were',
+    ...staff,
+    takes: [
+      month,
+      listOf(as('answers', ANSWER), 20_000),
+      as('fund', z.enum(['pf', 'gf', ''])),
+      as('seq', z.number()),
+    ],
+    run: asSalaryStaff((call, of, answers, fund, seq) => classifyMonth(call, of, { answers, fund, seq })),
+  }),
+  'payroll.approve': danger({
+    title: 'Approve a month’s salaries',
+    ...staff,
+    takes: [month, as('seq', z.number())],
+    run: asSalaryStaff(approveMonth),
+  }),
+  'payroll.void': danger({
+    title: 'Void a month’s salaries',
+    ...staff,
+    takes: [month, reason('reason')],
+    run: asSalaryStaff(voidMonth),
+  }),
+  'payroll.history': read({
+    title: 'See what happened to a month’s salaries',
+    ...staff,
+    takes: [month],
+    run: asSalaryStaff(monthHistory),
+  }),
+
+  'legacy:apiPayEmpSave': change({
+    title: 'Save pay profiles',
+    ...staff,
+    takes: [listOf(as('profiles', PROFILE), 20_000)],
+    run: asSalaryStaff((call, profiles) => {
+      saveProfiles(call, profiles)
+      return { emps: seenProfiles(call) }
+    }),
+  }),
+  'legacy:apiPayEmpStatus': change({
+    title: 'Say that somebody is no longer paid',
+    ...staff,
+    takes: [id('profile'), flag('left')],
+    run: asSalaryStaff((call, profile, left) => {
+      call.records(Profiles).change(profile, { st: left ? 'Left' : 'Active' })
+      return { emps: seenProfiles(call) }
+    }),
+  }),
+  'payroll.costDept': change({
+    title: 'Say which department bears somebody’s pay',
+    ...staff,
+    takes: [id('profile'), as('choice', z.object({ dept: TEXT, split: z.array(SHARE).max(10).optional() }))],
+    run: asSalaryStaff((call, profile, choice) => {
+      setCostDepartment(call, profile, choice)
+      return { emps: seenProfiles(call) }
+    }),
+  }),
+  'legacy:apiPayPsr': change({
+    title: 'Tick a proof of tax return',
+    ...staff,
+    takes: [id('profile'), year, flag('on')],
+    run: asSalaryStaff((call, profile, of, on) => {
+      tickPsr(call, profile, of, on)
+      return { emps: seenProfiles(call) }
+    }),
+  }),
+  'legacy:apiPayReveal': danger({
+    title: 'See somebody’s TIN and account number',
+    ...staff,
+    takes: [id('profile'), reason('reason')],
+    run: asSalaryStaff((call, profile, why) => {
+      const { person, tin, acct } = call.records(Profiles).need(profile)
+      logDisclosure(call, person || profile, 'TIN and account number', why)
+      return { tin: tin ? call.unseal(tin) : '', acct: acct ? call.unseal(acct) : '' }
+    }),
+  }),
+  'grades.payroll': read({
+    title: 'See what somebody’s grade pays',
+    ...staff,
+    takes: [id('profile'), day('day')],
+    run: asSalaryStaff((call, profile, on) =>
+      gradedPayOn(call, call.records(Profiles).need(profile).person, on),
+    ),
+  }),
+  'legacy:apiPayEtds': read({
+    title: 'Download somebody’s eTDS file',
+    ...staff,
+    takes: [id('profile'), month],
+    run: asSalaryStaff(oneEtdsFile),
+  }),
+  'payroll.sheet.pdf': read({
+    title: 'Print a month’s salary sheet',
+    ...staff,
+    takes: [month],
+    prepare: (call, [of]) => {
+      checkSeesSalaries(call)
+      return salarySheetPdf(call, of)
+    },
+    run: ({ prepared }) => prepared,
+  }),
+}

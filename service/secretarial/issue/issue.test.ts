@@ -1,0 +1,270 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { todayBd } from '../../../model/dates'
+import type { DecisionAnswers, DecisionItem } from '../../../model/secretarial/book'
+import type { IssueDraft } from '../../../model/secretarial/issue/draft'
+import { issuePack } from '../../../model/secretarial/issue/pack'
+import type { IssueRequest } from '../../../model/secretarial/methods'
+import { People } from '../../people'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+
+const PNG =
+  'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+
+let company: StaffedCompany
+/** Ids in the book: Ayesha is chairman, Nila a director who signs here too, and Rahima one who signs in ink. */
+let ids: Record<'ayesha' | 'nila' | 'rahima' | 'karim', string>
+beforeEach(async () => {
+  company = openStaffedCompany()
+  company.inside(call => call.records(People).change(company.ids.nila, { compliance: ['secretarial'] }))
+  const known = { father: 'Abdul Karim', address: '12 Road 5, Dhaka', occupation: 'Business' }
+  const add = async (name: string, personId = '') =>
+    (await owner().rpc('cosec.person.save', { name, personId, ...known })).id
+  ids = {
+    ayesha: await add('Ayesha Rahman', company.ids.ayesha),
+    nila: await add('Nila Das', company.ids.nila),
+    rahima: await add('Rahima Begum'),
+    karim: await add('Karim Uddin'),
+  }
+  await owner().rpc('cosec.settings.save', { nominal: 10, authorised: 100_000, circulation: 'yes' })
+  for (const holderId of [ids.ayesha, ids.nila, ids.rahima])
+    await owner().rpc('cosec.setup.office', { holderId, role: 'director', from: '2020-01-05' })
+  await owner().rpc('cosec.setup.office', { holderId: ids.ayesha, role: 'chairman', from: '2020-01-05' })
+  const opening = { on: '2020-01-05', subscriber: false, money: 'received' } as const
+  await owner().rpc('cosec.setup.holding', { ...opening, holderId: ids.ayesha, shares: 1000 })
+  for (const who of ['ayesha', 'nila']) await company.as(who).rpc('sign.mine.save', PNG)
+})
+afterEach(() => company.close())
+
+const owner = () => company.as('ayesha')
+const today = () => todayBd(company.clock.now)
+const book = () => owner().rpc('cosec.boot')
+
+const item = (key: string, answers: DecisionAnswers, more: Partial<DecisionItem> = {}) => ({
+  uid: `${key}1`,
+  key,
+  title: '',
+  wording: '',
+  answers,
+  ...more,
+})
+
+/** What the editor sends of a board meeting held today. */
+async function drafted(
+  items: IssueDraft['items'],
+  change: Partial<IssueRequest> = {},
+): Promise<IssueRequest> {
+  const present = [ids.ayesha, ids.nila, ids.rahima]
+  const draft: IssueDraft = {
+    stage: 'both',
+    kind: 'board',
+    date: today(),
+    meeting: { time: '11:00', end: '12:00', chairId: ids.ayesha, present },
+    items,
+    ...change,
+  }
+  const { papers, context } = issuePack(await book(), draft, { today: today(), me: '', seal: false })
+  return {
+    ...draft,
+    no: context.no,
+    certs: context.certs,
+    papers: papers.filter(({ on }) => on).map(({ key }) => ({ key })),
+    seal: false,
+    letterhead: true,
+    asks: true,
+    ...change,
+  }
+}
+
+const allot = (holderId: string, shares: number, more = {}) =>
+  item('allot', {
+    lines: [{ holderId, shares: String(shares), price: '' }],
+    paidFor: 'in cash, in full',
+    money: 'received',
+    ...more,
+  })
+
+test('a meeting is numbered, filed, signed and written into the book in one go, and undone the same way', async () => {
+  const issued = await owner().rpc('cosec.issue', await drafted([allot(ids.karim, 500)]))
+  expect(issued).toMatchObject({
+    no: 1,
+    signed: true,
+    filings: [{ due: '2027-01-30' }, { due: '2027-03-01' }],
+  })
+  const after = await book()
+  expect(after.events).toMatchObject([
+    {
+      title: '1st board meeting',
+      status: 'signed',
+      signedBy: 'Ayesha Rahman',
+      data: { items: [{ no: '1/03/2026' }] },
+    },
+  ])
+  expect(after.shares[1]).toMatchObject({ holderId: ids.karim, certNo: 2, from: 1001, to: 1500, paid: 10 })
+  expect(new Set(after.docs.map(({ ref }) => ref)).size).toBe(issued.docs.length)
+  expect(after.tasks).toHaveLength(2)
+
+  await owner().rpc('undo.now', 'cosec.decision', issued.eventId, 'Recorded twice')
+  const undone = await book()
+  expect(undone.events).toMatchObject([{ status: 'undone', withdrawnDocs: issued.docs.length }])
+  expect(undone.shares[1]).toMatchObject({ voided: true, certStatus: 'cancelled' })
+  expect(undone.tasks).toEqual([])
+  expect(undone.next.board).toBe(2)
+
+  const again = await drafted([allot(ids.karim, 400)], { eventId: issued.eventId })
+  expect(await owner().rpc('cosec.issue', again)).toMatchObject({ no: 1, eventId: issued.eventId })
+  const corrected = await book()
+  expect(corrected.shares[2]).toMatchObject({ certNo: 3, from: 1501, to: 1900 })
+  const refsOf = (isVoid: boolean) =>
+    corrected.docs.flatMap(({ ref, void: withdrawn }) => (withdrawn === isVoid ? ref : [])).sort()
+  expect(refsOf(false)).toEqual(refsOf(true))
+})
+
+test('of two decisions made at once one gets the numbers, and the other is told', async () => {
+  const [first, second] = [await drafted([allot(ids.karim, 500)]), await drafted([allot(ids.rahima, 70)])]
+  const ends = await Promise.all([
+    outcome(owner().rpc('cosec.issue', first)),
+    outcome(company.as('nila').rpc('cosec.issue', second)),
+  ])
+  expect(ends.filter(end => end === 'stale')).toHaveLength(1)
+  const { events, shares } = await book()
+  expect([events.length, shares.length]).toEqual([1, 2])
+})
+
+test('minutes that somebody else chaired are signed once they have signed them', async () => {
+  const meeting = { time: '11:00', end: '12:00', chairId: ids.nila, present: [ids.nila, ids.rahima] }
+  const issued = await owner().rpc(
+    'cosec.issue',
+    await drafted([item('policy', { what: 'the budget' })], { meeting }),
+  )
+  expect(issued).toMatchObject({ signed: false, asked: 1 })
+  const minutes = async () => (await book()).docs.find(({ kind }) => kind === 'minutes')
+  expect((await minutes())?.signing).toMatchObject({ status: 'waiting', left: ['Nila Das'] })
+  const [request] = (await company.as('nila').rpc('sign.list', { group: 'toSign' })).items
+  await company.as('nila').rpc('sign.decide', request?.id ?? '', 'sign', '')
+  await company.pass({ seconds: 1 })
+  expect((await book()).events).toMatchObject([{ status: 'signed', signedBy: 'Nila Das' }])
+  expect(await minutes()).not.toHaveProperty('signing')
+})
+
+test('a paper that nobody is asked to sign any more has a blank place, to sign in ink', async () => {
+  const meeting = { time: '11:00', end: '12:00', chairId: ids.nila, present: [ids.nila, ids.rahima] }
+  await owner().rpc('cosec.issue', await drafted([item('policy', { what: 'the budget' })], { meeting }))
+  const minutes = async () => (await book()).docs.find(({ kind }) => kind === 'minutes')
+  const { id = '', signing } = (await minutes()) ?? {}
+  const before = await owner().rpc('cosec.file', id)
+  await owner().rpc('sign.cancel', signing?.id ?? '')
+  await company.pass({ seconds: 1 })
+  expect(await minutes()).not.toHaveProperty('signing')
+  expect((await owner().rpc('cosec.file', id)).b64).not.toBe(before.b64)
+  expect((await book()).events).toMatchObject([{ status: 'held' }])
+})
+
+test('a meeting is called, then recorded with what became of it, and cancelled only before', async () => {
+  const date = '2026-12-10'
+  const moved = item('office-move', { address: '7 Lake Road, Dhaka', effective: '2026-12-20' })
+  const dropped = item('policy', { what: 'the budget' })
+  const called = await drafted([moved, dropped], { stage: 'call', date, meeting: { chairId: ids.ayesha } })
+  const { eventId } = await owner().rpc('cosec.issue', called)
+  const early = await drafted([moved], { stage: 'record', eventId, date })
+  await expect(owner().rpc('cosec.issue', early)).rejects.toThrow('once that day has come')
+
+  await company.pass({ days: 10 })
+  const items = [moved, { ...dropped, passed: false }]
+  await owner().rpc('cosec.issue', await drafted(items, { stage: 'record', eventId, date }))
+  expect(await outcome(owner().rpc('cosec.void', eventId, 'Called off'))).toBe('blocked')
+  const address = async () => (await book()).company.address
+  expect(await address()).not.toContain('Lake Road')
+  await company.pass({ days: 9 })
+  expect(await address()).toBe('7 Lake Road, Dhaka')
+  await owner().rpc('undo.now', 'cosec.decision', eventId, 'Wrong address')
+  expect(await address()).not.toContain('Lake Road')
+  await owner().rpc('cosec.void', eventId, 'We stay where we are')
+  expect((await book()).events).toMatchObject([{ status: 'void', voidReason: 'We stay where we are' }])
+})
+
+test('a decision is undone before the one that it builds on', async () => {
+  const first = await owner().rpc('cosec.issue', await drafted([allot(ids.karim, 500)]))
+  const sale = { fromId: ids.karim, toId: ids.rahima, shares: '200', consideration: '3000' }
+  const second = await owner().rpc('cosec.issue', await drafted([item('transfer', sale)]))
+  const undo = (event: string) => owner().rpc('undo.now', 'cosec.decision', event, 'Recorded wrongly')
+  await expect(undo(first.eventId)).rejects.toThrow('The 2nd board meeting builds on it. Undo that first.')
+  await undo(second.eventId)
+  await undo(first.eventId)
+  const { shares } = await book()
+  expect(shares.filter(({ certStatus }) => certStatus === 'valid').map(({ certNo }) => certNo)).toEqual([1])
+  expect((await company.as('nila').rpc('undo.plan', 'cosec.decision', first.eventId)).can).toBe('ask')
+})
+
+test('who sat on the board when it met decides, and who does now certifies', async () => {
+  await company.pass({ days: 30 })
+  const leaves = item('director-leave', { holderId: ids.nila, how: 'resigned', effective: today() })
+  await owner().rpc('cosec.issue', await drafted([leaves]))
+  await company.pass({ days: 2 })
+  const meeting = { time: '11:00', end: '12:00', chairId: ids.nila, present: [ids.nila, ids.rahima] }
+  const early = await drafted([item('custom', { title: 'A branch', text: 'RESOLVED THAT so be it.' })], {
+    date: '2026-12-05',
+    meeting,
+  })
+  const { asked } = await owner().rpc('cosec.issue', early)
+  // Nila's minutes; the certified copy is Ayesha's and Rahima's
+  expect(asked).toBe(1)
+})
+
+test.each([
+  ['no end time', {}, { end: '' }, 'Give the time the meeting ended'],
+  ['a chair who was absent', {}, { present: [] }, 'Ayesha Rahman chaired, so mark them as present.'],
+  ['an end before its start', {}, { end: '10:00' }, 'The meeting ends (10:00) before it starts (11:00)'],
+  ['a day that is still to come', { date: '2026-12-24' }, {}, 'Record its decisions once that day has come.'],
+  ['shares dated before the last', { date: '2019-12-24' }, {}, 'Shares last moved on 5 January 2020.'],
+])('a meeting with %s is not recorded', async (_what, change, wrong, message) => {
+  const right = { time: '11:00', end: '12:00', chairId: ids.ayesha, present: [ids.ayesha, ids.nila] }
+  const request = await drafted([allot(ids.karim, 5)], { ...change, meeting: { ...right, ...wrong } })
+  await expect(owner().rpc('cosec.issue', request)).rejects.toThrow(message)
+  expect((await book()).events).toEqual([])
+})
+
+test('letters and certified copies are numbered, filed where they belong, and withdrawn with their number', async () => {
+  const look = { seal: false, letterhead: true, asks: false }
+  const letter = { ...look, template: 'noc-general', signerId: ids.ayesha }
+  await expect(owner().rpc('cosec.letter.issue', { ...letter, answers: {} })).rejects.toThrow('Fill in: ')
+  const { eventId } = await owner().rpc(
+    'cosec.issue',
+    await drafted([item('policy', { what: 'the budget' })]),
+  )
+  const copy = await owner().rpc('cosec.letter.issue', { ...look, copyOf: { event: eventId, item: 0 } })
+  expect(copy.docs).toMatchObject([{ kind: 'extract', folder: '2026/Certified copies' }])
+  const { eventId: id } = copy
+  await owner().rpc('cosec.void', id, 'The bank wants another')
+  const { docs, events } = await book()
+  expect(events.find(event => event.id === id)).toMatchObject({ kind: 'letter', no: 1, status: 'void' })
+  expect(docs.find(paper => paper.eventId === id)).toMatchObject({ void: true, ref: 'MEGHNA/LTR/2026/003' })
+  const [withdrawn] = (await owner().rpc('documents.list', { view: 'withdrawn' })).items
+  expect(withdrawn?.withdrawn).toMatchObject({ ref: 'MEGHNA/LTR/2026/003', why: 'The bank wants another' })
+})
+
+test('directors resolve by circulation, and members at a general meeting', async () => {
+  const assent = [ids.ayesha, ids.nila]
+  const signatories = item('authorise', { holderId: ids.karim, purpose: 'renew the trade licence' })
+  const circular = { kind: 'circular', meeting: { assent } } as const
+  await expect(
+    owner().rpc(
+      'cosec.issue',
+      await drafted([signatories], { ...circular, meeting: { assent: [ids.nila] } }),
+    ),
+  ).rejects.toThrow('Not enough directors have signed')
+  await owner().rpc('cosec.issue', await drafted([signatories], circular))
+
+  const capital = item('gm-capital', { authorised: '900000', clause: 'V' }, { special: true })
+  const meeting = { time: '11:00', end: '12:00', chairId: ids.ayesha, members: [ids.ayesha] }
+  const { filings } = await owner().rpc('cosec.issue', await drafted([capital], { kind: 'egm', meeting }))
+  expect(filings.map(({ t }) => t)).toEqual([
+    'Form IV (increase of share capital) to RJSC',
+    'Form VIII (special resolution) to RJSC',
+  ])
+  const { events, settings } = await book()
+  expect(settings.authorised).toBe(900_000)
+  expect(events).toMatchObject([
+    { title: '1st Extraordinary General Meeting', status: 'signed', signedBy: 'Ayesha Rahman' },
+    { title: 'Resolution by Circulation No. 1', status: 'signed', signedBy: 'Ayesha Rahman and Nila Das' },
+  ])
+})
