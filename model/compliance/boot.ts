@@ -115,7 +115,16 @@ export const canDeleteFile = (boot: Pick<ComplianceBoot, 'me'>, { by }: Pick<Com
 export const hasProof = (
   { files }: Pick<ComplianceBoot, 'files'>,
   { id, proof, note }: Pick<ComplianceTask, 'id' | 'proof' | 'note'>,
-) => Boolean(proof || note.trim() || files.some(file => file.task === id))
+) => Boolean(proof || note.trim() || tasksWith(files).has(id))
+
+const knownTasks = new WeakMap<ComplianceFile[], Set<string>>()
+
+/** Asked about thousands of tasks in a row: each list of files is looked through only once. */
+function tasksWith(files: ComplianceFile[]) {
+  const known = knownTasks.get(files) ?? new Set(files.map(({ task }) => task))
+  knownTasks.set(files, known)
+  return known
+}
 
 /** The task of another obligation that belongs before this one: of those due by then, not of the periods after. */
 export const taskToDoFirst = (

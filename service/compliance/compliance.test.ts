@@ -6,6 +6,7 @@ import type { CompliancePermission } from '../../model/people/access-levels'
 import { RJSC_FILINGS } from '../../model/secretarial/filings'
 import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { TaskFiles } from './files/file-records'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -136,10 +137,13 @@ test('who has the boot already gets only what changed, and hears what they lost'
 test('an obligation that is switched off leaves its past, and open tasks follow a holiday', async () => {
   const { rule, rent } = await setUp()
   const owner = company.as('ayesha')
-  await owner.rpc('time.holidays.save', { day: '2027-01-14', name: 'Election day', kind: 'general' })
+  const chosen = '2027-02-11'
+  await owner.rpc('legacy:apiKxTask', rent[2]?.id ?? '', { due: chosen })
+  for (const day of ['2027-01-14', chosen])
+    await owner.rpc('time.holidays.save', { day, name: 'Election day', kind: 'general' })
   const days = async () =>
     (await boot('ayesha')).tasks.filter(({ rid }) => rid === rule).map(({ due, st }) => `${due} ${st}`)
-  expect(await days()).toContain('2027-01-17 To do')
+  expect(await days()).toEqual(expect.arrayContaining(['2027-01-17 To do', `${chosen} To do`]))
   await company.pass({ days: 20 })
   await owner.rpc('legacy:apiKxRuleToggle', rule, false)
   expect((await days()).filter(day => day.endsWith('To do'))).toEqual([`${rent[0]?.due} To do`])
@@ -165,7 +169,11 @@ test('tasks follow what the company says of itself, also when it says it again',
   const { needs: _needs, ns: _ns, since: _since, ...draft } = rule as NonNullable<typeof rule>
   await owner.rpc('legacy:apiKxRuleSave', { ...draft, owner: company.ids.ayesha })
 
+  const [meeting] = (await boot('ayesha')).tasks.filter(({ t }) => t === 'Annual General Meeting · 2027')
+  await owner.rpc('legacy:apiKxTask', meeting?.id ?? '', { due: '2027-10-20' })
+
   await owner.rpc('legacy:apiKxSetup', { ...answers, yearEnd: '31 December' })
+  expect(await tasksOf('OB-014')).toEqual(['2027-10-20 Annual General Meeting · 2027'])
   expect(await tasksOf(taxReturn)).toEqual(['2027-09-15 Company tax return · 2027'])
   expect(await tasksOf(monthly, quarterly)).toEqual([
     '2027-01-17 VAT return · Q2 FY 2026-27',
@@ -178,20 +186,50 @@ test('tasks follow what the company says of itself, also when it says it again',
   expect(await tasksOf(taxReturn)).toEqual(['2027-03-15 Company tax return · 2027'])
 })
 
+test('an obligation whose day nobody knows yet can have an owner, and no day that isn’t one', async () => {
+  await setUp()
+  const first = (await boot('ayesha')).rules.find(({ t }) => t === 'First Annual General Meeting')
+  const { needs: _needs, ns: _ns, since: _since, ...draft } = first as NonNullable<typeof first>
+  const save = (change: Partial<typeof draft>) =>
+    outcome(company.as('ayesha').rpc('legacy:apiKxRuleSave', { ...draft, ...change }))
+  expect(draft.rule).toBe('')
+  expect(await save({ owner: company.ids.ayesha })).toBeNull()
+  expect(await save({ rule: '2027-02-30' })).toBe('error')
+  expect(await save({ opens: 'next July' })).toBe('error')
+})
+
 test('an obligation that becomes quarterly has a task for each quarter beside the months that were there', async () => {
   const { rule } = await setUp()
   await company.as('ayesha').rpc('legacy:apiKxRuleSave', {
     ...structuredClone(RENT),
     id: rule,
+    t: 'Rent of the office',
     rep: 'Quarterly',
     rule: 'Q+1 D14',
   } as never)
-  expect((await tasksOf(rule)).filter(task => task.includes(' · Q'))).toEqual([
-    '2027-01-14 Office rent · Q2 FY 2026-27',
-    '2027-04-14 Office rent · Q3 FY 2026-27',
-    '2027-07-14 Office rent · Q4 FY 2026-27',
-    '2027-10-14 Office rent · Q1 FY 2027-28',
+  const tasks = await tasksOf(rule)
+  expect(tasks.filter(task => task.includes(' · Q'))).toEqual([
+    '2027-01-14 Rent of the office · Q2 FY 2026-27',
+    '2027-04-14 Rent of the office · Q3 FY 2026-27',
+    '2027-07-14 Rent of the office · Q4 FY 2026-27',
+    '2027-10-14 Rent of the office · Q1 FY 2027-28',
   ])
+  expect(tasks[0]).toBe('2026-12-14 Rent of the office · Nov 2026')
+})
+
+test('the past is asked for once: what a company takes on later was due by nobody before', async () => {
+  const owner = company.as('ayesha')
+  const answers = { ...ANSWERS, incorporated: '2020-02-10', trackFrom: '2026-01-01' }
+  await owner.rpc('legacy:apiKxSetup', answers)
+  const [first] = await tasksOf('OB-001')
+  expect(first).toBe('2026-01-07 Pay salaries · Dec 2025')
+  // fifty people need a safety committee
+  await owner.rpc('legacy:apiKxSetup', { ...answers, employees: 50 })
+  await owner.rpc('legacy:apiKxRuleSave', structuredClone(RENT) as never)
+  await company.pass({ days: 1 })
+  const rule = (await boot('ayesha')).rules.find(({ t }) => t === RENT.t)?.id ?? ''
+  expect((await tasksOf('OB-028'))[0]).toBe('2026-12-31 Safety committee meeting · Q2 FY 2026-27')
+  expect((await tasksOf(rule))[0]).toBe('2026-12-14 Office rent · Nov 2026')
 })
 
 test('a company that began this week owes nothing for the time before', async () => {
@@ -208,6 +246,40 @@ test('a company that began this week owes nothing for the time before', async ()
       '2027-09-30 Renew the trade licence · 2027',
     ]),
   )
+})
+
+test('each month brings the tasks of another one', async () => {
+  const { rule } = await setUp()
+  const last = async () =>
+    (await boot('ayesha')).tasks
+      .filter(({ rid }) => rid === rule)
+      .map(({ due }) => due)
+      .sort()
+      .at(-1)
+  expect(await last()).toBe('2027-12-14')
+  for (let day = 0; day < 31; day++) await company.pass({ days: 1 })
+  expect(await last()).toBe('2028-01-16')
+})
+
+test('company records and pay slips are for those alone who may see them', async () => {
+  const { rent } = await setUp()
+  const task = rent[0]?.id ?? ''
+  const { tanvir, rafi } = company.ids
+  allow(tanvir, 'see_all', 'upload')
+  allow(rafi, 'see_all', 'upload', 'records', 'payroll')
+  const pdf = { mime: 'application/pdf', b64: Buffer.from('%PDF-1.4 paper').toString('base64'), step: -1 }
+  const upload = (who: string, to: string, name: string) =>
+    company.as(who).rpc('legacy:apiKxUpload', { ...pdf, name, task: to, doc: name })
+  expect(await outcome(upload('tanvir', 'COMPANY', 'articles.pdf'))).toBe('forbidden')
+  const { id: articles } = await upload('rafi', 'COMPANY', 'articles.pdf')
+  const { id: slip } = await upload('rafi', task, 'slip.pdf')
+  company.inside(call => call.records(TaskFiles).change(slip, { priv: 'payroll' }))
+  await upload('rafi', task, 'receipt.pdf')
+  const seen = async (who: string) => (await boot(who)).files.map(({ name }) => name).sort()
+  expect(await seen('tanvir')).toEqual(['receipt.pdf'])
+  expect(await seen('rafi')).toEqual(['articles.pdf', 'receipt.pdf', 'slip.pdf'])
+  for (const file of [articles, slip])
+    expect(await outcome(company.as('tanvir').rpc('legacy:apiKxFile', file))).toBe('notfound')
 })
 
 test('owners are reminded on the days that the obligation names, once for all that is due', async () => {

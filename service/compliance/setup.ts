@@ -14,6 +14,7 @@ export function answerSetup(call: ChangeCall, answers: SetupAnswers) {
   if (!mayAnswer(call)) refuse('An owner answers these questions.', 'forbidden')
   if (!answers.type) refuse('Pick the kind of business first.')
   const { type, incorporated, yearEnd, bin, tin, licenceFrom, ...own } = answers
+  const trackedFrom = settings.get(call).answers?.trackFrom
   followingRules(call, () => {
     saveOnPaper(call, {
       legalForm: type,
@@ -25,6 +26,7 @@ export function answerSetup(call: ChangeCall, answers: SetupAnswers) {
     })
     settings.save(call, { answers: own })
   })
+  if (own.trackFrom !== trackedFrom) makeTasks(call, own.trackFrom)
   remindLater(call)
 }
 

@@ -16,6 +16,7 @@ import { PicksBar } from '../../ui/picks-bar'
 import { SearchField } from '../../ui/search-field'
 import { EmptyState } from '../../ui/states'
 import { Tabs } from '../../ui/tabs'
+import { useGrowingList } from '../../ui/use-growing-list'
 import { setTaskFilter } from '../data/task-filter'
 import { useCompliance } from '../data/use-compliance'
 import { GroupHeading } from '../kit/group-heading'
@@ -162,15 +163,25 @@ function Groups({
     if (status === 'late') return 'Late'
     return task.due ? monthYear(task.due) : 'No due date'
   })
+  const { shown, end } = useGrowingList(tasks)
+  const drawn = new Set(shown)
   return (
-    <div className="grid gap-7">
-      {[...groups].map(([title, theirs], place) => (
-        <section key={title}>
-          <GroupHeading title={title} count={theirs.length} />
-          <TaskList tasks={theirs} {...(!place && { tour: 'tk-list' })} {...picking} />
-        </section>
-      ))}
-    </div>
+    <>
+      <div className="grid gap-7">
+        {[...groups].map(([title, theirs], place) => {
+          const rows = theirs.filter(task => drawn.has(task))
+          return (
+            rows.length > 0 && (
+              <section key={title}>
+                <GroupHeading title={title} count={theirs.length} />
+                <TaskList tasks={rows} {...(!place && { tour: 'tk-list' })} {...picking} />
+              </section>
+            )
+          )
+        })}
+      </div>
+      {end}
+    </>
   )
 }
 

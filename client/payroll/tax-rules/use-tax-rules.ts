@@ -6,9 +6,13 @@ import { listeners } from '../../core/listeners'
 import { rpc } from '../../core/rpc'
 
 let answer: TaxRulesAnswer | undefined
-let isLoading = false
+/** the load whose answer counts: not one for somebody who signed out meanwhile */
+let running: object | undefined
 const changes = listeners()
-onIdentityChange(() => keepTaxRules(undefined))
+onIdentityChange(() => {
+  running = undefined
+  keepTaxRules(undefined)
+})
 
 /** The company's income tax rules for salaries, held once; nothing until they have come. */
 export const useTaxRules = () => useSyncExternalStore(subscribe, () => answer)
@@ -23,17 +27,16 @@ export const rulesOfYear = (fy: string, known?: TaxRulesAnswer) =>
   known?.years.find(year => year.fy === fy) ?? taxRulesForYear(fy)
 
 function subscribe(listener: () => void) {
-  if (!answer && !isLoading) void load()
+  if (!answer && !running) void load()
   return changes.add(listener)
 }
 
 async function load() {
-  isLoading = true
-  try {
-    keepTaxRules(await rpc('payroll.tds.rules'))
-  } catch {
-    // asked again by the next who needs them
-  } finally {
-    isLoading = false
-  }
+  const own = {}
+  running = own
+  // where it fails, the next who needs them asks again
+  const rules = await rpc('payroll.tds.rules').catch(() => undefined)
+  if (running !== own) return
+  running = undefined
+  if (rules) keepTaxRules(rules)
 }

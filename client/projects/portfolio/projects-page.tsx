@@ -10,6 +10,7 @@ import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { ChoiceTabs } from '../../ui/form/choice-tabs'
 import { Card } from '../../ui/layout'
+import { useGrowingList } from '../../ui/use-growing-list'
 import { useKeptState } from '../../ui/use-kept-state'
 import { useProjects } from '../data/use-projects'
 import { ColorSquare } from '../glyphs/color-square'
@@ -21,7 +22,6 @@ import { ProjectCard } from './project-card'
 import { ProjectEditor } from './project-editor'
 import { ProjectTimeline } from './project-timeline'
 import { type ProjectSection, ratedProjects } from './rated-projects'
-import { useGrowingList } from './use-growing-list'
 
 export function ProjectsPage({ params }: ProjectsPageProps) {
   const { boot, issues } = useProjects()

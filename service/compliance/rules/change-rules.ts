@@ -5,19 +5,23 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { OBLIGATIONS } from '../library/library'
 import { checkMay, checkOwner } from '../rights'
-import { dropFutureTasks, makeTasks } from '../tasks/make-tasks'
+import { dropFutureTasks, makeTasks, renameTasks } from '../tasks/make-tasks'
 import { Tasks } from '../tasks/task-records'
 import { type KeptRule, needRule, type Rule, Rules, rulesOf } from './rules'
 
-/** Saving adds the tasks that it now asks for; those that are there keep their days. */
+/** Saving adds the tasks that it now asks for; those that are there take its name and area, and keep their days. */
 export function saveRule(call: ChangeCall, { id, on, ...draft }: RuleDraft) {
   checkMay(call, 'rules')
   checkOwner(call, draft.owner)
-  if (!fitsFrequency(draft.rep, draft.rule)) refuse('Say when it is due.')
+  const before = id ? needRule(call, id) : undefined
+  // one whose day follows from what the company hasn't said yet can have an owner all the same
+  const isAsBefore = before?.rep === draft.rep && before.rule === draft.rule
+  if (!isAsBefore && !fitsFrequency(draft.rep, draft.rule)) refuse('Say when it is due.')
   if (draft.opens && !isDueCode(draft.opens))
     refuse('Write the day from which it can start like Y 07-01, or leave it empty.')
-  if (id) {
-    call.records(Rules).put({ id, ...changesOf(needRule(call, id), { ...draft, on }) })
+  if (before) {
+    call.records(Rules).put({ id: before.id, ...changesOf(before, { ...draft, on }) })
+    renameTasks(call, needRule(call, before.id))
   } else call.records(Rules).add({ id: nextId(call), ...draft, on })
   makeTasks(call)
 }

@@ -7,10 +7,13 @@ import { type Rule, ruleOf, rulesOf } from '../rules/rules'
 import { settings } from '../settings'
 import { type Task, Tasks } from './task-records'
 
-/** Makes the tasks that fall due within a year; those that are there stay as they are. */
-export function makeTasks(call: ChangeCall) {
+/**
+ * Makes the tasks that fall due within a year; those that are there stay as they are. What is past is made only where a
+ * company says from when on it wants to track it: an obligation that comes later was none before.
+ */
+export function makeTasks(call: ChangeCall, from = todayBd(call.now)) {
   const tasks = call.records(Tasks)
-  const dated = datesOf(call)
+  const dated = datesOf(call, from)
   for (const rule of rulesOf(call))
     if (rule.on)
       for (const one of dated(rule)) {
@@ -35,11 +38,12 @@ export function followRule(call: ChangeCall, rule: Rule) {
   }
 }
 
-function datesOf(call: ReadCall) {
+function datesOf(call: ReadCall, earliest = '') {
   const { answers } = settings.get(call)
+  const from = answers && answers.trackFrom > earliest ? answers.trackFrom : earliest
   const to = monthEnd(todayBd(call.now), 12)
   const isWorkday = workdays(call)
-  return (rule: Rule) => (answers ? occurrencesOf(rule, { from: answers.trackFrom, to, isWorkday }) : [])
+  return (rule: Rule) => (answers ? occurrencesOf(rule, { from, to, isWorkday }) : [])
 }
 
 /** A quarter begins with a month and has its key: whoever changes how often something is due needs a task for both. */
@@ -57,6 +61,15 @@ export function moveOffHolidays(call: ChangeCall) {
     if (!rule || isMoved || !legal || due < todayBd(call.now)) continue
     const moved = shiftedDay(legal, rule.shift, isWorkday)
     if (moved !== due) call.records(Tasks).change(id, { due: moved }, 'Weekends and holidays')
+  }
+}
+
+/** Nobody can name a task of an obligation by hand. */
+export function renameTasks(call: ChangeCall, rule: Rule) {
+  for (const { id, legal, per, t, cat } of call.records(Tasks).find({ rid: rule.id, isOpen: true })) {
+    const title = titleOf(rule, per)
+    if (legal && (t !== title || cat !== rule.cat))
+      call.records(Tasks).change(id, { t: title, cat: rule.cat }, 'The obligation was renamed')
   }
 }
 
@@ -97,11 +110,13 @@ export const newTask: Task = {
   followers: [],
 }
 
-const fromRule = ({ id, t, cat, owner }: Rule, { per, due, legal, opens }: Occurrence) => ({
-  rid: id,
-  t: per ? `${t} · ${per}` : t,
-  cat,
-  owner,
+const titleOf = ({ t }: Rule, per: string) => (per ? `${t} · ${per}` : t)
+
+const fromRule = (rule: Rule, { per, due, legal, opens }: Occurrence) => ({
+  rid: rule.id,
+  t: titleOf(rule, per),
+  cat: rule.cat,
+  owner: rule.owner,
   due,
   legal,
   per,

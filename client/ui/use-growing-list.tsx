@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { MoreRows } from '../../ui/more-rows'
+import { MoreRows } from './more-rows'
 
 const STEP = 60
 
