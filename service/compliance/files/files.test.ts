@@ -28,3 +28,17 @@ test('only what somebody may see is put back', async () => {
   await rafi.rpc('legacy:apiKxFileRestore', shared)
   expect((await company.boot('rafi')).files).toMatchObject([{ id: shared }])
 })
+
+test('a task tells who removed a file from it, and why', async () => {
+  const task = await company.addTask()
+  const file = await upload(task)
+  await company.owner.rpc('legacy:apiKxTask', task, { st: 'Done' })
+  expect(await outcome(company.owner.rpc('legacy:apiKxFileDelete', file, ''))).toBe('error')
+  await company.pass({ minutes: 1 })
+  await company.owner.rpc('legacy:apiKxFileDelete', file, 'Wrong challan')
+  const { ups } = await company.owner.rpc('legacy:apiKxDetail', task)
+  expect(ups).toMatchObject([
+    { by: 'Ayesha Rahman', text: 'Removed lease.pdf: Wrong challan' },
+    { text: 'Uploaded lease.pdf', files: [file] },
+  ])
+})

@@ -45,8 +45,7 @@ export function addFile(call: ChangeCall, { quiet, ...place }: TaskUpload, recei
   if (place.task === COMPANY_FILES) checkMay(call, 'records')
   else seenTask(call, place.task)
   const file = keepProof(call, place, received)
-  if (!quiet && place.task !== COMPANY_FILES)
-    noteActivity(call, place.task, { text: `Uploaded ${place.doc || file.name}`, files: [file.id] })
+  if (!quiet) noteOnTask(call, file, `Uploaded ${file.doc || file.name}`, [file.id])
   return { id: file.id }
 }
 
@@ -98,6 +97,7 @@ export function removeFile(call: ChangeCall, id: string, why: string) {
   checkMayRemove(call, file)
   if (isOfClosedTask(call, file) && !isReason(why)) refuse('Say in a few words why: the task is closed.')
   removeProof(call, id, why || 'Removed from its task')
+  noteOnTask(call, file, `Removed ${file.doc || file.name}${why && `: ${why}`}`)
 }
 
 export function removeProof(call: ChangeCall, id: string, why: string) {
@@ -114,6 +114,12 @@ export function restoreFile(call: ChangeCall, id: string) {
   if (file.removed?.by !== call.me.id) checkMay(call, 'delete_files')
   call.records(TaskFiles).change(id, { isRemoved: false, removed: undefined })
   putBackDocument(call, file.document)
+  noteOnTask(call, file, `Put back ${file.doc || file.name}`)
+}
+
+/** Records of the company lie on no task. */
+function noteOnTask(call: ChangeCall, { task }: TaskFile, text: string, files: string[] = []) {
+  if (task !== COMPANY_FILES) noteActivity(call, task, { text, files })
 }
 
 export function seenFile(call: ReadCall, id: string): Rec<TaskFile> {
