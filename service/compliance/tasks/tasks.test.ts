@@ -37,3 +37,11 @@ test('whoever gets a task sees what was on it already, and loses it with the tas
   expect(taken).toMatchObject({ tasks: [], files: [], reqs: [] })
   expect('gone' in taken && taken.gone).toEqual(expect.arrayContaining([task, id, given.reqs[0]?.id]))
 })
+
+test('areas are added by those who add tasks or obligations', async () => {
+  const add = (who: string) => outcome(company.as(who).rpc('legacy:apiKxAreaAdd', 'Fire safety'))
+  company.allow(company.ids.rafi, 'upload')
+  company.allow(company.ids.tanvir, 'add')
+  expect([await add('lipi'), await add('rafi')]).toEqual(['forbidden', 'forbidden'])
+  expect(await add('tanvir')).toEqual({ area: 'Fire safety' })
+})
