@@ -45,3 +45,13 @@ test('areas are added by those who add tasks or obligations', async () => {
   expect([await add('lipi'), await add('rafi')]).toEqual(['forbidden', 'forbidden'])
   expect(await add('tanvir')).toEqual({ area: 'Fire safety' })
 })
+
+test('whoever lost their access finds their tasks nowhere', async () => {
+  const { rafi } = company.ids
+  company.allow(rafi, 'upload')
+  await company.addTask({ owner: rafi })
+  const titles = async () => (await company.as('rafi').rpc('projects.mywork')).items.map(({ title }) => title)
+  expect(await titles()).toEqual(['Renew the lease'])
+  company.allow(rafi)
+  expect(await titles()).toEqual([])
+})
