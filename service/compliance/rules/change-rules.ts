@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import { fitsFrequency, isOpeningCode } from '../../../model/compliance/due-code'
 import type { RuleDraft } from '../../../model/compliance/rule'
 import type { ChangeCall } from '../../kernel/call'
@@ -7,20 +8,26 @@ import { checkMay, checkOwner } from '../rights'
 import { followingRules } from '../setup'
 import { makeTasks } from '../tasks/make-tasks'
 import { Tasks } from '../tasks/task-records'
-import { needRule, Rules, rulesOf } from './rules'
+import { type KeptRule, needRule, type Rule, Rules, rulesOf } from './rules'
 
-/** Saving adds the tasks that it now asks for; those that are there keep their days. */
+/** Saving adds the tasks that it now asks for; those that are there keep their days. Only `switchRule` switches one. */
 export function saveRule(call: ChangeCall, { id, on, ...draft }: RuleDraft) {
   checkMay(call, 'rules')
   checkOwner(call, draft.owner)
   if (!fitsFrequency(draft.rep, draft.rule)) refuse('Say when it is due.')
   if (!isOpeningCode(draft.opens)) refuse('Write the day from which it can start like “Y 07-01”, for 1 July.')
-  if (id) {
-    const { on: was } = needRule(call, id)
-    call.records(Rules).put({ id, ...draft, ...(on !== was && { on }) })
-  } else call.records(Rules).add({ id: nextId(call), ...draft, on })
+  if (id) call.records(Rules).put({ id, ...changesOf(needRule(call, id), draft) })
+  else call.records(Rules).add({ id: nextId(call), ...draft, on })
   makeTasks(call)
 }
+
+/** All else goes on following the library and what the company says of itself. */
+const changesOf = (rule: Rule, draft: Omit<RuleDraft, 'id' | 'on'>): KeptRule =>
+  Object.fromEntries(
+    Object.entries(draft).filter(
+      ([field, value]) => value !== undefined && !isDeepStrictEqual(value, rule[field as keyof Rule]),
+    ),
+  )
 
 export function switchRule(call: ChangeCall, id: string, on: boolean) {
   checkMay(call, 'rules')

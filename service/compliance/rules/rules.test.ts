@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { NO_GUIDE } from '../../../model/compliance/guide'
 import type { RuleDraft } from '../../../model/compliance/rule'
-import { type FilingCompany, openFilingCompany } from '../testing'
+import { ANSWERS, type FilingCompany, openFilingCompany } from '../testing'
 
 let company: FilingCompany
 beforeEach(async () => {
@@ -35,4 +35,20 @@ test.each([
   { opens: 'soon' },
 ] as Partial<RuleDraft>[])('no obligation falls due on a day that never comes: %o', async rule => {
   await expect(save(rule)).rejects.toThrow(/^(Say when it is due|Write the day from)/)
+})
+
+test('a changed obligation still follows the company, and stays as somebody switched it', async () => {
+  const rules = async () => (await company.boot('ayesha')).rules
+  const opened = (await rules()).find(({ id }) => id === 'OB-010')
+  expect(opened).toMatchObject({ rule: 'Y 03-15', on: true })
+  const { ns: _ns, needs: _needs, since: _since, ...rule } = opened as NonNullable<typeof opened>
+  await company.owner.rpc('legacy:apiKxRuleToggle', rule.id, false)
+  // on a screen that was opened before
+  await company.owner.rpc('legacy:apiKxRuleSave', { ...rule, remind: '30' })
+  await company.owner.rpc('legacy:apiKxSetup', { ...ANSWERS, yearEnd: '31 December' })
+  expect((await rules()).find(({ id }) => id === rule.id)).toMatchObject({
+    remind: '30',
+    rule: 'Y 09-15',
+    on: false,
+  })
 })
