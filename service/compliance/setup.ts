@@ -1,4 +1,5 @@
 import type { SetupAnswers } from '../../model/compliance/setup'
+import { monthStart, todayBd } from '../../model/dates'
 import type { ChangeCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { saveOnPaper } from './company-facts'
@@ -8,10 +9,15 @@ import { rulesOf } from './rules/rules'
 import { settings } from './settings'
 import { dropFutureTasks, makeTasks } from './tasks/make-tasks'
 
+const MOST_YEARS = 10
+
 /** What a company says of itself decides which obligations it has. */
 export function answerSetup(call: ChangeCall, answers: SetupAnswers) {
   if (!mayAnswer(call)) refuse('An owner answers these questions.', 'forbidden')
   if (!answers.type) refuse('Pick the kind of business first.')
+  // thousands of late tasks that nobody can delete would come of a mistyped year
+  if (answers.trackFrom < monthStart(todayBd(call.now), -12 * MOST_YEARS))
+    refuse(`Start tracking at most ${MOST_YEARS} years back.`)
   const { type, incorporated, yearEnd, bin, tin, licenceFrom, ...own } = answers
   followingRules(call, () => {
     saveOnPaper(call, {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { NO_GUIDE } from '../../../model/compliance/guide'
 import type { RuleDraft } from '../../../model/compliance/rule'
+import { outcome } from '../../testing'
 import { ANSWERS, type FilingCompany, openFilingCompany } from '../testing'
 
 let company: FilingCompany
@@ -51,4 +52,11 @@ test('a changed obligation still follows the company, and stays as somebody swit
     rule: 'Y 09-15',
     on: false,
   })
+})
+
+test('a mistyped year of the setup fills no list with late tasks', async () => {
+  const track = (trackFrom: string) =>
+    outcome(company.owner.rpc('legacy:apiKxSetup', { ...ANSWERS, trackFrom }))
+  expect(await track('1926-12-01')).toBe('error')
+  expect(await track('2025-07-01')).toBeNull()
 })
