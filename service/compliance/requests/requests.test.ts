@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { outcome } from '../../testing'
-import { type FilingCompany, openFilingCompany } from '../testing'
+import { type FilingCompany, openFilingCompany, pdf } from '../testing'
 
 let company: FilingCompany
 beforeEach(async () => {
@@ -38,4 +38,16 @@ test('a mail in our name leads nowhere but to the page of the request', async ()
   const rename = (name: string) => outcome(company.owner.rpc('legacy:apiKxCompanySave', { name }))
   expect(await rename('Win at evil.com')).toBe('error')
   expect(await rename('Meghna Trading Ltd.')).toBeNull()
+})
+
+test('nobody sends an endless pile of files, not even by taking them back', async () => {
+  await company.ask(await company.addTask(), [{ email: 'karim@audit.test' }])
+  await company.pass({ minutes: 1 })
+  const outside = company.with({})
+  const key = company.linkOf('karim@audit.test')
+  for (let count = 0; count < 60; count++) {
+    const { files } = await outside.rpc('req.upload', key, pdf())
+    await outside.rpc('req.remove', key, files[0]?.id ?? '')
+  }
+  expect(await outcome(outside.rpc('req.upload', key, pdf()))).toBe('error')
 })

@@ -200,13 +200,17 @@ const isComplete = ({ each, people }: Pick<Request, 'each' | 'people'>) => {
   return each ? given.length === people.length : given.length > 0
 }
 
+/** Whoever has a link could fill the company's room with them. */
+const MOST_FILES = 60
+
 export function provideFile(call: ChangeCall, { request, place }: Recipient, received: ReceivedFile) {
   const why = closedBecause(request, place)
   if (why) refuse(why)
-  const person = request.people[place]?.person
-  const file = keepProof(call, { task: request.task, doc: '', step: -1 }, received, person ?? '')
+  const { person = '', sent = 0 } = request.people[place] ?? {}
+  if (sent >= MOST_FILES) refuse(`You have sent ${MOST_FILES} files already. Tell whoever asked for more.`)
+  const file = keepProof(call, { task: request.task, doc: '', step: -1 }, received, person)
   const people = request.people.map((one, index) =>
-    index === place ? { ...one, files: [...one.files, file.id] } : one,
+    index === place ? { ...one, files: [...one.files, file.id], sent: sent + 1 } : one,
   )
   call.records(Requests).change(request.id, { people })
 }
@@ -240,5 +244,5 @@ export const nameOfAsked = (call: ReadCall, asked?: Pick<AskedPerson, 'person' |
   asked?.person ? everyone(call).nameOf(asked.person) : (asked?.email ?? '')
 
 export function requestView({ rev: _rev, seq: _seq, people, ...request }: Rec<Request>): ComplianceRequest {
-  return { ...request, people: people.map(({ mailed: _mailed, ...one }) => one) }
+  return { ...request, people: people.map(({ mailed: _mailed, sent: _sent, ...one }) => one) }
 }
