@@ -16,7 +16,9 @@ export function recipientOf(call: ReadCall): Recipient {
   const { caller } = call
   const found = caller.way === 'link' && findPrivateKey<{ place: number }>(call, REQUEST_LINK, caller.key)
   const request = found && call.records(Requests).get(found.subject)
-  return found && request ? { request, place: found.data.place } : refuseEndedLink()
+  // a task that was added by mistake takes its requests with it
+  const isThere = request && call.records(Tasks).get(request.task)
+  return found && isThere ? { request, place: found.data.place } : refuseEndedLink()
 }
 
 /** All that somebody outside learns of the company. */

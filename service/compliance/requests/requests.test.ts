@@ -51,3 +51,14 @@ test('nobody sends an endless pile of files, not even by taking them back', asyn
   }
   expect(await outcome(outside.rpc('req.upload', key, pdf()))).toBe('error')
 })
+
+test('a private page ends with its task', async () => {
+  const task = await company.addTask()
+  await company.ask(task, [{ email: 'karim@audit.test' }])
+  await company.pass({ minutes: 1 })
+  const outside = company.with({})
+  const key = company.linkOf('karim@audit.test')
+  await outside.rpc('req.respond', key, { action: 'done', msg: '' })
+  await company.owner.rpc('legacy:apiKxTaskDelete', task)
+  expect(await outcome(outside.rpc('req.upload', key, pdf()))).toBe('expired')
+})
