@@ -37,8 +37,19 @@ const TYPES = [
   'text/plain',
 ]
 
-export const receiveProof = (call: ReadCall, file: FileData) =>
-  receiveFile(call, file, { types: TYPES, most: MOST_MB * MB })
+/** What these are, their content doesn't tell, nor does every browser. */
+const TYPES_BY_ENDING: Record<string, string> = {
+  csv: 'text/csv',
+  txt: 'text/plain',
+  doc: 'application/msword',
+  xls: 'application/vnd.ms-excel',
+}
+
+export function receiveProof(call: ReadCall, { name, mime, b64 }: FileData) {
+  const ending = name.toLowerCase().split('.').at(-1) ?? ''
+  const file = { name, b64, mime: TYPES_BY_ENDING[ending] ?? mime }
+  return receiveFile(call, file, { types: TYPES, most: MOST_MB * MB })
+}
 
 export function addFile(call: ChangeCall, { quiet, ...place }: TaskUpload, received: ReceivedFile) {
   checkMay(call, 'upload')
