@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { NO_GUIDE } from '../../../model/compliance/guide'
 import type { RuleDraft } from '../../../model/compliance/rule'
+import { byDue } from '../../../model/compliance/task'
 import { outcome } from '../../testing'
 import { ANSWERS, type FilingCompany, openFilingCompany } from '../testing'
 
@@ -59,4 +60,19 @@ test('a mistyped year of the setup fills no list with late tasks', async () => {
     outcome(company.owner.rpc('legacy:apiKxSetup', { ...ANSWERS, trackFrom }))
   expect(await track('1926-12-01')).toBe('error')
   expect(await track('2025-07-01')).toBeNull()
+})
+
+test('new tasks go to nobody who lost their access', async () => {
+  const { rafi } = company.ids
+  company.allow(rafi, 'upload')
+  await save({ owner: rafi })
+  const owners = async () => {
+    const tasks = (await company.boot('ayesha')).tasks.filter(({ t }) => t.startsWith('Office rent'))
+    return tasks.sort(byDue).map(({ owner }) => owner)
+  }
+  const before = await owners()
+  expect(new Set(before)).toEqual(new Set([rafi]))
+  company.allow(rafi)
+  await company.pass({ days: 40 })
+  expect((await owners()).slice(before.length)).toEqual([''])
 })

@@ -3,6 +3,7 @@ import { type Occurrence, occurrencesOf, shiftedDay } from '../../../model/compl
 import { monthEnd, todayBd, weekdayOf } from '../../../model/dates'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyHolidays } from '../../time'
+import { complianceStaff } from '../rights'
 import { type Rule, ruleOf, rulesOf } from '../rules/rules'
 import { settings } from '../settings'
 import { type Task, Tasks } from './task-records'
@@ -13,12 +14,16 @@ export function makeTasks(call: ChangeCall) {
   if (!answers) return
   const tasks = call.records(Tasks)
   const days = { from: answers.trackFrom, to: monthEnd(todayBd(call.now), 12), isWorkday: workdays(call) }
-  for (const rule of rulesOf(call))
+  const staff = new Set(complianceStaff(call).map(({ id }) => id))
+  for (const rule of rulesOf(call)) {
+    // whoever left would get them all the same, and nobody would see that they are nobody's
+    const owner = staff.has(rule.owner) ? rule.owner : ''
     if (rule.on)
       for (const one of occurrencesOf(rule, days)) {
         const id = `${rule.id}.${one.key}`
-        if (!tasks.get(id)) tasks.add({ ...newTask, ...fromRule(rule, one), id })
+        if (!tasks.get(id)) tasks.add({ ...newTask, ...fromRule(rule, one), owner, id })
       }
+  }
 }
 
 /** Open tasks follow holidays that were added or moved, unless somebody chose their day. */
@@ -61,11 +66,10 @@ export const newTask: Task = {
   followers: [],
 }
 
-const fromRule = ({ id, t, cat, owner }: Rule, { per, due, legal, opens }: Occurrence) => ({
+const fromRule = ({ id, t, cat }: Rule, { per, due, legal, opens }: Occurrence) => ({
   rid: id,
   t: per ? `${t} · ${per}` : t,
   cat,
-  owner,
   due,
   legal,
   per,
