@@ -1,10 +1,10 @@
 import type { SetupAnswers } from '../../model/compliance/setup'
 import { monthStart, todayBd } from '../../model/dates'
-import type { ChangeCall } from '../kernel/call'
+import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { saveOnPaper } from './company-facts'
 import { remindLater } from './reminders'
-import { isOwner, may } from './rights'
+import { may } from './rights'
 import { rulesOf } from './rules/rules'
 import { settings } from './settings'
 import { dropFutureTasks, makeTasks } from './tasks/make-tasks'
@@ -33,8 +33,8 @@ export function answerSetup(call: ChangeCall, answers: SetupAnswers) {
   remindLater(call)
 }
 
-export const mayAnswer = (call: ChangeCall | Parameters<typeof isOwner>[0]) =>
-  isOwner(call) || may(call, 'rules')
+/** The answers decide the obligations, and are details of the company as well. */
+export const mayAnswer = (call: ReadCall) => may(call, 'rules') && may(call, 'company')
 
 /** After a change of what obligations follow from: the tasks of those that no longer apply aren't needed, new ones are made. */
 export function followingRules(call: ChangeCall, change: () => void) {

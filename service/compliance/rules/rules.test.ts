@@ -76,3 +76,13 @@ test('new tasks go to nobody who lost their access', async () => {
   await company.pass({ days: 40 })
   expect((await owners()).slice(before.length)).toEqual([''])
 })
+
+test('who may change obligations changes no details of the company by the way', async () => {
+  const { tanvir } = company.ids
+  const answer = () =>
+    outcome(company.as('tanvir').rpc('legacy:apiKxSetup', { ...ANSWERS, tin: '999999999999' }))
+  company.allow(tanvir, 'rules')
+  expect([await answer(), (await company.boot('tanvir')).setup.can]).toEqual(['forbidden', false])
+  company.allow(tanvir, 'rules', 'company')
+  expect([await answer(), (await company.boot('tanvir')).setup.can]).toEqual([null, true])
+})
