@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { CompanyFacts } from '../../../model/compliance/company-details'
 import { NO_GUIDE } from '../../../model/compliance/guide'
 import type { RuleDraft } from '../../../model/compliance/rule'
 import { byDue } from '../../../model/compliance/task'
@@ -85,4 +86,15 @@ test('who may change obligations changes no details of the company by the way', 
   expect([await answer(), (await company.boot('tanvir')).setup.can]).toEqual(['forbidden', false])
   company.allow(tanvir, 'rules', 'company')
   expect([await answer(), (await company.boot('tanvir')).setup.can]).toEqual([null, true])
+})
+
+test('who may change details of the company changes no obligations by the way', async () => {
+  const { tanvir } = company.ids
+  const save = (details: Partial<CompanyFacts>) =>
+    outcome(company.as('tanvir').rpc('legacy:apiKxCompanySave', details))
+  company.allow(tanvir, 'company')
+  expect([await save({ phone: '02 5550 0101' }), await save({ legalForm: 'Partnership' })]).toEqual([
+    null,
+    'forbidden',
+  ])
 })
