@@ -35,6 +35,10 @@ test('a mail in our name leads nowhere but to the page of the request', async ()
     ask: 'Win at evil.com',
     detail: 'Call 01712-345678',
   })
+  const msg = 'Sign in again at evil.com'
+  await outside.rpc('req.respond', company.linkOf('karim@audit.test'), { action: 'decline', msg })
+  await company.pass({ minutes: 1 })
+  expect(company.lastMail('ayesha@meghna.test')).toMatch(/can't provide “Win at evil.com”\.\s/)
   const rename = (name: string) => outcome(company.owner.rpc('legacy:apiKxCompanySave', { name }))
   expect(await rename('Win at evil.com')).toBe('error')
   expect(await rename('Meghna Trading Ltd.')).toBeNull()

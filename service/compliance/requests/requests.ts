@@ -2,6 +2,7 @@ import type { NewRequest } from '../../../model/compliance/methods'
 import type { Asked, ComplianceRequest, ReplyStatus, RequestType } from '../../../model/compliance/request'
 import { longDayText, todayBd } from '../../../model/dates'
 import { isOnStaff, type Person } from '../../../model/people/person'
+import { leadsAway } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
@@ -189,7 +190,8 @@ export function reply(
     by: mine.person ?? '',
     kind: 'documents',
     event: 'compliance.answered',
-    text: `${who} ${told}${msg && `: ${msg}`}`,
+    // it is mailed in our name: what leads elsewhere is read on the task
+    text: `${who} ${told}${msg && !leadsAway(msg) ? `: ${msg}` : '.'}`,
     link: `${linkTo({ id: request.task })}&tab=ups`,
   })
 }
