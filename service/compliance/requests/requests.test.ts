@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { People } from '../../people'
 import { outcome } from '../../testing'
 import { type FilingCompany, openFilingCompany, pdf } from '../testing'
 
@@ -65,4 +66,19 @@ test('a private page ends with its task', async () => {
   await outside.rpc('req.respond', key, { action: 'done', msg: '' })
   await company.owner.rpc('legacy:apiKxTaskDelete', task)
   expect(await outcome(outside.rpc('req.upload', key, pdf()))).toBe('expired')
+})
+
+test('an answer reaches whoever has the task when the asker is gone', async () => {
+  const { tanvir, rafi } = company.ids
+  company.allow(tanvir, 'see_all', 'ask', 'outside')
+  company.allow(rafi, 'upload')
+  const task = await company.addTask({ owner: rafi })
+  await company.ask(task, [{ email: 'karim@audit.test' }], {}, 'tanvir')
+  await company.pass({ minutes: 1 })
+  company.inside(call => call.records(People).change(tanvir, { signIn: false }))
+  const reply = { action: 'decline', msg: 'Ask the bank' } as const
+  await company.with({}).rpc('req.respond', company.linkOf('karim@audit.test'), reply)
+  expect((await company.as('rafi').rpc('notify.list', 1)).items).toMatchObject([
+    { text: "karim@audit.test can't provide “Signed lease”: Ask the bank" },
+  ])
 })

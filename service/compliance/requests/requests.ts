@@ -186,7 +186,7 @@ export function reply(
     files: mine.files,
   })
   notify(call, {
-    to: request.by,
+    to: hearsOf(call, request),
     by: mine.person ?? '',
     kind: 'documents',
     event: 'compliance.answered',
@@ -194,6 +194,12 @@ export function reply(
     text: `${who} ${told}${msg && !leadsAway(msg) ? `: ${msg}` : '.'}`,
     link: `${linkTo({ id: request.task })}&tab=ups`,
   })
+}
+
+/** Who asked, or whoever has the task once they are gone. */
+function hearsOf(call: ReadCall, { by, task }: Request) {
+  const asker = everyone(call).byId.get(by)
+  return asker && isComplianceStaff(asker) ? by : call.records(Tasks).need(task).owner
 }
 
 /** Everybody gave what was asked for, or the first of those who could. */
