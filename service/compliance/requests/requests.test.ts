@@ -82,3 +82,28 @@ test('an answer reaches whoever has the task when the asker is gone', async () =
     { text: "karim@audit.test can't provide “Signed lease”: Ask the bank" },
   ])
 })
+
+test('a request that is opened again asks nobody twice, and an old screen takes no answer back', async () => {
+  await company.ask(await company.addTask(), [{ email: 'karim@audit.test' }, { email: 'salma@audit.test' }])
+  await company.pass({ minutes: 1 })
+  const outside = company.with({})
+  const answer = (email: string) =>
+    outside.rpc('req.respond', company.linkOf(email), { action: 'done', msg: '' })
+  const request = async () => (await company.boot('ayesha')).reqs[0]
+  const id = (await request())?.id ?? ''
+  const act = (step: 'close' | 'cancel' | 'reopen') =>
+    outcome(company.owner.rpc('legacy:apiKxReqAct', id, step))
+  const states = async () => (await request())?.people.map(({ s }) => s)
+
+  await answer('karim@audit.test')
+  await act('close')
+  await act('reopen')
+  expect(await states()).toEqual(['Provided', 'Open'])
+  await answer('salma@audit.test')
+  expect([await act('cancel'), await act('close')]).toEqual(['error', 'error'])
+  expect(await act('reopen')).toBeNull()
+  expect(await states()).toEqual(['Open', 'Open'])
+  await answer('karim@audit.test')
+  expect(await act('reopen')).toBe('error')
+  expect(await states()).toEqual(['Provided', 'Open'])
+})

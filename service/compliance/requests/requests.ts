@@ -139,14 +139,20 @@ export function endRequest(call: ChangeCall, id: string, act: 'close' | 'cancel'
   if (act === 'reopen' || request.by !== call.me.id) checkMay(call, 'ask')
   if (act === 'reopen') {
     if (request.st === 'Cancelled') refuse('A cancelled request stays cancelled. Ask again with a new one.')
-    const people = request.people.map(one => ({ ...one, s: 'Open' as const }))
-    call.records(Requests).change(id, { st: 'Open', people })
+    if (request.st === 'Open') refuse('This request is open already.')
+    call.records(Requests).change(id, { st: 'Open', people: askedAgain(request) })
   } else {
-    if (request.st === 'Cancelled') refuse('This request was cancelled already.')
+    if (request.st !== 'Open') refuse('This request was answered or closed meanwhile.')
     call.records(Requests).change(id, { st: act === 'close' ? 'Closed' : 'Cancelled' })
   }
   const did = { close: 'Marked as received', cancel: 'Cancelled', reopen: 'Opened again' }[act]
   noteActivity(call, request.task, { kind: 'request', text: `${did}: ${request.ask}` })
+}
+
+/** Who answered is asked again only where nobody else is left to: what they sent was not what was needed. */
+function askedAgain({ st, people }: Request) {
+  const othersWait = st === 'Closed' && people.some(({ s }) => s === 'Open')
+  return othersWait ? people : people.map(one => ({ ...one, s: 'Open' as const }))
 }
 
 /** Where a recipient stands in a request that they may answer. */
