@@ -55,3 +55,12 @@ test('whoever lost their access finds their tasks nowhere', async () => {
   company.allow(rafi)
   expect(await titles()).toEqual([])
 })
+
+test('a post says something, or has a file of its task', async () => {
+  const task = await company.addTask()
+  const { id } = await company.owner.rpc('legacy:apiKxUpload', { ...pdf(), task, doc: '', step: -1 })
+  const post = (on: string, ...files: string[]) =>
+    outcome(company.owner.rpc('legacy:apiKxPost', { task: on, text: ' ', files, notify: [] }))
+  expect([await post(task), await post(await company.addTask(), id)]).toEqual(['error', 'error'])
+  expect(await post(task, id)).toMatchObject({ notified: [] })
+})
