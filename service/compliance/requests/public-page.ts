@@ -1,4 +1,5 @@
 import type { PublicRequest } from '../../../model/compliance/request'
+import { isOnStaff } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { findPrivateKey } from '../../kernel/private-keys'
@@ -17,8 +18,10 @@ export function recipientOf(call: ReadCall): Recipient {
   const found = caller.way === 'link' && findPrivateKey<{ place: number }>(call, REQUEST_LINK, caller.key)
   const request = found && call.records(Requests).get(found.subject)
   // a task that was added by mistake takes its requests with it
-  const isThere = request && call.records(Tasks).get(request.task)
-  return found && isThere ? { request, place: found.data.place } : refuseEndedLink()
+  if (!found || !request || !call.records(Tasks).get(request.task)) return refuseEndedLink()
+  const { place } = found.data
+  const colleague = everyone(call).byId.get(request.people[place]?.person ?? '')
+  return colleague && !isOnStaff(colleague) ? refuseEndedLink() : { request, place }
 }
 
 /** All that somebody outside learns of the company. */

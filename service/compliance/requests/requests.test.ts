@@ -22,7 +22,10 @@ test('a colleague to whom Compliance is closed answers on a page of their own', 
   expect((await company.boot('ayesha')).reqs).toMatchObject([
     { st: 'Complete', people: [{ person: rafi, s: 'Answered', msg: 'BRAC Bank' }] },
   ])
-  expect(await outcome(company.ask(await company.addTask(), [{ person: 'nobody' }]))).toBe('error')
+  company.inside(call => call.records(People).change(rafi, { status: 'Left' }))
+  expect(await outcome(outside.rpc('req.load', key))).toBe('expired')
+  for (const person of [rafi, 'nobody'])
+    expect(await outcome(company.ask(await company.addTask(), [{ person }]))).toBe('error')
 })
 
 test('a mail in our name leads nowhere but to the page of the request', async () => {
