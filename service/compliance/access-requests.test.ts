@@ -27,3 +27,14 @@ test('owners give what was asked for, but nothing to whoever became a guest mean
   expect(await decide(lipi)).toBe('error')
   expect(await outcome(company.boot('lipi'))).toBe('forbidden')
 })
+
+test('nobody gets tasks in Compliance whose role closes it to them', async () => {
+  const { rafi } = company.ids
+  company.allow(rafi, 'upload')
+  const task = await company.addTask()
+  const give = () => outcome(company.owner.rpc('legacy:apiKxTask', task, { owner: rafi }))
+  await company.owner.rpc('people.access.rules', rafi, { areas: { compliance: 'off' }, deny: [] })
+  expect(await give()).toBe('error')
+  await company.owner.rpc('people.access.rules', rafi, { areas: {}, deny: [] })
+  expect(await give()).toBeNull()
+})

@@ -77,7 +77,7 @@ function newRecipients(call: ChangeCall, people: Asked[]): AskedPerson[] {
 
 function checkCanBeAsked(call: ReadCall, person?: Readonly<Rec<Person>>) {
   if (!person || !isOnStaff(person)) return refuse('One of them no longer works here.')
-  if (!isComplianceStaff(person) && !privateAddress(call, { person: person.id }))
+  if (!isComplianceStaff(call, person) && !privateAddress(call, { person: person.id }))
     refuse(
       `${person.name} has neither access to Compliance nor an email address, so they can't be asked here.`,
     )
@@ -205,7 +205,7 @@ export function reply(
 /** Who asked, or whoever has the task once they are gone. */
 function hearsOf(call: ReadCall, { by, task }: Request) {
   const asker = everyone(call).byId.get(by)
-  return asker && isComplianceStaff(asker) ? by : call.records(Tasks).need(task).owner
+  return asker && isComplianceStaff(call, asker) ? by : call.records(Tasks).need(task).owner
 }
 
 /** Everybody gave what was asked for, or the first of those who could. */
