@@ -1,4 +1,5 @@
 import type { PublicRequest } from '../../../model/compliance/request'
+import { isTaskOpen } from '../../../model/compliance/task'
 import { isOnStaff } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
@@ -7,6 +8,7 @@ import { refuse, refuseEndedLink } from '../../kernel/refusal'
 import { everyone } from '../../people'
 import { TaskFiles } from '../files/file-records'
 import { MOST_MB, removeProof } from '../files/files'
+import { noteActivity } from '../tasks/activity'
 import { Tasks } from '../tasks/task-records'
 import { REQUEST_LINK } from './request-links'
 import { Requests } from './request-records'
@@ -50,15 +52,22 @@ export function publicRequest(call: ReadCall): PublicRequest {
   }
 }
 
-/** What they sent themselves, until they have answered. */
+/** What they sent themselves, until they have answered or the task is done with it. */
 export function removeOwnFile(call: ChangeCall, file: string) {
   const { request, place } = recipientOf(call)
   const mine = request.people[place]
-  if (!mine?.files.includes(file) || mine.s !== 'Open' || closedBecause(request, place))
+  const task = call.records(Tasks).need(request.task)
+  if (!mine?.files.includes(file) || mine.s !== 'Open' || closedBecause(request, place) || !isTaskOpen(task))
     return refuse('This can no longer be taken back.')
   const people = request.people.map((one, index) =>
     index === place ? { ...one, files: one.files.filter(id => id !== file) } : one,
   )
   call.records(Requests).change(request.id, { people })
+  const { name } = call.records(TaskFiles).need(file)
   removeProof(call, file, 'Taken back by whoever sent it')
+  noteActivity(call, task.id, {
+    kind: 'request',
+    by: mine.person ?? '',
+    text: `${mine.person ? '' : `${mine.email}: `}Took back ${name}`,
+  })
 }

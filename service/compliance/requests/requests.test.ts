@@ -110,3 +110,18 @@ test('a request that is opened again asks nobody twice, and an old screen takes 
   expect(await act('reopen')).toBe('error')
   expect(await states()).toEqual(['Provided', 'Open'])
 })
+
+test('what somebody outside takes back leaves a line, and nothing leaves a closed task', async () => {
+  const task = await company.addTask()
+  await company.ask(task, [{ email: 'karim@audit.test' }])
+  await company.pass({ minutes: 1 })
+  const outside = company.with({})
+  const key = company.linkOf('karim@audit.test')
+  const send = async () => (await outside.rpc('req.upload', key, pdf())).files[0]?.id ?? ''
+  await outside.rpc('req.remove', key, await send())
+  const { ups } = await company.owner.rpc('legacy:apiKxDetail', task)
+  expect(ups).toMatchObject([{ text: 'karim@audit.test: Took back lease.pdf' }])
+  const kept = await send()
+  await company.owner.rpc('legacy:apiKxTask', task, { st: 'Done' })
+  expect(await outcome(outside.rpc('req.remove', key, kept))).toBe('error')
+})
