@@ -7,7 +7,7 @@ import { remindLater } from './reminders'
 import { may } from './rights'
 import { rulesOf } from './rules/rules'
 import { settings } from './settings'
-import { dropFutureTasks, makeTasks } from './tasks/make-tasks'
+import { bringBackTasks, dropFutureTasks, makeTasks } from './tasks/make-tasks'
 
 const MOST_YEARS = 10
 
@@ -36,11 +36,16 @@ export function answerSetup(call: ChangeCall, answers: SetupAnswers) {
 /** The answers decide the obligations, and are details of the company as well. */
 export const mayAnswer = (call: ReadCall) => may(call, 'rules') && may(call, 'company')
 
-/** After a change of what obligations follow from: the tasks of those that no longer apply aren't needed, new ones are made. */
+/**
+ * After a change of what obligations follow from: the tasks of those that no longer apply aren't needed, new ones are
+ * made. Where an answer was only mistaken, its tasks come back with the right one.
+ */
 export function followingRules(call: ChangeCall, change: () => void) {
-  const before = rulesOf(call).filter(({ on }) => on)
+  const before = new Map(rulesOf(call).map(({ id, on }) => [id, on]))
   change()
-  const now = new Set(rulesOf(call).flatMap(({ id, on }) => (on ? id : [])))
-  for (const { id } of before) if (!now.has(id)) dropFutureTasks(call, id)
+  for (const { id, on } of rulesOf(call)) {
+    if (on && !before.get(id)) bringBackTasks(call, id)
+    if (!on && before.get(id)) dropFutureTasks(call, id)
+  }
   makeTasks(call)
 }

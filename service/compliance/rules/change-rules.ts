@@ -5,8 +5,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { OBLIGATIONS } from '../library/library'
 import { checkMay, checkOwner } from '../rights'
-import { followingRules } from '../setup'
-import { makeTasks } from '../tasks/make-tasks'
+import { dropFutureTasks, makeTasks } from '../tasks/make-tasks'
 import { Tasks } from '../tasks/task-records'
 import { type KeptRule, needRule, type Rule, Rules, rulesOf } from './rules'
 
@@ -31,8 +30,10 @@ const changesOf = (rule: Rule, draft: Omit<RuleDraft, 'id' | 'on'>): KeptRule =>
 
 export function switchRule(call: ChangeCall, id: string, on: boolean) {
   checkMay(call, 'rules')
-  needRule(call, id)
-  followingRules(call, () => call.records(Rules).put({ id, on }))
+  const { on: was } = needRule(call, id)
+  call.records(Rules).put({ id, on })
+  if (was && !on) dropFutureTasks(call, id)
+  makeTasks(call)
 }
 
 /** One that was added by mistake: nothing came from it. */

@@ -98,3 +98,21 @@ test('who may change details of the company changes no obligations by the way', 
     'forbidden',
   ])
 })
+
+test('an answer that was mistaken for a moment costs no deadline', async () => {
+  const answer = (salaries: boolean) =>
+    company.owner.rpc('legacy:apiKxSetup', { ...ANSWERS, employees: 5, salaries })
+  const states = async () => {
+    const tasks = (await company.boot('ayesha')).tasks.filter(({ t }) => t.startsWith('Pay the salary tax'))
+    return tasks.sort(byDue).map(({ st }) => st)
+  }
+  await answer(true)
+  const [first, ...rest] = (await company.boot('ayesha')).tasks
+    .filter(({ t }) => t.startsWith('Pay the salary tax'))
+    .sort(byDue)
+  await company.owner.rpc('legacy:apiKxTask', first?.id ?? '', { st: 'Not needed' })
+  await answer(false)
+  expect(new Set(await states())).toEqual(new Set(['Not needed']))
+  await answer(true)
+  expect(await states()).toEqual(['Not needed', ...rest.map(() => 'To do')])
+})

@@ -45,6 +45,14 @@ export function dropFutureTasks(call: ChangeCall, rule: string) {
       call.records(Tasks).change(id, { st: 'Not needed', doneOn: today }, 'The obligation was switched off')
 }
 
+/** Those that `dropFutureTasks` closed: what somebody closed themselves says by whom. */
+export function bringBackTasks(call: ChangeCall, rule: string) {
+  const today = todayBd(call.now)
+  for (const { id, due, st, doneBy } of call.records(Tasks).find({ rid: rule, isOpen: false }))
+    if (due >= today && st === 'Not needed' && !doneBy)
+      call.records(Tasks).change(id, { st: 'To do', doneOn: '' }, 'The obligation applies again')
+}
+
 export const newTask: Task = {
   rid: '',
   t: '',
