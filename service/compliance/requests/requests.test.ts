@@ -125,3 +125,18 @@ test('what somebody outside takes back leaves a line, and nothing leaves a close
   await company.owner.rpc('legacy:apiKxTask', task, { st: 'Done' })
   expect(await outcome(outside.rpc('req.remove', key, kept))).toBe('error')
 })
+
+test('a company asks only so many people outside in a day', async () => {
+  const task = await company.addTask()
+  const ask = (round: number) =>
+    outcome(
+      company.ask(
+        task,
+        Array.from({ length: 50 }, (_one, at) => ({ email: `p${round}-${at}@audit.test` })),
+      ),
+    )
+  const rounds = [await ask(1), await ask(2), await ask(3), await ask(4), await ask(5)]
+  expect(rounds).toEqual([null, null, null, null, 'wait'])
+  await company.pass({ days: 1 })
+  expect(await ask(5)).toBeNull()
+})

@@ -1,7 +1,6 @@
 import type { NewRequest } from '../../../model/compliance/methods'
 import type { Asked, ComplianceRequest, ReplyStatus, RequestType } from '../../../model/compliance/request'
 import { longDayText, todayBd } from '../../../model/dates'
-import { isOnStaff, type Person } from '../../../model/people/person'
 import { leadsAway } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
@@ -15,6 +14,7 @@ import { noteActivity } from '../tasks/activity'
 import { linkTo } from '../tasks/change-task'
 import { seenTask } from '../tasks/seen-tasks'
 import { Tasks } from '../tasks/task-records'
+import { newRecipients } from './recipients'
 import { mailRequest, privateAddress } from './request-links'
 import { type AskedPerson, type Request, Requests } from './request-records'
 
@@ -51,36 +51,6 @@ export function askMorePeople(call: ChangeCall, id: string, people: Asked[]) {
     id,
     added.map((_person, place) => request.people.length + place),
   )
-}
-
-const MOST = 50
-
-function newRecipients(call: ChangeCall, people: Asked[]): AskedPerson[] {
-  if (people.length > MOST) refuse(`That's more than ${MOST} people. Ask them in several requests.`)
-  if (people.some(one => 'email' in one)) checkMay(call, 'outside')
-  const { list, byId } = everyone(call)
-  for (const one of people) if ('person' in one) checkCanBeAsked(call, byId.get(one.person))
-  // an address of a colleague is that colleague: they answer here, signed in
-  const known = people.map(one => {
-    const colleague =
-      'email' in one ? list.find(({ email, signIn }) => signIn && email === one.email) : undefined
-    return colleague ? { person: colleague.id } : one
-  })
-  const keys = new Set<string>()
-  return known
-    .filter(one => {
-      const key = 'person' in one ? one.person : one.email
-      return !keys.has(key) && keys.add(key)
-    })
-    .map(one => ({ ...one, s: 'Open', rs: 0, at: '', msg: '', files: [], mailed: '' }))
-}
-
-function checkCanBeAsked(call: ReadCall, person?: Readonly<Rec<Person>>) {
-  if (!person || !isOnStaff(person)) return refuse('One of them no longer works here.')
-  if (!isComplianceStaff(call, person) && !privateAddress(call, { person: person.id }))
-    refuse(
-      `${person.name} has neither access to Compliance nor an email address, so they can't be asked here.`,
-    )
 }
 
 /** Asks them, or reminds them; each hears of it once a day at most. Answers who did. */
