@@ -4,7 +4,7 @@ import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { kind, type Rec } from '../kernel/store/kind'
 import { notify } from '../notify'
-import { everyone, People } from '../people'
+import { everyone, setCompliance } from '../people'
 import { may } from './rights'
 
 export const AccessRequests = kind<Omit<AccessRequest, 'id'>>('compliance_access_request', {
@@ -50,9 +50,7 @@ export function decideAccess(call: ChangeCall, id: string, yes: boolean) {
   const { by, perm, st } = call.records(AccessRequests).need(id)
   if (st !== 'Pending') refuse('This was decided already.')
   call.records(AccessRequests).change(id, { st: yes ? 'Approved' : 'Declined' })
-  const { compliance } = call.records(People).need(by)
-  if (yes && !compliance.includes(perm))
-    call.records(People).change(by, { compliance: [...compliance, perm] })
+  if (yes) setCompliance(call, by, now => [...new Set([...now, perm])])
   notify(call, {
     to: by,
     kind: 'decision',

@@ -3,6 +3,7 @@ import {
   COMPANY_DETAILS,
   type CompanyDetail,
   type CompanyFacts,
+  SETUP_DETAILS,
 } from '../../model/compliance/company-details'
 import { DUE_FREQUENCIES, type DueFrequency } from '../../model/compliance/due-code'
 import { DUE_SHIFTS } from '../../model/compliance/due-dates'
@@ -367,6 +368,7 @@ export const methods: MethodsOf<ComplianceMethods> = {
     takes: [as('details', FACTS)],
     run(call, changes) {
       checkMay(call, 'company')
+      if (SETUP_DETAILS.some(detail => changes[detail] !== undefined)) checkMay(call, 'rules')
       followingRules(call, () => saveCompanyFacts(call, changes))
       moveOffHolidays(call)
       if (changes.reminderHour !== undefined) remindLater(call)

@@ -38,6 +38,7 @@ const search: SearchSource<Task> = {
 
 /** The caller's own that are due within the month, or late. */
 function ownTasks(call: ReadCall): MyWorkTask[] {
+  if (!hasAccess(call)) return []
   const today = todayBd(call.now)
   return call
     .records(Tasks)

@@ -2,6 +2,7 @@ import { type CompliancePermission, complianceOf, permissionLabel } from '../../
 import type { Person } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
+import { isOpenTo } from '../kernel/rights'
 import { everyone } from '../people'
 
 export const area = 'compliance'
@@ -29,10 +30,17 @@ export function checkHasCompliance(call: ReadCall) {
 }
 
 /** Who may own tasks. */
-export const complianceStaff = (call: ReadCall) => everyone(call).list.filter(isComplianceStaff)
+export const complianceStaff = (call: ReadCall) =>
+  everyone(call).list.filter(person => isComplianceStaff(call, person))
 
-export const isComplianceStaff = (person: Pick<Person, 'signIn' | 'role' | 'compliance'>) =>
-  person.signIn && complianceOf(person).length > 0
+export function isComplianceStaff(
+  call: ReadCall,
+  person: Pick<Person, 'signIn' | 'role' | 'compliance'> & { id: string },
+) {
+  if (!person.signIn || !complianceOf(person).length) return false
+  const member = call.member(person.id)
+  return Boolean(member && isOpenTo(member, area, 'change'))
+}
 
 export function checkOwner(call: ReadCall, owner: string) {
   if (owner && !complianceStaff(call).some(({ id }) => id === owner))

@@ -1,18 +1,24 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { SetupAnswers } from '../../model/compliance/setup'
-import type { ChangeCall } from '../kernel/call'
+import { monthStart, todayBd } from '../../model/dates'
+import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { saveOnPaper } from './company-facts'
 import { remindLater } from './reminders'
-import { isOwner, may } from './rights'
+import { may } from './rights'
 import { rulesOf } from './rules/rules'
 import { settings } from './settings'
 import { dropFutureTasks, followRule, makeTasks, takeBackTasks } from './tasks/make-tasks'
+
+const MOST_YEARS = 10
 
 /** What a company says of itself decides which obligations it has. */
 export function answerSetup(call: ChangeCall, answers: SetupAnswers) {
   if (!mayAnswer(call)) refuse('An owner answers these questions.', 'forbidden')
   if (!answers.type) refuse('Pick the kind of business first.')
+  // thousands of late tasks that nobody can delete would come of a mistyped year
+  if (answers.trackFrom < monthStart(todayBd(call.now), -12 * MOST_YEARS))
+    refuse(`Start tracking at most ${MOST_YEARS} years back.`)
   const { type, incorporated, yearEnd, bin, tin, licenceFrom, ...own } = answers
   const trackedFrom = settings.get(call).answers?.trackFrom
   followingRules(call, () => {
@@ -30,8 +36,8 @@ export function answerSetup(call: ChangeCall, answers: SetupAnswers) {
   remindLater(call)
 }
 
-export const mayAnswer = (call: ChangeCall | Parameters<typeof isOwner>[0]) =>
-  isOwner(call) || may(call, 'rules')
+/** The answers decide the obligations, and are details of the company as well. */
+export const mayAnswer = (call: ReadCall) => may(call, 'rules') && may(call, 'company')
 
 /** Changes what obligations follow from: tasks go, come back and move with them. */
 export function followingRules(call: ChangeCall, change: () => void) {

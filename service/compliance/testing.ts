@@ -22,8 +22,8 @@ export async function openFilingCompany() {
       const task = { rid: '', t: 'Renew the lease', due: '2026-12-20', cat: 'Other', owner: '', details: '' }
       return (await owner.rpc('legacy:apiKxAddTask', { ...task, ...more })).added
     },
-    ask: (task: string, people: ({ person: string } | { email: string })[], more = {}) =>
-      owner.rpc('legacy:apiKxAsk', {
+    ask: (task: string, people: ({ person: string } | { email: string })[], more = {}, who = 'ayesha') =>
+      company.as(who).rpc('legacy:apiKxAsk', {
         task,
         type: 'Document',
         ask: 'Signed lease',

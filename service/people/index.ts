@@ -1,4 +1,5 @@
 export { hasAbility, roleProfileOf } from './access/abilities'
+export { setCompliance } from './access/access'
 export { hasCompliance } from './access/compliance'
 export { addPerson, type NewPerson } from './add-person'
 export { proveAddress } from './address'

@@ -28,3 +28,40 @@ test('only what somebody may see is put back', async () => {
   await rafi.rpc('legacy:apiKxFileRestore', shared)
   expect((await company.boot('rafi')).files).toMatchObject([{ id: shared }])
 })
+
+test('a task tells who removed a file from it, and why', async () => {
+  const task = await company.addTask()
+  const file = await upload(task)
+  await company.owner.rpc('legacy:apiKxTask', task, { st: 'Done' })
+  expect(await outcome(company.owner.rpc('legacy:apiKxFileDelete', file, ''))).toBe('error')
+  await company.pass({ minutes: 1 })
+  await company.owner.rpc('legacy:apiKxFileDelete', file, 'Wrong challan')
+  const { ups } = await company.owner.rpc('legacy:apiKxDetail', task)
+  expect(ups).toMatchObject([
+    { by: 'Ayesha Rahman', text: 'Removed lease.pdf: Wrong challan' },
+    { text: 'Uploaded lease.pdf', files: [file] },
+  ])
+})
+
+test('people outside send tables and texts, but nothing that runs where it is opened', async () => {
+  await company.ask(await company.addTask(), [{ email: 'karim@audit.test' }])
+  await company.pass({ minutes: 1 })
+  const outside = company.with({})
+  const key = company.linkOf('karim@audit.test')
+  const send = (name: string, content: string) =>
+    outcome(outside.rpc('req.upload', key, { name, b64: Buffer.from(content, 'latin1').toString('base64') }))
+  const old = '\xd0\xcf\x11\xe0\xa1\xb1\x1a\xe1'.padEnd(600, '\0')
+  for (const [name, content] of [
+    ['July.CSV', 'day,amount'],
+    ['note.txt', 'Paid'],
+    ['old.xls', old],
+    ['old.doc', `${old}x`],
+  ] as const)
+    expect(await send(name, content)).toMatchObject({ st: 'Open' })
+  for (const [name, content] of [
+    ['page.html', '<script>alert(1)</script>'],
+    ['picture.svg', '<svg xmlns="http://www.w3.org/2000/svg"/>'],
+    ['report.txt', 'MZ\x90\0\x03\0\0\0\x04\0'],
+  ] as const)
+    expect(await send(name, content)).toBe('error')
+})

@@ -37,16 +37,26 @@ const TYPES = [
   'text/plain',
 ]
 
-export const receiveProof = (call: ReadCall, file: FileData) =>
-  receiveFile(call, file, { types: TYPES, most: MOST_MB * MB })
+/** What these are, their content doesn't tell, nor does every browser. */
+const TYPES_BY_ENDING: Record<string, string> = {
+  csv: 'text/csv',
+  txt: 'text/plain',
+  doc: 'application/msword',
+  xls: 'application/vnd.ms-excel',
+}
+
+export function receiveProof(call: ReadCall, { name, mime, b64 }: FileData) {
+  const ending = name.toLowerCase().split('.').at(-1) ?? ''
+  const file = { name, b64, mime: TYPES_BY_ENDING[ending] ?? mime }
+  return receiveFile(call, file, { types: TYPES, most: MOST_MB * MB })
+}
 
 export function addFile(call: ChangeCall, { quiet, ...place }: TaskUpload, received: ReceivedFile) {
   checkMay(call, 'upload')
   if (place.task === COMPANY_FILES) checkMay(call, 'records')
   else seenTask(call, place.task)
   const file = keepProof(call, place, received)
-  if (!quiet && place.task !== COMPANY_FILES)
-    noteActivity(call, place.task, { text: `Uploaded ${place.doc || file.name}`, files: [file.id] })
+  if (!quiet) noteOnTask(call, file, `Uploaded ${file.doc || file.name}`, [file.id])
   return { id: file.id }
 }
 
@@ -98,6 +108,7 @@ export function removeFile(call: ChangeCall, id: string, why: string) {
   checkMayRemove(call, file)
   if (isOfClosedTask(call, file) && !isReason(why)) refuse('Say in a few words why: the task is closed.')
   removeProof(call, id, why || 'Removed from its task')
+  noteOnTask(call, file, `Removed ${file.doc || file.name}${why && `: ${why}`}`)
 }
 
 export function removeProof(call: ChangeCall, id: string, why: string) {
@@ -114,6 +125,12 @@ export function restoreFile(call: ChangeCall, id: string) {
   if (file.removed?.by !== call.me.id) checkMay(call, 'delete_files')
   call.records(TaskFiles).change(id, { isRemoved: false, removed: undefined })
   putBackDocument(call, file.document)
+  noteOnTask(call, file, `Put back ${file.doc || file.name}`)
+}
+
+/** Records of the company lie on no task. */
+function noteOnTask(call: ChangeCall, { task }: TaskFile, text: string, files: string[] = []) {
+  if (task !== COMPANY_FILES) noteActivity(call, task, { text, files })
 }
 
 export function seenFile(call: ReadCall, id: string): Rec<TaskFile> {

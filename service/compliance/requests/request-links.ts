@@ -28,7 +28,7 @@ export function privateAddress(
 ) {
   if (!person) return email
   const colleague = everyone(call).byId.get(person)
-  return colleague && isOnStaff(colleague) && !isComplianceStaff(colleague) ? colleague.email : ''
+  return colleague && isOnStaff(colleague) && !isComplianceStaff(call, colleague) ? colleague.email : ''
 }
 
 /** The others are told as they like to be. */

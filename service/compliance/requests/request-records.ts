@@ -8,6 +8,8 @@ export interface Request extends Omit<ComplianceRequest, 'id' | 'people'> {
 export interface AskedPerson extends RequestPerson {
   /** the day of their last mail: nobody gets two on one day */
   mailed: string
+  /** how many files came from them, also those that they took back */
+  sent?: number
 }
 
 export const Requests = kind<Request>('compliance_request', {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { People } from '../../people'
 import { outcome } from '../../testing'
-import { type FilingCompany, openFilingCompany } from '../testing'
+import { type FilingCompany, openFilingCompany, pdf } from '../testing'
 
 let company: FilingCompany
 beforeEach(async () => {
@@ -21,7 +22,10 @@ test('a colleague to whom Compliance is closed answers on a page of their own', 
   expect((await company.boot('ayesha')).reqs).toMatchObject([
     { st: 'Complete', people: [{ person: rafi, s: 'Answered', msg: 'BRAC Bank' }] },
   ])
-  expect(await outcome(company.ask(await company.addTask(), [{ person: 'nobody' }]))).toBe('error')
+  company.inside(call => call.records(People).change(rafi, { status: 'Left' }))
+  expect(await outcome(outside.rpc('req.load', key))).toBe('expired')
+  for (const person of [rafi, 'nobody'])
+    expect(await outcome(company.ask(await company.addTask(), [{ person }]))).toBe('error')
 })
 
 test('a mail in our name leads nowhere but to the page of the request', async () => {
@@ -35,7 +39,104 @@ test('a mail in our name leads nowhere but to the page of the request', async ()
     ask: 'Win at evil.com',
     detail: 'Call 01712-345678',
   })
+  const msg = 'Sign in again at evil.com'
+  await outside.rpc('req.respond', company.linkOf('karim@audit.test'), { action: 'decline', msg })
+  await company.pass({ minutes: 1 })
+  expect(company.lastMail('ayesha@meghna.test')).toMatch(/can't provide “Win at evil.com”\.\s/)
   const rename = (name: string) => outcome(company.owner.rpc('legacy:apiKxCompanySave', { name }))
   expect(await rename('Win at evil.com')).toBe('error')
   expect(await rename('Meghna Trading Ltd.')).toBeNull()
+})
+
+test('nobody sends an endless pile of files, not even by taking them back', async () => {
+  await company.ask(await company.addTask(), [{ email: 'karim@audit.test' }])
+  await company.pass({ minutes: 1 })
+  const outside = company.with({})
+  const key = company.linkOf('karim@audit.test')
+  for (let count = 0; count < 60; count++) {
+    const { files } = await outside.rpc('req.upload', key, pdf())
+    await outside.rpc('req.remove', key, files[0]?.id ?? '')
+  }
+  expect(await outcome(outside.rpc('req.upload', key, pdf()))).toBe('error')
+})
+
+test('a private page ends with its task', async () => {
+  const task = await company.addTask()
+  await company.ask(task, [{ email: 'karim@audit.test' }])
+  await company.pass({ minutes: 1 })
+  const outside = company.with({})
+  const key = company.linkOf('karim@audit.test')
+  await outside.rpc('req.respond', key, { action: 'done', msg: '' })
+  await company.owner.rpc('legacy:apiKxTaskDelete', task)
+  expect(await outcome(outside.rpc('req.upload', key, pdf()))).toBe('expired')
+})
+
+test('an answer reaches whoever has the task when the asker is gone', async () => {
+  const { tanvir, rafi } = company.ids
+  company.allow(tanvir, 'see_all', 'ask', 'outside')
+  company.allow(rafi, 'upload')
+  const task = await company.addTask({ owner: rafi })
+  await company.ask(task, [{ email: 'karim@audit.test' }], {}, 'tanvir')
+  await company.pass({ minutes: 1 })
+  company.inside(call => call.records(People).change(tanvir, { signIn: false }))
+  const reply = { action: 'decline', msg: 'Ask the bank' } as const
+  await company.with({}).rpc('req.respond', company.linkOf('karim@audit.test'), reply)
+  expect((await company.as('rafi').rpc('notify.list', 1)).items).toMatchObject([
+    { text: "karim@audit.test can't provide “Signed lease”: Ask the bank" },
+  ])
+})
+
+test('a request that is opened again asks nobody twice, and an old screen takes no answer back', async () => {
+  await company.ask(await company.addTask(), [{ email: 'karim@audit.test' }, { email: 'salma@audit.test' }])
+  await company.pass({ minutes: 1 })
+  const outside = company.with({})
+  const answer = (email: string) =>
+    outside.rpc('req.respond', company.linkOf(email), { action: 'done', msg: '' })
+  const request = async () => (await company.boot('ayesha')).reqs[0]
+  const id = (await request())?.id ?? ''
+  const act = (step: 'close' | 'cancel' | 'reopen') =>
+    outcome(company.owner.rpc('legacy:apiKxReqAct', id, step))
+  const states = async () => (await request())?.people.map(({ s }) => s)
+
+  await answer('karim@audit.test')
+  await act('close')
+  await act('reopen')
+  expect(await states()).toEqual(['Provided', 'Open'])
+  await answer('salma@audit.test')
+  expect([await act('cancel'), await act('close')]).toEqual(['error', 'error'])
+  expect(await act('reopen')).toBeNull()
+  expect(await states()).toEqual(['Open', 'Open'])
+  await answer('karim@audit.test')
+  expect(await act('reopen')).toBe('error')
+  expect(await states()).toEqual(['Provided', 'Open'])
+})
+
+test('what somebody outside takes back leaves a line, and nothing leaves a closed task', async () => {
+  const task = await company.addTask()
+  await company.ask(task, [{ email: 'karim@audit.test' }])
+  await company.pass({ minutes: 1 })
+  const outside = company.with({})
+  const key = company.linkOf('karim@audit.test')
+  const send = async () => (await outside.rpc('req.upload', key, pdf())).files[0]?.id ?? ''
+  await outside.rpc('req.remove', key, await send())
+  const { ups } = await company.owner.rpc('legacy:apiKxDetail', task)
+  expect(ups).toMatchObject([{ text: 'karim@audit.test: Took back lease.pdf' }])
+  const kept = await send()
+  await company.owner.rpc('legacy:apiKxTask', task, { st: 'Done' })
+  expect(await outcome(outside.rpc('req.remove', key, kept))).toBe('error')
+})
+
+test('a company asks only so many people outside in a day', async () => {
+  const task = await company.addTask()
+  const ask = (round: number) =>
+    outcome(
+      company.ask(
+        task,
+        Array.from({ length: 50 }, (_one, at) => ({ email: `p${round}-${at}@audit.test` })),
+      ),
+    )
+  const rounds = [await ask(1), await ask(2), await ask(3), await ask(4), await ask(5)]
+  expect(rounds).toEqual([null, null, null, null, 'wait'])
+  await company.pass({ days: 1 })
+  expect(await ask(5)).toBeNull()
 })

@@ -1,7 +1,7 @@
 import type { NewRequest } from '../../../model/compliance/methods'
 import type { Asked, ComplianceRequest, ReplyStatus, RequestType } from '../../../model/compliance/request'
 import { longDayText, todayBd } from '../../../model/dates'
-import { isOnStaff, type Person } from '../../../model/people/person'
+import { leadsAway } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
@@ -14,6 +14,7 @@ import { noteActivity } from '../tasks/activity'
 import { linkTo } from '../tasks/change-task'
 import { seenTask } from '../tasks/seen-tasks'
 import { Tasks } from '../tasks/task-records'
+import { newRecipients } from './recipients'
 import { mailRequest, privateAddress } from './request-links'
 import { type AskedPerson, type Request, Requests } from './request-records'
 
@@ -50,36 +51,6 @@ export function askMorePeople(call: ChangeCall, id: string, people: Asked[]) {
     id,
     added.map((_person, place) => request.people.length + place),
   )
-}
-
-const MOST = 50
-
-function newRecipients(call: ChangeCall, people: Asked[]): AskedPerson[] {
-  if (people.length > MOST) refuse(`That's more than ${MOST} people. Ask them in several requests.`)
-  if (people.some(one => 'email' in one)) checkMay(call, 'outside')
-  const { list, byId } = everyone(call)
-  for (const one of people) if ('person' in one) checkCanBeAsked(call, byId.get(one.person))
-  // an address of a colleague is that colleague: they answer here, signed in
-  const known = people.map(one => {
-    const colleague =
-      'email' in one ? list.find(({ email, signIn }) => signIn && email === one.email) : undefined
-    return colleague ? { person: colleague.id } : one
-  })
-  const keys = new Set<string>()
-  return known
-    .filter(one => {
-      const key = 'person' in one ? one.person : one.email
-      return !keys.has(key) && keys.add(key)
-    })
-    .map(one => ({ ...one, s: 'Open', rs: 0, at: '', msg: '', files: [], mailed: '' }))
-}
-
-function checkCanBeAsked(call: ReadCall, person?: Readonly<Rec<Person>>) {
-  if (!person || !isOnStaff(person)) return refuse('One of them no longer works here.')
-  if (!isComplianceStaff(person) && !privateAddress(call, { person: person.id }))
-    refuse(
-      `${person.name} has neither access to Compliance nor an email address, so they can't be asked here.`,
-    )
 }
 
 /** Asks them, or reminds them; each hears of it once a day at most. Answers who did. */
@@ -138,14 +109,20 @@ export function endRequest(call: ChangeCall, id: string, act: 'close' | 'cancel'
   if (act === 'reopen' || request.by !== call.me.id) checkMay(call, 'ask')
   if (act === 'reopen') {
     if (request.st === 'Cancelled') refuse('A cancelled request stays cancelled. Ask again with a new one.')
-    const people = request.people.map(one => ({ ...one, s: 'Open' as const }))
-    call.records(Requests).change(id, { st: 'Open', people })
+    if (request.st === 'Open') refuse('This request is open already.')
+    call.records(Requests).change(id, { st: 'Open', people: askedAgain(request) })
   } else {
-    if (request.st === 'Cancelled') refuse('This request was cancelled already.')
+    if (request.st !== 'Open') refuse('This request was answered or closed meanwhile.')
     call.records(Requests).change(id, { st: act === 'close' ? 'Closed' : 'Cancelled' })
   }
   const did = { close: 'Marked as received', cancel: 'Cancelled', reopen: 'Opened again' }[act]
   noteActivity(call, request.task, { kind: 'request', text: `${did}: ${request.ask}` })
+}
+
+/** Who answered is asked again only where nobody else is left to: what they sent was not what was needed. */
+function askedAgain({ st, people }: Request) {
+  const othersWait = st === 'Closed' && people.some(({ s }) => s === 'Open')
+  return othersWait ? people : people.map(one => ({ ...one, s: 'Open' as const }))
 }
 
 /** Where a recipient stands in a request that they may answer. */
@@ -185,13 +162,20 @@ export function reply(
     files: mine.files,
   })
   notify(call, {
-    to: request.by,
+    to: hearsOf(call, request),
     by: mine.person ?? '',
     kind: 'documents',
     event: 'compliance.answered',
-    text: `${who} ${told}${msg && `: ${msg}`}`,
+    // it is mailed in our name: what leads elsewhere is read on the task
+    text: `${who} ${told}${msg && !leadsAway(msg) ? `: ${msg}` : '.'}`,
     link: `${linkTo({ id: request.task })}&tab=ups`,
   })
+}
+
+/** Who asked, or whoever has the task once they are gone. */
+function hearsOf(call: ReadCall, { by, task }: Request) {
+  const asker = everyone(call).byId.get(by)
+  return asker && isComplianceStaff(call, asker) ? by : call.records(Tasks).need(task).owner
 }
 
 /** Everybody gave what was asked for, or the first of those who could. */
@@ -200,13 +184,17 @@ const isComplete = ({ each, people }: Pick<Request, 'each' | 'people'>) => {
   return each ? given.length === people.length : given.length > 0
 }
 
+/** Whoever has a link could fill the company's room with them. */
+const MOST_FILES = 60
+
 export function provideFile(call: ChangeCall, { request, place }: Recipient, received: ReceivedFile) {
   const why = closedBecause(request, place)
   if (why) refuse(why)
-  const person = request.people[place]?.person
-  const file = keepProof(call, { task: request.task, doc: '', step: -1 }, received, person ?? '')
+  const { person = '', sent = 0 } = request.people[place] ?? {}
+  if (sent >= MOST_FILES) refuse(`You have sent ${MOST_FILES} files already. Tell whoever asked for more.`)
+  const file = keepProof(call, { task: request.task, doc: '', step: -1 }, received, person)
   const people = request.people.map((one, index) =>
-    index === place ? { ...one, files: [...one.files, file.id] } : one,
+    index === place ? { ...one, files: [...one.files, file.id], sent: sent + 1 } : one,
   )
   call.records(Requests).change(request.id, { people })
 }
@@ -240,5 +228,5 @@ export const nameOfAsked = (call: ReadCall, asked?: Pick<AskedPerson, 'person' |
   asked?.person ? everyone(call).nameOf(asked.person) : (asked?.email ?? '')
 
 export function requestView({ rev: _rev, seq: _seq, people, ...request }: Rec<Request>): ComplianceRequest {
-  return { ...request, people: people.map(({ mailed: _mailed, ...one }) => one) }
+  return { ...request, people: people.map(({ mailed: _mailed, sent: _sent, ...one }) => one) }
 }

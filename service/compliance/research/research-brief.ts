@@ -1,6 +1,7 @@
 import type { ResearchFocus } from '../../../model/compliance/suggestion'
 import { todayBd } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
+import { companyFacts } from '../company-facts'
 import { rulesOf } from '../rules/rules'
 import { settings, setupAnswers } from '../settings'
 import { Suggestions } from './research-records'
@@ -11,7 +12,7 @@ const FOCUS: Record<ResearchFocus, string> = {
   watch: 'changes in the law only: acts, rules, SROs and circulars of the last 12 months that touch it',
 }
 
-/** What an outside assistant is asked to look for. It names no registration number, and nobody. */
+/** What an outside assistant is asked to look for. */
 export function researchBrief(call: ReadCall, focus: ResearchFocus) {
   const answers = setupAnswers(call)
   const { profile } = settings.get(call)
@@ -19,7 +20,7 @@ export function researchBrief(call: ReadCall, focus: ResearchFocus) {
     .records(Suggestions)
     .find({ st: 'Dismissed' })
     .map(({ title, note }) => `- ${title}${note && ` (${note})`}`)
-  return [
+  const brief = [
     `Research what a company in Bangladesh should be doing as of ${todayBd(call.now)}. Look for ${FOCUS[focus]}. Search the web, and use official sources: NBR, RJSC, BIDA, Bangladesh Bank, the ministries, the gazette.`,
     `The company: ${[
       answers?.type,
@@ -36,6 +37,16 @@ export function researchBrief(call: ReadCall, focus: ResearchFocus) {
     `Answer with one JSON block, a list of at most 12 findings, each with these fields (texts unless said otherwise; leave out what you don't know):\n${FIELDS}`,
     'Only findings that you opened an official source for. Be exact about dates and who qualifies.',
   ].join('\n\n')
+  return withoutNumbers(call, brief)
+}
+
+const NUMBERS = ['reg', 'tin', 'bin', 'tradeLicence', 'startupNo'] as const
+
+/** Also where somebody wrote one into a text of their own: the screen promises that none is handed out. */
+function withoutNumbers(call: ReadCall, brief: string) {
+  const facts = companyFacts(call)
+  const known = NUMBERS.map(number => facts[number]).filter(number => number.length > 3)
+  return known.reduce((text, number) => text.replaceAll(number, '…'), brief)
 }
 
 const FIELDS = [

@@ -9,7 +9,7 @@ import { dropFutureTasks, makeTasks, renameTasks } from '../tasks/make-tasks'
 import { Tasks } from '../tasks/task-records'
 import { type KeptRule, needRule, type Rule, Rules, rulesOf } from './rules'
 
-/** Saving adds the tasks that it now asks for; those that are there take its name and area, and keep their days. */
+/** Saving adds the tasks that it now asks for; those that are there take its name and area, and keep their days. Only `switchRule` switches one. */
 export function saveRule(call: ChangeCall, { id, on, ...draft }: RuleDraft) {
   checkMay(call, 'rules')
   checkOwner(call, draft.owner)
@@ -20,14 +20,14 @@ export function saveRule(call: ChangeCall, { id, on, ...draft }: RuleDraft) {
   if (draft.opens && !isDueCode(draft.opens))
     refuse('Write the day from which it can start like Y 07-01, or leave it empty.')
   if (before) {
-    call.records(Rules).put({ id: before.id, ...changesOf(before, { ...draft, on }) })
+    call.records(Rules).put({ id: before.id, ...changesOf(before, draft) })
     renameTasks(call, needRule(call, before.id))
   } else call.records(Rules).add({ id: nextId(call), ...draft, on })
   makeTasks(call)
 }
 
 /** What nobody touched goes on following the law and the company's answers. */
-function changesOf(rule: Rule, draft: Omit<RuleDraft, 'id'>): KeptRule {
+function changesOf(rule: Rule, draft: Omit<RuleDraft, 'id' | 'on'>): KeptRule {
   const isNew = ([field, value]: [string, unknown]) => !isDeepStrictEqual(value, rule[field as keyof Rule])
   const changes: KeptRule = Object.fromEntries(Object.entries(draft).filter(isNew))
   // a due code reads only with its frequency
@@ -36,9 +36,9 @@ function changesOf(rule: Rule, draft: Omit<RuleDraft, 'id'>): KeptRule {
 
 export function switchRule(call: ChangeCall, id: string, on: boolean) {
   checkMay(call, 'rules')
-  needRule(call, id)
+  const { on: was } = needRule(call, id)
   call.records(Rules).put({ id, on })
-  if (!on) dropFutureTasks(call, id)
+  if (was && !on) dropFutureTasks(call, id)
   makeTasks(call)
 }
 

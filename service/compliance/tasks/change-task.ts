@@ -126,7 +126,6 @@ export function remindOwner(call: ChangeCall, id: string) {
 /** Whoever is told of it follows the task from then on. */
 export function postUpdate(call: ChangeCall, { task: id, text, files, notify: people }: TaskPost) {
   const task = seenTask(call, id)
-  if (!text.trim() && !files.length) refuse('Write something, or attach a file.')
   if (people.length) checkMay(call, 'notify')
   const staff = new Set(complianceStaff(call).map(person => person.id))
   const told = [...new Set(people)].filter(person => person !== call.me.id && staff.has(person))
@@ -137,6 +136,7 @@ export function postUpdate(call: ChangeCall, { task: id, text, files, notify: pe
       .map(file => file.id),
   )
   const kept = files.filter(file => own.has(file))
+  if (!text.trim() && !kept.length) refuse('Write something, or attach a file.')
   noteActivity(call, id, { kind: 'post', text, files: kept, notified: told })
   if (!told.length) return []
   call.records(Tasks).change(id, { followers: [...new Set([...task.followers, ...told])] })

@@ -3,6 +3,7 @@ import { type Occurrence, occurrencesOf, shiftedDay } from '../../../model/compl
 import { monthEnd, todayBd, weekdayOf } from '../../../model/dates'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyHolidays } from '../../time'
+import { complianceStaff } from '../rights'
 import { type Rule, ruleOf, rulesOf } from '../rules/rules'
 import { settings } from '../settings'
 import { type Task, Tasks } from './task-records'
@@ -14,12 +15,16 @@ import { type Task, Tasks } from './task-records'
 export function makeTasks(call: ChangeCall, from = todayBd(call.now)) {
   const tasks = call.records(Tasks)
   const dated = datesOf(call, from)
-  for (const rule of rulesOf(call))
-    if (rule.on)
-      for (const one of dated(rule)) {
-        const id = idFor(call, rule, one)
-        if (!tasks.get(id)) tasks.add({ ...newTask, ...fromRule(rule, one), id })
-      }
+  const staff = new Set(complianceStaff(call).map(({ id }) => id))
+  for (const rule of rulesOf(call)) {
+    if (!rule.on) continue
+    // whoever left would get them all the same, and nobody would see that they are nobody's
+    const owner = staff.has(rule.owner) ? rule.owner : ''
+    for (const one of dated(rule)) {
+      const id = idFor(call, rule, one)
+      if (!tasks.get(id)) tasks.add({ ...newTask, ...fromRule(rule, one), owner, id })
+    }
+  }
 }
 
 /** After the company's answers gave an obligation other days; what somebody began or moved by hand isn't taken from them. */

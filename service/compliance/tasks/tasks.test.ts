@@ -37,3 +37,30 @@ test('whoever gets a task sees what was on it already, and loses it with the tas
   expect(taken).toMatchObject({ tasks: [], files: [], reqs: [] })
   expect('gone' in taken && taken.gone).toEqual(expect.arrayContaining([task, id, given.reqs[0]?.id]))
 })
+
+test('areas are added by those who add tasks or obligations', async () => {
+  const add = (who: string) => outcome(company.as(who).rpc('legacy:apiKxAreaAdd', 'Fire safety'))
+  company.allow(company.ids.rafi, 'upload')
+  company.allow(company.ids.tanvir, 'add')
+  expect([await add('lipi'), await add('rafi')]).toEqual(['forbidden', 'forbidden'])
+  expect(await add('tanvir')).toEqual({ area: 'Fire safety' })
+})
+
+test('whoever lost their access finds their tasks nowhere', async () => {
+  const { rafi } = company.ids
+  company.allow(rafi, 'upload')
+  await company.addTask({ owner: rafi })
+  const titles = async () => (await company.as('rafi').rpc('projects.mywork')).items.map(({ title }) => title)
+  expect(await titles()).toEqual(['Renew the lease'])
+  company.allow(rafi)
+  expect(await titles()).toEqual([])
+})
+
+test('a post says something, or has a file of its task', async () => {
+  const task = await company.addTask()
+  const { id } = await company.owner.rpc('legacy:apiKxUpload', { ...pdf(), task, doc: '', step: -1 })
+  const post = (on: string, ...files: string[]) =>
+    outcome(company.owner.rpc('legacy:apiKxPost', { task: on, text: ' ', files, notify: [] }))
+  expect([await post(task), await post(await company.addTask(), id)]).toEqual(['error', 'error'])
+  expect(await post(task, id)).toMatchObject({ notified: [] })
+})

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { People } from '../people'
-import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { People } from '../../people'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -27,6 +27,7 @@ test('whoever looks after pay changes a year of tax rules, for everybody and unt
   expect(await outcome(other.rpc('payroll.tds.rules.save', '2026-27', next))).toBe('forbidden')
   const openEnded = { ...next, slabs: [...rules.slabs.slice(0, -1), [1, 0.3] as const] }
   expect(await outcome(pay.rpc('payroll.tds.rules.save', '2026-27', openEnded))).toBe('error')
+  expect(await outcome(pay.rpc('payroll.tds.rules.save', '2026-13', next))).toBe('error')
 
   await pay.rpc('payroll.tds.rules.save', '2026-27', next)
   const seen = async () => (await other.rpc('payroll.tds.rules')).years

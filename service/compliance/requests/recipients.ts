@@ -1,0 +1,50 @@
+import type { Asked } from '../../../model/compliance/request'
+import { todayBd } from '../../../model/dates'
+import { isOnStaff, type Person } from '../../../model/people/person'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { checkMay, isComplianceStaff } from '../rights'
+import { privateAddress } from './request-links'
+import type { AskedPerson } from './request-records'
+
+const MOST = 50
+
+/** Whoever is asked, each of them once. */
+export function newRecipients(call: ChangeCall, people: Asked[]): AskedPerson[] {
+  if (people.length > MOST) refuse(`That's more than ${MOST} people. Ask them in several requests.`)
+  if (people.some(one => 'email' in one)) checkMay(call, 'outside')
+  const { list, byId } = everyone(call)
+  for (const one of people) if ('person' in one) checkCanBeAsked(call, byId.get(one.person))
+  // an address of a colleague is that colleague
+  const known = people.map(one => {
+    const colleague =
+      'email' in one ? list.find(({ email, signIn }) => signIn && email === one.email) : undefined
+    return colleague ? { person: colleague.id } : one
+  })
+  const keys = new Set<string>()
+  const asked = known.filter(one => {
+    const key = 'person' in one ? one.person : one.email
+    return !keys.has(key) && keys.add(key)
+  })
+  countOutside(call, asked)
+  return asked.map(one => ({ ...one, s: 'Open', rs: 0, at: '', msg: '', files: [], mailed: '' }))
+}
+
+const MOST_OUTSIDE = 200
+
+/** Anybody can found a company: a script that mails thousands would cost everybody the good name of our mails. */
+function countOutside(call: ChangeCall, asked: Asked[]) {
+  for (const one of asked)
+    if ('email' in one && call.next(`compliance-asked:${todayBd(call.now)}`) > MOST_OUTSIDE)
+      refuse(`We mail ${MOST_OUTSIDE} people outside a day at most. Ask the others tomorrow.`, 'wait')
+}
+
+function checkCanBeAsked(call: ReadCall, person?: Readonly<Rec<Person>>) {
+  if (!person || !isOnStaff(person)) return refuse('One of them no longer works here.')
+  if (!isComplianceStaff(call, person) && !privateAddress(call, { person: person.id }))
+    refuse(
+      `${person.name} has neither access to Compliance nor an email address, so they can't be asked here.`,
+    )
+}
