@@ -191,6 +191,36 @@ test('somebody outside answers on their own page, and sees nothing else', async 
   expect((await boot('ayesha')).files).toMatchObject([{ task, name: 'lease.pdf' }])
 })
 
+test('a colleague to whom Compliance is closed answers on a page of their own', async () => {
+  const { rent } = await setUp()
+  const owner = company.as('ayesha')
+  const ask = (person: string) =>
+    owner.rpc('legacy:apiKxAsk', {
+      task: rent[0]?.id ?? '',
+      type: 'Document',
+      ask: 'Signed lease',
+      detail: '',
+      due: '',
+      each: true,
+      people: [{ person }],
+    })
+  await ask(company.ids.rafi)
+  const request = (await boot('ayesha')).reqs[0]?.id ?? ''
+  await company.pass({ minutes: 1 })
+  expect(company.lastMail('rafi@meghna.test')).toContain(`?go=asked&id=${request}`)
+
+  const rafi = company.as('rafi')
+  const token = await rafi.rpc('req.open', request)
+  await rafi.rpc('req.respond', token, { action: 'done', msg: 'Here' })
+  expect((await boot('ayesha')).reqs).toMatchObject([
+    { st: 'Complete', people: [{ s: 'Provided', msg: 'Here' }] },
+  ])
+  expect(await outcome(company.as('tanvir').rpc('req.open', request))).toBe('notfound')
+
+  const unreachable = company.add({ name: 'Rokeya Parvin', role: 'member', signIn: false }).id
+  expect(await outcome(ask(unreachable))).toBe('error')
+})
+
 test('research passes on only what has a source, and nothing twice', async () => {
   await setUp()
   const owner = company.as('ayesha')

@@ -15,29 +15,31 @@ import { Loading } from '../../ui/loading'
 import { ErrorState } from '../../ui/states'
 
 /** What somebody outside the company was asked for, and nothing else: they answer without an account. */
-export function RequestPage({ token }: { token: string }) {
+export const RequestPage = ({ token }: { token: string }) => (
+  <main className="quiet-scroll h-full overflow-y-auto">
+    <div className="mx-auto max-w-[560px] px-5 py-8">
+      <div className="mb-8">
+        <BrandLockup />
+      </div>
+      <OpenedRequest token={token} />
+    </div>
+  </main>
+)
+
+export function OpenedRequest({ token }: { token: string }) {
   const { data, setData, failure, error, reload } = useLoaded(() => rpc('req.load', token), [token], {
     live: false,
   })
   const isGone = failure instanceof RpcError && GONE.includes(failure.code)
+  if (data) return <Request token={token} request={data} onChange={setData} />
+  if (!error) return <Loading label="Opening the request" />
   return (
-    <main className="quiet-scroll h-full overflow-y-auto">
-      <div className="mx-auto max-w-[560px] px-5 py-8">
-        <div className="mb-8">
-          <BrandLockup />
-        </div>
-        {data && <Request token={token} request={data} onChange={setData} />}
-        {!data && !error && <Loading label="Opening the request" />}
-        {!data && error && (
-          <ErrorState
-            compact
-            title={isGone ? "This link doesn't work" : "Couldn't open the request"}
-            error={error}
-            {...(!isGone && { retry: () => void reload() })}
-          />
-        )}
-      </div>
-    </main>
+    <ErrorState
+      compact
+      title={isGone ? "This link doesn't work" : "Couldn't open the request"}
+      error={error}
+      {...(!isGone && { retry: () => void reload() })}
+    />
   )
 }
 

@@ -1,8 +1,10 @@
 import type { NewRequest } from '../../../model/compliance/methods'
 import type { Asked, ComplianceRequest, ReplyStatus, RequestType } from '../../../model/compliance/request'
 import { longDayText, todayBd } from '../../../model/dates'
+import { complianceOf } from '../../../model/people/access-levels'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
+import { makePrivateKey } from '../../kernel/private-keys'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
@@ -13,7 +15,7 @@ import { noteActivity } from '../tasks/activity'
 import { linkTo } from '../tasks/change-task'
 import { seenTask } from '../tasks/seen-tasks'
 import { Tasks } from '../tasks/task-records'
-import { mailRequest } from './request-links'
+import { mailRequest, REQUEST_LINK } from './request-links'
 import { type AskedPerson, type Request, Requests } from './request-records'
 
 export function askPeople(call: ChangeCall, { people, ...asked }: NewRequest) {
@@ -56,7 +58,10 @@ const MOST = 50
 function newRecipients(call: ChangeCall, people: Asked[]): AskedPerson[] {
   if (people.length > MOST) refuse(`That's more than ${MOST} people. Ask them in several requests.`)
   if (people.some(one => 'email' in one)) checkMay(call, 'outside')
-  const { list } = everyone(call)
+  const { list, byId, nameOf } = everyone(call)
+  for (const one of people)
+    if ('person' in one && !byId.get(one.person)?.signIn)
+      refuse(`${nameOf(one.person) || 'Somebody you picked'} can’t sign in. Ask them at their email address.`)
   // an address of a colleague is that colleague: they answer here, signed in
   const known = people.map(one => {
     const colleague =
@@ -86,18 +91,29 @@ export function tellAsked(call: ChangeCall, id: string, places: number[], isRemi
   const colleagues = told.flatMap(place => request.people[place]?.person ?? [])
   call.records(Requests).change(id, { people })
   call.records(Tasks).change(task.id, { followers: [...new Set([...task.followers, ...colleagues])] })
-  const asker = everyone(call).nameOf(request.by)
+  const { nameOf, byId } = everyone(call)
+  const asker = nameOf(request.by)
   const by = request.due && ` by ${longDayText(request.due)}`
-  notify(call, {
-    to: colleagues,
-    by: isReminder ? '' : request.by,
-    kind: 'documents',
-    event: 'compliance.asked',
-    text: isReminder
-      ? `Reminder: ${asker} still needs “${request.ask}”${by}.`
-      : `${asker} asks you for “${request.ask}”${by}.`,
-    link: `${linkTo(task)}&tab=ups`,
-  })
+  const seesTask = (colleague: string) => {
+    const person = byId.get(colleague)
+    return person !== undefined && complianceOf(person).length > 0
+  }
+  const tell = (to: string[], link: string) =>
+    notify(call, {
+      to,
+      by: isReminder ? '' : request.by,
+      kind: 'documents',
+      event: 'compliance.asked',
+      text: isReminder
+        ? `Reminder: ${asker} still needs “${request.ask}”${by}.`
+        : `${asker} asks you for “${request.ask}”${by}.`,
+      link,
+    })
+  tell(colleagues.filter(seesTask), `${linkTo(task)}&tab=ups`)
+  tell(
+    colleagues.filter(colleague => !seesTask(colleague)),
+    `asked?id=${id}`,
+  )
   for (const place of told) mailRequest(call, { ...request, people }, place, task, isReminder)
   return told.map(place => nameOfAsked(call, request.people[place]))
 }
@@ -129,6 +145,16 @@ export function endRequest(call: ChangeCall, id: string, act: 'close' | 'cancel'
   }
   const did = { close: 'Marked as received', cancel: 'Cancelled', reopen: 'Opened again' }[act]
   noteActivity(call, request.task, { kind: 'request', text: `${did}: ${request.ask}` })
+}
+
+/** Opens a colleague's own request as a private link does: Compliance itself may be closed to them. */
+export function ownRequestKey(call: ChangeCall, id: string) {
+  const place = call
+    .records(Requests)
+    .get(id)
+    ?.people.findIndex(({ person }) => person === call.me.id)
+  if (place === undefined || place < 0) return refuseUnseen()
+  return makePrivateKey(call, REQUEST_LINK, id, { data: { place }, hours: 24 })
 }
 
 /** Where a recipient stands in a request that they may answer. */
