@@ -184,7 +184,8 @@ test('somebody outside answers on their own page, and sees nothing else', async 
     st: 'Open',
     people: [{ s: 'Provided', msg: 'Here it is' }, { s: 'Open' }],
   })
-  await outside.rpc('req.respond', salma, { action: 'done', msg: '' })
+  expect(await outcome(outside.rpc('req.respond', salma, { action: 'done', msg: '' }))).toBe('error')
+  await outside.rpc('req.respond', salma, { action: 'done', msg: 'By courier' })
   expect(await request()).toMatchObject({ st: 'Complete' })
   expect(await outcome(owner.rpc('legacy:apiKxReqLink', (await request())?.id ?? '', 0))).toBe('error')
   expect(await outcome(outside.rpc('req.load', `${karim}x`))).toBe('expired')

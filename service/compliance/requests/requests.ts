@@ -179,6 +179,9 @@ export function reply(
 ) {
   const mine = request.people[place]
   if (request.st !== 'Open' || mine?.s !== 'Open') return refuse('This was answered or closed already.')
+  // nobody would ask for it again
+  if (request.type === 'Document' && action === 'done' && !mine.files.length && !msg)
+    refuse('Nothing is uploaded yet. Upload the file first, or write how they get it.')
   const s = action === 'decline' ? 'Declined' : REPLIES[request.type]
   const people = request.people.map((one, index) =>
     index === place ? { ...one, s, msg, at: call.now.toISOString() } : one,
