@@ -4,6 +4,7 @@ import { type ComplianceBoot, mayIn } from '../../../model/compliance/boot'
 import type { CompliancePermission } from '../../../model/people/access-levels'
 import { plural } from '../../../model/words'
 import { Button } from '../../ui/button'
+import { PagePart } from '../../ui/entry-key'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { useCompliance } from '../data/use-compliance'
@@ -85,13 +86,15 @@ export function ToolsPage({ tab }: { tab: string }) {
   const tool = [...calculators, ...settings].find(({ id }) => id === opened)
   if (tool)
     return (
-      <tool.Content
-        back={
-          <Button variant="ghost" size="sm" onClick={() => setOpened('')}>
-            <ChevronLeft /> Tools
-          </Button>
-        }
-      />
+      <PagePart value={tool.id}>
+        <tool.Content
+          back={
+            <Button variant="ghost" size="sm" onClick={() => setOpened('')}>
+              <ChevronLeft /> Tools
+            </Button>
+          }
+        />
+      </PagePart>
     )
   const hasNone = !calculators.length && !settings.length
   return (
