@@ -69,9 +69,12 @@ function PostBox({ task, onPosted }: { task: string; onPosted(): void }) {
   const [told, setTold] = useState<string[]>([])
   const { busy, error, save } = useSaving()
   const input = useRef<HTMLInputElement>(null)
-  const { isSending, sent, upload } = useProofUpload({ task, doc: '', step: -1, quiet: true }, id =>
-    setFiles(now => [...now, id]),
-  )
+  const {
+    isBusy: isUploading,
+    isSending,
+    sent,
+    upload,
+  } = useProofUpload({ task, doc: '', step: -1, quiet: true }, id => setFiles(now => [...now, id]))
   const colleagues = mayIn(boot, 'notify') ? boot.team.filter(({ id }) => id !== boot.me.id) : []
   const post = () =>
     save(
@@ -122,7 +125,7 @@ function PostBox({ task, onPosted }: { task: string; onPosted(): void }) {
       <FormError error={error} />
       <div className="flex items-center gap-2">
         {mayIn(boot, 'upload') && (
-          <Button variant="ghost" disabled={isSending} onClick={() => input.current?.click()}>
+          <Button variant="ghost" disabled={isUploading} onClick={() => input.current?.click()}>
             <Paperclip />
             {isSending ? `Uploading ${sent}` : 'Attach'}
           </Button>
