@@ -8,6 +8,7 @@ import { firstName } from '../../../model/names'
 import { safeHttpUrl } from '../../../model/web-address'
 import { linkHost } from '../../core/links'
 import { rpc } from '../../core/rpc'
+import { useTypingSaved } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { DetailList } from '../../ui/form/detail-list'
 import { Disclosure } from '../../ui/form/disclosure'
@@ -111,6 +112,7 @@ function RecordForm({ task }: { task: ComplianceTask }) {
   const [typed, setTyped] = useState(() => typedOf(task))
   const set = (field: keyof Typed) => (value: string) => setTyped(now => ({ ...now, [field]: value }))
   const { busy, step } = useStep()
+  const typingSaved = useTypingSaved()
   const mayEdit = canEditTask(boot, task)
   const mayMove = mayIn(boot, 'dates')
   const isOwn = !task.rid && mayEdit
@@ -122,7 +124,9 @@ function RecordForm({ task }: { task: ComplianceTask }) {
   const save = () =>
     change === 'unreadable'
       ? toast.error(`“${typed.amt}” isn't an amount.`)
-      : void step('save', () => updateTask(task, change, 'Saved.'))
+      : void step('save', async () => {
+          if (await updateTask(task, change, 'Saved.')) typingSaved()
+        })
   const remind = () =>
     step('remind', async () => {
       const { to } = await rpc('legacy:apiKxRemind', task.id)

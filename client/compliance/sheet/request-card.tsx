@@ -10,6 +10,7 @@ import {
 import { firstName } from '../../../model/names'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
+import { useTypingSaved } from '../../ui/back-layer'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { FormTextArea } from '../../ui/form/form-entries'
@@ -133,6 +134,7 @@ function OwnReply({ request, mine, onDone }: RequestCardProps & { mine: RequestP
   const [isSending, setSending] = useState(false)
   const isBusy = isSending || running !== undefined
   useHeldFocus(isBusy)
+  const typingSaved = useTypingSaved()
   const isQuestion = type === 'Answer'
 
   async function reply(action: 'done' | 'decline', msg = '') {
@@ -140,6 +142,7 @@ function OwnReply({ request, mine, onDone }: RequestCardProps & { mine: RequestP
     const isSent = await saveOr('Not sent', () => rpc('legacy:apiKxReqMine', id, action, msg))
     setSending(false)
     if (!isSent) return
+    typingSaved()
     toast.success(action === 'decline' ? 'Sent. They know you can’t provide it.' : 'Sent. They’ve been told.')
     onDone()
   }

@@ -5,6 +5,7 @@ import { mayIn, type TaskActivity } from '../../../model/compliance/boot'
 import type { ComplianceTask } from '../../../model/compliance/task'
 import { firstName, shortInitials } from '../../../model/names'
 import { rpc } from '../../core/rpc'
+import { useTypingSaved } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { FilterChip } from '../../ui/form/filter-chip'
 import { FormTextArea } from '../../ui/form/form-entries'
@@ -68,6 +69,7 @@ function PostBox({ task, onPosted }: { task: string; onPosted(): void }) {
   const [files, setFiles] = useState<string[]>([])
   const [told, setTold] = useState<string[]>([])
   const { busy, error, save } = useSaving()
+  const typingSaved = useTypingSaved()
   const input = useRef<HTMLInputElement>(null)
   const {
     isBusy: isUploading,
@@ -82,6 +84,7 @@ function PostBox({ task, onPosted }: { task: string; onPosted(): void }) {
       ({ notified }) => {
         const names = boot.team.filter(({ id }) => notified.includes(id)).map(({ name }) => name)
         toast.success(names.length ? `Posted. ${names.join(', ')} told.` : 'Posted.')
+        typingSaved()
         setText('')
         setFiles([])
         setTold([])
