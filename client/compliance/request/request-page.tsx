@@ -76,13 +76,17 @@ function Request({ token, request, onChange }: RequestProps) {
       <p className="text-muted text-sm">
         {[`${by}${company && ` at ${company}`} asks`, who].filter(Boolean).join(' ')}
       </p>
-      <h1 className="mt-1 font-semibold text-2xl tracking-[-0.02em]">{ask}</h1>
+      <h1 className="mt-1 break-words font-semibold text-2xl tracking-[-0.02em]">{ask}</h1>
       <p className="mt-2 text-muted text-sm">
         {due && `Needed by ${longDayText(due)}`}
         {due && task && <br />}
         {task && `For: ${task}`}
       </p>
-      {detail && <p className="mt-4 whitespace-pre-line rounded-lg bg-surface px-4 py-3 text-sm">{detail}</p>}
+      {detail && (
+        <p className="mt-4 whitespace-pre-line break-words rounded-lg bg-surface px-4 py-3 text-sm">
+          {detail}
+        </p>
+      )}
       {closed && (
         <p role="status" className="mt-5 rounded-lg border border-line px-4 py-3 text-sm">
           {why}
@@ -97,7 +101,9 @@ function Request({ token, request, onChange }: RequestProps) {
         <Files token={token} request={request} isBusy={isBusy} act={act} onRefuse={setStatus} />
       )}
       {isOpen && <Reply token={token} type={type} isBusy={isBusy} act={act} />}
-      {st !== 'Open' && msg && <p className="mt-4 whitespace-pre-line text-sm">Your message: “{msg}”</p>}
+      {st !== 'Open' && msg && (
+        <p className="mt-4 whitespace-pre-line break-words text-sm">Your message: “{msg}”</p>
+      )}
       <p role="status" className="mt-4 min-h-6 text-sm">
         {status}
       </p>

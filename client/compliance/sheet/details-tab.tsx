@@ -68,7 +68,7 @@ export function DetailsTab({ task, detail }: { task: ComplianceTask; detail: Ope
       />
       {guide?.notes && (
         <Disclosure card title="Points to confirm with your adviser" className="mt-4">
-          <p className="whitespace-pre-line text-sm">
+          <p className="whitespace-pre-line break-words text-sm">
             <ObligationLinks text={guide.notes} onPick={openRule} />
           </p>
         </Disclosure>

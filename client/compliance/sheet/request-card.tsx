@@ -57,7 +57,7 @@ export function RequestCard({ request, onDone }: RequestCardProps) {
         </div>
         <Badge tone={REQUEST_STATUS[st].tone}>{REQUEST_STATUS[st].label}</Badge>
       </header>
-      {detail && <p className="mt-2 whitespace-pre-line">{detail}</p>}
+      {detail && <p className="mt-2 whitespace-pre-line break-words">{detail}</p>}
       <ul className="mt-3 space-y-2">
         {people.map((person, place) => (
           <Recipient key={place} request={request} person={person} place={place} />
@@ -97,7 +97,7 @@ function Recipient({ request, person, place }: RecipientProps) {
         </span>
         {mayCopy && <LinkButton onClick={() => copyLink(request.id, place)}>Copy link</LinkButton>}
       </p>
-      {msg && <p className="whitespace-pre-line">“{msg}”</p>}
+      {msg && <p className="whitespace-pre-line break-words">“{msg}”</p>}
       <p className="mt-1 flex flex-wrap gap-1.5 empty:hidden">
         {boot.files
           .filter(({ id }) => files.includes(id))
