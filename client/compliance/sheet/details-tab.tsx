@@ -125,7 +125,10 @@ function RecordForm({ task }: { task: ComplianceTask }) {
     change === 'unreadable'
       ? toast.error(`“${typed.amt}” isn't an amount.`)
       : void step('save', async () => {
-          if (await updateTask(task, change, 'Saved.')) typingSaved()
+          if (!(await updateTask(task, change, 'Saved.'))) return
+          typingSaved()
+          const { amt, ...texts } = change
+          setTyped(now => ({ ...now, ...texts, ...(amt !== undefined && { amt: String(amt ?? '') }) }))
         })
   const remind = () =>
     step('remind', async () => {
