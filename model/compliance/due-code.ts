@@ -60,6 +60,8 @@ export function fitsFrequency(rep: DueFrequency, code: string) {
   return rep === 'Yearly' ? YEARLY.test(code) : isDay(code)
 }
 
+export const isDueCode = (text: string) => PERIOD.test(text) || YEARLY.test(text) || isDay(text)
+
 /** "Quarterly, by the 15th after each quarter" */
 export function dueRuleWords({ rep, rule }: { rep: DueFrequency; rule: string }) {
   if (rep === 'When it happens') return rep

@@ -133,6 +133,18 @@ test('an obligation that is switched off leaves its past, and open tasks follow 
   expect(await outcome(owner.rpc('legacy:apiKxRuleDelete', rule))).toBe('error')
 })
 
+test('an obligation says days that are understood, or it is not saved', async () => {
+  await setUp()
+  const save = (change: object) =>
+    outcome(
+      company.as('ayesha').rpc('legacy:apiKxRuleSave', { ...structuredClone(RENT), ...change } as never),
+    )
+  expect(await save({ opens: 'July' })).toBe('error')
+  expect(await save({ remind: 'a week' })).toBe('error')
+  await save({ t: 'Fire licence', opens: 'Y 07-01', remind: '৭, ০' })
+  expect((await boot('ayesha')).rules.find(({ t }) => t === 'Fire licence')).toMatchObject({ remind: '7, 0' })
+})
+
 test('owners are reminded on the days that the obligation names, once for all that is due', async () => {
   const { rent } = await setUp()
   const { tanvir } = company.ids

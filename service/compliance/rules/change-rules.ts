@@ -1,4 +1,5 @@
-import { fitsFrequency } from '../../../model/compliance/due-code'
+import { latinDigits } from '../../../model/bangla-digits'
+import { fitsFrequency, isDueCode } from '../../../model/compliance/due-code'
 import type { RuleDraft } from '../../../model/compliance/rule'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -9,11 +10,20 @@ import { makeTasks } from '../tasks/make-tasks'
 import { Tasks } from '../tasks/task-records'
 import { needRule, Rules, rulesOf } from './rules'
 
+const REMINDERS = /^(\d{1,3}(\s*,\s*\d{1,3})*)?$/
+
 /** Saving adds the tasks that it now asks for; those that are there keep their days. */
 export function saveRule(call: ChangeCall, { id, on, ...draft }: RuleDraft) {
   checkMay(call, 'rules')
   checkOwner(call, draft.owner)
   if (!fitsFrequency(draft.rep, draft.rule)) refuse('Say when it is due.')
+  if (draft.opens && !isDueCode(draft.opens))
+    refuse(`“${draft.opens}” is no day to start from. Write “Y 07-01” for 1 July, or leave it empty.`)
+  draft.remind = latinDigits(draft.remind)
+  if (!REMINDERS.test(draft.remind))
+    refuse(
+      `Nobody would be reminded on “${draft.remind}”. Write the days before it is due, such as “7, 3, 1, 0”.`,
+    )
   if (id) {
     const { on: was } = needRule(call, id)
     call.records(Rules).put({ id, ...draft, ...(on !== was && { on }) })
