@@ -19,10 +19,17 @@ test('a founder opens their company, comes back on their phone, and goes to the 
   const welcome = founder.getByRole('dialog', { name: 'Welcome to VexoKX' })
   await expect(welcome.getByRole('heading', { name: 'Welcome, Karim.' })).toBeVisible({ timeout: 15_000 })
   await founder.keyboard.press('Enter')
+  await welcome.getByRole('button', { name: /^Filings and deadlines/ }).click()
+  await welcome.getByRole('button', { name: 'Continue' }).click()
   await welcome.getByRole('button', { name: "I'll do this later" }).click()
   for (const _ of ['in one place', 'the search']) await welcome.getByRole('button', { name: 'Next' }).click()
   await welcome.getByRole('button', { name: 'Get started' }).click()
   await expect(welcome).toBeHidden()
+
+  await founder.getByLabel('Kind of business').selectOption('Private limited company')
+  await founder.getByRole('button', { name: 'Set up Compliance' }).click()
+  await expect(founder.getByRole('heading', { name: 'Compliance', exact: true })).toBeInViewport()
+  await founder.goto('/?go=home')
   await expect(founder.locator('main h1')).toContainText('Karim')
 
   await founder.getByRole('button', { name: /^Getting started 0 of 4 done/ }).click()

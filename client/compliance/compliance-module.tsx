@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { TASK_VIEWS, type TaskView } from '../../model/compliance/task-views'
 import { useApp } from '../core/app-context'
 import type { PageProps } from '../core/client-module'
+import { PagePart } from '../ui/entry-key'
 import { Loading } from '../ui/loading'
 import { MessagePage } from '../ui/message-page'
 import { Page } from '../ui/page'
@@ -75,7 +76,12 @@ function Frame({ page, params }: PageProps) {
         )}
       </Page>
     )
-  if (boot.setup.needed) return <SetupGate boot={boot} />
+  if (boot.setup.needed)
+    return (
+      <PagePart value="setup">
+        <SetupGate boot={boot} />
+      </PagePart>
+    )
   return (
     <ComplianceContext value={{ boot, nameOf: nameIn(boot), openTask, setOverlay }}>
       <Content page={page} params={params} />

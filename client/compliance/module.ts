@@ -19,6 +19,7 @@ export const compliance: ClientModule = {
       companyModule: 'compliance',
       load: () => import('./compliance-module').then(({ ComplianceModule }) => ComplianceModule),
     },
+    asked: { load: () => import('./request/asked-page').then(({ AskedPage }) => AskedPage) },
   },
   navigation: [
     {
@@ -54,6 +55,7 @@ export const compliance: ClientModule = {
     },
   ],
   subpages: {
+    asked: { noun: 'the request' },
     'compliance.tasks': { found: { icon: FileCheck2, tone: 'warn' } },
   },
   search: {

@@ -41,6 +41,14 @@ export function useDirtyMarker() {
   }
 }
 
+/** For a panel that stays open once something in it is saved: closing it then loses nothing. */
+export function useTypingSaved() {
+  const handle = useLayerHandle()
+  return () => {
+    if (handle) handle.dirty.current = false
+  }
+}
+
 const TYPED = ['text', 'email', 'tel', 'url', 'number', 'password']
 
 export function isTextEntry(target: EventTarget) {

@@ -3,6 +3,7 @@ import userEvent from '@testing-library/user-event'
 import { Fragment, useState } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ask } from './ask'
+import { useTypingSaved } from './back-layer'
 import { ConfirmHost } from './confirm-host'
 import { Dialog, DialogContent, DialogFooter, DialogTitle } from './dialog'
 import { DialogFor } from './dialog-for'
@@ -66,6 +67,36 @@ test('what was typed in a dialog is no matter for the one it was opened from', a
   await back()
   await vi.waitFor(() => expect(titles()).toEqual([]))
 })
+
+test('a panel that saved what was typed closes without asking', async () => {
+  render(
+    <>
+      <Dialog defaultOpen>
+        <DialogContent>
+          <DialogTitle>Updates</DialogTitle>
+          <PostBox />
+        </DialogContent>
+      </Dialog>
+      <ConfirmHost />
+    </>,
+  )
+  await user.type(screen.getByRole('textbox'), 'Paid today')
+  await user.click(button('Post'))
+  await back()
+  expect(titles()).toEqual([])
+})
+
+function PostBox() {
+  const typingSaved = useTypingSaved()
+  return (
+    <>
+      <textarea />
+      <button type="button" onClick={typingSaved}>
+        Post
+      </button>
+    </>
+  )
+}
 
 test('where the button that opened a dialog went with what was done, the page goes on', async () => {
   render(

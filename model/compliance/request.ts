@@ -70,6 +70,8 @@ export interface PublicRequest {
 }
 
 export interface RequestPageMethods {
+  /** for a colleague who was asked: the token of their page */
+  'req.open'(request: string): string
   'req.load'(token: string): PublicRequest
   /** of a file too large for one call */
   'req.part'(token: string, part: FilePart): { id: string }

@@ -282,6 +282,18 @@ test('company records and pay slips are for those alone who may see them', async
     expect(await outcome(company.as('tanvir').rpc('legacy:apiKxFile', file))).toBe('notfound')
 })
 
+test('an obligation says days that are understood, or it is not saved', async () => {
+  await setUp()
+  const save = (change: object) =>
+    outcome(
+      company.as('ayesha').rpc('legacy:apiKxRuleSave', { ...structuredClone(RENT), ...change } as never),
+    )
+  expect(await save({ opens: 'July' })).toBe('error')
+  expect(await save({ remind: 'a week' })).toBe('error')
+  await save({ t: 'Fire licence', opens: 'Y 07-01', remind: '৭, ০' })
+  expect((await boot('ayesha')).rules.find(({ t }) => t === 'Fire licence')).toMatchObject({ remind: '7, 0' })
+})
+
 test('owners are reminded on the days that the obligation names, once for all that is due', async () => {
   const { rent } = await setUp()
   const { tanvir } = company.ids
@@ -333,7 +345,8 @@ test('somebody outside answers on their own page, and sees nothing else', async 
     st: 'Open',
     people: [{ s: 'Provided', msg: 'Here it is' }, { s: 'Open' }],
   })
-  await outside.rpc('req.respond', salma, { action: 'done', msg: '' })
+  expect(await outcome(outside.rpc('req.respond', salma, { action: 'done', msg: '' }))).toBe('error')
+  await outside.rpc('req.respond', salma, { action: 'done', msg: 'By courier' })
   expect(await request()).toMatchObject({ st: 'Complete' })
   expect(await outcome(owner.rpc('legacy:apiKxReqLink', (await request())?.id ?? '', 0))).toBe('error')
   expect(await outcome(outside.rpc('req.load', `${karim}x`))).toBe('expired')

@@ -44,6 +44,7 @@ import {
   askPeople,
   endRequest,
   ownPlace,
+  ownRequestKey,
   provideFile,
   remindAsked,
   reply,
@@ -450,6 +451,12 @@ export const methods: MethodsOf<ComplianceMethods> = {
     run: decideSuggestion,
   }),
 
+  'req.open': change({
+    title: 'Open what you were asked for',
+    may: 'guest',
+    takes: [id('request')],
+    run: ownRequestKey,
+  }),
   'req.load': read({
     title: 'Open a request',
     ...outsider,

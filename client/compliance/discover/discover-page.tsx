@@ -69,7 +69,7 @@ function Discover({ ai }: { ai: ResearchState }) {
   return (
     <Page width="read">
       <PageHeader title="Discover" desc="What else the company should be doing, researched by Claude." />
-      {ai.canRun && <ResearchBar ai={ai} />}
+      {ai.canRun && <ResearchBar ai={ai} onFound={reload} />}
       <LastRun ai={ai} />
       <div data-tour="dis-tabs" className="my-5">
         <Tabs
@@ -130,7 +130,7 @@ function SuggestionRow({ suggestion, onClick }: { suggestion: Suggestion; onClic
 }
 
 /** Hands a brief to the outside assistant, and takes what it found. */
-function ResearchBar({ ai }: { ai: ResearchState }) {
+function ResearchBar({ ai, onFound }: { ai: ResearchState; onFound(): Promise<unknown> }) {
   const { me } = useCompliance().boot
   const [focus, setFocus] = useState<ResearchFocus>('all')
   const [handed, setHanded] = useState<{ claudeUrl: string; claudePrompt: string }>()
@@ -170,8 +170,8 @@ function ResearchBar({ ai }: { ai: ResearchState }) {
   }
   return (
     <div className="mb-4">
-      <div className="flex flex-wrap items-center gap-2">
-        <div data-tour="dis-run" className="flex grow flex-wrap gap-2">
+      <div className="flex gap-2">
+        <div data-tour="dis-run" className="flex min-w-0 grow flex-wrap items-center gap-2">
           <NativeSelect
             aria-label="What to research"
             value={focus}
@@ -230,7 +230,7 @@ function ResearchBar({ ai }: { ai: ResearchState }) {
           </ol>
         </div>
       )}
-      <PasteAnswer open={dialog === 'paste'} onClose={() => setDialog(undefined)} />
+      <PasteAnswer open={dialog === 'paste'} onFound={onFound} onClose={() => setDialog(undefined)} />
       <ResearchSettings ai={ai} open={dialog === 'settings'} onClose={() => setDialog(undefined)} />
     </div>
   )

@@ -9,19 +9,25 @@ import { useSaving } from '../../ui/form/use-saving'
 import { saved } from '../data/save'
 
 /** Takes what the assistant found out of its reply. */
-export const PasteAnswer = ({ open, onClose }: { open: boolean; onClose(): void }) => (
+export const PasteAnswer = ({ open, ...form }: PasteFormProps & { open: boolean }) => (
   <FormModal
     open={open}
-    onClose={onClose}
+    onClose={form.onClose}
     wide
     title="Paste Claude’s answer"
     desc="Its whole reply, exactly as it is. What has an official source and isn't tracked yet is listed to decide."
   >
-    <PasteForm onClose={onClose} />
+    <PasteForm {...form} />
   </FormModal>
 )
 
-function PasteForm({ onClose }: { onClose(): void }) {
+interface PasteFormProps {
+  /** shows what was added, before the form goes */
+  onFound(): Promise<unknown>
+  onClose(): void
+}
+
+function PasteForm({ onFound, onClose }: PasteFormProps) {
   const [answer, setAnswer] = useState('')
   const saving = useSaving()
   return (
@@ -33,7 +39,11 @@ function PasteForm({ onClose }: { onClose(): void }) {
       onClose={onClose}
       onSave={() =>
         saving.save(
-          () => saved(rpc('legacy:apiKxAiImport', answer)),
+          async () => {
+            const imported = await saved(rpc('legacy:apiKxAiImport', answer))
+            await onFound()
+            return imported
+          },
           ({ found, passed }) => {
             toast.success(`${passed} of ${found} added for review.`)
             onClose()

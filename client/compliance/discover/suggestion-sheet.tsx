@@ -118,7 +118,7 @@ const Part = ({ title, children }: { title: string; children: ReactNode }) =>
   children ? (
     <>
       <PartHeading>{title}</PartHeading>
-      <p className="whitespace-pre-line">{children}</p>
+      <p className="whitespace-pre-line break-words">{children}</p>
     </>
   ) : null
 

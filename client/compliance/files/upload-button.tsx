@@ -9,10 +9,9 @@ import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { sizeText } from '../../core/sizes'
 import { Button } from '../../ui/button'
-import { useFileSaving } from '../../ui/form/use-file-saving'
 import { mergeClasses } from '../../ui/merge-classes'
-import { complianceStore } from '../data/compliance-store'
 import { useCompliance } from '../data/use-compliance'
+import { uploadFile, useRunningUpload } from './running-upload'
 
 export const PROOF_TYPES = '.pdf,.jpg,.jpeg,.png,.webp,.heic,.gif,.doc,.docx,.xls,.xlsx,.csv,.txt,.zip'
 const MB = 1024 * 1024
@@ -28,7 +27,7 @@ interface UploadButtonProps {
 /** Takes a file for one paper, picked or dropped on it. */
 export function UploadButton({ label, to, quiet = false, size = 'sm' }: UploadButtonProps) {
   const input = useRef<HTMLInputElement>(null)
-  const { isSending, sent, upload } = useProofUpload(to)
+  const { isBusy, isSending, sent, upload } = useProofUpload(to)
   const { isOver, ...drop } = useFileDrop(upload)
   return (
     <>
@@ -36,7 +35,7 @@ export function UploadButton({ label, to, quiet = false, size = 'sm' }: UploadBu
         {...drop}
         size={size}
         variant={quiet ? 'ghost' : 'outline'}
-        disabled={isSending}
+        disabled={isBusy}
         title={label}
         onClick={() => input.current?.click()}
         className={mergeClasses('max-w-full', isOver && 'border-violet bg-violet-soft')}
@@ -62,11 +61,12 @@ export function UploadButton({ label, to, quiet = false, size = 'sm' }: UploadBu
 /** Sends a file to its task, unless it lies there already. */
 export function useProofUpload(to: TaskUpload, onSent?: (id: string) => void) {
   const { boot, nameOf } = useCompliance()
-  const { sent, saveFile } = useFileSaving()
-  const [isSending, setSending] = useState(false)
+  const running = useRunningUpload()
+  const from = JSON.stringify(to)
+  const isSending = running?.from === from
 
   async function upload(file: File, force = false) {
-    if (isSending) return
+    if (running) return
     if (file.size > boot.maxMb * MB)
       return void toast.error(`That file is ${sizeText(file.size)}. Files up to ${boot.maxMb} MB only.`)
     const name = safeFileName(file.name)
@@ -76,19 +76,17 @@ export function useProofUpload(to: TaskUpload, onSent?: (id: string) => void) {
         `Already uploaded: ${same.name} (${firstWord(nameOf(same.by)) || 'someone'}, ${shortDay(same.at.slice(0, 10), true)}).`,
         { action: { label: 'Upload again', onClick: () => void upload(file, true) } },
       )
-    setSending(true)
     try {
-      const { id } = await saveFile(file, data => rpc('legacy:apiKxUpload', { ...data, ...to }))
-      await complianceStore.reload()
+      const { id } = await uploadFile(file, { from, name: to.doc || file.name }, data =>
+        rpc('legacy:apiKxUpload', { ...data, ...to }),
+      )
       if (onSent) onSent(id)
       else toast.success(`Saved: ${to.doc || file.name}.`)
     } catch (error) {
       toast.error(`Not uploaded: ${errorOr(error, 'Something went wrong.')}`)
-    } finally {
-      setSending(false)
     }
   }
-  return { isSending, sent, upload }
+  return { isBusy: running !== undefined, isSending, sent: running?.sent ?? '', upload }
 }
 
 /** What a place needs so that a file can be dropped on it. */

@@ -11,13 +11,22 @@ import { seriesColor, statusColor } from '../../ui/charts/colors'
 import { RingChart } from '../../ui/charts/ring-chart'
 import { ShareBar } from '../../ui/charts/share-bar'
 import { MetricCard } from '../../ui/metric-card'
+import { ErrorState } from '../../ui/states'
+import { TitledCard } from '../../ui/titled-card'
+import { complianceStore } from '../data/compliance-store'
 import { useComplianceData } from '../data/use-compliance'
 import { SHOWN_STATUSES, statusSegment } from '../kit/status-look'
 
 /** On Home: what is late of the filings that this person looks after. */
 export function ComplianceCard() {
   const { go } = useApp()
-  const { boot } = useComplianceData()
+  const { boot, error } = useComplianceData()
+  if (!boot && error)
+    return (
+      <TitledCard className="h-full" title="Compliance">
+        <ErrorState compact title="Couldn’t load your filings" error={error} retry={complianceStore.reload} />
+      </TitledCard>
+    )
   const tasks = boot?.tasks.filter(({ owner }) => mayIn(boot, 'see_all') || owner === boot.me.id) ?? []
   const counts = countTaskStatuses(tasks, boot?.today ?? '')
   const behind = counts.late + counts.backlog

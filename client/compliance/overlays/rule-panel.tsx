@@ -175,7 +175,7 @@ const GuideToRead = ({ guide: { summary, steps } }: { guide: ComplianceGuide }) 
     {summary && (
       <>
         <PartHeading>What this is</PartHeading>
-        <p className="whitespace-pre-line">
+        <p className="whitespace-pre-line break-words">
           <ObligationLinks text={summary} />
         </p>
       </>

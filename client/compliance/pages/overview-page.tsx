@@ -9,6 +9,7 @@ import { plural } from '../../../model/words'
 import { Button } from '../../ui/button'
 import { ShareBar } from '../../ui/charts/share-bar'
 import { StatTiles } from '../../ui/charts/stat-tiles'
+import { PagePart } from '../../ui/entry-key'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { TitledCard } from '../../ui/titled-card'
@@ -28,7 +29,12 @@ import { useOpenList } from './use-open-list'
 export function OverviewPage({ asksAccess }: { asksAccess: boolean }) {
   const { boot } = useCompliance()
   const [showsAccess, setShowsAccess] = useState(asksAccess)
-  if (showsAccess && !boot.me.admin) return <YourAccess onBack={() => setShowsAccess(false)} />
+  if (showsAccess && !boot.me.admin)
+    return (
+      <PagePart value="access">
+        <YourAccess onBack={() => setShowsAccess(false)} />
+      </PagePart>
+    )
   return <Overview onAccess={() => setShowsAccess(true)} />
 }
 

@@ -8,6 +8,7 @@ import { PageHeader } from '../../ui/page-header'
 import { useCompliance } from '../data/use-compliance'
 import { FileChip } from '../files/file-chip'
 import { UploadButton } from '../files/upload-button'
+import { UploadStrip } from '../files/upload-strip'
 import { EmptyNote, GroupHeading } from '../kit/group-heading'
 
 /** The papers that every company keeps. */
@@ -20,6 +21,7 @@ export function RecordsPage() {
         title="Company records"
         desc="Upload the papers every company must keep. They're also in Documents."
       />
+      <UploadStrip />
       {mayIn(boot, 'records') ? (
         <Checklist />
       ) : (

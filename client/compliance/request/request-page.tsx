@@ -15,29 +15,31 @@ import { Loading } from '../../ui/loading'
 import { ErrorState } from '../../ui/states'
 
 /** What somebody outside the company was asked for, and nothing else: they answer without an account. */
-export function RequestPage({ token }: { token: string }) {
+export const RequestPage = ({ token }: { token: string }) => (
+  <main className="quiet-scroll h-full overflow-y-auto">
+    <div className="mx-auto max-w-[560px] px-5 py-8">
+      <div className="mb-8">
+        <BrandLockup />
+      </div>
+      <OpenedRequest token={token} />
+    </div>
+  </main>
+)
+
+export function OpenedRequest({ token }: { token: string }) {
   const { data, setData, failure, error, reload } = useLoaded(() => rpc('req.load', token), [token], {
     live: false,
   })
   const isGone = failure instanceof RpcError && GONE.includes(failure.code)
+  if (data) return <Request token={token} request={data} onChange={setData} />
+  if (!error) return <Loading label="Opening the request" />
   return (
-    <main className="quiet-scroll h-full overflow-y-auto">
-      <div className="mx-auto max-w-[560px] px-5 py-8">
-        <div className="mb-8">
-          <BrandLockup />
-        </div>
-        {data && <Request token={token} request={data} onChange={setData} />}
-        {!data && !error && <Loading label="Opening the request" />}
-        {!data && error && (
-          <ErrorState
-            compact
-            title={isGone ? "This link doesn't work" : "Couldn't open the request"}
-            error={error}
-            {...(!isGone && { retry: () => void reload() })}
-          />
-        )}
-      </div>
-    </main>
+    <ErrorState
+      compact
+      title={isGone ? "This link doesn't work" : "Couldn't open the request"}
+      error={error}
+      {...(!isGone && { retry: () => void reload() })}
+    />
   )
 }
 
@@ -74,13 +76,17 @@ function Request({ token, request, onChange }: RequestProps) {
       <p className="text-muted text-sm">
         {[`${by}${company && ` at ${company}`} asks`, who].filter(Boolean).join(' ')}
       </p>
-      <h1 className="mt-1 font-semibold text-2xl tracking-[-0.02em]">{ask}</h1>
+      <h1 className="mt-1 break-words font-semibold text-2xl tracking-[-0.02em]">{ask}</h1>
       <p className="mt-2 text-muted text-sm">
         {due && `Needed by ${longDayText(due)}`}
         {due && task && <br />}
         {task && `For: ${task}`}
       </p>
-      {detail && <p className="mt-4 whitespace-pre-line rounded-lg bg-surface px-4 py-3 text-sm">{detail}</p>}
+      {detail && (
+        <p className="mt-4 whitespace-pre-line break-words rounded-lg bg-surface px-4 py-3 text-sm">
+          {detail}
+        </p>
+      )}
       {closed && (
         <p role="status" className="mt-5 rounded-lg border border-line px-4 py-3 text-sm">
           {why}
@@ -95,7 +101,9 @@ function Request({ token, request, onChange }: RequestProps) {
         <Files token={token} request={request} isBusy={isBusy} act={act} onRefuse={setStatus} />
       )}
       {isOpen && <Reply token={token} type={type} isBusy={isBusy} act={act} />}
-      {st !== 'Open' && msg && <p className="mt-4 whitespace-pre-line text-sm">Your message: “{msg}”</p>}
+      {st !== 'Open' && msg && (
+        <p className="mt-4 whitespace-pre-line break-words text-sm">Your message: “{msg}”</p>
+      )}
       <p role="status" className="mt-4 min-h-6 text-sm">
         {status}
       </p>

@@ -17,6 +17,7 @@ import { FormRow } from '../../ui/form/form-row'
 import { InfoPopover } from '../../ui/form/info-popover'
 import { ToggleSwitch } from '../../ui/form/toggle-switch'
 import { useSaving } from '../../ui/form/use-saving'
+import { useLeaveGuard } from '../../ui/leave-guard'
 import { saved } from '../data/save'
 
 interface SetupQuestionsProps extends Pick<ComplianceBoot, 'setup' | 'today'> {
@@ -29,7 +30,9 @@ interface SetupQuestionsProps extends Pick<ComplianceBoot, 'setup' | 'today'> {
 type Change = (change: Partial<SetupAnswers>) => void
 
 export function SetupQuestions({ setup, today, label, onDone, onCancel }: SetupQuestionsProps) {
-  const [answers, setAnswers] = useState<SetupAnswers>(() => ({ ...firstAnswers(today), ...setup.answers }))
+  const [before] = useState<SetupAnswers>(() => ({ ...firstAnswers(today), ...setup.answers }))
+  const [answers, setAnswers] = useState(before)
+  useLeaveGuard(answers !== before)
   const change: Change = next => setAnswers(now => ({ ...now, ...next }))
   const { busy, error, save } = useSaving()
   return (

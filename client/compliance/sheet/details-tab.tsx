@@ -8,6 +8,7 @@ import { firstName } from '../../../model/names'
 import { safeHttpUrl } from '../../../model/web-address'
 import { linkHost } from '../../core/links'
 import { rpc } from '../../core/rpc'
+import { useTypingSaved } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { DetailList } from '../../ui/form/detail-list'
 import { Disclosure } from '../../ui/form/disclosure'
@@ -67,7 +68,7 @@ export function DetailsTab({ task, detail }: { task: ComplianceTask; detail: Ope
       />
       {guide?.notes && (
         <Disclosure card title="Points to confirm with your adviser" className="mt-4">
-          <p className="whitespace-pre-line text-sm">
+          <p className="whitespace-pre-line break-words text-sm">
             <ObligationLinks text={guide.notes} onPick={openRule} />
           </p>
         </Disclosure>
@@ -111,6 +112,7 @@ function RecordForm({ task }: { task: ComplianceTask }) {
   const [typed, setTyped] = useState(() => typedOf(task))
   const set = (field: keyof Typed) => (value: string) => setTyped(now => ({ ...now, [field]: value }))
   const { busy, step } = useStep()
+  const typingSaved = useTypingSaved()
   const mayEdit = canEditTask(boot, task)
   const mayMove = mayIn(boot, 'dates')
   const isOwn = !task.rid && mayEdit
@@ -122,7 +124,12 @@ function RecordForm({ task }: { task: ComplianceTask }) {
   const save = () =>
     change === 'unreadable'
       ? toast.error(`“${typed.amt}” isn't an amount.`)
-      : void step('save', () => updateTask(task, change, 'Saved.'))
+      : void step('save', async () => {
+          if (!(await updateTask(task, change, 'Saved.'))) return
+          typingSaved()
+          const { amt, ...texts } = change
+          setTyped(now => ({ ...now, ...texts, ...(amt !== undefined && { amt: String(amt ?? '') }) }))
+        })
   const remind = () =>
     step('remind', async () => {
       const { to } = await rpc('legacy:apiKxRemind', task.id)

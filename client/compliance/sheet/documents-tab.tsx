@@ -97,7 +97,7 @@ function PapersToKeep({
               className="flex flex-wrap items-center gap-x-3 gap-y-1.5 px-3 py-2.5 text-sm"
             >
               <CheckCircle checked={files.length > 0} tone="good" outline />
-              <span className="min-w-0 grow">{paper}</span>
+              <span className="min-w-32 grow basis-0">{paper}</span>
               {files.map(file => (
                 <FileChip key={file.id} file={file} />
               ))}

@@ -10,15 +10,17 @@ import {
 import { firstName } from '../../../model/names'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
+import { useTypingSaved } from '../../ui/back-layer'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { LinkButton } from '../../ui/form/link-button'
-import { useFileSaving } from '../../ui/form/use-file-saving'
 import { mergeClasses } from '../../ui/merge-classes'
+import { useHeldFocus } from '../../ui/use-held-focus'
 import { saveOr } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
 import { FileChip } from '../files/file-chip'
+import { uploadFile, useRunningUpload } from '../files/running-upload'
 import { PROOF_TYPES } from '../files/upload-button'
 import { dueDateText } from '../kit/due-date-text'
 import { momentDay } from '../kit/moment-day'
@@ -55,7 +57,7 @@ export function RequestCard({ request, onDone }: RequestCardProps) {
         </div>
         <Badge tone={REQUEST_STATUS[st].tone}>{REQUEST_STATUS[st].label}</Badge>
       </header>
-      {detail && <p className="mt-2 whitespace-pre-line">{detail}</p>}
+      {detail && <p className="mt-2 whitespace-pre-line break-words">{detail}</p>}
       <ul className="mt-3 space-y-2">
         {people.map((person, place) => (
           <Recipient key={place} request={request} person={person} place={place} />
@@ -95,7 +97,7 @@ function Recipient({ request, person, place }: RecipientProps) {
         </span>
         {mayCopy && <LinkButton onClick={() => copyLink(request.id, place)}>Copy link</LinkButton>}
       </p>
-      {msg && <p className="whitespace-pre-line">“{msg}”</p>}
+      {msg && <p className="whitespace-pre-line break-words">“{msg}”</p>}
       <p className="mt-1 flex flex-wrap gap-1.5 empty:hidden">
         {boot.files
           .filter(({ id }) => files.includes(id))
@@ -127,17 +129,26 @@ function OwnReply({ request, mine, onDone }: RequestCardProps & { mine: RequestP
   const [writes, setWrites] = useState(false)
   const [text, setText] = useState('')
   const input = useRef<HTMLInputElement>(null)
-  const { sent, saveFile } = useFileSaving()
+  const running = useRunningUpload()
+  const isUploading = running?.from === id
+  const [isSending, setSending] = useState(false)
+  const isBusy = isSending || running !== undefined
+  useHeldFocus(isBusy)
+  const typingSaved = useTypingSaved()
   const isQuestion = type === 'Answer'
 
   async function reply(action: 'done' | 'decline', msg = '') {
-    if (!(await saveOr('Not sent', () => rpc('legacy:apiKxReqMine', id, action, msg)))) return
+    setSending(true)
+    const isSent = await saveOr('Not sent', () => rpc('legacy:apiKxReqMine', id, action, msg))
+    setSending(false)
+    if (!isSent) return
+    typingSaved()
     toast.success(action === 'decline' ? 'Sent. They know you can’t provide it.' : 'Sent. They’ve been told.')
     onDone()
   }
   async function upload(file: File) {
     const isUp = await saveOr('Not uploaded', () =>
-      saveFile(file, data => rpc('legacy:apiKxReqUpload', id, data)),
+      uploadFile(file, { from: id }, data => rpc('legacy:apiKxReqUpload', id, data)),
     )
     if (isUp) toast.success('Uploaded. Tap Send it when everything is there.')
   }
@@ -146,18 +157,18 @@ function OwnReply({ request, mine, onDone }: RequestCardProps & { mine: RequestP
       <p className="mb-2 font-medium">This is for you.</p>
       <div className="flex flex-wrap gap-2">
         {!isQuestion && (
-          <Button size="sm" variant="outline" disabled={sent !== ''} onClick={() => input.current?.click()}>
-            {sent ? `Uploading ${sent}` : 'Upload'}
+          <Button size="sm" variant="outline" disabled={isBusy} onClick={() => input.current?.click()}>
+            {isUploading ? `Uploading ${running.sent}` : 'Upload'}
           </Button>
         )}
         {type === 'Document' && mine.files.length > 0 && (
-          <Button size="sm" onClick={() => reply('done')}>
-            Send it
+          <Button size="sm" disabled={isBusy} onClick={() => reply('done')}>
+            {isSending ? 'Sending…' : 'Send it'}
           </Button>
         )}
         {type === 'Action' && (
-          <Button size="sm" onClick={() => reply('done')}>
-            Mark done
+          <Button size="sm" disabled={isBusy} onClick={() => reply('done')}>
+            {isSending ? 'Sending…' : 'Mark done'}
           </Button>
         )}
         <Button size="sm" variant="outline" aria-expanded={writes} onClick={() => setWrites(!writes)}>
@@ -189,10 +200,10 @@ function OwnReply({ request, mine, onDone }: RequestCardProps & { mine: RequestP
           <Button
             size="sm"
             className="justify-self-start"
-            disabled={!text.trim()}
+            disabled={isBusy || !text.trim()}
             onClick={() => reply(isQuestion ? 'done' : 'decline', text.trim())}
           >
-            Send
+            {isSending ? 'Sending…' : 'Send'}
           </Button>
         </div>
       )}

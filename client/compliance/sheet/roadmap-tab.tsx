@@ -73,13 +73,13 @@ function Roadmap({ task, detail }: { task: ComplianceTask; detail: OpenedTask })
       {task.details && (
         <>
           <PartHeading>About this task</PartHeading>
-          <p className="whitespace-pre-line">{text(task.details)}</p>
+          <p className="whitespace-pre-line break-words">{text(task.details)}</p>
         </>
       )}
       {guide?.summary && (
         <>
           <PartHeading>What this is</PartHeading>
-          <p className="whitespace-pre-line">{text(guide.summary)}</p>
+          <p className="whitespace-pre-line break-words">{text(guide.summary)}</p>
         </>
       )}
       {needs.length > 0 && (

@@ -27,6 +27,7 @@ import { useLingering } from '../../ui/use-lingering'
 import { complianceStore } from '../data/compliance-store'
 import { saved } from '../data/save'
 import { type TaskTab, useCompliance } from '../data/use-compliance'
+import { UploadStrip } from '../files/upload-strip'
 import { STATUS_LOOKS } from '../kit/status-look'
 import { TASK_SHEET_TOUR } from '../panel-tours'
 import { DetailsTab } from './details-tab'
@@ -95,6 +96,7 @@ function Content({ task, tab, onTab }: { task: ComplianceTask; tab: TaskTab; onT
           stretch
         />
       </div>
+      <UploadStrip />
       {tab === 'steps' && <RoadmapTab task={task} detail={detail} />}
       {tab === 'ups' && <UpdatesTab task={task} detail={detail} />}
       {tab === 'docs' && <DocumentsTab task={task} detail={detail} />}

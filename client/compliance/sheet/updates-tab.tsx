@@ -5,6 +5,7 @@ import { mayIn, type TaskActivity } from '../../../model/compliance/boot'
 import type { ComplianceTask } from '../../../model/compliance/task'
 import { firstName, shortInitials } from '../../../model/names'
 import { rpc } from '../../core/rpc'
+import { useTypingSaved } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { FilterChip } from '../../ui/form/filter-chip'
 import { FormTextArea } from '../../ui/form/form-entries'
@@ -68,10 +69,14 @@ function PostBox({ task, onPosted }: { task: string; onPosted(): void }) {
   const [files, setFiles] = useState<string[]>([])
   const [told, setTold] = useState<string[]>([])
   const { busy, error, save } = useSaving()
+  const typingSaved = useTypingSaved()
   const input = useRef<HTMLInputElement>(null)
-  const { isSending, sent, upload } = useProofUpload({ task, doc: '', step: -1, quiet: true }, id =>
-    setFiles(now => [...now, id]),
-  )
+  const {
+    isBusy: isUploading,
+    isSending,
+    sent,
+    upload,
+  } = useProofUpload({ task, doc: '', step: -1, quiet: true }, id => setFiles(now => [...now, id]))
   const colleagues = mayIn(boot, 'notify') ? boot.team.filter(({ id }) => id !== boot.me.id) : []
   const post = () =>
     save(
@@ -79,6 +84,7 @@ function PostBox({ task, onPosted }: { task: string; onPosted(): void }) {
       ({ notified }) => {
         const names = boot.team.filter(({ id }) => notified.includes(id)).map(({ name }) => name)
         toast.success(names.length ? `Posted. ${names.join(', ')} told.` : 'Posted.')
+        typingSaved()
         setText('')
         setFiles([])
         setTold([])
@@ -122,7 +128,7 @@ function PostBox({ task, onPosted }: { task: string; onPosted(): void }) {
       <FormError error={error} />
       <div className="flex items-center gap-2">
         {mayIn(boot, 'upload') && (
-          <Button variant="ghost" disabled={isSending} onClick={() => input.current?.click()}>
+          <Button variant="ghost" disabled={isUploading} onClick={() => input.current?.click()}>
             <Paperclip />
             {isSending ? `Uploading ${sent}` : 'Attach'}
           </Button>

@@ -15,6 +15,7 @@ import { FormError } from '../../ui/form/form-error'
 import { FormRow } from '../../ui/form/form-row'
 import { InfoPopover } from '../../ui/form/info-popover'
 import { useSaving } from '../../ui/form/use-saving'
+import { useLeaveGuard } from '../../ui/leave-guard'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { saved } from '../data/save'
@@ -99,6 +100,7 @@ function DetailsForm() {
     Object.entries(typed).filter(([detail, text]) => text !== company[detail as keyof CompanyFacts]),
   ) as Partial<CompanyFacts>
   const hasChanges = Object.keys(changed).length > 0
+  useLeaveGuard(hasChanges)
   return (
     <form
       noValidate

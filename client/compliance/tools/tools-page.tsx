@@ -4,6 +4,8 @@ import { type ComplianceBoot, mayIn } from '../../../model/compliance/boot'
 import type { CompliancePermission } from '../../../model/people/access-levels'
 import { plural } from '../../../model/words'
 import { Button } from '../../ui/button'
+import { PagePart } from '../../ui/entry-key'
+import { hasUnsavedChanges, mayLeave } from '../../ui/leave-guard'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { useCompliance } from '../data/use-compliance'
@@ -83,15 +85,20 @@ export function ToolsPage({ tab }: { tab: string }) {
   const [calculators, settings] = [CALCULATORS.filter(mayOpen), SETTINGS.filter(mayOpen)]
   const [opened, setOpened] = useState(tab)
   const tool = [...calculators, ...settings].find(({ id }) => id === opened)
+  const backToTools = async () => {
+    if (!hasUnsavedChanges() || (await mayLeave())) setOpened('')
+  }
   if (tool)
     return (
-      <tool.Content
-        back={
-          <Button variant="ghost" size="sm" onClick={() => setOpened('')}>
-            <ChevronLeft /> Tools
-          </Button>
-        }
-      />
+      <PagePart value={tool.id}>
+        <tool.Content
+          back={
+            <Button variant="ghost" size="sm" onClick={backToTools}>
+              <ChevronLeft /> Tools
+            </Button>
+          }
+        />
+      </PagePart>
     )
   const hasNone = !calculators.length && !settings.length
   return (

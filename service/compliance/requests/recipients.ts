@@ -5,7 +5,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
-import { checkMay, isComplianceStaff } from '../rights'
+import { checkMay } from '../rights'
 import { privateAddress } from './request-links'
 import type { AskedPerson } from './request-records'
 
@@ -43,8 +43,6 @@ function countOutside(call: ChangeCall, asked: Asked[]) {
 
 function checkCanBeAsked(call: ReadCall, person?: Readonly<Rec<Person>>) {
   if (!person || !isOnStaff(person)) return refuse('One of them no longer works here.')
-  if (!isComplianceStaff(call, person) && !privateAddress(call, { person: person.id }))
-    refuse(
-      `${person.name} has neither access to Compliance nor an email address, so they can't be asked here.`,
-    )
+  if (!person.signIn && !privateAddress(call, { person: person.id }))
+    refuse(`${person.name} can neither sign in nor be mailed, so they can't be asked here.`)
 }

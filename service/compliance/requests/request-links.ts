@@ -6,7 +6,6 @@ import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
 import { makePrivateKey } from '../../kernel/private-keys'
 import { everyone } from '../../people'
-import { isComplianceStaff } from '../rights'
 import type { Task } from '../tasks/task-records'
 import type { AskedPerson, Request } from './request-records'
 
@@ -21,14 +20,14 @@ export function requestLink(call: ChangeCall, request: string, place: number) {
   return `${call.office.settings.origin}/?r=${key}`
 }
 
-/** Where somebody gets a page of their own: people outside, and colleagues who can't answer in Compliance. */
+/** Where somebody gets a page of their own: people outside, and colleagues who don't sign in. */
 export function privateAddress(
   call: ReadCall,
   { person, email = '' }: Pick<AskedPerson, 'person' | 'email'>,
 ) {
   if (!person) return email
   const colleague = everyone(call).byId.get(person)
-  return colleague && isOnStaff(colleague) && !isComplianceStaff(call, colleague) ? colleague.email : ''
+  return colleague && isOnStaff(colleague) && !colleague.signIn ? colleague.email : ''
 }
 
 /** The others are told as they like to be. */

@@ -12,19 +12,29 @@ afterEach(() => company.close())
 test('a colleague to whom Compliance is closed answers on a page of their own', async () => {
   const { rafi } = company.ids
   await company.ask(await company.addTask(), [{ person: rafi }], { type: 'Answer' })
+  const request = (await company.boot('ayesha')).reqs[0]?.id ?? ''
   await company.pass({ minutes: 1 })
-  const [notice] = (await company.as('rafi').rpc('notify.list', 5)).items
-  expect(notice).toMatchObject({ text: expect.stringContaining('Signed lease'), link: '' })
-  const outside = company.with({})
-  const key = company.linkOf('rafi@meghna.test')
-  expect(await outside.rpc('req.load', key)).toMatchObject({ ask: 'Signed lease', st: 'Open' })
-  await outside.rpc('req.respond', key, { action: 'done', msg: 'BRAC Bank' })
+  expect((await company.as('rafi').rpc('notify.list', 5)).items).toMatchObject([
+    { text: expect.stringContaining('Signed lease'), link: `asked?id=${request}` },
+  ])
+  const token = await company.as('rafi').rpc('req.open', request)
+  await company.as('rafi').rpc('req.respond', token, { action: 'done', msg: 'BRAC Bank' })
   expect((await company.boot('ayesha')).reqs).toMatchObject([
     { st: 'Complete', people: [{ person: rafi, s: 'Answered', msg: 'BRAC Bank' }] },
   ])
-  company.inside(call => call.records(People).change(rafi, { status: 'Left' }))
+  expect(await outcome(company.as('tanvir').rpc('req.open', request))).toBe('notfound')
+})
+
+test('a colleague who never signs in answers by mail, until they leave', async () => {
+  const { id, email } = company.add({ name: 'Rokeya Parvin', role: 'member', signIn: false })
+  await company.ask(await company.addTask(), [{ person: id }])
+  await company.pass({ minutes: 1 })
+  const outside = company.with({})
+  const key = company.linkOf(email)
+  expect(await outside.rpc('req.load', key)).toMatchObject({ ask: 'Signed lease', st: 'Open' })
+  company.inside(call => call.records(People).change(id, { status: 'Left' }))
   expect(await outcome(outside.rpc('req.load', key))).toBe('expired')
-  for (const person of [rafi, 'nobody'])
+  for (const person of [id, 'nobody'])
     expect(await outcome(company.ask(await company.addTask(), [{ person }]))).toBe('error')
 })
 
@@ -66,7 +76,7 @@ test('a private page ends with its task', async () => {
   await company.pass({ minutes: 1 })
   const outside = company.with({})
   const key = company.linkOf('karim@audit.test')
-  await outside.rpc('req.respond', key, { action: 'done', msg: '' })
+  await outside.rpc('req.respond', key, { action: 'done', msg: 'By courier' })
   await company.owner.rpc('legacy:apiKxTaskDelete', task)
   expect(await outcome(outside.rpc('req.upload', key, pdf()))).toBe('expired')
 })
@@ -91,7 +101,7 @@ test('a request that is opened again asks nobody twice, and an old screen takes 
   await company.pass({ minutes: 1 })
   const outside = company.with({})
   const answer = (email: string) =>
-    outside.rpc('req.respond', company.linkOf(email), { action: 'done', msg: '' })
+    outside.rpc('req.respond', company.linkOf(email), { action: 'done', msg: 'By courier' })
   const request = async () => (await company.boot('ayesha')).reqs[0]
   const id = (await request())?.id ?? ''
   const act = (step: 'close' | 'cancel' | 'reopen') =>

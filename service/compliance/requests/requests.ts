@@ -4,6 +4,7 @@ import { longDayText, todayBd } from '../../../model/dates'
 import { leadsAway } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
+import { makePrivateKey } from '../../kernel/private-keys'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
@@ -15,7 +16,7 @@ import { linkTo } from '../tasks/change-task'
 import { seenTask } from '../tasks/seen-tasks'
 import { Tasks } from '../tasks/task-records'
 import { newRecipients } from './recipients'
-import { mailRequest, privateAddress } from './request-links'
+import { mailRequest, privateAddress, REQUEST_LINK } from './request-links'
 import { type AskedPerson, type Request, Requests } from './request-records'
 
 export function askPeople(call: ChangeCall, { people, ...asked }: NewRequest) {
@@ -67,25 +68,30 @@ export function tellAsked(call: ChangeCall, id: string, places: number[], isRemi
   const colleagues = told.flatMap(place => request.people[place]?.person ?? [])
   call.records(Requests).change(id, { people })
   call.records(Tasks).change(task.id, { followers: [...new Set([...task.followers, ...colleagues])] })
-  const asker = everyone(call).nameOf(request.by)
+  const { nameOf, byId } = everyone(call)
+  const asker = nameOf(request.by)
   const by = request.due && ` by ${longDayText(request.due)}`
-  const notice = {
-    by: isReminder ? '' : request.by,
-    kind: 'documents',
-    event: 'compliance.asked',
-    text: isReminder
-      ? `Reminder: ${asker} still needs “${request.ask}”${by}.`
-      : `${asker} asks you for “${request.ask}”${by}.`,
-  } as const
-  const answerByMail = colleagues.filter(person => privateAddress(call, { person }))
-  const answerHere = colleagues.filter(person => !answerByMail.includes(person))
-  notify(call, { ...notice, to: answerHere, link: `${linkTo(task)}&tab=ups` })
-  notify(call, {
-    ...notice,
-    to: answerByMail,
-    text: `${notice.text} Answer with the link in your email.`,
-    mailed: true,
-  })
+  const tell = (to: string[], link: string) =>
+    notify(call, {
+      to,
+      by: isReminder ? '' : request.by,
+      kind: 'documents',
+      event: 'compliance.asked',
+      text: isReminder
+        ? `Reminder: ${asker} still needs “${request.ask}”${by}.`
+        : `${asker} asks you for “${request.ask}”${by}.`,
+      link,
+    })
+  const seesTask = (colleague: string) => {
+    const person = byId.get(colleague)
+    return person !== undefined && isComplianceStaff(call, person)
+  }
+  tell(colleagues.filter(seesTask), `${linkTo(task)}&tab=ups`)
+  // Compliance itself is closed to them
+  tell(
+    colleagues.filter(person => !seesTask(person) && !privateAddress(call, { person })),
+    `asked?id=${id}`,
+  )
   for (const place of told) mailRequest(call, { ...request, people }, place, task, isReminder)
   return told.map(place => nameOfAsked(call, request.people[place]))
 }
@@ -125,6 +131,16 @@ function askedAgain({ st, people }: Request) {
   return othersWait ? people : people.map(one => ({ ...one, s: 'Open' as const }))
 }
 
+/** Opens a colleague's own request as a private link does: Compliance itself may be closed to them. */
+export function ownRequestKey(call: ChangeCall, id: string) {
+  const place = call
+    .records(Requests)
+    .get(id)
+    ?.people.findIndex(({ person }) => person === call.me.id)
+  if (place === undefined || place < 0) return refuseUnseen()
+  return makePrivateKey(call, REQUEST_LINK, id, { data: { place }, hours: 24 })
+}
+
 /** Where a recipient stands in a request that they may answer. */
 export interface Recipient {
   request: Rec<Request>
@@ -147,6 +163,9 @@ export function reply(
 ) {
   const mine = request.people[place]
   if (request.st !== 'Open' || mine?.s !== 'Open') return refuse('This was answered or closed already.')
+  // nobody would ask for it again
+  if (request.type === 'Document' && action === 'done' && !mine.files.length && !msg)
+    refuse('Nothing is uploaded yet. Upload the file first, or write how they get it.')
   const s = action === 'decline' ? 'Declined' : REPLIES[request.type]
   const people = request.people.map((one, index) =>
     index === place ? { ...one, s, msg, at: call.now.toISOString() } : one,

@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util'
+import { latinDigits } from '../../../model/bangla-digits'
 import { fitsFrequency, isDueCode } from '../../../model/compliance/due-code'
 import type { RuleDraft } from '../../../model/compliance/rule'
 import type { ChangeCall } from '../../kernel/call'
@@ -8,6 +9,8 @@ import { checkMay, checkOwner } from '../rights'
 import { dropFutureTasks, makeTasks, renameTasks } from '../tasks/make-tasks'
 import { Tasks } from '../tasks/task-records'
 import { type KeptRule, needRule, type Rule, Rules, rulesOf } from './rules'
+
+const REMINDERS = /^(\d{1,3}(\s*,\s*\d{1,3})*)?$/
 
 /** Saving adds the tasks that it now asks for; those that are there take its name and area, and keep their days. Only `switchRule` switches one. */
 export function saveRule(call: ChangeCall, { id, on, ...draft }: RuleDraft) {
@@ -19,6 +22,11 @@ export function saveRule(call: ChangeCall, { id, on, ...draft }: RuleDraft) {
   if (!isAsBefore && !fitsFrequency(draft.rep, draft.rule)) refuse('Say when it is due.')
   if (draft.opens && !isDueCode(draft.opens))
     refuse('Write the day from which it can start like Y 07-01, or leave it empty.')
+  draft.remind = latinDigits(draft.remind)
+  if (!REMINDERS.test(draft.remind))
+    refuse(
+      `Nobody would be reminded on “${draft.remind}”. Write the days before it is due, such as “7, 3, 1, 0”.`,
+    )
   if (before) {
     call.records(Rules).put({ id: before.id, ...changesOf(before, draft) })
     renameTasks(call, needRule(call, before.id))
