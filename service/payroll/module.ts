@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import type { PayrollMethods } from '../../model/payroll/methods'
-import type { TaxRules } from '../../model/payroll/tax-rules'
+import { fyOfMonth, type TaxRules } from '../../model/payroll/tax-rules'
 import { as } from '../kernel/arguments'
 import { change, type MethodsOf, read } from '../kernel/method'
 import type { Module } from '../kernel/module'
@@ -8,7 +8,13 @@ import { resetTaxRules, saveTaxRules, TaxRuleYears, taxRulesAnswer } from './tax
 
 const member = { area: 'compliance', may: 'member' } as const
 
-const year = as('year', z.string().regex(/^20\d\d-\d\d$/))
+const year = as(
+  'year',
+  z
+    .string()
+    .regex(/^20\d\d-\d\d$/)
+    .refine(fy => fyOfMonth(`${fy.slice(0, 4)}-07`) === fy),
+)
 const TAKA = z.number().min(0).max(1e12)
 const SHARE = z.number().min(0).max(1)
 const RULES = z.object({
