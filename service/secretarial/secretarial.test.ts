@@ -145,3 +145,12 @@ test('minutes signed in ink are filed by their chair, as whole pages', async () 
     docs: [{ void: true }],
   })
 })
+
+test('who keeps the book signs for nobody but themselves', async () => {
+  const entry = { name: 'Ayesha Rahman', personId: company.ids.ayesha }
+  const id = await person(entry.name, entry)
+  await company.as('nila').rpc('cosec.person.save', { id, name: 'Ayesha R.', personId: company.ids.nila })
+  expect((await owner().rpc('cosec.boot')).people).toMatchObject([
+    { name: 'Ayesha R.', personId: company.ids.ayesha },
+  ])
+})
