@@ -246,12 +246,10 @@ test('directors resolve by circulation, and members at a general meeting', async
   const assent = [ids.ayesha, ids.nila]
   const signatories = item('authorise', { holderId: ids.karim, purpose: 'renew the trade licence' })
   const circular = { kind: 'circular', meeting: { assent } } as const
-  await expect(
-    owner().rpc(
-      'cosec.issue',
-      await drafted([signatories], { ...circular, meeting: { assent: [ids.nila] } }),
-    ),
-  ).rejects.toThrow('Not enough directors have signed')
+  for (const tooFew of [[ids.nila], [ids.nila, ids.nila], [ids.nila, ids.karim]])
+    await expect(
+      owner().rpc('cosec.issue', await drafted([signatories], { ...circular, meeting: { assent: tooFew } })),
+    ).rejects.toThrow('Not enough directors have signed')
   await owner().rpc('cosec.issue', await drafted([signatories], circular))
 
   const capital = item('gm-capital', { authorised: '900000', clause: 'V' }, { special: true })
