@@ -253,6 +253,8 @@ const twoDirectors = { offices: testBook().offices.slice(1) }
 const newcomer = { key: 'director-appoint', answers: { holderId: 'nazrul' } }
 const young = { company: { ...testBook().company, incorporated: '2026-02-02' } }
 const firstAuditor = { why: 'the first auditor of the Company' }
+const sixty = { key: 'allot', answers: { lines: [{ holderId: 'nazrul', shares: '60000', price: '' }] } }
+const sale = { fromId: 'karim', toId: 'salma', shares: '4000' }
 
 test.each<[missing: RegExp, key: string, answers: DecisionAnswers, Circumstances?]>([
   [/^Salma Khan is already a director\.$/, 'director-appoint', { holderId: 'salma' }],
@@ -270,6 +272,14 @@ test.each<[missing: RegExp, key: string, answers: DecisionAnswers, Circumstances
   [/^$/, 'allot', { lines: [{ holderId: 'nazrul', shares: '90000', price: '' }] }],
   [/\(Tk 10,00,000\)/, 'allot', { lines: [{ holderId: 'nazrul', shares: '90001', price: '' }] }],
   [/^Karim Uddin holds 6,000 shares\.$/, 'transfer', { fromId: 'karim', toId: 'salma', shares: '6001' }],
+  [
+    /\(Tk 10,00,000\)/,
+    'allot',
+    { lines: [{ holderId: 'nazrul', shares: '50000', price: '' }] },
+    { before: [sixty] },
+  ],
+  [/^Karim Uddin holds 2,000 shares\.$/, 'transfer', sale, { before: [{ key: 'transfer', answers: sale }] }],
+  [/^$/, 'transfer', { ...sale, fromId: 'nazrul' }, { before: [sixty] }],
   [/different people/, 'transfer', { fromId: 'karim', toId: 'karim', shares: '1' }],
   [/in full/, 'office-move', { address: 'Banani ' }],
   [/21 clear days/, 'accounts-approve', { agmDate: '2026-03-26' }],
