@@ -250,6 +250,21 @@ test('capital is counted in shares of Tk 10 where the book knows no value', () =
 })
 
 const twoDirectors = { offices: testBook().offices.slice(1) }
+const salmaLeaves = {
+  offices: testBook().offices.map(office => ({
+    ...office,
+    to: office.holderId === 'salma' ? '2026-04-01' : '',
+  })),
+}
+const repaid = {
+  id: 'repaid',
+  holder: 'BRAC Bank',
+  amount: 5,
+  date: '',
+  kind: '',
+  property: '',
+  satisfied: '2025-05-01',
+}
 const newcomer = { key: 'director-appoint', answers: { holderId: 'nazrul' } }
 const young = { company: { ...testBook().company, incorporated: '2026-02-02' } }
 const firstAuditor = { why: 'the first auditor of the Company' }
@@ -258,7 +273,12 @@ const sale = { fromId: 'karim', toId: 'salma', shares: '4000' }
 
 test.each<[missing: RegExp, key: string, answers: DecisionAnswers, Circumstances?]>([
   [/^Salma Khan is already a director\.$/, 'director-appoint', { holderId: 'salma' }],
+  [/already a director/, 'director-appoint', newcomer.answers, { before: [newcomer] }],
   [/^$/, 'director-leave', { holderId: 'salma' }],
+  [/^Nazrul Hoque isn't a director/, 'director-leave', { holderId: 'nazrul' }],
+  [/leaves already/, 'director-leave', { holderId: 'salma' }, { book: salmaLeaves }],
+  [/s\.90\(2\)/, 'director-leave', { holderId: 'rahima' }, { book: salmaLeaves }],
+  [/on 1 May 2025 already/, 'charge-satisfy', { chargeId: 'repaid' }, { book: { charges: [repaid] } }],
   [/s\.90\(2\)/, 'director-leave', { holderId: 'salma' }, { book: twoDirectors }],
   [/^$/, 'director-leave', { holderId: 'salma' }, { book: twoDirectors, before: [newcomer] }],
   [
