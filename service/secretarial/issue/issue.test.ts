@@ -199,6 +199,8 @@ test('who sat on the board when it met decides, and who does now certifies', asy
   await company.pass({ days: 30 })
   const leaves = item('director-leave', { holderId: ids.nila, how: 'resigned', effective: today() })
   await owner().rpc('cosec.issue', await drafted([leaves]))
+  const ended = (await book()).offices.find(({ to }) => to)?.id ?? ''
+  expect(await outcome(owner().rpc('cosec.setup.officeRemove', ended))).toBe('blocked')
   await company.pass({ days: 2 })
   const meeting = { time: '11:00', end: '12:00', chairId: ids.nila, present: [ids.nila, ids.rahima] }
   const early = await drafted([item('custom', { title: 'A branch', text: 'RESOLVED THAT so be it.' })], {
