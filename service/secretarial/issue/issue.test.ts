@@ -144,6 +144,17 @@ test('minutes that somebody else chaired are signed once they have signed them',
   await company.pass({ seconds: 1 })
   expect((await book()).events).toMatchObject([{ status: 'signed', signedBy: 'Nila Das' }])
   expect(await minutes()).not.toHaveProperty('signing')
+
+  // recorded anew, and signed in ink before she signed here
+  const { eventId } = issued
+  await owner().rpc('undo.now', 'cosec.decision', eventId, 'Wrong budget')
+  await owner().rpc(
+    'cosec.issue',
+    await drafted([item('policy', { what: 'the plan' })], { meeting, eventId }),
+  )
+  const scan = { name: 'scan.pdf', mime: 'application/pdf', b64: btoa('%PDF-1.4 minutes') }
+  await owner().rpc('cosec.sign', eventId, scan)
+  expect((await company.as('nila').rpc('sign.list', { group: 'toSign' })).items).toEqual([])
 })
 
 test('a paper that nobody is asked to sign any more has a blank place, to sign in ink', async () => {
