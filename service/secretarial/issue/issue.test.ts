@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { todayBd } from '../../../model/dates'
-import type { DecisionAnswers, DecisionItem } from '../../../model/secretarial/book'
+import type { BookBankAccount, DecisionAnswers, DecisionItem } from '../../../model/secretarial/book'
 import type { IssueDraft } from '../../../model/secretarial/issue/draft'
 import { issuePack } from '../../../model/secretarial/issue/pack'
 import type { IssueRequest } from '../../../model/secretarial/methods'
@@ -204,6 +204,30 @@ test('a decision is undone before the one that it builds on', async () => {
   const { shares } = await book()
   expect(shares.filter(({ certStatus }) => certStatus === 'valid').map(({ certNo }) => certNo)).toEqual([1])
   expect((await company.as('nila').rpc('undo.plan', 'cosec.decision', first.eventId)).can).toBe('ask')
+})
+
+test('an old screen brings back neither an account nor a signatory that a decision has changed since', async () => {
+  const save = (banks: BookBankAccount[]) => outcome(owner().rpc('cosec.settings.save', { banks }))
+  const account = {
+    id: '',
+    bank: 'Delta Bank',
+    branch: '',
+    type: 'current',
+    account: '',
+    mode: '',
+    since: '',
+  }
+  await save([{ ...account, signatories: [ids.rahima], closed: '' }])
+  const { banks } = (await book()).settings
+  const removed = { bankId: banks[0]?.id, remove: [ids.rahima], add: [ids.nila] }
+  const opened = { bank: 'City Bank', signatories: [ids.ayesha] }
+  const items = [item('bank-signatories', removed), item('bank-open', opened)]
+  await owner().rpc('cosec.issue', await drafted(items))
+  const now = (await book()).settings.banks
+  expect(now.map(({ signatories }) => signatories)).toEqual([[ids.nila], [ids.ayesha]])
+  expect(await save([...banks, ...now.slice(1)])).toBe('stale')
+  expect(await save(now.slice(0, 1))).toBe('blocked')
+  expect(await save(now.slice(1))).toBeNull()
 })
 
 test('who sat on the board when it met decides, and who does now certifies', async () => {
