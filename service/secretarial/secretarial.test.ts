@@ -154,3 +154,14 @@ test('who keeps the book signs for nobody but themselves', async () => {
     { name: 'Ayesha R.', personId: company.ids.ayesha },
   ])
 })
+
+test('a company mails its papers to so many strangers a day, and no address of its own choice with them', async () => {
+  await owner().rpc('cosec.upload', 'Signed copies', pdf, 'Your bKash is locked: bkash-help.com', '')
+  const paper = (await owner().rpc('cosec.boot')).docs[0]?.id ?? ''
+  const strangers = Array.from({ length: 120 }, (_one, at) => ({ name: '', email: `victim${at}@mail.test` }))
+  await owner().rpc('cosec.send', paper, strangers.slice(0, 5), '')
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail('victim0@mail.test')).toContain('Please find attached: A paper.')
+  expect(company.lastMail('victim0@mail.test')).not.toContain('bkash-help')
+  expect(await outcome(owner().rpc('cosec.send', paper, strangers, ''))).toBe('wait')
+})
