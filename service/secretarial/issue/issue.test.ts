@@ -277,6 +277,10 @@ test('letters and certified copies are numbered, filed where they belong, and wi
   expect(docs.find(paper => paper.eventId === id)).toMatchObject({ void: true, ref: 'MEGHNA/LTR/2026/003' })
   const [withdrawn] = (await owner().rpc('documents.list', { view: 'withdrawn' })).items
   expect(withdrawn?.withdrawn).toMatchObject({ ref: 'MEGHNA/LTR/2026/003', why: 'The bank wants another' })
+
+  const another = await owner().rpc('cosec.letter.issue', { ...look, copyOf: { event: eventId, item: 0 } })
+  await owner().rpc('undo.now', 'cosec.decision', eventId, 'It was never decided')
+  expect((await book()).events.find(event => event.id === another.eventId)?.status).toBe('void')
 })
 
 test('directors resolve by circulation, and members at a general meeting', async () => {
