@@ -85,6 +85,7 @@ test('only what was added by hand leaves the folder, and it stays there marked',
   await expect(owner().rpc('cosec.send', id, to, 'See evil.com')).rejects.toThrow('Leave web addresses')
   await company.pass({ seconds: 1 })
   expect(company.lastMail('karim@bank.test')).toContain('RJSC receipt.pdf')
+  expect(company.lastMail('karim@bank.test')).toContain('Reply-To: ayesha@meghna.test')
   await owner().rpc('cosec.doc.withdraw', id, 'Wrong year’s receipt')
   expect((await owner().rpc('cosec.boot')).docs).toMatchObject([
     { title: 'Receipt of Form XII', folder: '2024/Letters/RJSC', sentTo: 'Karim Uddin', void: true },

@@ -36,6 +36,7 @@ export function sendPaper(call: ChangeCall, id: string, to: Recipient[], message
         `${call.me.name}\n${issuer}`,
       ],
       file,
+      replyTo: call.me.email,
     })
   const sent = wordsFor(recipients)
   call.records(Papers).change(id, { sentTo: sent })
