@@ -230,6 +230,12 @@ test('an old screen brings back neither an account nor a signatory that a decisi
   expect(await save(now.slice(1))).toBeNull()
 })
 
+test('nobody is authorised whom somebody else removed from the book meanwhile', async () => {
+  const authorised = await drafted([item('authorise', { holderId: ids.karim, purpose: 'sign the lease' })])
+  await owner().rpc('cosec.person.remove', ids.karim)
+  await expect(owner().rpc('cosec.issue', authorised)).rejects.toThrow('removed from the company book')
+})
+
 test('who sat on the board when it met decides, and who does now certifies', async () => {
   await company.pass({ days: 30 })
   const leaves = item('director-leave', { holderId: ids.nila, how: 'resigned', effective: today() })
