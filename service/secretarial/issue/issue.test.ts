@@ -139,19 +139,27 @@ test('minutes that somebody else chaired are signed once they have signed them',
   expect(issued).toMatchObject({ signed: false, asked: 1 })
   const minutes = async () => (await book()).docs.find(({ kind }) => kind === 'minutes')
   expect((await minutes())?.signing).toMatchObject({ status: 'waiting', left: ['Nila Das'] })
-  const [request] = (await company.as('nila').rpc('sign.list', { group: 'toSign' })).items
-  await company.as('nila').rpc('sign.decide', request?.id ?? '', 'sign', '')
+  const sign = async () => {
+    const [request] = (await company.as('nila').rpc('sign.list', { group: 'toSign' })).items
+    await company.as('nila').rpc('sign.decide', request?.id ?? '', 'sign', '')
+  }
+  await sign()
   await company.pass({ seconds: 1 })
   expect((await book()).events).toMatchObject([{ status: 'signed', signedBy: 'Nila Das' }])
   expect(await minutes()).not.toHaveProperty('signing')
 
-  // recorded anew, and signed in ink before she signed here
   const { eventId } = issued
-  await owner().rpc('undo.now', 'cosec.decision', eventId, 'Wrong budget')
-  await owner().rpc(
-    'cosec.issue',
-    await drafted([item('policy', { what: 'the plan' })], { meeting, eventId }),
-  )
+  const recordAnew = async () => {
+    await owner().rpc('undo.now', 'cosec.decision', eventId, 'Wrong budget')
+    const corrected = await drafted([item('policy', { what: 'the plan' })], { meeting, eventId })
+    await owner().rpc('cosec.issue', corrected)
+  }
+  await recordAnew()
+  await sign()
+  // before those that she just signed are filed
+  await recordAnew()
+  await company.pass({ seconds: 1 })
+  expect((await book()).events).toMatchObject([{ status: 'held' }])
   const scan = { name: 'scan.pdf', mime: 'application/pdf', b64: btoa('%PDF-1.4 minutes') }
   await owner().rpc('cosec.sign', eventId, scan)
   expect((await company.as('nila').rpc('sign.list', { group: 'toSign' })).items).toEqual([])
