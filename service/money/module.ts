@@ -8,6 +8,7 @@ import { DirectorFigures, Instruments } from './owners/founder-records'
 import { BalanceChecks, Places } from './places/place-records'
 import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
 import { readRateSheet } from './rates/read-sheet'
+import { sample } from './sample'
 
 export const money: Module = {
   name: 'money',
@@ -17,4 +18,5 @@ export const money: Module = {
     ...[Proofs, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
   ],
   jobs: [readRateSheet],
+  sample,
 }

@@ -81,6 +81,7 @@ function checkDates({ first_from, first_to, books_from }: BookDates, today: stri
   if (first_to <= first_from) refuse('The first financial year ends after it starts.')
   if (daysBetween(first_from, first_to) > 548) refuse('A first financial year is at most 18 months long.')
   if (books_from < first_from) refuse('The books can’t start before the company did.')
+  if (books_from > today) refuse('The books can’t start after today.')
 }
 
 /** What each place held on the day the books start; where that came from may be said later. */
@@ -147,7 +148,6 @@ export function correctDates(call: ChangeCall, dates: BookDates, reason: string)
   if (books.state !== 'setup' || today > books.rebaseUntil)
     refuse('The dates are final. Correct mistakes with entries.')
   checkDates(dates, today)
-  if (dates.books_from > today) refuse('The books can’t start after today.')
   const early = call
     .records(Journals)
     .find({ date: { to: dates.books_from } }, { by: 'date' })
