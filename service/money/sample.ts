@@ -94,6 +94,7 @@ async function switchedOn(sample: Sample): Promise<Around> {
     ...{ kind: 'director_loan', person_id: idOf.get(OWNER) ?? '', place_id: places.bank },
     ...{ amount_p: taka(800_000), date: '2026-07-06' },
   })
+  await call(OWNER, morning('2026-07-20'), 'acc.setup.finish', 'no')
   return {
     places,
     parties: {
@@ -171,6 +172,20 @@ function monthOf(month: string, { places, parties }: Around): Event[] {
         text: 'Design software',
       },
     ],
+    ...(place === 1
+      ? ([
+          [
+            on(23),
+            'deposit_paid',
+            {
+              place_id: bank,
+              amount_p: taka(300_000),
+              party_id: parties.landlord,
+              text: 'For the second floor',
+            },
+          ],
+        ] satisfies Event[])
+      : []),
     [on(25), 'bank_charge', { place_id: bank, amount_p: taka(1150) }],
   ]
 }

@@ -30,7 +30,7 @@ export function AmountSection({
   const place = places.find(({ id }) => id === card.place_id)
   const currency = dir === 'out' ? (place?.currency ?? 'BDT') : 'BDT'
   return (
-    <section className="grid gap-4">
+    <section className="grid grid-cols-1 gap-4">
       {!isAmending && (
         <ChoicePills
           label="In or out"

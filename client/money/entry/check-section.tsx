@@ -40,7 +40,7 @@ export function CheckSection({ preview, proofs, onProofs, snaps, change, ...fiel
   const isStaff = asks.includes('who_paid') && card.who === 'staff'
   const rate = preview.preview?.suggest
   return (
-    <section className="grid gap-4">
+    <section className="grid grid-cols-1 gap-4">
       {!isFounder && <PreviewBlock preview={preview} />}
       <div className="grid gap-4 sm:grid-cols-2">
         <Field label="Date">

@@ -9,7 +9,7 @@ import type { ShownPreview } from './use-entry-preview'
 export function PreviewBlock({ preview: { preview, error } }: { preview: ShownPreview }) {
   const [showsLines, setShowsLines] = useState(false)
   return (
-    <div data-vexo-money="" className="grid gap-2 rounded-lg bg-soft px-4 py-3 text-sm" aria-live="polite">
+    <div data-vexo-money="" className="grid gap-2 rounded-lg bg-surface px-4 py-3 text-sm" aria-live="polite">
       {error ? (
         <p className="text-bad">{error}</p>
       ) : preview ? (

@@ -69,7 +69,7 @@ function FilingRow({ row: { title, day, amount_p, task }, isLate }: { row: Row; 
     <>
       <span
         className={mergeClasses(
-          'grid w-12 shrink-0 place-items-center rounded-md bg-soft py-1.5 text-compact',
+          'grid w-12 shrink-0 place-items-center rounded-md bg-surface py-1.5 text-compact',
           isLate && 'bg-bad-soft text-bad',
         )}
       >

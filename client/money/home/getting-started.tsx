@@ -78,7 +78,7 @@ export function GettingStarted({ setup }: { setup: SetupState }) {
         <p className="text-muted text-sm">
           Put the right figures in, one step at a time. Each step ticks itself off.
         </p>
-        <div className="mt-3 h-1.5 rounded-full bg-soft">
+        <div className="mt-3 h-1.5 rounded-full bg-surface">
           <div
             className="h-full rounded-full bg-primary"
             style={{ width: `${(100 * done) / steps.length}%` }}

@@ -13,7 +13,7 @@ export function PlaceIcon({ kind }: { kind: PlaceKind }) {
     <span
       className={mergeClasses(
         'grid size-9 shrink-0 place-items-center rounded-md',
-        kind === 'personal' ? 'bg-warn-soft text-warn' : 'bg-soft text-muted',
+        kind === 'personal' ? 'bg-warn-soft text-warn' : 'bg-surface text-muted',
       )}
     >
       <Icon className="size-4" aria-hidden="true" />

@@ -84,7 +84,7 @@ function BothWays({ onTab }: { onTab(tab: Tab): void }) {
                 {label}
                 {amount ? <MoneyAmount p={amount} strong /> : <span className="text-muted">Nothing yet</span>}
               </span>
-              <span className="mt-1 block h-1.5 rounded-full bg-soft">
+              <span className="mt-1 block h-1.5 rounded-full bg-surface">
                 {amount > 0 && (
                   <span
                     className={`block h-full min-w-1 rounded-full ${look}`}

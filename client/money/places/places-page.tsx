@@ -157,7 +157,7 @@ function CashBlock({ summary, company, personal }: CashBlockProps) {
                     <MoneyAmount p={place.balance_p} tone />
                   </span>
                 </span>
-                <span className="mt-1 block h-1.5 rounded-full bg-soft">
+                <span className="mt-1 block h-1.5 rounded-full bg-surface">
                   {share(place) > 0 && (
                     <span
                       className="block h-full rounded-full bg-primary"

@@ -66,7 +66,7 @@ export function whyCashChanged(call: ReadCall, span: Span): OverviewFigures['why
   const stepOf = (account: string) => STEPS.find(({ isOf }) => isOf(account))?.label ?? 'Other'
   return {
     ...{ from: span.from, to: span.to },
-    opening_p: netOf(cash.filter(({ month }) => month < first)),
+    opening_p: netOf(cash.filter(row => row.month < first || (row.month <= last && !row.cash))),
     closing_p: netOf(cash.filter(({ month }) => month <= last)),
     steps: [...groupBy(others, ({ account }) => stepOf(account))].map(([label, rows]) => ({
       label,

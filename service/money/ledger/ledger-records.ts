@@ -60,7 +60,7 @@ export interface Line {
   fc: number
   rate: string
   text: string
-  /** the entry brought company cash in, or took some away */
+  /** the entry brought company cash in, or took some away; opening balances and moves between its places do neither */
   cash: boolean
 }
 

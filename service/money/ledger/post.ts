@@ -19,7 +19,13 @@ export type LineDraft = Pick<Line, 'account' | 'net'> & Partial<Line>
 export type EntryDraft = Pick<Journal, 'date' | 'shape' | 'what' | 'amount'> & Partial<Journal>
 
 /** The one way into the books: an entry whose sides come to the same, or nothing at all. */
-export function post(call: ChangeCall, entry: EntryDraft, drafts: LineDraft[]): Rec<Journal> {
+export function post(
+  call: ChangeCall,
+  entry: EntryDraft,
+  drafts: LineDraft[],
+  // what was there as the books began came in before them
+  { movesCash = entry.shape !== 'opening' } = {},
+): Rec<Journal> {
   const books = needBooks(call)
   const { date } = entry
   if (date < books.books_from) refuse(`The books start on ${books.books_from}. Pick that day or a later one.`)
@@ -41,10 +47,7 @@ export function post(call: ChangeCall, entry: EntryDraft, drafts: LineDraft[]): 
     by: entry.by ?? (call.caller.way === 'member' ? call.me.id : ''),
     at: call.now.toISOString(),
   })
-  const cash = totalOf(
-    lines.filter(({ account }) => CASH_ACCOUNTS.includes(account)),
-    ({ net }) => net,
-  )
+  const cash = movesCash ? cashMoved(lines) : poisha(0)
   lines.forEach((draft, place) => {
     const line: Line = {
       ...{ place: '', party: '', dept: '', cur: 'BDT', fc: 0, rate: '', text: '' },
@@ -57,6 +60,12 @@ export function post(call: ChangeCall, entry: EntryDraft, drafts: LineDraft[]): 
   if (cash) addToCash(call, date.slice(0, 7), cash, Boolean(entry.reverses))
   return journal
 }
+
+const cashMoved = (lines: LineDraft[]) =>
+  totalOf(
+    lines.filter(({ account }) => CASH_ACCOUNTS.includes(account)),
+    ({ net }) => net,
+  )
 
 function addToBalance(call: ChangeCall, { date, account, place, party, cash, net, fc }: Line) {
   const month = date.slice(0, 7)
@@ -96,6 +105,7 @@ export function reverse(call: ChangeCall, journal: Rec<Journal>, why: string) {
       ...{ what: `Undone: ${journal.what}`, amount: journal.amount, reverses: journal.id, why },
     },
     mirrored,
+    { movesCash: journal.shape !== 'opening' },
   )
   call.records(Journals).change(journal.id, { reversedBy: reversal.id, why })
   return reversal
