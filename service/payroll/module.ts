@@ -116,10 +116,4 @@ export const payroll: Module = {
       run: reopenMonth,
     },
   },
-  on: {
-    'person.left'(call, { person }) {
-      const profile = call.records(Profiles).first({ person })
-      if (profile) call.records(Profiles).change(profile.id, { st: 'Left' })
-    },
-  },
 }

@@ -16,7 +16,7 @@ import { linesOf } from './months/runs'
 import { salaryMonth } from './months/salary-month'
 import { saveMonth } from './months/save-month'
 import { Profiles } from './profiles/profile-records'
-import { saveProfiles, setCostDepartment, tickPsr } from './profiles/save-profiles'
+import { saveProfiles, setCostDepartment, setStatus, tickPsr } from './profiles/save-profiles'
 import { seenProfiles } from './profiles/seen-profiles'
 import { checkSeesSalaries } from './rights'
 
@@ -151,7 +151,7 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     ...staff,
     takes: [id('profile'), flag('left')],
     run: asSalaryStaff((call, profile, left) => {
-      call.records(Profiles).change(profile, { st: left ? 'Left' : 'Active' })
+      setStatus(call, profile, left)
       return { emps: seenProfiles(call) }
     }),
   }),

@@ -1,5 +1,5 @@
-import { dayNumber, monthEnd } from '../../../model/dates'
-import type { PayHead } from '../../../model/payroll/salary-line'
+import { monthEnd } from '../../../model/dates'
+import { sumOf } from '../../../model/numbers'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import { fyStartMonth, suggestMonthTds } from '../../../model/payroll/suggest-month-tds'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
@@ -9,16 +9,15 @@ import { everyone } from '../../people'
 import { deductedDays } from '../../time'
 import { costAllocation } from '../profiles/cost-allocation'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
-import { usualPayOn } from '../profiles/usual-pay'
+import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { payOwed } from './pay-owed'
 import { yearSoFar } from './year-so-far'
 
 /** A month that nobody has saved yet: everybody's usual pay, less and more what the month brought. */
 export function filledMonth(call: ReadCall, month: string): SheetLine[] {
-  const [first, last] = [`${month}-01`, monthEnd(`${month}-01`)]
-  const payOn = usualPayOn(call, last)
-  const deducted = deductedDays(call, first, last)
+  const { inMonth } = usualPay(call)
+  const deducted = deductedDays(call, `${month}-01`, monthEnd(`${month}-01`))
   const owed = payOwed(call, month)
   const soFar = yearSoFar(call, month)
   const yearStart = fyStartMonth(month)
@@ -29,12 +28,11 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
     .find({ st: 'Active' })
     .flatMap((profile): SheetLine[] => {
       const person = byId.get(profile.person)
-      const there = daysThere(person, first, last)
-      if (!there) return []
-      const days = dayNumber(last) - dayNumber(first) + 1
-      const a = scaled(payOn(profile), there / days)
+      const { a, there, days, basic } = inMonth(profile, month)
+      // who has no pay yet, or takes none, is added by hand
+      if (!sumOf(Object.values(a))) return []
       const att = person && deducted(person)
-      const cut = att ? Math.min(a.basic, Math.round((payOn(profile).basic / 30) * att.days)) : 0
+      const cut = att ? Math.min(a.basic, Math.round((basic / DAYS_A_MONTH) * att.days)) : 0
       const { arr, rec } = owed(profile)
       a.basic -= cut
       const back = Math.min(a.basic, rec?.amount ?? 0)
@@ -66,21 +64,10 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
     .sort((one, other) => one.name.localeCompare(other.name))
 }
 
+/** A day's pay is a thirtieth of the month's basic, however long the month is. */
+const DAYS_A_MONTH = 30
+
 const ownOf = (profile: Rec<StoredProfile>, name = profile.name) => ({
   ...{ id: profile.id, name, tin: profile.tinShown, cm: profile.cm, thr: profile.thr, inv: profile.inv },
   ...{ pfe: profile.pfe, loan: profile.loan },
 })
-
-/** How many days of the month somebody belonged to the company; all for who is no colleague. */
-function daysThere(person: { startDate: string; lastDay: string } | undefined, first: string, last: string) {
-  if (!person) return dayNumber(last) - dayNumber(first) + 1
-  const from = person.startDate > first ? person.startDate : first
-  const to = person.lastDay && person.lastDay < last ? person.lastDay : last
-  return Math.max(0, dayNumber(to) - dayNumber(from) + 1)
-}
-
-const scaled = (a: Record<PayHead, number>, part: number) =>
-  Object.fromEntries(Object.entries(a).map(([head, amount]) => [head, Math.round(amount * part)])) as Record<
-    PayHead,
-    number
-  >

@@ -12,6 +12,8 @@ export interface StoredRun {
   status: 'draft' | 'reopened' | 'approved' | 'void'
   seq: number
   version: number
+  /** what was known of everybody's pay by then is settled with it */
+  filledAt: string
   /** ids of all who changed what stands in it */
   preparedBy: string[]
   approved?: { by: string; at: string; alone: boolean }

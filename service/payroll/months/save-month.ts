@@ -16,7 +16,6 @@ import {
 } from '../profiles/save-profiles'
 import { filledMonth } from './fill-month'
 import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
-import { payOwed } from './pay-owed'
 import { currentRun, note, runsOf } from './runs'
 
 /** Saves what somebody changed of a month; its first save takes all of it. */
@@ -45,9 +44,9 @@ function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
   const run = (runsOf(call, month).at(-1)?.run ?? 0) + 1
   const added = call.records(Runs).add({
     ...{ id: `${month}.${run}`, month, run, status: 'draft', seq: 0, version: 0, preparedBy: [call.me.id] },
+    filledAt: call.now.toISOString(),
   } as StoredRun & { id: string })
   const filled = new Map(filledMonth(call, month).map(line => [line.id, line]))
-  const owed = payOwed(call, month)
   const taken = new Set<string>()
   for (const draft of lines) {
     const known = filled.get(draft.id)
@@ -59,9 +58,6 @@ function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
     })
     if (taken.has(line.profile)) refuse(`${line.name} stands on the sheet twice.`)
     taken.add(line.profile)
-    const profile = call.records(Profiles).need(line.profile)
-    const { keys } = owed(profile)
-    if (keys.length) call.records(Profiles).change(profile.id, { settled: [...profile.settled, ...keys] })
   }
   note(call, added, 'save', {
     changes: call

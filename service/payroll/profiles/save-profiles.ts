@@ -1,5 +1,5 @@
 import { todayBd } from '../../../model/dates'
-import { headsOf } from '../../../model/payroll/graded-pay'
+import { GRADED_HEADS, headsOf } from '../../../model/payroll/graded-pay'
 import type { CostChoice, PayProfileDraft } from '../../../model/payroll/pay-profile'
 import { isMasked, PAY_HEADS, type PayHead, parseAmount, typedTaka } from '../../../model/payroll/salary-line'
 import { masked } from '../../../model/people/payout'
@@ -10,7 +10,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { departmentNames, everyone, People } from '../../people'
 import { isOwner } from '../rights'
 import { Profiles, type StoredProfile } from './profile-records'
-import { usualPayOn } from './usual-pay'
+import { usualPay } from './usual-pay'
 
 /** Saves what somebody changed of these; new people get their payroll number. */
 export function saveProfiles(call: ChangeCall, drafts: PayProfileDraft[]) {
@@ -62,7 +62,7 @@ const NEW: StoredProfile = {
     inv: '',
   },
   ...{ start: '', etds: false, st: 'Active', psr: [], email: '', desig: '', sid: '', bank: '', acct: null },
-  ...{ acctShown: '', pfe: 0, loan: 0, cost: { dept: '' }, settled: [] },
+  ...{ acctShown: '', pfe: 0, loan: 0, cost: { dept: '' } },
 }
 
 /** A number that is still hidden stays as it is; where pay goes is for owners to change. */
@@ -70,10 +70,11 @@ function changed(
   call: ChangeCall,
   draft: PayProfileDraft,
   before: StoredProfile | Rec<StoredProfile>,
-): Omit<StoredProfile, 'psr' | 'cost' | 'settled'> {
+): Omit<StoredProfile, 'psr' | 'cost'> {
   const a = amountsOf(draft.a, draft.name)
-  const now = usualPayOn(call, todayBd(call.now))(before)
-  const samePay = Object.entries(a).every(([head, amount]) => amount === now[head as PayHead])
+  const now = usualPay(call).on(before, todayBd(call.now))
+  // the other heads stand beside what a grade pays
+  const samePay = GRADED_HEADS.every(head => a[head] === now[head])
   const owns = isOwner(call)
   const isNew = !('id' in before)
   if (
@@ -89,13 +90,13 @@ function changed(
       ? { tin: before.tin, tinShown: before.tinShown }
       : sealedNumber(call, 'tin', digitsOf(draft.tin, draft.name))),
     a,
-    paySince: samePay ? before.paySince : todayBd(call.now),
+    paySince: samePay ? before.paySince : call.now.toISOString(),
     cm: draft.cm.trim() || 'Paid',
     thr: amountText(draft.thr, draft.name),
     inv: amountText(draft.inv, draft.name),
     start: draft.start,
     etds: draft.etds,
-    st: draft.st,
+    st: hasLeft(call, before.person) ? before.st : draft.st,
     email: owns || isNew ? draft.email.trim().toLowerCase() : before.email,
     desig: draft.desig.trim(),
     sid: draft.sid.trim(),
@@ -147,6 +148,15 @@ export function setCostDepartment(call: ChangeCall, id: string, { dept, split }:
   }
   call.records(Profiles).change(id, { cost: { dept, ...(split?.length && { split }) } })
 }
+
+/** Of a colleague who left, People tells it: taken on again, they are paid again. */
+export function setStatus(call: ChangeCall, id: string, left: boolean) {
+  const { person, name } = call.records(Profiles).need(id)
+  if (!hasLeft(call, person)) call.records(Profiles).change(id, { st: left ? 'Left' : 'Active' })
+  else if (!left) refuse(`${name} has left the company. Take them on again in People first.`)
+}
+
+const hasLeft = (call: ChangeCall, person: string) => everyone(call).byId.get(person)?.status === 'Left'
 
 /** Whether they gave proof of their tax return. */
 export function tickPsr(call: ChangeCall, id: string, year: string, on: boolean) {
