@@ -15,6 +15,7 @@ import { payYear } from './months/pay-year'
 import { linesOf } from './months/runs'
 import { salaryMonth } from './months/salary-month'
 import { saveMonth } from './months/save-month'
+import { wholeNumbers } from './profiles/numbers'
 import { Profiles } from './profiles/profile-records'
 import { saveProfiles, setCostDepartment, setStatus, tickPsr } from './profiles/save-profiles'
 import { seenProfiles } from './profiles/seen-profiles'
@@ -178,9 +179,9 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     ...staff,
     takes: [id('profile'), reason('reason')],
     run: asSalaryStaff((call, profile, why) => {
-      const { person, tin, acct } = call.records(Profiles).need(profile)
-      logDisclosure(call, person || profile, 'TIN and account number', why)
-      return { tin: tin ? call.unseal(tin) : '', acct: acct ? call.unseal(acct) : '' }
+      const stored = call.records(Profiles).need(profile)
+      logDisclosure(call, stored.person || profile, 'TIN and account number', why)
+      return wholeNumbers(call, stored)
     }),
   }),
   'grades.payroll': read({

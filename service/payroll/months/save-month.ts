@@ -5,6 +5,7 @@ import type { SheetLineDraft, SheetSave } from '../../../model/payroll/salary-mo
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { sealedTin, wholeNumbers } from '../profiles/numbers'
 import { Profiles } from '../profiles/profile-records'
 import {
   addProfile,
@@ -48,9 +49,10 @@ function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
   } as StoredRun & { id: string })
   const filled = new Map(filledMonth(call, month).map(line => [line.id, line]))
   const taken = new Set<string>()
+  const addLine = lineAdder(call, added)
   for (const draft of lines) {
     const known = filled.get(draft.id)
-    const line = addLine(call, added, draft, {
+    const line = addLine(draft, {
       ...(known?.att && { att: known.att }),
       ...(known?.arr && { arr: known.arr }),
       ...(known?.rec && { rec: known.rec }),
@@ -72,6 +74,7 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
   const records = call.records(Lines)
   const stored = new Map(records.find({ run: run.id }).map(line => [line.profile, line]))
   const changes: PayChange[] = []
+  const addLine = lineAdder(call, run)
   for (const { id, rev } of off) {
     const before = stored.get(id)
     if (!before) continue
@@ -83,7 +86,7 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
   for (const draft of lines) {
     const before = stored.get(draft.id)
     if (!before) {
-      const added = addLine(call, run, draft, {})
+      const added = addLine(draft)
       if (stored.has(added.profile)) refuse(`${added.name} stands on the sheet already.`)
       stored.set(added.profile, added)
       changes.push({ name: added.name, after: factsOf(added) })
@@ -106,36 +109,33 @@ function checkRev(_call: ChangeCall, line: Rec<StoredLine>, rev: number) {
     )
 }
 
-/** Somebody who was typed in gets a profile, and their number with it. */
-function addLine(
-  call: ChangeCall,
-  { id: run, month }: Rec<StoredRun>,
-  draft: SheetLineDraft,
-  notes: Partial<StoredLine>,
-) {
-  const profile = draft.id || profileOf(call, draft)
-  const known = call.records(Profiles).need(profile)
-  return call.records(Lines).add({
-    ...notes,
-    ...{ run, month, profile, isVoid: false },
-    ...storedPart(call, draft, known),
-  })
-}
+/** Adds people to a sheet. Who was typed in gets a profile, and is known by their TIN from then on. */
+function lineAdder(call: ChangeCall, { id: run, month }: Rec<StoredRun>) {
+  const profiles = call.records(Profiles)
+  let byTin: Map<string, string> | undefined
 
-function profileOf(call: ChangeCall, draft: SheetLineDraft) {
-  const tin = draft.tin.replaceAll(/\D/g, '')
-  const known =
-    tin.length === 12 &&
-    call
-      .records(Profiles)
-      .find()
-      .find(profile => profile.tin && call.unseal(profile.tin) === tin)
-  if (known) return known.id
-  return addProfile(call, {
-    ...{ id: '', person: '', name: draft.name, tin: draft.tin, a: draft.a, cm: draft.cm, thr: draft.thr },
-    ...{ inv: draft.inv, start: draft.start, pfe: draft.pfe, loan: draft.loan, etds: false, st: 'Active' },
-    ...{ email: '', desig: '', sid: '', bank: '', acct: '' },
-  }).id
+  function profileOf(draft: SheetLineDraft) {
+    byTin ??= new Map(profiles.find().map(profile => [wholeNumbers(call, profile).tin, profile.id]))
+    const tin = draft.tin.replaceAll(/\D/g, '')
+    const known = tin && byTin.get(tin)
+    if (known) return known
+    const { id } = addProfile(call, {
+      ...{ id: '', person: '', name: draft.name, tin: draft.tin, a: draft.a, cm: draft.cm, thr: draft.thr },
+      ...{ inv: draft.inv, start: draft.start, pfe: draft.pfe, loan: draft.loan, etds: false, st: 'Active' },
+      ...{ email: '', desig: '', sid: '', bank: '', acct: '' },
+    })
+    byTin.set(tin, id)
+    return id
+  }
+
+  return (draft: SheetLineDraft, notes: Partial<StoredLine> = {}) => {
+    const profile = profiles.need(draft.id || profileOf(draft))
+    return call.records(Lines).add({
+      ...notes,
+      ...{ run, month, profile: profile.id, isVoid: false },
+      ...storedPart(call, draft, sealedTin(call, profile)),
+    })
+  }
 }
 
 type Numbered = Pick<StoredLine, 'tin' | 'tinShown'>

@@ -3,12 +3,14 @@ import { GRADED_HEADS, headsOf } from '../../../model/payroll/graded-pay'
 import type { CostChoice, PayProfileDraft } from '../../../model/payroll/pay-profile'
 import { isMasked, PAY_HEADS, type PayHead, parseAmount, typedTaka } from '../../../model/payroll/salary-line'
 import { masked } from '../../../model/people/payout'
+import { hasStarted, type Person } from '../../../model/people/person'
 import { paidGradesOn } from '../../grades'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { departmentNames, everyone, People } from '../../people'
 import { isOwner } from '../rights'
+import { shownNumbers } from './numbers'
 import { Profiles, type StoredProfile } from './profile-records'
 import { usualPay } from './usual-pay'
 
@@ -43,7 +45,7 @@ export function addProfile(call: ChangeCall, draft: PayProfileDraft) {
     ...own,
     ...(grade && isUnpaid && { a: { ...own.a, ...headsOf(grade.lines, grade.gross) }, paySince: '' }),
     start: draft.start || everyone(call).byId.get(person)?.startDate.slice(0, 7) || '',
-    id: `EMP-${String(call.next('payroll')).padStart(4, '0')}`,
+    id: nextNumber(call),
   })
 }
 
@@ -65,6 +67,15 @@ const NEW: StoredProfile = {
   ...{ acctShown: '', pfe: 0, loan: 0, cost: { dept: '' } },
 }
 
+/** Everybody who works here is paid, so they have a profile from their first day on. */
+export function addColleague(call: ChangeCall, { id, name, status, role, startDate }: Readonly<Rec<Person>>) {
+  const isPaid = hasStarted({ status }) && status !== 'Left' && role !== 'guest'
+  if (!isPaid || call.records(Profiles).first({ person: id })) return
+  call.records(Profiles).add({ ...NEW, person: id, name, start: startDate.slice(0, 7), id: nextNumber(call) })
+}
+
+const nextNumber = (call: ChangeCall) => `EMP-${String(call.next('payroll')).padStart(4, '0')}`
+
 /** A number that is still hidden stays as it is; where pay goes is for owners to change. */
 function changed(
   call: ChangeCall,
@@ -77,16 +88,14 @@ function changed(
   const samePay = GRADED_HEADS.every(head => a[head] === now[head])
   const owns = isOwner(call)
   const isNew = !('id' in before)
-  if (
-    !owns &&
-    !isNew &&
-    (draft.bank !== before.bank || draft.email !== before.email || !isMaskOf(draft.acct, before.acctShown))
-  )
+  const shown = shownNumbers(call)({ ...before, person: before.person || draft.person })
+  const isElsewhere = draft.bank.trim() !== shown.bank || !isMaskOf(draft.acct, shown.acct)
+  if (!owns && !isNew && (isElsewhere || draft.email !== before.email))
     refuse('Only an owner can change the bank, account number or email.', 'forbidden')
   return {
     person: isNew || (owns && draft.person) ? draft.person : before.person,
     name: draft.name.trim(),
-    ...(isMaskOf(draft.tin, before.tinShown)
+    ...(isMaskOf(draft.tin, shown.tin)
       ? { tin: before.tin, tinShown: before.tinShown }
       : sealedNumber(call, 'tin', digitsOf(draft.tin, draft.name))),
     a,
@@ -100,8 +109,8 @@ function changed(
     email: owns || isNew ? draft.email.trim().toLowerCase() : before.email,
     desig: draft.desig.trim(),
     sid: draft.sid.trim(),
-    bank: owns || isNew ? draft.bank.trim() : before.bank,
-    ...(isMaskOf(draft.acct, before.acctShown)
+    bank: draft.bank.trim() === shown.bank ? before.bank : draft.bank.trim(),
+    ...(isMaskOf(draft.acct, shown.acct)
       ? { acct: before.acct, acctShown: before.acctShown }
       : sealedNumber(call, 'acct', draft.acct.replaceAll(/[\s-]/g, ''))),
     pfe: amountOf(draft.pfe, draft.name),

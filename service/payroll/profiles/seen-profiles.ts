@@ -5,6 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { costAllocation } from './cost-allocation'
+import { shownNumbers } from './numbers'
 import { Profiles, type StoredProfile } from './profile-records'
 import { usualPay } from './usual-pay'
 
@@ -28,6 +29,7 @@ export const seenProfile = (call: ReadCall, profile: Rec<StoredProfile>) => prof
 
 function profileView(call: ReadCall) {
   const pay = usualPay(call)
+  const numbersOf = shownNumbers(call)
   const today = todayBd(call.now)
   const { byId } = everyone(call)
   return (profile: Rec<StoredProfile>): PayProfile => {
@@ -37,7 +39,6 @@ function profileView(call: ReadCall) {
       id: profile.id,
       person: profile.person,
       name: colleague?.name ?? profile.name,
-      tin: profile.tinShown,
       a,
       cm: profile.cm,
       thr: profile.thr,
@@ -49,8 +50,7 @@ function profileView(call: ReadCall) {
       email: profile.email,
       desig: profile.desig || colleague?.jobTitle || '',
       sid: profile.sid,
-      bank: profile.bank,
-      acct: profile.acctShown,
+      ...numbersOf(profile),
       pfe: profile.pfe,
       loan: profile.loan,
       total: grossPay({ a }),
