@@ -66,9 +66,7 @@ test('only those with access to salaries see any, and nobody sees a whole TIN wi
   expect(await outcome(load('rafi'))).toBe('forbidden')
   const rahim = (await load()).emps.find(({ name }) => name === 'Rahim')
   expect(rahim?.tin).toBe('•••• 1234')
-  const shown = await company
-    .as('tanvir')
-    .rpc('legacy:apiPayReveal', rahim?.id ?? '', 'Filing their return')
+  const shown = await company.as('tanvir').rpc('legacy:apiPayReveal', rahim?.id ?? '', 'Filing their return')
   expect(shown.tin).toBe('123412341234')
 })
 

@@ -1,5 +1,6 @@
 import { monthEnd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
+import { departmentsText } from '../../../model/payroll/departments-text'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import { fyStartMonth, suggestMonthTds } from '../../../model/payroll/suggest-month-tds'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
@@ -11,6 +12,7 @@ import { costAllocation } from '../profiles/cost-allocation'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
+import { festivalNote } from './festival-note'
 import { payOwed } from './pay-owed'
 import { yearSoFar } from './year-so-far'
 
@@ -19,6 +21,7 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
   const { inMonth } = usualPay(call)
   const deducted = deductedDays(call, `${month}-01`, monthEnd(`${month}-01`))
   const owed = payOwed(call, month)
+  const festival = festivalNote(call, month)
   const soFar = yearSoFar(call, month)
   const yearStart = fyStartMonth(month)
   const rules = taxRulesFor(month, editedYears(call))
@@ -28,6 +31,7 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
     .find({ st: 'Active' })
     .flatMap((profile): SheetLine[] => {
       const person = byId.get(profile.person)
+      const joined = person?.startDate.slice(0, 7) || profile.start
       const { a, there, days, basic } = inMonth(profile, month)
       // who has no pay yet, or takes none, is added by hand
       if (!sumOf(Object.values(a))) return []
@@ -40,7 +44,7 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
       a.bonus += arr?.amount ?? 0
       const line = {
         ...ownOf(profile, person?.name),
-        start: profile.start >= yearStart ? profile.start : '',
+        start: joined >= yearStart ? joined : '',
         a,
         bs: arr ? { other: arr.amount } : {},
       }
@@ -50,13 +54,12 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
           ...line,
           tax: m,
           etds: profile.etds,
-          dept: costAllocation(call, profile)
-            .alloc.map(({ name }) => name)
-            .join(', '),
+          dept: departmentsText(costAllocation(call, profile).alloc),
           rev: 0,
           ...(att && att.days > 0 && { att: { ...att, cut } }),
           ...(arr && { arr }),
           ...(rec && { rec: { ...rec, amount: back } }),
+          ...(festival(joined) && { fest: festival(joined) }),
           ...(there < days && { part: `${there} of ${days} days` }),
         },
       ]

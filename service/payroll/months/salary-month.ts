@@ -1,3 +1,5 @@
+import { departmentsText } from '../../../model/payroll/departments-text'
+import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { SalaryMonth, SheetLine } from '../../../model/payroll/salary-month'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { depositTask } from '../../compliance'
@@ -34,21 +36,18 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
   }
 }
 
-export function lineView(
-  line: Rec<StoredLine>,
-  profile?: { etds: boolean; dept: { alloc: { name: string }[] } },
-): SheetLine {
+export function lineView(line: Rec<StoredLine>, profile?: Pick<PayProfile, 'etds' | 'dept'>): SheetLine {
   const { profile: id, tinShown, alloc = profile?.dept.alloc, net } = line
   return {
     ...{ id, name: line.name, tin: tinShown, a: line.a, tax: line.tax, cm: line.cm, thr: line.thr },
     ...{ inv: line.inv, start: line.start, pfe: line.pfe, loan: line.loan, bs: line.bs, rev: line.rev },
     etds: profile?.etds ?? false,
-    dept: (alloc ?? []).map(({ name }) => name).join(', '),
+    dept: departmentsText(alloc ?? []),
     ...(line.fs && { fs: line.fs }),
     ...(line.att && { att: line.att }),
     ...(line.arr && { arr: line.arr }),
     ...(line.rec && { rec: line.rec }),
-    ...(line.fest && { fest: line.fest }),
+    ...(line.fest && !line.bs.fest && { fest: line.fest }),
     ...(line.part && { part: line.part }),
     ...(net !== undefined && { net }),
   }

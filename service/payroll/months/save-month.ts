@@ -57,6 +57,7 @@ function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
       ...(known?.arr && { arr: known.arr }),
       ...(known?.rec && { rec: known.rec }),
       ...(known?.part && { part: known.part }),
+      ...(known?.fest && { fest: known.fest }),
     })
     if (taken.has(line.profile)) refuse(`${line.name} stands on the sheet twice.`)
     taken.add(line.profile)

@@ -43,7 +43,7 @@ function profileView(call: ReadCall) {
       cm: profile.cm,
       thr: profile.thr,
       inv: profile.inv,
-      start: profile.start,
+      start: colleague?.startDate.slice(0, 7) || profile.start,
       etds: profile.etds,
       st: colleague?.status === 'Left' ? 'Left' : profile.st,
       psr: profile.psr,
