@@ -73,7 +73,7 @@ export interface StoredHistory {
 
 export const History = kind<StoredHistory>('pay_history', {
   area: 'payroll',
-  columns: ['month'],
-  indexes: [['month']],
+  columns: ['month', 'at'],
+  indexes: [['month', 'at']],
   outlives: true,
 })

@@ -1,13 +1,12 @@
-import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import type { PayrollRun, RunBlocker, RunRights } from '../../../model/payroll/payroll-run'
 import { cashPay, netPay, typedTaka } from '../../../model/payroll/salary-line'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { departmentNames, everyone } from '../../people'
+import { departmentNames, everyone, waitsForOthers } from '../../people'
 import { costAllocation } from '../profiles/cost-allocation'
 import { Profiles } from '../profiles/profile-records'
-import { isOwner, othersWithSalaries } from '../rights'
+import { isOwner, withSalaries } from '../rights'
 import { payrollSettings } from '../settings'
 import type { StoredLine, StoredRun } from './month-records'
 import { isOpenRun, linesOf } from './runs'
@@ -55,23 +54,26 @@ export function runView(
 
 /** Nobody approves what they prepared themselves, unless nobody else could. */
 export function runRights(call: ReadCall, run: StoredRun): RunRights {
-  const others = othersWithSalaries(call)
   const isOpen = isOpenRun(run)
-  const prepared = run.preparedBy.includes(call.me.id)
-  const allowed = isOpen && (!prepared || !others.length)
-  const names = joinNames(
-    others.slice(0, 3).map(({ name }) => name),
-    'or',
-  )
+  const waits = waitsForOthers(call, {
+    taken: run.preparedBy,
+    able: () => withSalaries(call),
+    concerned: { id: call.me.id, agrees: true },
+  })
+  const allowed = isOpen && !waits
   return {
     allowed,
-    why: allowed || !isOpen ? '' : `You prepared this month, so somebody else approves it: ${names}.`,
-    self: allowed && prepared,
-    ask: isOpen && others.length > 0,
+    why: isOpen && waits ? `You prepared this month, so somebody else approves it. ${waits}` : '',
+    self: allowed && run.preparedBy.includes(call.me.id),
+    ask: isOpen && othersWhoApprove(call, run).length > 0,
     reopen: run.status === 'approved',
     void: run.status !== 'void' && isOwner(call),
   }
 }
+
+/** Where everybody with access had a hand in a month, nobody is left to ask. */
+export const othersWhoApprove = (call: ReadCall, { preparedBy }: StoredRun) =>
+  withSalaries(call).filter(id => id !== call.me.id && !preparedBy.includes(id))
 
 /** What the accounts must know before a month is locked. */
 export function blockersOf(call: ReadCall, lines: StoredLine[]): RunBlocker[] {

@@ -1,10 +1,9 @@
 import { todayBd } from '../../../model/dates'
-import { GRADED_HEADS, headsOf } from '../../../model/payroll/graded-pay'
+import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
 import type { CostChoice, PayProfileDraft } from '../../../model/payroll/pay-profile'
-import { isMasked, PAY_HEADS, type PayHead, parseAmount, typedTaka } from '../../../model/payroll/salary-line'
+import { isMasked, PAY_HEADS, type PayHead, parseAmount } from '../../../model/payroll/salary-line'
 import { masked } from '../../../model/people/payout'
 import { hasStarted, type Person } from '../../../model/people/person'
-import { paidGradesOn } from '../../grades'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -37,13 +36,9 @@ export function addProfile(call: ChangeCall, draft: PayProfileDraft) {
     call.records(People).need(person)
     if (call.records(Profiles).first({ person })) refuse(`${name} has a pay profile already.`)
   }
-  const grade = person && paidGradesOn(call, todayBd(call.now)).get(person)
-  const isUnpaid = !Object.values(draft.a).some(typedTaka)
-  const own = changed(call, draft, NEW)
   return call.records(Profiles).add({
     ...NEW,
-    ...own,
-    ...(grade && isUnpaid && { a: { ...own.a, ...headsOf(grade.lines, grade.gross) }, paySince: '' }),
+    ...changed(call, draft, NEW),
     start: draft.start || everyone(call).byId.get(person)?.startDate.slice(0, 7) || '',
     id: nextNumber(call),
   })
