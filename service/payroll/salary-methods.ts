@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { monthYear } from '../../model/dates'
 import type { PayrollMethods } from '../../model/payroll/methods'
 import type { PayProfileDraft } from '../../model/payroll/pay-profile'
 import { BONUS_KINDS, type BonusKind, PAY_HEADS, type PayHead } from '../../model/payroll/salary-line'
@@ -8,11 +9,11 @@ import { as, day, flag, id, listOf, reason } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { logDisclosure } from '../people'
-import { makeEtdsFiles, oneEtdsFile } from './etds/make-files'
+import { checkCanBeDeclared, makeEtdsFiles, oneEtdsFile } from './etds/make-files'
 import { salarySheetPdf } from './etds/sheet-pdf'
 import { approveMonth, askForApproval, classifyMonth, monthHistory, voidMonth } from './months/decide-month'
 import { payYear } from './months/pay-year'
-import { linesOf } from './months/runs'
+import { linesOf, note } from './months/runs'
 import { salaryMonth } from './months/salary-month'
 import { saveMonth } from './months/save-month'
 import { wholeNumbers } from './profiles/numbers'
@@ -90,8 +91,10 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     run: asSalaryStaff((call, of, sheet) => {
       const run = saveMonth(call, of, sheet)
       if (!sheet.make) return salaryMonth(call, of)
-      call.later(makeEtdsFiles, { month: of }, { key: of })
       const lines = linesOf(call, run.id)
+      checkCanBeDeclared(call, lines)
+      call.later(makeEtdsFiles, { month: of }, { key: of })
+      note(call, run, 'files')
       const zero = lines.filter(({ tax }) => !tax).length
       return { ...salaryMonth(call, of), made: { n: lines.length, zero } }
     }),
@@ -197,6 +200,10 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     ...staff,
     takes: [id('profile'), month],
     run: asSalaryStaff(oneEtdsFile),
+    mark(call, profile, month) {
+      const { person } = call.records(Profiles).need(profile)
+      logDisclosure(call, person || profile, 'TIN', `eTDS file, ${monthYear(month)}`)
+    },
   }),
   'payroll.sheet.pdf': read({
     title: 'Print a month’s salary sheet',

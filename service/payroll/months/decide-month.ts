@@ -51,7 +51,7 @@ export function classifyMonth(
     return changeOf(before, after) ?? []
   })
   note(call, run, 'classify', { changes })
-  return { seq: call.records(Runs).change(run.id, { seq: run.seq + 1 }).seq }
+  return { seq: call.records(Runs).change(run.id, { changedIn: call.seq() }).changedIn }
 }
 
 /** Locks a month: what each person takes home, and who bears it, stays as it is now. */
@@ -83,7 +83,7 @@ export function voidMonth(call: ChangeCall, month: string, why: string) {
   const lines = linesOf(call, run.id)
   for (const { id } of lines) call.records(Lines).change(id, { isVoid: true })
   const voided = { by: call.me.id, at: call.now.toISOString(), why }
-  call.records(Runs).change(run.id, { status: 'void', voided, seq: run.seq + 1 })
+  call.records(Runs).change(run.id, { status: 'void', voided })
   note(call, run, 'void', {
     reason: why,
     changes: lines.map(({ name, a }) => ({ name, before: { basic: a.basic } })),
@@ -97,7 +97,7 @@ export function reopenMonth(call: ChangeCall, month: string, why: string) {
   for (const { net: _net, alloc: _alloc, ...line } of linesOf(call, run.id)) call.records(Lines).save(line)
   // what nobody else has seen yet still waits for somebody else
   const preparedBy = run.approved?.alone ? run.preparedBy : []
-  call.records(Runs).change(run.id, { status: 'reopened', reopened, preparedBy, seq: run.seq + 1 })
+  call.records(Runs).change(run.id, { status: 'reopened', reopened, preparedBy, changedIn: call.seq() })
   note(call, run, 'reopen', { reason: why })
 }
 

@@ -10,7 +10,8 @@ export interface StoredRun {
   month: string
   run: number
   status: 'draft' | 'reopened' | 'approved' | 'void'
-  seq: number
+  /** the company's change in which its pay last changed: an approval names the one it has seen */
+  changedIn: number
   version: number
   /** what was known of everybody's pay by then is settled with it */
   filledAt: string

@@ -21,7 +21,7 @@ export function runView(
   const { nameOf } = everyone(call)
   const { status, approved, reopened, voided } = run
   return {
-    ...{ status, run: run.run, seq: run.seq, version: run.version },
+    ...{ status, run: run.run, seq: run.changedIn, version: run.version },
     can: runRights(call, run),
     blockers: isOpenRun(run) ? blockersOf(call, lines) : [],
     fundsKind: payrollSettings.get(call).fund,

@@ -3,12 +3,13 @@ import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { SalaryMonth, SheetLine } from '../../../model/payroll/salary-month'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { depositTask } from '../../compliance'
+import { Documents } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { departmentNames } from '../../people'
 import { seenProfiles } from '../profiles/seen-profiles'
 import { filledMonth } from './fill-month'
-import type { StoredLine } from './month-records'
+import type { StoredLine, StoredRun } from './month-records'
 import { runView } from './run-view'
 import { linesOf, runsOf } from './runs'
 import { yearSoFar } from './year-so-far'
@@ -27,13 +28,19 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
     hist: Object.fromEntries(yearSoFar(call, month)),
     lines: run ? stored.map(line => lineView(line, profiles.get(line.profile))) : filledMonth(call, month),
     emps,
-    files: run?.files ? [{ id: run.files.document, at: run.files.at }] : [],
+    files: filesOf(call, run),
     saved: Boolean(run),
     ...(!run && { from: true }),
     ...(shown && { run: runView(call, shown, stored, runs) }),
     ...(task && { task }),
     depts: [...departmentNames(call)].map(([id, name]) => ({ id, name })),
   }
+}
+
+/** Not once somebody took them out of Documents. */
+function filesOf(call: ReadCall, run?: StoredRun) {
+  const { document = '', at = '' } = run?.files ?? {}
+  return call.records(Documents).get(document)?.status === 'filed' ? [{ id: document, at }] : []
 }
 
 export function lineView(line: Rec<StoredLine>, profile?: Pick<PayProfile, 'etds' | 'dept'>): SheetLine {

@@ -35,7 +35,7 @@ export function saveMonth(call: ChangeCall, month: string, sheet: SheetSave) {
   if (run && !changes.length) return run
   const preparedBy = [...new Set([...saved.preparedBy, call.me.id])]
   if (run) note(call, run, 'save', { changes })
-  return call.records(Runs).change(saved.id, { seq: saved.seq + 1, preparedBy })
+  return call.records(Runs).change(saved.id, { changedIn: call.seq(), preparedBy })
 }
 
 const isLastVoided = (call: ChangeCall, month: string, run: number) => runsOf(call, month).at(-1)?.run === run
@@ -44,7 +44,15 @@ function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
   if (!lines.length) refuse('No one is on this sheet yet.')
   const run = (runsOf(call, month).at(-1)?.run ?? 0) + 1
   const added = call.records(Runs).add({
-    ...{ id: `${month}.${run}`, month, run, status: 'draft', seq: 0, version: 0, preparedBy: [call.me.id] },
+    ...{
+      id: `${month}.${run}`,
+      month,
+      run,
+      status: 'draft',
+      changedIn: call.seq(),
+      version: 0,
+      preparedBy: [call.me.id],
+    },
     filledAt: call.now.toISOString(),
   } as StoredRun & { id: string })
   const filled = new Map(filledMonth(call, month).map(line => [line.id, line]))
