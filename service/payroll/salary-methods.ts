@@ -1,9 +1,9 @@
 import { z } from 'zod'
 import { monthYear } from '../../model/dates'
 import type { PayrollMethods } from '../../model/payroll/methods'
-import type { PayProfileDraft } from '../../model/payroll/pay-profile'
+import type { PayProfile, PayProfileDraft } from '../../model/payroll/pay-profile'
 import { BONUS_KINDS, type BonusKind, PAY_HEADS, type PayHead } from '../../model/payroll/salary-line'
-import type { SheetLineDraft, SheetSave } from '../../model/payroll/salary-month'
+import type { SalaryMonth, SheetLineDraft, SheetSave } from '../../model/payroll/salary-month'
 import { gradedPayOn } from '../grades'
 import { as, day, flag, id, listOf, reason } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
@@ -72,6 +72,13 @@ const ANSWER = z.object({
   fs: FUNDS.optional(),
 })
 
+/** A sheet or profiles of thousands are read for the answer alone, not kept for a second try. */
+const SAVED: SalaryMonth = { fy: '', hist: {}, lines: [], emps: [], files: [], saved: true, depts: [] }
+const CHANGED: { emps: PayProfile[] } = { emps: [] }
+async function withProfiles(call: ReadCall) {
+  return { emps: seenProfiles(call) }
+}
+
 type SalaryMethod =
   | 'grades.payroll'
   | `legacy:apiPay${'Load' | 'Save' | 'Year' | 'EmpSave' | 'EmpStatus' | 'Psr' | 'Reveal' | 'Etds'}`
@@ -90,14 +97,15 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     takes: [month, as('sheet', SHEET)],
     run: asSalaryStaff((call, of, sheet) => {
       const run = saveMonth(call, of, sheet)
-      if (!sheet.make) return salaryMonth(call, of)
+      if (!sheet.make) return SAVED
       const lines = linesOf(call, run.id)
       checkCanBeDeclared(call, lines)
       call.later(makeEtdsFiles, { month: of }, { key: of })
       note(call, run, 'files')
       const zero = lines.filter(({ tax }) => !tax).length
-      return { ...salaryMonth(call, of), made: { n: lines.length, zero } }
+      return { ...SAVED, made: { n: lines.length, zero } }
     }),
+    answer: async (call, { made }, [of]) => ({ ...salaryMonth(call, of), ...(made && { made }) }),
   }),
   'legacy:apiPayYear': read({
     title: 'See what was paid in an income year',
@@ -147,8 +155,9 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     takes: [listOf(as('profiles', PROFILE), 20_000)],
     run: asSalaryStaff((call, profiles) => {
       saveProfiles(call, profiles)
-      return { emps: seenProfiles(call) }
+      return CHANGED
     }),
+    answer: withProfiles,
   }),
   'legacy:apiPayEmpStatus': change({
     title: 'Say that somebody is no longer paid',
@@ -156,8 +165,9 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     takes: [id('profile'), flag('left')],
     run: asSalaryStaff((call, profile, left) => {
       setStatus(call, profile, left)
-      return { emps: seenProfiles(call) }
+      return CHANGED
     }),
+    answer: withProfiles,
   }),
   'payroll.costDept': change({
     title: 'Say which department bears somebody’s pay',
@@ -165,8 +175,9 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     takes: [id('profile'), as('choice', z.object({ dept: TEXT, split: z.array(SHARE).max(10).optional() }))],
     run: asSalaryStaff((call, profile, choice) => {
       setCostDepartment(call, profile, choice)
-      return { emps: seenProfiles(call) }
+      return CHANGED
     }),
+    answer: withProfiles,
   }),
   'legacy:apiPayPsr': change({
     title: 'Tick a proof of tax return',
@@ -174,8 +185,9 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     takes: [id('profile'), year, flag('on')],
     run: asSalaryStaff((call, profile, of, on) => {
       tickPsr(call, profile, of, on)
-      return { emps: seenProfiles(call) }
+      return CHANGED
     }),
+    answer: withProfiles,
   }),
   'legacy:apiPayReveal': danger({
     title: 'See somebody’s TIN and account number',
