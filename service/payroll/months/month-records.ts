@@ -56,7 +56,13 @@ export interface StoredLine
 export const Lines = kind<StoredLine>('pay_line', {
   area: 'payroll',
   columns: ['run', 'month', 'profile', 'isVoid', 'total', 'tax'],
-  indexes: [['run'], ['profile', 'month'], ['month']],
+  indexes: [
+    ['run'],
+    ['profile', 'month'],
+    // what a year came to is added up from these alone
+    ['isVoid', 'month', 'profile', 'total'],
+    ['isVoid', 'month', 'profile', 'tax'],
+  ],
   outlives: true,
   personal: ['name', 'tin', 'tinShown'],
 })

@@ -191,7 +191,13 @@ function factsOf(line: StoredLine): Record<string, string | number> {
         ['cm', line.cm],
       ],
       ...split,
-      ...(line.fs ? [['pf_gf', line.fs.gf]] : []),
+      ['bonus_unc', line.a.bonus - sumOf(Object.values(line.bs))],
+      ...(line.fs
+        ? [
+            ['pf_pf', line.a.pf - line.fs.gf],
+            ['pf_gf', line.fs.gf],
+          ]
+        : []),
     ].filter(([, value]) => value),
   )
 }
