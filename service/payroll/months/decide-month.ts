@@ -1,4 +1,4 @@
-import { monthYear } from '../../../model/dates'
+import { monthEnd, monthYear } from '../../../model/dates'
 import type { FundKind, PayHistoryEntry, RunAnswer } from '../../../model/payroll/payroll-run'
 import { checkSalaryLine, netPay } from '../../../model/payroll/salary-line'
 import { plural } from '../../../model/words'
@@ -61,13 +61,16 @@ export function approveMonth(call: ChangeCall, month: string, seq: number) {
   if (!allowed) refuse(why || 'This month is approved already.', 'forbidden')
   checkIsAsSeen(run, seq)
   const lines = linesOf(call, run.id)
-  const open = blockersOf(call, lines)
+  const open = blockersOf(call, month, lines)
   if (open.length) refuse(`${plural(open.length, 'question')} to answer first.`)
+  const last = monthEnd(`${month}-01`)
   for (const line of lines) {
     const problem = checkSalaryLine({ ...line, tin: line.tinShown })
     if (problem) refuse(`${line.name}: ${problem}`)
     const profile = call.records(Profiles).need(line.profile)
-    call.records(Lines).change(line.id, { net: netPay(line), alloc: costAllocation(call, profile).alloc })
+    call
+      .records(Lines)
+      .change(line.id, { net: netPay(line), alloc: costAllocation(call, profile, last).alloc })
   }
   const approved = { by: call.me.id, at: call.now.toISOString(), alone: self }
   const { reopened: _reopened, ...kept } = run

@@ -18,8 +18,9 @@ import { yearSoFar } from './year-so-far'
 
 /** A month that nobody has saved yet: everybody's usual pay, less and more what the month brought. */
 export function filledMonth(call: ReadCall, month: string): SheetLine[] {
+  const last = monthEnd(`${month}-01`)
   const { inMonth } = usualPay(call)
-  const deducted = deductedDays(call, `${month}-01`, monthEnd(`${month}-01`))
+  const deducted = deductedDays(call, `${month}-01`, last)
   const owed = payOwed(call, month)
   const festival = festivalNote(call, month)
   const soFar = yearSoFar(call, month)
@@ -54,7 +55,7 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
           ...line,
           tax: m,
           etds: profile.etds,
-          dept: departmentsText(costAllocation(call, profile).alloc),
+          dept: departmentsText(costAllocation(call, profile, last).alloc),
           rev: 0,
           ...(att && att.days > 0 && { att: { ...att, cut } }),
           ...(arr && { arr }),

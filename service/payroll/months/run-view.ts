@@ -1,3 +1,4 @@
+import { monthEnd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import type { PayrollRun, RunBlocker, RunRights } from '../../../model/payroll/payroll-run'
 import { cashPay, netPay, typedTaka } from '../../../model/payroll/salary-line'
@@ -23,7 +24,7 @@ export function runView(
   return {
     ...{ status, run: run.run, seq: run.changedIn, version: run.version },
     can: runRights(call, run),
-    blockers: isOpenRun(run) ? blockersOf(call, lines) : [],
+    blockers: isOpenRun(run) ? blockersOf(call, run.month, lines) : [],
     fundsKind: payrollSettings.get(call).fund,
     totals: {
       people: lines.length,
@@ -76,7 +77,7 @@ export const othersWhoApprove = (call: ReadCall, { preparedBy }: StoredRun) =>
   withSalaries(call).filter(id => id !== call.me.id && !preparedBy.includes(id))
 
 /** What the accounts must know before a month is locked. */
-export function blockersOf(call: ReadCall, lines: StoredLine[]): RunBlocker[] {
+export function blockersOf(call: ReadCall, month: string, lines: StoredLine[]): RunBlocker[] {
   const { fund } = payrollSettings.get(call)
   const profiles = new Map(
     call
@@ -91,7 +92,7 @@ export function blockersOf(call: ReadCall, lines: StoredLine[]): RunBlocker[] {
     ...asked('funds', ({ a, fs }) => a.pf > 0 && !fs && !fund),
     ...asked('dept', ({ profile }) => {
       const known = profiles.get(profile)
-      return !known || !costAllocation(call, known).ok
+      return !known || !costAllocation(call, known, monthEnd(`${month}-01`)).ok
     }),
   ]
 }

@@ -104,6 +104,7 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
     checkRev(call, before, draft.rev)
     const { fs: _fs, ...kept } = before
     const after = records.save({ ...kept, ...storedPart(call, draft, before) })
+    if (after.tinShown !== before.tinShown) keepTin(call, after)
     const change = changeOf(before, after)
     if (change) changes.push(change)
   }
@@ -139,12 +140,20 @@ function lineAdder(call: ChangeCall, { id: run, month }: Rec<StoredRun>) {
 
   return (draft: SheetLineDraft, notes: Partial<StoredLine> = {}) => {
     const profile = profiles.need(draft.id || profileOf(draft))
-    return call.records(Lines).add({
+    const line = call.records(Lines).add({
       ...notes,
       ...{ run, month, profile: profile.id, isVoid: false },
       ...storedPart(call, draft, sealedTin(call, profile)),
     })
+    keepTin(call, line)
+    return line
   }
+}
+
+/** Typed once on a sheet, it is known for the months to come. */
+function keepTin(call: ChangeCall, { profile: id, tin, tinShown }: StoredLine) {
+  const profile = call.records(Profiles).need(id)
+  if (tin && !sealedTin(call, profile).tin) call.records(Profiles).change(id, { tin, tinShown })
 }
 
 type Numbered = Pick<StoredLine, 'tin' | 'tinShown'>

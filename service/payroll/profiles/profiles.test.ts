@@ -90,4 +90,9 @@ test('whoever is typed into a month gets a profile, and is known by their TIN fr
   expect((await add('2026-10')).lines).toMatchObject([{ id: 'EMP-0007', name: 'Day labourer' }])
   expect((await add('2026-11')).lines).toMatchObject([{ id: 'EMP-0007' }])
   await expect(add('2026-11')).rejects.toThrow('Day labourer stands on the sheet already')
+
+  const rafiWith = (change: object) =>
+    company.save('2026-09', lines => lines.flatMap(line => (line.id === RAFI ? { ...line, ...change } : [])))
+  await rafiWith({ tin: '481200350199' })
+  expect((await profileOf()).tin).toBe('•••• 0199')
 })
