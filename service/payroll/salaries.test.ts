@@ -89,6 +89,10 @@ test('two people on one sheet never undo each other’s work', async () => {
     [31_000, 0],
     [30_000, 500],
   ])
+  const [, { id, rev }] = now.lines as [unknown, SheetLineDraft]
+  const sheet = { run: 1, lines: [], off: [{ id, rev }], make: false }
+  await company.as('lipi').rpc('legacy:apiPaySave', MONTH, sheet)
+  await expect(save('tanvir', salma, { rev, loan: 100 })).rejects.toThrow('took Salma off this month')
 })
 
 test('a month is approved by somebody else once all is answered, then locked, reopened with a reason and voided', async () => {

@@ -95,6 +95,11 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
   for (const draft of lines) {
     const before = stored.get(draft.id)
     if (!before) {
+      if (draft.rev)
+        refuse(
+          `Somebody else took ${draft.name} off this month. Take them off here too; to pay them after all, add them anew.`,
+          'conflict',
+        )
       const added = addLine(draft)
       if (stored.has(added.profile)) refuse(`${added.name} stands on the sheet already.`)
       stored.set(added.profile, added)
