@@ -42,6 +42,9 @@ const isLastVoided = (call: ChangeCall, month: string, run: number) => runsOf(ca
 
 function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
   if (!lines.length) refuse('No one is on this sheet yet.')
+  // a page from before sends only what was changed there: the new run would pay nobody else
+  if (lines.some(({ rev }) => rev))
+    refuse('This month was voided meanwhile. Open it again to begin anew.', 'conflict')
   const run = (runsOf(call, month).at(-1)?.run ?? 0) + 1
   const added = call.records(Runs).add({
     ...{
