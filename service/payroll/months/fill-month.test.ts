@@ -40,6 +40,18 @@ test('who wasn’t there is paid less, from a new sheet to its approval', async 
   expect(lineOf(await company.load('2026-12'), 'Rafi').net).toBe(42_000 - 1_680)
 })
 
+test('what the last days of a month cost goes with the next, where its sheet was made before', async () => {
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  company.clock.now = new Date('2026-12-20T12:00:00Z')
+  await company.save('2026-12')
+  company.clock.now = new Date('2027-01-01T04:00:00Z')
+  const rows = daysOf('2026-12-21', '2026-12-31')
+    .filter(day => day !== '2026-12-22')
+    .map(day => ({ who: 'rafi@meghna.test', day, in: '09:00', out: '18:00' }))
+  await company.as('ayesha').rpc('time.attendance.import', rows)
+  expect(lineOf(await company.load('2027-01'), 'Rafi').att).toMatchObject({ days: 1, absent: 1, cut: 840 })
+})
+
 test('whoever joins or leaves within a month is paid for their days, by what they earned on each', async () => {
   const { rafi, lipi, tanvir, farhana } = company.ids
   changePerson(rafi, { startDate: '2026-11-16' })

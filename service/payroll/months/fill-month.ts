@@ -1,4 +1,4 @@
-import { monthEnd } from '../../../model/dates'
+import { addDays, dayOfMoment, monthEnd, monthStart } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import { departmentsText } from '../../../model/payroll/departments-text'
 import type { SheetLine } from '../../../model/payroll/salary-month'
@@ -14,13 +14,14 @@ import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { festivalNote } from './festival-note'
 import { payOwed } from './pay-owed'
+import { currentRun } from './runs'
 import { yearSoFar } from './year-so-far'
 
 /** A month that nobody has saved yet: everybody's usual pay, less and more what the month brought. */
 export function filledMonth(call: ReadCall, month: string): SheetLine[] {
   const last = monthEnd(`${month}-01`)
   const { inMonth } = usualPay(call)
-  const deducted = deductedDays(call, `${month}-01`, last)
+  const deducted = deductedDays(call, firstUncounted(call, month), last)
   const owed = payOwed(call, month)
   const festival = festivalNote(call, month)
   const soFar = yearSoFar(call, month)
@@ -70,6 +71,14 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
 
 /** A day's pay is a thirtieth of the month's basic, however long the month is. */
 const DAYS_A_MONTH = 30
+
+/** Before a festival, salaries are paid before the month is over: what its last days cost goes with the next. */
+function firstUncounted(call: ReadCall, month: string) {
+  const first = `${month}-01`
+  const before = currentRun(call, monthStart(first, -1).slice(0, 7))
+  const next = before && addDays(dayOfMoment(before.filledAt), 1)
+  return next && next < first ? next : first
+}
 
 const ownOf = (profile: Rec<StoredProfile>, name = profile.name) => ({
   ...{ id: profile.id, name, tin: profile.tinShown, cm: profile.cm, thr: profile.thr, inv: profile.inv },
