@@ -1,5 +1,6 @@
 import type { KernelEvents } from './kernel/events'
 import type { NotifyEvents } from './notify/events'
+import type { PayrollEvents } from './payroll/events'
 import type { PeopleEvents } from './people/events'
 import type { SecretarialEvents } from './secretarial/events'
 import type { SigningEvents } from './signing/events'
@@ -9,6 +10,7 @@ import type { TimeEvents } from './time/events'
 export interface Events
   extends KernelEvents,
     NotifyEvents,
+    PayrollEvents,
     PeopleEvents,
     SecretarialEvents,
     SigningEvents,

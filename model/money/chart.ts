@@ -41,6 +41,8 @@ export const CHART: LedgerAccount[] = [
   account('1410', 'Stock', 'asset'),
   control('2010', 'Suppliers', 'liability'),
   control('2015', 'Owed to staff', 'liability'),
+  control('2020', 'Salaries to pay', 'liability'),
+  control('2025', 'Provident fund to pay', 'liability'),
   control('2030', 'Loans from directors', 'liability'),
   control('2031', 'Paid for the company by directors', 'liability'),
   control('2035', 'Revenue-share financing', 'liability'),

@@ -26,7 +26,8 @@ export interface EntryCard {
   rc_vat_p?: Poisha | undefined
   deducted?: boolean | undefined
   spot_rate?: string | undefined
-  cur_amount_p?: number | undefined
+  /** what arrived, in hundredths of the other currency */
+  cur_amount_p?: Poisha | undefined
   text?: string | undefined
 }
 

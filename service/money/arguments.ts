@@ -43,7 +43,7 @@ export const CARD = z.object({
   rc_vat_p: AMOUNT.optional(),
   deducted: z.boolean().optional(),
   spot_rate: z.string().max(20).optional(),
-  cur_amount_p: z.number().int().min(0).max(MOST).optional(),
+  cur_amount_p: AMOUNT.optional(),
   text: z.string().trim().max(300).optional(),
 }) satisfies z.ZodType<EntryCard>
 

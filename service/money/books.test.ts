@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { EntryCard } from '../../model/money/entry'
 import { INTENTS, type IntentId } from '../../model/money/intents'
+import type { PayProfile } from '../../model/payroll/pay-profile'
+import { PAY_HEADS, type PayHead } from '../../model/payroll/salary-line'
 import { type Poisha, poisha } from '../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { balances, netOf } from './ledger/balances'
@@ -236,4 +238,31 @@ test('whatever is recorded, corrected and deleted, every figure agrees with the 
       expect([total_p, rows.reduce((sum, row) => sum + row.value_p, 0)]).toEqual([value_p, value_p])
       expect((await owner.rpc('acc.drill.page', drill, null)).total_p).toBe(value_p)
     }
+})
+
+test('approved salaries are a cost once, whether they are paid before or after, and go with their approval', async () => {
+  const owner = company.as('ayesha')
+  const a = Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])) as Record<PayHead, number>
+  const rafi = (await owner.rpc('legacy:apiPayLoad', '2026-10')).emps.find(
+    ({ person }) => person === company.ids.rafi,
+  )
+  await owner.rpc('legacy:apiPayEmpSave', [
+    { ...(rafi as PayProfile), a: { ...a, basic: 30_000 }, loan: 2000 },
+  ])
+  const approve = async (month: string) => {
+    const { lines } = await owner.rpc('legacy:apiPayLoad', month)
+    const paid = lines.filter(({ id }) => id === rafi?.id)
+    const { run } = await owner.rpc('legacy:apiPaySave', month, { run: 0, lines: paid, off: [], make: false })
+    await owner.rpc('payroll.approve', month, run?.seq ?? 0)
+    await company.pass({ minutes: 1 })
+  }
+  await approve('2026-10')
+  await record('salary', { amount_p: taka(28_000) }, '2026-11-05')
+  await record('salary', { amount_p: taka(28_000) }, '2026-11-30')
+  expect(accounts()).toMatchObject({ 1110: -56_000, 1230: -2000, 2020: 28_000, 6010: 30_000 })
+  await approve('2026-11')
+  expect(accounts()).toEqual({ 1110: -56_000, 1230: -4000, 6010: 60_000 })
+  await owner.rpc('undo.now', 'payroll.approval', '2026-11', 'A bonus was forgotten')
+  await company.pass({ minutes: 1 })
+  expect(accounts()).toMatchObject({ 2020: 28_000, 6010: 30_000 })
 })

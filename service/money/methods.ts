@@ -4,6 +4,7 @@ import { OWN_RATE_CURRENCIES } from '../../model/money/rates'
 import { as, DAY, day, FILE, id, listOf, orNull, reason, text } from '../kernel/arguments'
 import { MB, receiveFile } from '../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
+import { approvedMonths } from '../payroll'
 import {
   AMOUNT,
   CARD,
@@ -34,6 +35,7 @@ import { attachProof, unlinkProof } from './entries/proofs'
 import { amendEntry, deleteEntry, recordEntry } from './entries/record-entry'
 import { drillPage, drillSummary } from './figures/drill'
 import { homeCard, overview } from './figures/overview'
+import { bookSalaries } from './ledger/book-salaries'
 import { assertDirector, directorAccounts, owedSummary } from './owners/directors'
 import { answerTerms, founderMoney, receiveFounderMoney, removeInstrument } from './owners/founder-money'
 import {
@@ -73,6 +75,7 @@ export const methods: MethodsOf<MoneyMethods> = {
     run: withMoney('owner', (call, answers) => {
       switchOn(call, answers)
       call.later(readRateSheet, null, { key: 'daily' })
+      for (const month of approvedMonths(call)) call.later(bookSalaries, { month }, { key: month })
       return { books_from: booksOf.get(call).books_from }
     }),
   }),

@@ -2,6 +2,7 @@ import type { Module } from '../kernel/module'
 import { BooksKind } from './books'
 import { Parties } from './contacts/party-records'
 import { Proofs } from './entries/proofs'
+import { bookSalaries } from './ledger/book-salaries'
 import { Balances, CashMonths, Journals, Lines } from './ledger/ledger-records'
 import { methods } from './methods'
 import { DirectorFigures, Instruments } from './owners/founder-records'
@@ -17,6 +18,11 @@ export const money: Module = {
     ...[BooksKind, Places, BalanceChecks, Parties, Journals, Lines, Balances, CashMonths],
     ...[Proofs, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
   ],
-  jobs: [readRateSheet],
+  jobs: [readRateSheet, bookSalaries],
+  on: {
+    'payroll.decided'(call, { month }) {
+      call.later(bookSalaries, { month }, { key: month })
+    },
+  },
   sample,
 }

@@ -26,6 +26,8 @@ export const sample: SampleStep[] = [
     key: 'money.books',
     async run(sample) {
       const around = await switchedOn(sample)
+      // the salaries that were approved before the books began
+      await sample.until(sample.now)
       const today = todayBd(sample.now)
       for (let month = BEGAN; month <= today; month = monthStart(month, 1))
         for (const [day, intent, card, ref] of monthOf(month, around)) {

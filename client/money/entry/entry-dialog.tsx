@@ -119,6 +119,7 @@ function EntryForm({ start, options, onClose }: EntryFormProps) {
         <CheckSection
           {...fields}
           preview={preview}
+          asksPlace={!isWhole}
           proofs={proofs}
           onProofs={setProofs}
           snaps={start.mode === 'snap'}

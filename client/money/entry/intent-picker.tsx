@@ -51,7 +51,7 @@ export function IntentPicker({ state, options, onChange, onPicked, isOpen }: Int
               onClick={() => pick(id)}
               className={mergeClasses(
                 'min-h-14 rounded-lg border border-line px-3 py-2 text-left text-sm transition-colors hover:bg-hover',
-                id === intent && 'border-primary bg-active font-medium',
+                id === intent && 'border-primary bg-surface font-medium',
               )}
             >
               {intentOf(id)?.label}
@@ -85,7 +85,11 @@ export function IntentPicker({ state, options, onChange, onPicked, isOpen }: Int
           </ul>
         </>
       )}
-      {!unfolded && !isOpen && <LinkButton onClick={() => setUnfolded(true)}>Everything</LinkButton>}
+      {!unfolded && !isOpen && (
+        <p className="text-sm">
+          <LinkButton onClick={() => setUnfolded(true)}>Everything</LinkButton>
+        </p>
+      )}
     </section>
   )
 }

@@ -24,11 +24,13 @@ export function KeptTax({ asks, card, suggested, onChange }: KeptTaxProps) {
   if (!isAsked) return null
   if (!open)
     return (
-      <LinkButton onClick={() => setOpen(true)}>
-        {isOut || asks.includes('kept')
-          ? 'Did they keep VAT or tax? Add it'
-          : 'VAT we can claim back? Add it'}
-      </LinkButton>
+      <p className="text-sm">
+        <LinkButton onClick={() => setOpen(true)}>
+          {isOut || asks.includes('kept')
+            ? 'Did they keep VAT or tax? Add it'
+            : 'VAT we can claim back? Add it'}
+        </LinkButton>
+      </p>
     )
   return (
     <div className="grid gap-4 rounded-lg border border-line p-4 sm:grid-cols-2">

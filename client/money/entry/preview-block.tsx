@@ -11,16 +11,18 @@ export function PreviewBlock({ preview: { preview, error } }: { preview: ShownPr
   return (
     <div data-vexo-money="" className="grid gap-2 rounded-lg bg-surface px-4 py-3 text-sm" aria-live="polite">
       {error ? (
-        <p className="text-bad">{error}</p>
+        <p className="text-muted">{error}</p>
       ) : preview ? (
         <>
           <p>{preview.effects.map(effectText).join('; ')}.</p>
           {preview.warnings.map(text => (
             <NoteBox key={text}>{text}</NoteBox>
           ))}
-          <LinkButton onClick={() => setShowsLines(!showsLines)}>
-            {showsLines ? 'Hide' : 'Show'} debits and credits
-          </LinkButton>
+          <p>
+            <LinkButton onClick={() => setShowsLines(!showsLines)}>
+              {showsLines ? 'Hide' : 'Show'} debits and credits
+            </LinkButton>
+          </p>
           {showsLines && (
             <table className="num w-full text-compact">
               <tbody>

@@ -14,6 +14,7 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames } from '../contacts/parties'
+import { balances } from '../ledger/balances'
 import type { LineDraft } from '../ledger/post'
 import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
@@ -49,7 +50,7 @@ export function buildEntry(
   const money = moneyAt(call, place, card, date, intent.dir)
   const party = partyOf(intent, card, partyOfPerson)
   const sides =
-    intent.dir === 'in' ? receivedFor(intent, card, money.taka) : paidFor(intent, card, money.taka)
+    intent.dir === 'in' ? receivedFor(intent, card, money.taka) : paidFor(call, intent, card, money.taka)
   const lines = [
     moneyLine(place, intent.dir === 'in' ? money : { ...money, taka: poisha(-money.taka), fc: -money.fc }),
     ...sides.map(side => ({ ...side, party, dept: card.dept_id ?? '', text: card.text ?? '' })),
@@ -127,7 +128,7 @@ function receivedFor(intent: EntryIntent, card: EntryCard, arrived: Poisha): Sid
 }
 
 /** Tax that was kept from a supplier is part of the cost; what the company adds from its own pocket is a cost as well. */
-function paidFor(intent: EntryIntent, card: EntryCard, left: Poisha): Side[] {
+function paidFor(call: ReadCall, intent: EntryIntent, card: EntryCard, left: Poisha): Side[] {
   const { asks } = intent
   const withholds = asks.includes('withholding')
   const [tds, vds] = [withholds ? (card.tds_p ?? 0) : 0, withholds ? (card.vds_p ?? 0) : 0]
@@ -137,7 +138,7 @@ function paidFor(intent: EntryIntent, card: EntryCard, left: Poisha): Side[] {
   const cost = left + (isBorne ? 0 : tds + vds) - vat
   if (cost < 0) refuse('The VAT is more than the bill.')
   return [
-    { account: counterAccount(intent, card), net: poisha(cost) },
+    { account: settledBy(call, intent) ?? counterAccount(intent, card), net: poisha(cost) },
     { account: '6150', net: poisha(isBorne ? tds + vds : 0) },
     { account: '1310', net: poisha(vat + abroad) },
     { account: '2130', net: poisha(-tds) },
@@ -145,6 +146,10 @@ function paidFor(intent: EntryIntent, card: EntryCard, left: Poisha): Side[] {
     { account: '2150', net: poisha(-abroad) },
   ]
 }
+
+/** Where salaries are approved here, paying them costs nothing more; it may come before the approval. */
+const settledBy = (call: ReadCall, { settles }: EntryIntent) =>
+  balances(call).some(({ account }) => account === settles) ? settles : undefined
 
 function counterAccount({ asks, account, accounts }: EntryIntent, card: EntryCard): string {
   if (asks.includes('deposit'))

@@ -49,7 +49,7 @@ const cashDrill = (span: Span, accounts?: string[]): DrillSpec => ({
 /** Kinds of money movements that people tell apart. */
 const STEPS: { label: string; isOf(account: string): boolean }[] = [
   { label: 'Sales and customers', isOf: code => /^(4|12|13[23]|2110|2210)/.test(code) },
-  { label: 'Running costs', isOf: code => /^(5|6|7|2010|2015|1310|135|141)/.test(code) },
+  { label: 'Running costs', isOf: code => /^(5|6|7|201|202|1310|135|141)/.test(code) },
   { label: 'Tax and VAT', isOf: code => /^(21[2-6]|1340)/.test(code) },
   { label: 'Things bought to keep', isOf: code => /^10/.test(code) },
   { label: 'Owners and loans', isOf: code => /^(3|20[34]|1170|1240)/.test(code) },
