@@ -1,4 +1,5 @@
 import type { KernelEvents } from './kernel/events'
+import type { MoneyEvents } from './money/events'
 import type { NotifyEvents } from './notify/events'
 import type { PayrollEvents } from './payroll/events'
 import type { PeopleEvents } from './people/events'
@@ -9,6 +10,7 @@ import type { TimeEvents } from './time/events'
 /** What modules tell each other, inside the transaction in which it happened; outside tools hear of the same. */
 export interface Events
   extends KernelEvents,
+    MoneyEvents,
     NotifyEvents,
     PayrollEvents,
     PeopleEvents,

@@ -108,5 +108,6 @@ export function reverse(call: ChangeCall, journal: Rec<Journal>, why: string) {
     { movesCash: journal.shape !== 'opening' },
   )
   call.records(Journals).change(journal.id, { reversedBy: reversal.id, why })
+  call.tell('money.undone', { entry: journal.id })
   return reversal
 }
