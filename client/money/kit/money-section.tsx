@@ -1,3 +1,4 @@
+import './tours'
 import { type ReactNode, useMemo } from 'react'
 import { hasMoneyAccess } from '../../core/access'
 import { useApp } from '../../core/app-context'
