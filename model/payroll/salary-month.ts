@@ -46,9 +46,11 @@ export interface SheetLine extends SalaryLine {
   rev: number
 }
 
-interface PayNote {
+export interface PayNote {
   amount: number
   text: string
+  /** for which months that were paid before; older notes don't tell */
+  months?: Record<string, number>
 }
 
 /** What of a sheet somebody changed; others may have changed other lines meanwhile. */

@@ -39,10 +39,9 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
       if (!sumOf(Object.values(a))) return []
       const att = person && deducted(person)
       const cut = att ? Math.min(a.basic, Math.round((basic / DAYS_A_MONTH) * att.days)) : 0
-      const { arr, rec } = owed(profile)
       a.basic -= cut
-      const back = Math.min(a.basic, rec?.amount ?? 0)
-      a.basic -= back
+      const { arr, rec } = owed(profile, a.basic)
+      a.basic -= rec?.amount ?? 0
       a.bonus += arr?.amount ?? 0
       const line = {
         ...ownOf(profile, person?.name),
@@ -60,7 +59,7 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
           rev: 0,
           ...(att && att.days > 0 && { att: { ...att, cut } }),
           ...(arr && { arr }),
-          ...(rec && { rec: { ...rec, amount: back } }),
+          ...(rec && { rec }),
           ...(festival(joined) && { fest: festival(joined) }),
           ...(there < days && { part: `${there} of ${days} days` }),
         },

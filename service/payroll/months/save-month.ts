@@ -1,7 +1,7 @@
 import { sumOf } from '../../../model/numbers'
 import type { PayChange } from '../../../model/payroll/payroll-run'
 import { grossPay, PAY_HEADS, type PayHead, typedTaka } from '../../../model/payroll/salary-line'
-import type { SheetLineDraft, SheetSave } from '../../../model/payroll/salary-month'
+import type { SheetLine, SheetLineDraft, SheetSave } from '../../../model/payroll/salary-month'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -62,14 +62,7 @@ function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
   const taken = new Set<string>()
   const addLine = lineAdder(call, added)
   for (const draft of lines) {
-    const known = filled.get(draft.id)
-    const line = addLine(draft, {
-      ...(known?.att && { att: known.att }),
-      ...(known?.arr && { arr: known.arr }),
-      ...(known?.rec && { rec: known.rec }),
-      ...(known?.part && { part: known.part }),
-      ...(known?.fest && { fest: known.fest }),
-    })
+    const line = addLine(draft, filled.get(draft.id))
     if (taken.has(line.profile)) refuse(`${line.name} stands on the sheet twice.`)
     taken.add(line.profile)
   }
@@ -110,8 +103,9 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
       continue
     }
     checkRev(call, before, draft.rev)
-    const { fs: _fs, ...kept } = before
-    const after = records.save({ ...kept, ...storedPart(call, draft, before) })
+    const { fs: _fs, arr: _arr, rec: _rec, ...kept } = before
+    const typed = storedPart(call, draft, before)
+    const after = records.save({ ...kept, ...stillSettled(before, typed), ...typed })
     if (after.tinShown !== before.tinShown) keepTin(call, after)
     const change = changeOf(before, after)
     if (change) changes.push(change)
@@ -146,17 +140,35 @@ function lineAdder(call: ChangeCall, { id: run, month }: Rec<StoredRun>) {
     return id
   }
 
-  return (draft: SheetLineDraft, notes: Partial<StoredLine> = {}) => {
+  return (draft: SheetLineDraft, filled?: SheetLine) => {
     const profile = profiles.need(draft.id || profileOf(draft))
+    const typed = storedPart(call, draft, sealedTin(call, profile))
     const line = call.records(Lines).add({
-      ...notes,
+      ...(filled && broughtBy(filled)),
+      ...(filled && stillSettled(filled, typed)),
       ...{ run, month, profile: profile.id, isVoid: false },
-      ...storedPart(call, draft, sealedTin(call, profile)),
+      ...typed,
     })
     keepTin(call, line)
     return line
   }
 }
+
+/** What the month did to their pay. */
+const broughtBy = ({ att, part, fest }: SheetLine) => ({
+  ...(att && { att }),
+  ...(part && { part }),
+  ...(fest && { fest }),
+})
+
+/** What is owed for earlier months, unless somebody took it off the line: then it goes with a later one. */
+const stillSettled = (
+  { arr, rec, a }: Pick<SheetLine, 'arr' | 'rec' | 'a'>,
+  line: Pick<StoredLine, 'a'>,
+) => ({
+  ...(arr && line.a.bonus >= arr.amount && { arr }),
+  ...(rec && line.a.basic < typedTaka(a.basic) + rec.amount && { rec }),
+})
 
 /** Typed once on a sheet, it is known for the months to come. */
 function keepTin(call: ChangeCall, { profile: id, tin, tinShown }: StoredLine) {
