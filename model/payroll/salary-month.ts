@@ -36,6 +36,8 @@ export interface SheetLine extends SalaryLine {
   fest?: string
   /** joined or left within the month: "17 of 31 days" */
   part?: string
+  /** the day within the month from which they earned more, or less */
+  raised?: string
   /** how much of the employer's contribution goes into the gratuity fund */
   fs?: { gf: number }
   /** what they took home, once the month is approved */

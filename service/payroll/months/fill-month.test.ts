@@ -66,6 +66,7 @@ test('whoever joins or leaves within a month is paid for their days, by what the
   expect(lineOf(sheet, 'Rafi').start).toBe('2026-11')
   expect(gross('Lipi')).toBe(14_000)
   expect(gross('Tanvir')).toBe(51_000)
+  expect([lineOf(sheet, 'Tanvir').raised, lineOf(sheet, 'Rafi').raised]).toEqual(['2026-11-16', undefined])
   expect(sheet.lines.map(({ name }) => name)).not.toContain('Farhana Akter')
   expect((await company.load('2026-12')).lines.map(({ name }) => name)).not.toContain('Lipi Akter')
 })

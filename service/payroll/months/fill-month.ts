@@ -34,7 +34,7 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
     .flatMap((profile): SheetLine[] => {
       const person = byId.get(profile.person)
       const joined = person?.startDate.slice(0, 7) || profile.start
-      const { a, there, days, basic } = inMonth(profile, month)
+      const { a, there, days, basic, raised } = inMonth(profile, month)
       // who has no pay yet, or takes none, is added by hand
       if (!sumOf(Object.values(a))) return []
       const att = person && deducted(person)
@@ -62,6 +62,7 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
           ...(rec && { rec }),
           ...(festival(joined) && { fest: festival(joined) }),
           ...(there < days && { part: `${there} of ${days} days` }),
+          ...(raised && { raised }),
         },
       ]
     })

@@ -32,7 +32,10 @@ export const Runs = kind<StoredRun>('pay_run', {
 })
 
 export interface StoredLine
-  extends Pick<SheetLine, 'name' | 'cm' | 'thr' | 'inv' | 'start' | 'att' | 'arr' | 'rec' | 'fest' | 'part'> {
+  extends Pick<
+    SheetLine,
+    'name' | 'cm' | 'thr' | 'inv' | 'start' | 'att' | 'arr' | 'rec' | 'fest' | 'part' | 'raised'
+  > {
   run: string
   month: string
   profile: string

@@ -56,6 +56,7 @@ export function lineView(line: Rec<StoredLine>, profile?: Pick<PayProfile, 'etds
     ...(line.rec && { rec: line.rec }),
     ...(line.fest && !line.bs.fest && { fest: line.fest }),
     ...(line.part && { part: line.part }),
+    ...(line.raised && { raised: line.raised }),
     ...(net !== undefined && { net }),
   }
 }

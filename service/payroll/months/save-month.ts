@@ -155,9 +155,10 @@ function lineAdder(call: ChangeCall, { id: run, month }: Rec<StoredRun>) {
 }
 
 /** What the month did to their pay. */
-const broughtBy = ({ att, part, fest }: SheetLine) => ({
+const broughtBy = ({ att, part, raised, fest }: SheetLine) => ({
   ...(att && { att }),
   ...(part && { part }),
+  ...(raised && { raised }),
   ...(fest && { fest }),
 })
 
