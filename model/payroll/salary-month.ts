@@ -16,6 +16,8 @@ export interface SalaryMonth {
   saved: boolean
   /** filled in from the profiles, and saved by nobody yet */
   from?: true
+  /** when that was: a raise recorded since isn't on the sheet */
+  filledAt?: string
   run?: PayrollRun
   /** the task to deposit its tax */
   task?: { id: string; t: string }
@@ -65,6 +67,8 @@ export interface SheetSave {
   off: { id: string; rev: number }[]
   /** also makes the eTDS files */
   make: boolean
+  /** with a month's first save */
+  filledAt?: string | undefined
 }
 
 export type SheetLineDraft = Pick<SheetLine, keyof SalaryLine | 'rev' | 'fs'>

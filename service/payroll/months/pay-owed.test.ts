@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { SheetLine } from '../../../model/payroll/salary-month'
-import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
+import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
 
 let company: PayingCompany
 beforeEach(async () => {
@@ -65,4 +65,13 @@ test('more than a month’s basic is taken back over several months', async () =
   expect(await owedIn('2027-01')).toBe(-25_200)
   await company.save('2027-01')
   expect(await owedIn('2027-02')).toBe(-25_200)
+})
+
+test('a raise recorded while somebody works on a sheet is owed with the next', async () => {
+  const seen = await company.load('2026-12')
+  await company.pass({ hours: 1 })
+  await raise(48_000, '2026-12-01')
+  await company.pass({ hours: 1 })
+  await company.as('farhana').rpc('legacy:apiPaySave', '2026-12', { ...sheetOf(seen), lines: seen.lines })
+  expect(await owedIn('2027-01')).toBe(6_000)
 })

@@ -30,7 +30,7 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
     emps,
     files: filesOf(call, run),
     saved: Boolean(run),
-    ...(!run && { from: true }),
+    ...(!run && { from: true, filledAt: call.now.toISOString() }),
     ...(shown && { run: runView(call, shown, stored, runs) }),
     ...(task && { task }),
     depts: [...departmentNames(call)].map(([id, name]) => ({ id, name })),

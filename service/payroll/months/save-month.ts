@@ -40,12 +40,13 @@ export function saveMonth(call: ChangeCall, month: string, sheet: SheetSave) {
 
 const isLastVoided = (call: ChangeCall, month: string, run: number) => runsOf(call, month).at(-1)?.run === run
 
-function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
+function beginRun(call: ChangeCall, month: string, { lines, filledAt = '' }: SheetSave) {
   if (!lines.length) refuse('No one is on this sheet yet.')
   // a page from before sends only what was changed there: the new run would pay nobody else
   if (lines.some(({ rev }) => rev))
     refuse('This month was voided meanwhile. Open it again to begin anew.', 'conflict')
   const run = (runsOf(call, month).at(-1)?.run ?? 0) + 1
+  const now = call.now.toISOString()
   const added = call.records(Runs).add({
     ...{
       id: `${month}.${run}`,
@@ -56,7 +57,7 @@ function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
       version: 0,
       preparedBy: [call.me.id],
     },
-    filledAt: call.now.toISOString(),
+    filledAt: filledAt && filledAt < now ? filledAt : now,
   } as StoredRun & { id: string })
   const filled = new Map(filledMonth(call, month).map(line => [line.id, line]))
   const taken = new Set<string>()
