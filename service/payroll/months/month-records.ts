@@ -4,6 +4,7 @@ import type { BonusKind, PayHead } from '../../../model/payroll/salary-line'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import { kind } from '../../kernel/store/kind'
 import type { Sealed } from '../../kernel/store/seal'
+import type { PaidAs } from '../profiles/paid-as'
 
 /** A month's sheet on its way to approval; one that was voided keeps its place, and the next save begins another. */
 export interface StoredRun {
@@ -54,6 +55,7 @@ export interface StoredLine
   /** as approved */
   net?: number
   alloc?: CostAllocation['alloc']
+  paidAs?: PaidAs
 }
 
 export const Lines = kind<StoredLine>('pay_line', {
@@ -67,7 +69,7 @@ export const Lines = kind<StoredLine>('pay_line', {
     ['isVoid', 'month', 'profile', 'tax'],
   ],
   outlives: true,
-  personal: ['name', 'tin', 'tinShown'],
+  personal: ['name', 'tin', 'tinShown', 'paidAs'],
 })
 
 export interface StoredHistory {
