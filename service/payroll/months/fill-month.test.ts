@@ -129,4 +129,15 @@ test('files for the tax office are made of what it takes', async () => {
   expect(files).toHaveLength(1)
   // it says nothing of the pay, so whoever looked at that can go on to approve it
   expect((await company.load('2026-11')).run?.seq).toBe(seen.run?.seq)
+
+  const tellsOfFiles = async () => {
+    const { rows } = await company.as('farhana').rpc('legacy:apiPayYear', '2026-07')
+    return [(await company.load('2026-11')).files.length, rows.filter(({ file }) => file).length]
+  }
+  expect(await tellsOfFiles()).toEqual([1, 4])
+  await company.save('2026-11', ([line]) => (line ? [{ ...line, tax: 100 }] : []))
+  expect(await tellsOfFiles()).toEqual([0, 0])
+  await make()
+  await company.pass({ seconds: 1 })
+  expect(await tellsOfFiles()).toEqual([1, 4])
 })

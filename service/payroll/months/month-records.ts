@@ -22,7 +22,7 @@ export interface StoredRun {
   reopened?: { by: string; at: string; why: string }
   voided?: { by: string; at: string; why: string }
   /** its eTDS files, among the documents */
-  files?: { document: string; at: string }
+  files?: { document: string; at: string; isOutdated?: boolean }
 }
 
 export const Runs = kind<StoredRun>('pay_run', {

@@ -37,10 +37,11 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
   }
 }
 
-/** Not once somebody took them out of Documents. */
-function filesOf(call: ReadCall, run?: StoredRun) {
-  const { document = '', at = '' } = run?.files ?? {}
-  return call.records(Documents).get(document)?.status === 'filed' ? [{ id: document, at }] : []
+/** Not once somebody took them out of Documents, or the pay was changed. */
+export function filesOf(call: ReadCall, run?: StoredRun) {
+  const { document = '', at = '', isOutdated } = run?.files ?? {}
+  const isThere = !isOutdated && call.records(Documents).get(document)?.status === 'filed'
+  return isThere ? [{ id: document, at }] : []
 }
 
 export function lineView(line: Rec<StoredLine>, profile?: Pick<PayProfile, 'etds' | 'dept'>): SheetLine {

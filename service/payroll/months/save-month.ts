@@ -35,7 +35,12 @@ export function saveMonth(call: ChangeCall, month: string, sheet: SheetSave) {
   if (run && !changes.length) return run
   const preparedBy = [...new Set([...saved.preparedBy, call.me.id])]
   if (run) note(call, run, 'save', { changes })
-  return call.records(Runs).change(saved.id, { changedIn: call.seq(), preparedBy })
+  const { files } = saved
+  return call.records(Runs).change(saved.id, {
+    ...{ changedIn: call.seq(), preparedBy },
+    // they still tell the tax office what stood there before
+    ...(files && { files: { ...files, isOutdated: true } }),
+  })
 }
 
 const isLastVoided = (call: ChangeCall, month: string, run: number) => runsOf(call, month).at(-1)?.run === run
