@@ -59,11 +59,15 @@ test('whoever joins or leaves within a month is paid for their days, by what the
   changePerson(farhana, { startDate: '2026-12-01' })
   await company.pay(tanvir, 60_000, '2026-11-16')
 
+  const ofRafi = (await company.load('2026-12')).emps.flatMap(profile =>
+    profile.person === rafi ? { ...profile, pfe: 2_500, loan: 700 } : [],
+  )
+  await company.as('ayesha').rpc('legacy:apiPayEmpSave', ofRafi)
   const sheet = await company.load('2026-11')
   const gross = (name: string) =>
     Object.values(lineOf(sheet, name).a).reduce<number>((sum, amount) => sum + Number(amount), 0)
   expect(gross('Rafi')).toBe(21_000)
-  expect(lineOf(sheet, 'Rafi').start).toBe('2026-11')
+  expect(lineOf(sheet, 'Rafi')).toMatchObject({ start: '2026-11', pfe: 1_250, loan: 700 })
   expect(gross('Lipi')).toBe(14_000)
   expect(gross('Tanvir')).toBe(51_000)
   expect([lineOf(sheet, 'Tanvir').raised, lineOf(sheet, 'Rafi').raised]).toEqual(['2026-11-16', undefined])

@@ -45,6 +45,8 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
       a.bonus += arr?.amount ?? 0
       const line = {
         ...ownOf(profile, person?.name),
+        // as much of it as of the company's own contribution
+        pfe: Math.round((profile.pfe * there) / days),
         start: joined >= yearStart ? joined : '',
         a,
         bs: arr ? { other: arr.amount } : {},
@@ -82,5 +84,5 @@ function firstUncounted(call: ReadCall, month: string) {
 
 const ownOf = (profile: Rec<StoredProfile>, name = profile.name) => ({
   ...{ id: profile.id, name, tin: profile.tinShown, cm: profile.cm, thr: profile.thr, inv: profile.inv },
-  ...{ pfe: profile.pfe, loan: profile.loan },
+  loan: profile.loan,
 })
