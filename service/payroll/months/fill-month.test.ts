@@ -145,3 +145,20 @@ test('files for the tax office are made of what it takes', async () => {
   await company.pass({ seconds: 1 })
   expect(await tellsOfFiles()).toEqual([1, 4])
 })
+
+test('whoever gets their TIN after a month was approved is declared with it', async () => {
+  await company.save('2026-11')
+  await company.approve('2026-11')
+  const { id } = lineOf(await company.load('2026-11'), 'Rafi')
+  const file = () => company.as('farhana').rpc('legacy:apiPayEtds', id, '2026-11')
+  await expect(file()).rejects.toThrow('Add the 12-digit TIN')
+  const { emps } = await company.load('2026-11')
+  const rafi = emps.flatMap(profile => (profile.id === id ? { ...profile, tin: '481200350117' } : []))
+  await company.as('farhana').rpc('legacy:apiPayEmpSave', rafi)
+  expect(lineOf(await company.load('2026-11'), 'Rafi').tin).toBe('•••• 0117')
+  expect((await file()).name).toContain('Rafi')
+  // and in a month that isn't approved, the hidden number is taken as it is
+  await company.as('ayesha').rpc('undo.now', 'payroll.approval', '2026-11', 'A loan was forgotten')
+  await company.save('2026-11', lines => lines.map(line => ({ ...line, loan: 100 })))
+  expect(lineOf(await company.load('2026-11'), 'Rafi')).toMatchObject({ tin: '•••• 0117', loan: 100 })
+})

@@ -44,10 +44,21 @@ export function filesOf(call: ReadCall, run?: StoredRun) {
   return isThere ? [{ id: document, at }] : []
 }
 
-export function lineView(line: Rec<StoredLine>, profile?: Pick<PayProfile, 'etds' | 'dept'>): SheetLine {
+export function lineView(
+  line: Rec<StoredLine>,
+  profile?: Pick<PayProfile, 'etds' | 'dept' | 'tin'>,
+): SheetLine {
   const { profile: id, tinShown, alloc = profile?.dept.alloc, net } = line
   return {
-    ...{ id, name: line.name, tin: tinShown, a: line.a, tax: line.tax, cm: line.cm, thr: line.thr },
+    ...{
+      id,
+      name: line.name,
+      tin: tinShown || (profile?.tin ?? ''),
+      a: line.a,
+      tax: line.tax,
+      cm: line.cm,
+      thr: line.thr,
+    },
     ...{ inv: line.inv, start: line.start, pfe: line.pfe, loan: line.loan, bs: line.bs, rev: line.rev },
     etds: profile?.etds ?? false,
     dept: departmentsText(alloc ?? []),

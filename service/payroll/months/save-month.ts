@@ -110,7 +110,8 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
     }
     checkRev(call, before, draft.rev)
     const { fs: _fs, arr: _arr, rec: _rec, ...kept } = before
-    const typed = storedPart(call, draft, before)
+    const known = before.tin ? before : sealedTin(call, call.records(Profiles).need(before.profile))
+    const typed = storedPart(call, draft, known)
     const after = records.save({ ...kept, ...stillSettled(before, typed), ...typed })
     if (after.tinShown !== before.tinShown) keepTin(call, after)
     const change = changeOf(before, after)
