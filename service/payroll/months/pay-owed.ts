@@ -39,9 +39,10 @@ export function payOwed(call: ReadCall, month: string) {
     const missed = changed.flatMap(({ month: paid, filledAt }): OfMonth[] => {
       const line = lines.find(one => one.month === paid)
       if (!line) return []
-      const pay = (knownAt?: string) => sumOf(GRADED_HEADS, head => inMonth(profile, paid, knownAt).a[head])
-      const wasPutRight = Math.abs(usualPart(line) - pay()) <= ROUNDED
-      const owed = (wasPutRight ? 0 : pay() - pay(filledAt)) - settledFor(paid, lines)
+      const paysNow = usualSum(inMonth(profile, paid).a)
+      const wasPutRight = Math.abs(usualPart(line) - paysNow) <= ROUNDED
+      const paidThen = wasPutRight ? paysNow : usualSum(inMonth(profile, paid, filledAt).a)
+      const owed = paysNow - paidThen - settledFor(paid, lines)
       return owed ? [[paid, owed]] : []
     })
     const since = changed.map(run => run.since).sort()[0]
@@ -58,8 +59,9 @@ export function payOwed(call: ReadCall, month: string) {
 type OfMonth = [month: string, amount: number]
 
 /** What a line paid of a usual month, before days off and what was taken back. */
-const usualPart = ({ a, att, rec }: StoredLine) =>
-  sumOf(GRADED_HEADS, head => a[head]) + (att?.cut ?? 0) + (rec?.amount ?? 0)
+const usualPart = ({ a, att, rec }: StoredLine) => usualSum(a) + (att?.cut ?? 0) + (rec?.amount ?? 0)
+
+const usualSum = (a: StoredLine['a']) => sumOf(GRADED_HEADS, head => a[head])
 
 const settledFor = (month: string, lines: StoredLine[]) =>
   sumOf(lines, ({ arr, rec }) => (arr?.months?.[month] ?? 0) - (rec?.months?.[month] ?? 0))
