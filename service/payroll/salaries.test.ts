@@ -175,4 +175,14 @@ test('everybody with an address gets their slip once, also when it is sent again
   expect(state.people.map(({ outcome: how }) => how)).toEqual(['sent', ''])
   expect(company.lastMail('rahim@example.com')).toContain('Pay slip')
   expect(await outcome(company.as('tanvir').rpc('payroll.slips.send', order))).toBe('error')
+
+  // a slip that was put right since is another one
+  const sheet = await load()
+  const lines = sheet.lines.map(line => draft(line, { loan: 500 }))
+  await company
+    .as('tanvir')
+    .rpc('legacy:apiPaySave', MONTH, { run: sheet.run?.run ?? 0, lines, off: [], make: false })
+  await company.as('tanvir').rpc('payroll.slips.send', order)
+  await company.pass({ minutes: 1 })
+  expect(company.mailsTo('rahim@example.com')).toHaveLength(2)
 })

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { Departments, People } from '../../people'
 import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
 
@@ -109,4 +110,35 @@ test('an approved month keeps its departments, and opens again only with a reaso
   await saveRafi({ loan: 0, cm: 'Corrected' })
   await company.approve(MONTH)
   expect(await runOf()).toMatchObject({ status: 'approved', version: 2 })
+})
+
+test('the slip of an approved month tells as what somebody was paid then, and where to', async () => {
+  const month = '2026-12'
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  const order = {
+    kind: 'slip',
+    per: month,
+    paid: '',
+    date: '2027-01-02',
+    seal: false,
+    to: '',
+    pur: '',
+  } as const
+  const change = async (jobTitle: string, bank: string) => {
+    company.inside(call => call.records(People).change(rafi, { jobTitle }))
+    const { emps } = await company.load(month)
+    const profile = emps.find(({ person }) => person === rafi) as PayProfile
+    await owner.rpc('legacy:apiPayEmpSave', [{ ...profile, bank, acct: `${bank.length}1502004410001` }])
+    return async () =>
+      JSON.stringify((await owner.rpc('legacy:apiPayDoc', { ...order, id: profile.id })).paper)
+  }
+  await change('Clerk', 'City Bank')
+  await company.pass({ days: 32 })
+  await company.save(month)
+  await company.approve(month)
+  const slip = await change('Manager', 'Prime Bank')
+  expect(await slip()).toMatch(/Clerk.*City Bank/)
+  await owner.rpc('undo.now', 'payroll.approval', month, 'They were paid elsewhere')
+  expect(await slip()).toMatch(/Manager.*Prime Bank/)
 })

@@ -81,6 +81,7 @@ function changed(
   const now = usualPay(call).on(before, todayBd(call.now))
   // the other heads stand beside what a grade pays
   const samePay = GRADED_HEADS.every(head => a[head] === now[head])
+  const colleague = everyone(call).byId.get(before.person || draft.person)
   const owns = isOwner(call)
   const isNew = !('id' in before)
   const shown = shownNumbers(call)({ ...before, person: before.person || draft.person })
@@ -102,7 +103,8 @@ function changed(
     etds: draft.etds,
     st: hasLeft(call, before.person) ? before.st : draft.st,
     email: owns || isNew ? draft.email.trim().toLowerCase() : before.email,
-    desig: draft.desig.trim(),
+    // left to People, where it follows promotions
+    desig: draft.desig.trim() === colleague?.jobTitle ? '' : draft.desig.trim(),
     sid: draft.sid.trim(),
     bank: draft.bank.trim() === shown.bank ? before.bank : draft.bank.trim(),
     ...(isMaskOf(draft.acct, shown.acct)
