@@ -48,10 +48,11 @@ function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
   } as StoredRun & { id: string })
   const filled = new Map(filledMonth(call, month).map(line => [line.id, line]))
   const owed = payOwed(call, month)
+  const profileOf = typedInProfiles(call)
   const taken = new Set<string>()
   for (const draft of lines) {
     const known = filled.get(draft.id)
-    const line = addLine(call, added, draft, {
+    const line = addLine(call, added, draft, profileOf, {
       ...(known?.att && { att: known.att }),
       ...(known?.arr && { arr: known.arr }),
       ...(known?.rec && { rec: known.rec }),
@@ -75,6 +76,7 @@ function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
 function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: SheetSave) {
   const records = call.records(Lines)
   const stored = new Map(records.find({ run: run.id }).map(line => [line.profile, line]))
+  const profileOf = typedInProfiles(call)
   const changes: PayChange[] = []
   for (const { id, rev } of off) {
     const before = stored.get(id)
@@ -87,7 +89,7 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
   for (const draft of lines) {
     const before = stored.get(draft.id)
     if (!before) {
-      const added = addLine(call, run, draft, {})
+      const added = addLine(call, run, draft, profileOf)
       if (stored.has(added.profile)) refuse(`${added.name} stands on the sheet already.`)
       stored.set(added.profile, added)
       changes.push({ name: added.name, after: factsOf(added) })
@@ -110,14 +112,14 @@ function checkRev(_call: ChangeCall, line: Rec<StoredLine>, rev: number) {
     )
 }
 
-/** Somebody who was typed in gets a profile, and their number with it. */
 function addLine(
   call: ChangeCall,
   { id: run, month }: Rec<StoredRun>,
   draft: SheetLineDraft,
-  notes: Partial<StoredLine>,
+  profileOf: (draft: SheetLineDraft) => string,
+  notes: Partial<StoredLine> = {},
 ) {
-  const profile = draft.id || profileOf(call, draft)
+  const profile = draft.id || profileOf(draft)
   const known = call.records(Profiles).need(profile)
   return call.records(Lines).add({
     ...notes,
@@ -126,21 +128,29 @@ function addLine(
   })
 }
 
-function profileOf(call: ChangeCall, draft: SheetLineDraft) {
-  const tin = draft.tin.replaceAll(/\D/g, '')
-  const known =
-    tin.length === 12 &&
-    call
-      .records(Profiles)
-      .find()
-      .find(profile => profile.tin && call.unseal(profile.tin) === tin)
-  if (known) return known.id
-  return addProfile(call, {
+/** Whoever was typed in is known by their TIN, else gets a profile. Thousands are pasted at once, so each number is opened once. */
+function typedInProfiles(call: ChangeCall) {
+  let byTin: Map<string, string> | undefined
+  return (draft: SheetLineDraft) => {
+    byTin ??= new Map(
+      call
+        .records(Profiles)
+        .find()
+        .flatMap(({ id, tin }) => (tin ? [[call.unseal(tin), id]] : [])),
+    )
+    const tin = draft.tin.replaceAll(/\D/g, '')
+    const id = byTin.get(tin) ?? newProfile(call, draft)
+    if (tin) byTin.set(tin, id)
+    return id
+  }
+}
+
+const newProfile = (call: ChangeCall, draft: SheetLineDraft) =>
+  addProfile(call, {
     ...{ id: '', person: '', name: draft.name, tin: draft.tin, a: draft.a, cm: draft.cm, thr: draft.thr },
     ...{ inv: draft.inv, start: draft.start, pfe: draft.pfe, loan: draft.loan, etds: false, st: 'Active' },
     ...{ email: '', desig: '', sid: '', bank: '', acct: '' },
   }).id
-}
 
 type Numbered = Pick<StoredLine, 'tin' | 'tinShown'>
 
