@@ -64,11 +64,9 @@ async function savedMonth() {
 test('only those with access to salaries see any, and nobody sees a whole TIN without a reason that is kept', async () => {
   await savedMonth()
   expect(await outcome(load('rafi'))).toBe('forbidden')
-  const { emps } = await load()
-  expect(emps[0]?.tin).toBe('•••• 1234')
-  const shown = await company
-    .as('tanvir')
-    .rpc('legacy:apiPayReveal', emps[0]?.id ?? '', 'Filing their return')
+  const rahim = (await load()).emps.find(({ name }) => name === 'Rahim')
+  expect(rahim?.tin).toBe('•••• 1234')
+  const shown = await company.as('tanvir').rpc('legacy:apiPayReveal', rahim?.id ?? '', 'Filing their return')
   expect(shown.tin).toBe('123412341234')
 })
 
@@ -91,6 +89,10 @@ test('two people on one sheet never undo each other’s work', async () => {
     [31_000, 0],
     [30_000, 500],
   ])
+  const [, { id, rev }] = now.lines as [unknown, SheetLineDraft]
+  const sheet = { run: 1, lines: [], off: [{ id, rev }], make: false }
+  await company.as('lipi').rpc('legacy:apiPaySave', MONTH, sheet)
+  await expect(save('tanvir', salma, { rev, loan: 100 })).rejects.toThrow('took Salma off this month')
 })
 
 test('a month is approved by somebody else once all is answered, then locked, reopened with a reason and voided', async () => {
@@ -120,6 +122,9 @@ test('a month is approved by somebody else once all is answered, then locked, re
   await company.as('ayesha').rpc('undo.now', 'payroll.approval', MONTH, 'A bonus was forgotten')
   expect((await load()).run).toMatchObject({ status: 'reopened', reopenReason: 'A bonus was forgotten' })
   await company.as('ayesha').rpc('payroll.void', MONTH, 'The wrong month')
+  await expect(company.as('tanvir').rpc('legacy:apiPaySave', MONTH, change)).rejects.toThrow(
+    'voided meanwhile',
+  )
   const voided = await load()
   expect(voided).toMatchObject({
     saved: false,
@@ -138,9 +143,11 @@ test('somebody who joins midway is paid for their days, and who left isn’t pai
     call.records(People).change(rafi, { startDate: '2026-11-16' })
     call.records(People).change(nila, { startDate: '2020-01-01', lastDay: '2026-10-31' })
   })
-  await company
-    .as('tanvir')
-    .rpc('legacy:apiPayEmpSave', [profile('Rafi', { person: rafi }), profile('Nila', { person: nila })])
+  const { emps } = await load()
+  const paid = emps
+    .filter(({ person }) => person === rafi || person === nila)
+    .map(one => ({ ...one, a: heads({ basic: 30_000, hra: 15_000 }) }))
+  await company.as('tanvir').rpc('legacy:apiPayEmpSave', paid)
   const { lines } = await load()
   expect(lines).toMatchObject([{ part: '15 of 30 days', a: { basic: 15_000, hra: 7500 } }])
 })
@@ -159,7 +166,7 @@ test('the tax office gets a file of one heading row and one person', async () =>
 test('everybody with an address gets their slip once, also when it is sent again', async () => {
   await savedMonth()
   const { emps } = await load()
-  const [rahim] = emps as unknown as [PayProfileDraft]
+  const rahim = emps.find(({ name }) => name === 'Rahim') as PayProfileDraft
   await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...rahim, email: 'rahim@example.com' }])
   const order = { per: MONTH, paid: '2026-12-01', date: '2026-12-01', seal: true }
   await company.as('tanvir').rpc('payroll.slips.send', order)

@@ -9,6 +9,7 @@ import { refuse } from '../../kernel/refusal'
 import { companyOnPaper, shownLetterhead } from '../../letters'
 import { everyone } from '../../people'
 import { Lines } from '../months/month-records'
+import { wholeNumbers } from '../profiles/numbers'
 import { Profiles } from '../profiles/profile-records'
 import { seenProfile } from '../profiles/seen-profiles'
 import { editedYears } from '../tax-rules/tax-rules'
@@ -53,14 +54,7 @@ function inputFor(call: ReadCall, order: PayDocOrder, numbers: 'hidden' | 'whole
     order,
     rows,
     challans,
-    profile:
-      numbers === 'whole'
-        ? {
-            ...profile,
-            tin: stored.tin ? call.unseal(stored.tin) : '',
-            acct: stored.acct ? call.unseal(stored.acct) : '',
-          }
-        : profile,
+    profile: numbers === 'whole' ? { ...profile, ...wholeNumbers(call, stored) } : profile,
     company: companyOnPaper(call),
     rules: taxRulesFor(order.per, editedYears(call)),
     letterhead: shownLetterhead(call),

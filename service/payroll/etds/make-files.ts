@@ -1,6 +1,7 @@
 import { zipSync } from 'fflate'
 import { monthYear } from '../../../model/dates'
 import type { FileData } from '../../../model/kernel/files'
+import { checkSalaryLine } from '../../../model/payroll/salary-line'
 import { fileDocument, ownFile } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
 import { MB, type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
@@ -14,12 +15,25 @@ import { etdsFile, XLSX } from './etds-file'
 export function oneEtdsFile(call: ReadCall, profile: string, month: string): FileData {
   const line = call.records(Lines).first({ profile, month, isVoid: false })
   if (!line) return refuse('No salary is saved for them in this month.')
-  if (!line.tin) return refuse('Add their 12-digit TIN first.')
+  checkCanBeDeclared(call, [line])
   const { name, bytes } = fileOf(call, line)
   return { name, mime: XLSX, b64: Buffer.from(bytes).toString('base64') }
 }
 
 const fileOf = (call: ReadCall, line: StoredLine) => etdsFile(line, line.tin ? call.unseal(line.tin) : '')
+
+/** What the tax office's website would turn away, or take for somebody else's. */
+export function checkCanBeDeclared(call: ReadCall, lines: StoredLine[]) {
+  if (!lines.length) refuse('Nobody is on this month’s sheet.')
+  const taken = new Set<string>()
+  for (const line of lines) {
+    const tin = line.tin ? call.unseal(line.tin) : ''
+    const problem = checkSalaryLine({ ...line, tin }, { strict: true })
+    if (problem) refuse(`${line.name}: ${problem}`)
+    if (taken.has(tin)) refuse(`${line.name}: same TIN as another row.`)
+    taken.add(tin)
+  }
+}
 
 /** All files of a month go into Documents together; thousands would hide what else lies there. */
 export const makeEtdsFiles = job<{ month: string }, ReceivedFile | undefined>('payroll.etds', {

@@ -10,8 +10,11 @@ export interface StoredRun {
   month: string
   run: number
   status: 'draft' | 'reopened' | 'approved' | 'void'
-  seq: number
+  /** the company's change in which its pay last changed: an approval names the one it has seen */
+  changedIn: number
   version: number
+  /** what was known of everybody's pay by then is settled with it */
+  filledAt: string
   /** ids of all who changed what stands in it */
   preparedBy: string[]
   approved?: { by: string; at: string; alone: boolean }
@@ -53,7 +56,13 @@ export interface StoredLine
 export const Lines = kind<StoredLine>('pay_line', {
   area: 'payroll',
   columns: ['run', 'month', 'profile', 'isVoid', 'total', 'tax'],
-  indexes: [['run'], ['profile', 'month'], ['month']],
+  indexes: [
+    ['run'],
+    ['profile', 'month'],
+    // what a year came to is added up from these alone
+    ['isVoid', 'month', 'profile', 'total'],
+    ['isVoid', 'month', 'profile', 'tax'],
+  ],
   outlives: true,
   personal: ['name', 'tin', 'tinShown'],
 })
@@ -71,7 +80,7 @@ export interface StoredHistory {
 
 export const History = kind<StoredHistory>('pay_history', {
   area: 'payroll',
-  columns: ['month'],
-  indexes: [['month']],
+  columns: ['month', 'at'],
+  indexes: [['month', 'at']],
   outlives: true,
 })

@@ -1,12 +1,15 @@
+import { departmentsText } from '../../../model/payroll/departments-text'
+import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { SalaryMonth, SheetLine } from '../../../model/payroll/salary-month'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { depositTask } from '../../compliance'
+import { Documents } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { departmentNames } from '../../people'
 import { seenProfiles } from '../profiles/seen-profiles'
 import { filledMonth } from './fill-month'
-import type { StoredLine } from './month-records'
+import type { StoredLine, StoredRun } from './month-records'
 import { runView } from './run-view'
 import { linesOf, runsOf } from './runs'
 import { yearSoFar } from './year-so-far'
@@ -25,7 +28,7 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
     hist: Object.fromEntries(yearSoFar(call, month)),
     lines: run ? stored.map(line => lineView(line, profiles.get(line.profile))) : filledMonth(call, month),
     emps,
-    files: run?.files ? [{ id: run.files.document, at: run.files.at }] : [],
+    files: filesOf(call, run),
     saved: Boolean(run),
     ...(!run && { from: true }),
     ...(shown && { run: runView(call, shown, stored, runs) }),
@@ -34,21 +37,24 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
   }
 }
 
-export function lineView(
-  line: Rec<StoredLine>,
-  profile?: { etds: boolean; dept: { alloc: { name: string }[] } },
-): SheetLine {
+/** Not once somebody took them out of Documents. */
+function filesOf(call: ReadCall, run?: StoredRun) {
+  const { document = '', at = '' } = run?.files ?? {}
+  return call.records(Documents).get(document)?.status === 'filed' ? [{ id: document, at }] : []
+}
+
+export function lineView(line: Rec<StoredLine>, profile?: Pick<PayProfile, 'etds' | 'dept'>): SheetLine {
   const { profile: id, tinShown, alloc = profile?.dept.alloc, net } = line
   return {
     ...{ id, name: line.name, tin: tinShown, a: line.a, tax: line.tax, cm: line.cm, thr: line.thr },
     ...{ inv: line.inv, start: line.start, pfe: line.pfe, loan: line.loan, bs: line.bs, rev: line.rev },
     etds: profile?.etds ?? false,
-    dept: (alloc ?? []).map(({ name }) => name).join(', '),
+    dept: departmentsText(alloc ?? []),
     ...(line.fs && { fs: line.fs }),
     ...(line.att && { att: line.att }),
     ...(line.arr && { arr: line.arr }),
     ...(line.rec && { rec: line.rec }),
-    ...(line.fest && { fest: line.fest }),
+    ...(line.fest && !line.bs.fest && { fest: line.fest }),
     ...(line.part && { part: line.part }),
     ...(net !== undefined && { net }),
   }

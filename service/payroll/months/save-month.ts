@@ -5,6 +5,7 @@ import type { SheetLineDraft, SheetSave } from '../../../model/payroll/salary-mo
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { sealedTin, wholeNumbers } from '../profiles/numbers'
 import { Profiles } from '../profiles/profile-records'
 import {
   addProfile,
@@ -16,7 +17,6 @@ import {
 } from '../profiles/save-profiles'
 import { filledMonth } from './fill-month'
 import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
-import { payOwed } from './pay-owed'
 import { currentRun, note, runsOf } from './runs'
 
 /** Saves what somebody changed of a month; its first save takes all of it. */
@@ -35,34 +35,43 @@ export function saveMonth(call: ChangeCall, month: string, sheet: SheetSave) {
   if (run && !changes.length) return run
   const preparedBy = [...new Set([...saved.preparedBy, call.me.id])]
   if (run) note(call, run, 'save', { changes })
-  return call.records(Runs).change(saved.id, { seq: saved.seq + 1, preparedBy })
+  return call.records(Runs).change(saved.id, { changedIn: call.seq(), preparedBy })
 }
 
 const isLastVoided = (call: ChangeCall, month: string, run: number) => runsOf(call, month).at(-1)?.run === run
 
 function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
   if (!lines.length) refuse('No one is on this sheet yet.')
+  // a page from before sends only what was changed there: the new run would pay nobody else
+  if (lines.some(({ rev }) => rev))
+    refuse('This month was voided meanwhile. Open it again to begin anew.', 'conflict')
   const run = (runsOf(call, month).at(-1)?.run ?? 0) + 1
   const added = call.records(Runs).add({
-    ...{ id: `${month}.${run}`, month, run, status: 'draft', seq: 0, version: 0, preparedBy: [call.me.id] },
+    ...{
+      id: `${month}.${run}`,
+      month,
+      run,
+      status: 'draft',
+      changedIn: call.seq(),
+      version: 0,
+      preparedBy: [call.me.id],
+    },
+    filledAt: call.now.toISOString(),
   } as StoredRun & { id: string })
   const filled = new Map(filledMonth(call, month).map(line => [line.id, line]))
-  const owed = payOwed(call, month)
-  const profileOf = typedInProfiles(call)
   const taken = new Set<string>()
+  const addLine = lineAdder(call, added)
   for (const draft of lines) {
     const known = filled.get(draft.id)
-    const line = addLine(call, added, draft, profileOf, {
+    const line = addLine(draft, {
       ...(known?.att && { att: known.att }),
       ...(known?.arr && { arr: known.arr }),
       ...(known?.rec && { rec: known.rec }),
       ...(known?.part && { part: known.part }),
+      ...(known?.fest && { fest: known.fest }),
     })
     if (taken.has(line.profile)) refuse(`${line.name} stands on the sheet twice.`)
     taken.add(line.profile)
-    const profile = call.records(Profiles).need(line.profile)
-    const { keys } = owed(profile)
-    if (keys.length) call.records(Profiles).change(profile.id, { settled: [...profile.settled, ...keys] })
   }
   note(call, added, 'save', {
     changes: call
@@ -76,8 +85,8 @@ function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
 function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: SheetSave) {
   const records = call.records(Lines)
   const stored = new Map(records.find({ run: run.id }).map(line => [line.profile, line]))
-  const profileOf = typedInProfiles(call)
   const changes: PayChange[] = []
+  const addLine = lineAdder(call, run)
   for (const { id, rev } of off) {
     const before = stored.get(id)
     if (!before) continue
@@ -89,7 +98,12 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
   for (const draft of lines) {
     const before = stored.get(draft.id)
     if (!before) {
-      const added = addLine(call, run, draft, profileOf)
+      if (draft.rev)
+        refuse(
+          `Somebody else took ${draft.name} off this month. Take them off here too; to pay them after all, add them anew.`,
+          'conflict',
+        )
+      const added = addLine(draft)
       if (stored.has(added.profile)) refuse(`${added.name} stands on the sheet already.`)
       stored.set(added.profile, added)
       changes.push({ name: added.name, after: factsOf(added) })
@@ -98,6 +112,7 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
     checkRev(call, before, draft.rev)
     const { fs: _fs, ...kept } = before
     const after = records.save({ ...kept, ...storedPart(call, draft, before) })
+    if (after.tinShown !== before.tinShown) keepTin(call, after)
     const change = changeOf(before, after)
     if (change) changes.push(change)
   }
@@ -112,45 +127,42 @@ function checkRev(_call: ChangeCall, line: Rec<StoredLine>, rev: number) {
     )
 }
 
-function addLine(
-  call: ChangeCall,
-  { id: run, month }: Rec<StoredRun>,
-  draft: SheetLineDraft,
-  profileOf: (draft: SheetLineDraft) => string,
-  notes: Partial<StoredLine> = {},
-) {
-  const profile = draft.id || profileOf(draft)
-  const known = call.records(Profiles).need(profile)
-  return call.records(Lines).add({
-    ...notes,
-    ...{ run, month, profile, isVoid: false },
-    ...storedPart(call, draft, known),
-  })
-}
-
-/** Whoever was typed in is known by their TIN, else gets a profile. Thousands are pasted at once, so each number is opened once. */
-function typedInProfiles(call: ChangeCall) {
+/** Adds people to a sheet. Who was typed in gets a profile, and is known by their TIN from then on. */
+function lineAdder(call: ChangeCall, { id: run, month }: Rec<StoredRun>) {
+  const profiles = call.records(Profiles)
   let byTin: Map<string, string> | undefined
-  return (draft: SheetLineDraft) => {
-    byTin ??= new Map(
-      call
-        .records(Profiles)
-        .find()
-        .flatMap(({ id, tin }) => (tin ? [[call.unseal(tin), id]] : [])),
-    )
+
+  function profileOf(draft: SheetLineDraft) {
+    byTin ??= new Map(profiles.find().map(profile => [wholeNumbers(call, profile).tin, profile.id]))
     const tin = draft.tin.replaceAll(/\D/g, '')
-    const id = byTin.get(tin) ?? newProfile(call, draft)
-    if (tin) byTin.set(tin, id)
+    const known = tin && byTin.get(tin)
+    if (known) return known
+    const { id } = addProfile(call, {
+      ...{ id: '', person: '', name: draft.name, tin: draft.tin, a: draft.a, cm: draft.cm, thr: draft.thr },
+      ...{ inv: draft.inv, start: draft.start, pfe: draft.pfe, loan: draft.loan, etds: false, st: 'Active' },
+      ...{ email: '', desig: '', sid: '', bank: '', acct: '' },
+    })
+    byTin.set(tin, id)
     return id
+  }
+
+  return (draft: SheetLineDraft, notes: Partial<StoredLine> = {}) => {
+    const profile = profiles.need(draft.id || profileOf(draft))
+    const line = call.records(Lines).add({
+      ...notes,
+      ...{ run, month, profile: profile.id, isVoid: false },
+      ...storedPart(call, draft, sealedTin(call, profile)),
+    })
+    keepTin(call, line)
+    return line
   }
 }
 
-const newProfile = (call: ChangeCall, draft: SheetLineDraft) =>
-  addProfile(call, {
-    ...{ id: '', person: '', name: draft.name, tin: draft.tin, a: draft.a, cm: draft.cm, thr: draft.thr },
-    ...{ inv: draft.inv, start: draft.start, pfe: draft.pfe, loan: draft.loan, etds: false, st: 'Active' },
-    ...{ email: '', desig: '', sid: '', bank: '', acct: '' },
-  }).id
+/** Typed once on a sheet, it is known for the months to come. */
+function keepTin(call: ChangeCall, { profile: id, tin, tinShown }: StoredLine) {
+  const profile = call.records(Profiles).need(id)
+  if (tin && !sealedTin(call, profile).tin) call.records(Profiles).change(id, { tin, tinShown })
+}
 
 type Numbered = Pick<StoredLine, 'tin' | 'tinShown'>
 
@@ -196,7 +208,13 @@ function factsOf(line: StoredLine): Record<string, string | number> {
         ['cm', line.cm],
       ],
       ...split,
-      ...(line.fs ? [['pf_gf', line.fs.gf]] : []),
+      ['bonus_unc', line.a.bonus - sumOf(Object.values(line.bs))],
+      ...(line.fs
+        ? [
+            ['pf_pf', line.a.pf - line.fs.gf],
+            ['pf_gf', line.fs.gf],
+          ]
+        : []),
     ].filter(([, value]) => value),
   )
 }

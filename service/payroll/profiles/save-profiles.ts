@@ -1,16 +1,17 @@
 import { todayBd } from '../../../model/dates'
-import { headsOf } from '../../../model/payroll/graded-pay'
+import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
 import type { CostChoice, PayProfileDraft } from '../../../model/payroll/pay-profile'
-import { isMasked, PAY_HEADS, type PayHead, parseAmount, typedTaka } from '../../../model/payroll/salary-line'
+import { isMasked, PAY_HEADS, type PayHead, parseAmount } from '../../../model/payroll/salary-line'
 import { masked } from '../../../model/people/payout'
-import { paidGradesOn } from '../../grades'
+import { hasStarted, type Person } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { departmentNames, everyone, People } from '../../people'
 import { isOwner } from '../rights'
+import { shownNumbers } from './numbers'
 import { Profiles, type StoredProfile } from './profile-records'
-import { usualPayOn } from './usual-pay'
+import { usualPay } from './usual-pay'
 
 /** Saves what somebody changed of these; new people get their payroll number. */
 export function saveProfiles(call: ChangeCall, drafts: PayProfileDraft[]) {
@@ -35,15 +36,11 @@ export function addProfile(call: ChangeCall, draft: PayProfileDraft) {
     call.records(People).need(person)
     if (call.records(Profiles).first({ person })) refuse(`${name} has a pay profile already.`)
   }
-  const grade = person && paidGradesOn(call, todayBd(call.now)).get(person)
-  const isUnpaid = !Object.values(draft.a).some(typedTaka)
-  const own = changed(call, draft, NEW)
   return call.records(Profiles).add({
     ...NEW,
-    ...own,
-    ...(grade && isUnpaid && { a: { ...own.a, ...headsOf(grade.lines, grade.gross) }, paySince: '' }),
+    ...changed(call, draft, NEW),
     start: draft.start || everyone(call).byId.get(person)?.startDate.slice(0, 7) || '',
-    id: `EMP-${String(call.next('payroll')).padStart(4, '0')}`,
+    id: nextNumber(call),
   })
 }
 
@@ -62,45 +59,53 @@ const NEW: StoredProfile = {
     inv: '',
   },
   ...{ start: '', etds: false, st: 'Active', psr: [], email: '', desig: '', sid: '', bank: '', acct: null },
-  ...{ acctShown: '', pfe: 0, loan: 0, cost: { dept: '' }, settled: [] },
+  ...{ acctShown: '', pfe: 0, loan: 0, cost: { dept: '' } },
 }
+
+/** Everybody who works here is paid, so they have a profile from their first day on. */
+export function addColleague(call: ChangeCall, { id, name, status, role, startDate }: Readonly<Rec<Person>>) {
+  const isPaid = hasStarted({ status }) && status !== 'Left' && role !== 'guest'
+  if (!isPaid || call.records(Profiles).first({ person: id })) return
+  call.records(Profiles).add({ ...NEW, person: id, name, start: startDate.slice(0, 7), id: nextNumber(call) })
+}
+
+const nextNumber = (call: ChangeCall) => `EMP-${String(call.next('payroll')).padStart(4, '0')}`
 
 /** A number that is still hidden stays as it is; where pay goes is for owners to change. */
 function changed(
   call: ChangeCall,
   draft: PayProfileDraft,
   before: StoredProfile | Rec<StoredProfile>,
-): Omit<StoredProfile, 'psr' | 'cost' | 'settled'> {
+): Omit<StoredProfile, 'psr' | 'cost'> {
   const a = amountsOf(draft.a, draft.name)
-  const now = usualPayOn(call, todayBd(call.now))(before)
-  const samePay = Object.entries(a).every(([head, amount]) => amount === now[head as PayHead])
+  const now = usualPay(call).on(before, todayBd(call.now))
+  // the other heads stand beside what a grade pays
+  const samePay = GRADED_HEADS.every(head => a[head] === now[head])
   const owns = isOwner(call)
   const isNew = !('id' in before)
-  if (
-    !owns &&
-    !isNew &&
-    (draft.bank !== before.bank || draft.email !== before.email || !isMaskOf(draft.acct, before.acctShown))
-  )
+  const shown = shownNumbers(call)({ ...before, person: before.person || draft.person })
+  const isElsewhere = draft.bank.trim() !== shown.bank || !isMaskOf(draft.acct, shown.acct)
+  if (!owns && !isNew && (isElsewhere || draft.email !== before.email))
     refuse('Only an owner can change the bank, account number or email.', 'forbidden')
   return {
     person: isNew || (owns && draft.person) ? draft.person : before.person,
     name: draft.name.trim(),
-    ...(isMaskOf(draft.tin, before.tinShown)
+    ...(isMaskOf(draft.tin, shown.tin)
       ? { tin: before.tin, tinShown: before.tinShown }
       : sealedNumber(call, 'tin', digitsOf(draft.tin, draft.name))),
     a,
-    paySince: samePay ? before.paySince : todayBd(call.now),
+    paySince: samePay ? before.paySince : call.now.toISOString(),
     cm: draft.cm.trim() || 'Paid',
     thr: amountText(draft.thr, draft.name),
     inv: amountText(draft.inv, draft.name),
     start: draft.start,
     etds: draft.etds,
-    st: draft.st,
+    st: hasLeft(call, before.person) ? before.st : draft.st,
     email: owns || isNew ? draft.email.trim().toLowerCase() : before.email,
     desig: draft.desig.trim(),
     sid: draft.sid.trim(),
-    bank: owns || isNew ? draft.bank.trim() : before.bank,
-    ...(isMaskOf(draft.acct, before.acctShown)
+    bank: draft.bank.trim() === shown.bank ? before.bank : draft.bank.trim(),
+    ...(isMaskOf(draft.acct, shown.acct)
       ? { acct: before.acct, acctShown: before.acctShown }
       : sealedNumber(call, 'acct', draft.acct.replaceAll(/[\s-]/g, ''))),
     pfe: amountOf(draft.pfe, draft.name),
@@ -147,6 +152,15 @@ export function setCostDepartment(call: ChangeCall, id: string, { dept, split }:
   }
   call.records(Profiles).change(id, { cost: { dept, ...(split?.length && { split }) } })
 }
+
+/** Of a colleague who left, People tells it: taken on again, they are paid again. */
+export function setStatus(call: ChangeCall, id: string, left: boolean) {
+  const { person, name } = call.records(Profiles).need(id)
+  if (!hasLeft(call, person)) call.records(Profiles).change(id, { st: left ? 'Left' : 'Active' })
+  else if (!left) refuse(`${name} has left the company. Take them on again in People first.`)
+}
+
+const hasLeft = (call: ChangeCall, person: string) => everyone(call).byId.get(person)?.status === 'Left'
 
 /** Whether they gave proof of their tax return. */
 export function tickPsr(call: ChangeCall, id: string, year: string, on: boolean) {
