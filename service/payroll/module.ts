@@ -13,6 +13,7 @@ import { makeEtdsFiles } from './etds/make-files'
 import { reopenMonth } from './months/decide-month'
 import { History, Lines, Runs } from './months/month-records'
 import { needRun } from './months/runs'
+import { eraseProfile } from './profiles/erase-profile'
 import { Profiles } from './profiles/profile-records'
 import { addColleague } from './profiles/save-profiles'
 import { checkSeesSalaries, isOwner } from './rights'
@@ -103,6 +104,7 @@ export const payroll: Module = {
   on: {
     'person.added': (call, { person }) => addColleague(call, call.records(People).need(person)),
     'person.joined': (call, { person }) => addColleague(call, call.records(People).need(person)),
+    'person.erased': (call, { person }) => eraseProfile(call, person),
   },
   undo: {
     'payroll.approval': {

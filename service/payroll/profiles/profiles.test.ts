@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
+import type { SheetLine } from '../../../model/payroll/salary-month'
 import { Disclosures, People } from '../../people'
 import { openPayingCompany, type PayingCompany } from '../testing'
 
@@ -95,4 +96,24 @@ test('whoever is typed into a month gets a profile, and is known by their TIN fr
     company.save('2026-09', lines => lines.flatMap(line => (line.id === RAFI ? { ...line, ...change } : [])))
   await rafiWith({ tin: '481200350199' })
   expect((await profileOf()).tin).toBe('•••• 0199')
+})
+
+test('a joiner who never came goes from the list of who is paid, unless they were', async () => {
+  const { add } = company
+  const [karim, mitu] = ['Karim Uddin', 'Mitu Begum'].map(
+    name => add({ name, role: 'member', status: 'Invited' }).id,
+  )
+  const blank = await profileOf()
+  for (const person of [karim, mitu])
+    await save({ id: '', person: person ?? '', name: 'Joiner', rev: 0 }, 'ayesha', blank)
+  const profile = (await company.load('2026-11')).emps.find(one => one.person === mitu)
+  await company.save('2026-11', lines => [
+    ...lines,
+    { ...(lines[0] as SheetLine), id: profile?.id ?? '', name: 'Mitu Begum', tin: '' },
+  ])
+  for (const person of [karim, mitu]) await company.as('ayesha').rpc('people.remove', person ?? '')
+  const { emps } = await company.load('2026-11')
+  expect(emps.flatMap(({ person, name }) => (person === karim || person === mitu ? name : []))).toEqual([
+    'Erased',
+  ])
 })
