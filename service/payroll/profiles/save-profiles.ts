@@ -81,6 +81,7 @@ function changed(
   const now = usualPay(call).on(before, todayBd(call.now))
   // the other heads stand beside what a grade pays
   const samePay = GRADED_HEADS.every(head => a[head] === now[head])
+  const isPaySet = (Object.keys(a) as PayHead[]).some(head => a[head] !== now[head])
   const owns = isOwner(call)
   const isNew = !('id' in before)
   const shown = shownNumbers(call)({ ...before, person: before.person || draft.person })
@@ -95,6 +96,7 @@ function changed(
       : sealedNumber(call, 'tin', digitsOf(draft.tin, draft.name))),
     a,
     paySince: samePay ? before.paySince : call.now.toISOString(),
+    paySet: isPaySet ? { by: call.me.id, at: call.now.toISOString() } : before.paySet,
     cm: draft.cm.trim() || 'Paid',
     thr: amountText(draft.thr, draft.name),
     inv: amountText(draft.inv, draft.name),
