@@ -83,6 +83,9 @@ test('numbers are sealed and masked; who opens them gives a reason, which stays'
   expect(company.inside(call => call.records(Disclosures).find({ person: rafi }))).toMatchObject([
     { what: 'TIN and account number', reason: 'Filing their return', viewer },
   ])
+  // nor does what they were shown change anything
+  await save({ sid: '8', tin: TIN, acct: ACCOUNT })
+  expect(await profileOf()).toMatchObject({ sid: '8', tin: '•••• 0117', acct: '•••• 0001' })
 })
 
 test('whoever is typed into a month gets a profile, and is known by their TIN from then on', async () => {
