@@ -88,6 +88,17 @@ test('numbers are sealed and masked; who opens them gives a reason, which stays'
   expect(await profileOf()).toMatchObject({ sid: '8', tin: '•••• 0117', acct: '•••• 0001' })
 })
 
+test('only an owner says where pay goes, also of somebody new, and a slip goes to one address', async () => {
+  const blank = { ...(await profileOf()), id: '', person: '', name: 'Rafi Islam', bank: '', acct: '' }
+  for (const elsewhere of [{ acct: ACCOUNT }, { bank: 'My bank' }, { email: 'me@example.com' }])
+    await expect(save(elsewhere, 'farhana', blank)).rejects.toThrow('Only an owner')
+  await expect(save({ email: 'a@example.com, b@example.com' }, 'ayesha', blank)).rejects.toThrow(
+    'Write an email',
+  )
+  await save({ email: 'rafi@example.com ', acct: ACCOUNT }, 'ayesha', blank)
+  await save({}, 'farhana', { ...blank, name: 'Day labourer' })
+})
+
 test('whoever is typed into a month gets a profile, and is known by their TIN from then on', async () => {
   const typed = { id: '', name: 'Day labourer', tin: TIN, rev: 0 }
   const add = (month: string) => company.save(month, ([line]) => (line ? [{ ...line, ...typed }] : []))

@@ -85,7 +85,7 @@ function changed(
   const owns = isOwner(call)
   const isNew = !('id' in before)
   const isKept = keptNumbers(call, draft, before)
-  if (!owns && !isNew && !(isKept.bank && isKept.acct && draft.email.trim() === before.email))
+  if (!owns && !(isKept.bank && isKept.acct && draft.email.trim() === before.email))
     refuse('Only an owner can change the bank, account number or email.', 'forbidden')
   return {
     person: isNew || (owns && draft.person) ? draft.person : before.person,
