@@ -125,3 +125,15 @@ test('an approved month keeps its departments, and opens again only with a reaso
   await company.approve(MONTH)
   expect(await runOf()).toMatchObject({ status: 'approved', version: 2 })
 })
+
+test('another TIN is a change that is told and approved, also one that ends alike', async () => {
+  await saveRafi({ tin: '481200350117' })
+  const { run: seen } = await company.load(MONTH)
+  await saveRafi({ tin: '481200350117' })
+  expect((await runOf())?.seq).toBe(seen?.seq)
+  await saveRafi({ tin: '999999990117' })
+  expect((await history())[0]?.changes).toMatchObject([{ name: 'Rafi Islam', tin: true }])
+  await expect(company.as('ayesha').rpc('payroll.approve', MONTH, seen?.seq ?? 0)).rejects.toThrow(
+    'meanwhile',
+  )
+})
