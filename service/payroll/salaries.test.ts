@@ -175,4 +175,13 @@ test('everybody with an address gets their slip once, also when it is sent again
   expect(state.people.map(({ outcome: how }) => how)).toEqual(['sent', ''])
   expect(company.lastMail('rahim@example.com')).toContain('Pay slip')
   expect(await outcome(company.as('tanvir').rpc('payroll.slips.send', order))).toBe('error')
+  // whoever was paid otherwise in the end gets another, and nobody else
+  await company.as('ayesha').rpc('payroll.void', MONTH, 'The bonus was missing')
+  const { lines } = await load()
+  const raised = lines.map(line => draft(line, line.name === 'Rahim' ? { a: heads({ basic: 40_000 }) } : {}))
+  await company.as('tanvir').rpc('legacy:apiPaySave', MONTH, { run: 1, lines: raised, off: [], make: false })
+  await company.as('tanvir').rpc('payroll.slips.send', order)
+  await company.pass({ minutes: 1 })
+  expect(company.mailsTo('rahim@example.com')).toHaveLength(2)
+  expect(await outcome(company.as('tanvir').rpc('payroll.slips.send', order))).toBe('error')
 })

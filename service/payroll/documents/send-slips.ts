@@ -5,18 +5,12 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
-import { kind } from '../../kernel/store/kind'
+import { Lines } from '../months/month-records'
 import { currentRun, linesOf } from '../months/runs'
 import { challansOf } from './challans'
 import { documentToSend, sendDocument } from './issue-document'
 import { addressOf } from './pay-document'
-
-/** Who has had the slip of a month: nobody is sent it twice. */
-export const SentSlips = kind<{ month: string; profile: string; to: string; at: string }>('pay_slip_sent', {
-  area: 'payroll',
-  columns: ['month', 'profile'],
-  indexes: [['month', 'profile']],
-})
+import { amountsOn, isStillRight, SentSlips } from './sent-slips'
 
 interface OneSlip extends SlipsOrder {
   profile: string
@@ -25,16 +19,19 @@ interface OneSlip extends SlipsOrder {
 const orderOf = ({ profile, ...order }: OneSlip) =>
   ({ ...order, kind: 'slip', id: profile, to: '', pur: '' }) as const
 
-const sendSlip = job<OneSlip, ReceivedFile | undefined>('payroll.slip', {
+const sendSlip = job<OneSlip, { file: ReceivedFile; says: string } | undefined>('payroll.slip', {
   async prepare(call, slip) {
-    if (call.records(SentSlips).first({ month: slip.per, profile: slip.profile })) return undefined
-    return documentToSend(call, orderOf(slip))
+    const whose = { month: slip.per, profile: slip.profile }
+    const line = call.records(Lines).first({ ...whose, isVoid: false })
+    if (!line || isStillRight(call.records(SentSlips).find(whose).at(-1), line)) return undefined
+    return { file: await documentToSend(call, orderOf(slip)), says: amountsOn(line) }
   },
   run(call, slip) {
+    if (!call.prepared) return
+    const { file, says } = call.prepared
+    const { to } = sendDocument(call, orderOf(slip), file)
     const { per: month, profile } = slip
-    if (!call.prepared || call.records(SentSlips).first({ month, profile })) return
-    const { to } = sendDocument(call, orderOf(slip), call.prepared)
-    call.records(SentSlips).add({ month, profile, to, at: call.now.toISOString() })
+    call.records(SentSlips).add({ month, profile, to, at: call.now.toISOString(), says })
   },
 })
 export const slipJobs = [sendSlip]
@@ -55,20 +52,25 @@ export function sendSlips(call: ChangeCall, order: SlipsOrder) {
 export function slipsState(call: ReadCall, month: string): SlipsState {
   const run = currentRun(call, month)
   const lines = run ? linesOf(call, run.id) : []
-  const sent = new Set(
+  const slips = new Map(
     call
       .records(SentSlips)
       .find({ month })
-      .map(({ profile }) => profile),
+      .map(slip => [slip.profile, slip]),
   )
   const { total, done, failed } = call.progress(sendSlip, month) ?? { total: 0, done: 0, failed: 0 }
   const running = done + failed < total
   const tax = sumOf(lines, line => line.tax)
   return {
-    people: lines.map(({ profile, name }) => ({
-      ...{ id: profile, name, to: addressOf(call, profile) },
-      outcome: sent.has(profile) ? 'sent' : total && !running && addressOf(call, profile) ? 'failed' : '',
-    })),
+    people: lines.map(line => {
+      const to = addressOf(call, line.profile)
+      const outcome = isStillRight(slips.get(line.profile), line)
+        ? 'sent'
+        : total && !running && to
+          ? 'failed'
+          : ''
+      return { id: line.profile, name: line.name, to, outcome }
+    }),
     ...{ running, done, total },
     ...(tax > 0 && {
       deposit: { m: month, tax, ...(challansOf(call, { from: month, to: month })[month] ?? NO_CHALLAN) },
