@@ -77,6 +77,7 @@ export function approveMonth(call: ChangeCall, month: string, seq: number) {
   const { reopened: _reopened, ...kept } = run
   call.records(Runs).save({ ...kept, status: 'approved', version: run.version + 1, approved })
   note(call, run, 'approve', { self })
+  call.tell('payroll.decided', { month })
   return { self }
 }
 
@@ -92,6 +93,7 @@ export function voidMonth(call: ChangeCall, month: string, why: string) {
     reason: why,
     changes: lines.map(({ name, a }) => ({ name, before: { basic: a.basic } })),
   })
+  call.tell('payroll.decided', { month })
 }
 
 export function reopenMonth(call: ChangeCall, month: string, why: string) {
@@ -103,6 +105,7 @@ export function reopenMonth(call: ChangeCall, month: string, why: string) {
   const preparedBy = run.approved?.alone ? run.preparedBy : []
   call.records(Runs).change(run.id, { status: 'reopened', reopened, preparedBy, changedIn: call.seq() })
   note(call, run, 'reopen', { reason: why })
+  call.tell('payroll.decided', { month })
 }
 
 export function monthHistory(call: ReadCall, month: string): { items: PayHistoryEntry[] } {
