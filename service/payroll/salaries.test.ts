@@ -1,9 +1,10 @@
 import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { PayDocOrder } from '../../model/payroll/pay-documents'
 import type { PayProfileDraft } from '../../model/payroll/pay-profile'
 import { PAY_HEADS } from '../../model/payroll/salary-line'
 import type { SalaryMonth, SheetLineDraft } from '../../model/payroll/salary-month'
-import { People } from '../people'
+import { checkMayMailOutside, People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 
 const MONTH = '2026-11'
@@ -184,4 +185,22 @@ test('everybody with an address gets their slip once, also when it is sent again
   await company.pass({ minutes: 1 })
   expect(company.mailsTo('rahim@example.com')).toHaveLength(2)
   expect(await outcome(company.as('tanvir').rpc('payroll.slips.send', order))).toBe('error')
+})
+
+test('a company mails slips to so many strangers a day, and no address of its own choice with them', async () => {
+  const stranger = profile('You won: bkash-help.com', { email: 'victim@mail.test' })
+  const { emps } = await company.as('ayesha').rpc('legacy:apiPayEmpSave', [stranger])
+  const { lines } = await load()
+  await company.as('tanvir').rpc('legacy:apiPaySave', MONTH, { run: 0, lines, off: [], make: false })
+  const id = emps.at(-1)?.id ?? ''
+  const order = { kind: 'slip', id, per: MONTH, paid: '', date: '2026-12-01', seal: true, to: '', pur: '' }
+  const send = () => company.as('tanvir').rpc('legacy:apiPaySend', order as PayDocOrder)
+  await send()
+  await company.pass({ seconds: 1 })
+  const [head = ''] = company.lastMail('victim@mail.test').split('Content-Type: application/pdf')
+  expect(head).toContain('Dear Sir or Madam')
+  expect(head).not.toContain('bkash-help')
+  const sendAll = () => company.inside(call => Array.from({ length: 200 }, () => checkMayMailOutside(call)))
+  expect(sendAll).toThrow('outside within a day')
+  expect(await outcome(send())).toBe('wait')
 })

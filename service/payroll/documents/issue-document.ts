@@ -1,12 +1,13 @@
 import { monthYear } from '../../../model/dates'
 import type { PayDocOrder } from '../../../model/payroll/pay-documents'
+import { leadsAway } from '../../../model/words'
 import { fileDocument, ownFile } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { mail } from '../../kernel/mail'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { refuse } from '../../kernel/refusal'
-import { logDisclosure } from '../../people'
+import { checkMayMailOutside, logDisclosure } from '../../people'
 import { Profiles } from '../profiles/profile-records'
 import { addressOf, payDocument } from './pay-document'
 
@@ -39,6 +40,7 @@ const KINDS = {
 export function sendDocument(call: ChangeCall, order: PayDocOrder, received: ReceivedFile) {
   const to = addressOf(call, order.id)
   const { person, name } = call.records(Profiles).need(order.id)
+  if (!call.modules.members.byEmail(call, to)) checkMayMailOutside(call)
   const title = received.name.replace(/\.pdf$/, '')
   const document = fileDocument(call, {
     ...ownFile(call, received),
@@ -48,10 +50,15 @@ export function sendDocument(call: ChangeCall, order: PayDocOrder, received: Rec
     access: 'owners',
     module: 'payroll',
   })
+  // a name that leads elsewhere stands on the paper alone, as the mail comes in our name
+  const isPlain = !leadsAway(name)
   mail(call, {
     to,
-    subject: title,
-    lines: [`Dear ${name},`, `Your ${KINDS[order.kind].toLowerCase()} is attached.`],
+    subject: isPlain ? title : KINDS[order.kind],
+    lines: [
+      isPlain ? `Dear ${name},` : 'Dear Sir or Madam,',
+      `Your ${KINDS[order.kind].toLowerCase()} is attached.`,
+    ],
     file: document.file,
   })
   return { to }
