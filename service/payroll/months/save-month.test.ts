@@ -29,3 +29,8 @@ test('two thousand people are pasted at once, and known by their TIN the next ti
   expect(emps).toHaveLength(2001)
   await expect(saveFirst('2026-09', [lines[0], lines[0]] as SheetLineDraft[])).rejects.toThrow('twice')
 })
+
+test.each(['9'.repeat(40), 1e308, -1, 'five'])('%s is no amount to pay', async basic => {
+  const line = typedIn('Worker', '500000000001')
+  await expect(saveFirst(MONTH, [{ ...line, a: { ...NOTHING, basic } }])).rejects.toThrow('is not an amount')
+})

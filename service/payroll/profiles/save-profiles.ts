@@ -141,8 +141,11 @@ export function digitsOf(tin: string, name: string) {
 
 export function amountOf(typed: string | number, name: string) {
   const amount = Math.round(parseAmount(typed))
-  return amount >= 0 ? amount : refuse(`${name}: “${typed}” is not an amount.`)
+  return amount >= 0 && amount < MOST ? amount : refuse(`${name}: “${typed}” is not an amount.`)
 }
+
+/** Beyond it, sums would lose their taka, and one slip of the hand the whole month. */
+const MOST = 1e12
 
 export const amountText = (typed: string | number, name: string) =>
   String(typed).trim() ? String(amountOf(typed, name)) : ''
