@@ -184,6 +184,8 @@ test('everybody with an address gets their slip once, also when it is sent again
   await company.as('tanvir').rpc('payroll.slips.send', order)
   await company.pass({ minutes: 1 })
   expect(company.mailsTo('rahim@example.com')).toHaveLength(2)
+  const filed = await company.as('ayesha').rpc('documents.list', { q: 'Pay slip' })
+  expect(filed.items.filter(({ withdrawn }) => !withdrawn)).toHaveLength(1)
   expect(await outcome(company.as('tanvir').rpc('payroll.slips.send', order))).toBe('error')
 })
 

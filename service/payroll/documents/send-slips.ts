@@ -2,7 +2,6 @@ import { sumOf } from '../../../model/numbers'
 import { NO_CHALLAN } from '../../../model/payroll/documents/challans'
 import type { SlipsOrder, SlipsState } from '../../../model/payroll/pay-documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
 import { Lines } from '../months/month-records'
@@ -10,7 +9,7 @@ import { currentRun, linesOf } from '../months/runs'
 import { challansOf } from './challans'
 import { documentToSend, sendDocument } from './issue-document'
 import { addressOf } from './pay-document'
-import { amountsOn, isStillRight, SentSlips } from './sent-slips'
+import { isStillRight, lastSlip, SentSlips } from './sent-slips'
 
 interface OneSlip extends SlipsOrder {
   profile: string
@@ -19,19 +18,15 @@ interface OneSlip extends SlipsOrder {
 const orderOf = ({ profile, ...order }: OneSlip) =>
   ({ ...order, kind: 'slip', id: profile, to: '', pur: '' }) as const
 
-const sendSlip = job<OneSlip, { file: ReceivedFile; says: string } | undefined>('payroll.slip', {
+const sendSlip = job<OneSlip, Awaited<ReturnType<typeof documentToSend>> | undefined>('payroll.slip', {
   async prepare(call, slip) {
     const whose = { month: slip.per, profile: slip.profile }
     const line = call.records(Lines).first({ ...whose, isVoid: false })
-    if (!line || isStillRight(call.records(SentSlips).find(whose).at(-1), line)) return undefined
-    return { file: await documentToSend(call, orderOf(slip)), says: amountsOn(line) }
+    if (!line || isStillRight(lastSlip(call, whose), line)) return undefined
+    return documentToSend(call, orderOf(slip))
   },
   run(call, slip) {
-    if (!call.prepared) return
-    const { file, says } = call.prepared
-    const { to } = sendDocument(call, orderOf(slip), file)
-    const { per: month, profile } = slip
-    call.records(SentSlips).add({ month, profile, to, at: call.now.toISOString(), says })
+    if (call.prepared) sendDocument(call, orderOf(slip), call.prepared)
   },
 })
 export const slipJobs = [sendSlip]
