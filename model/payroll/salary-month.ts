@@ -16,6 +16,8 @@ export interface SalaryMonth {
   saved: boolean
   /** filled in from the profiles, and saved by nobody yet */
   from?: true
+  /** when that was: a raise recorded since isn't on the sheet */
+  filledAt?: string
   run?: PayrollRun
   /** the task to deposit its tax */
   task?: { id: string; t: string }
@@ -36,6 +38,8 @@ export interface SheetLine extends SalaryLine {
   fest?: string
   /** joined or left within the month: "17 of 31 days" */
   part?: string
+  /** the day within the month from which they earned more, or less */
+  raised?: string
   /** how much of the employer's contribution goes into the gratuity fund */
   fs?: { gf: number }
   /** what they took home, once the month is approved */
@@ -46,9 +50,11 @@ export interface SheetLine extends SalaryLine {
   rev: number
 }
 
-interface PayNote {
+export interface PayNote {
   amount: number
   text: string
+  /** for which months that were paid before; older notes don't tell */
+  months?: Record<string, number>
 }
 
 /** What of a sheet somebody changed; others may have changed other lines meanwhile. */
@@ -61,6 +67,8 @@ export interface SheetSave {
   off: { id: string; rev: number }[]
   /** also makes the eTDS files */
   make: boolean
+  /** with a month's first save */
+  filledAt?: string | undefined
 }
 
 export type SheetLineDraft = Pick<SheetLine, keyof SalaryLine | 'rev' | 'fs'>

@@ -57,6 +57,7 @@ const SHEET = z.object({
   lines: z.array(LINE).max(20_000),
   off: z.array(z.object({ id: TEXT, rev: z.number() })).max(20_000),
   make: z.boolean(),
+  filledAt: z.iso.datetime().optional(),
 }) satisfies z.ZodType<SheetSave>
 /** One at most: what lies in a list of them would all be mailed. */
 const ADDRESS = TEXT.refine(

@@ -85,9 +85,13 @@ export async function refresh() {
 }
 
 function take(answer: SalaryMonth) {
-  const off = new Set(salary.off.map(({ id }) => id))
-  const lines = broughtUpToDate(salary.lines, answer.lines, off, Boolean(answer.from))
-  show({ ...salary, answer, lines, error: '' })
+  // once others saved the month, their sheet stands
+  const off = answer.saved ? salary.off.filter(({ rev }) => rev) : salary.off
+  const gone = new Set(off.map(({ id }) => id))
+  const lines = broughtUpToDate(salary.lines, answer.lines, gone, Boolean(answer.from))
+  // lines that somebody works on are as old as they were
+  const filledAt = lines.some(({ isChanged }) => isChanged) && salary.answer?.filledAt
+  show({ ...salary, answer: { ...answer, ...(filledAt && { filledAt }) }, lines, off, error: '' })
 }
 
 export const changeLines = (change: (lines: WorkingLine[]) => WorkingLine[]) =>
@@ -99,11 +103,10 @@ export const changeLine = (key: string, change: (line: WorkingLine) => WorkingLi
 /** Not paid this month; gives back what undoes it. */
 export function takeOff(line: WorkingLine) {
   const place = salary.lines.indexOf(line)
-  const isSaved = line.rev > 0
   show({
     ...salary,
     lines: salary.lines.filter(one => one !== line),
-    off: isSaved ? [...salary.off, { id: line.id, rev: line.rev }] : salary.off,
+    off: line.id ? [...salary.off, { id: line.id, rev: line.rev }] : salary.off,
     touched: true,
   })
   return () =>
@@ -130,7 +133,10 @@ export async function saveMonth(make = false) {
   const { key } = unsettled?.lines === lines ? unsettled : { key: uuid() }
   try {
     const next = await withIdem(key, () =>
-      rpc('legacy:apiPaySave', month, { run: answer.run?.run ?? 0, lines: sent.map(lineDraft), off, make }),
+      rpc('legacy:apiPaySave', month, {
+        ...{ run: answer.run?.run ?? 0, lines: sent.map(lineDraft), off, make },
+        ...(!answer.saved && { filledAt: answer.filledAt }),
+      }),
     )
     if (salary.month !== month) return
     settle(next, lines, off)

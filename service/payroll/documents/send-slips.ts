@@ -29,6 +29,7 @@ const sendSlip = job<OneSlip, Awaited<ReturnType<typeof documentToSend>> | undef
     if (call.prepared) sendDocument(call, orderOf(slip), call.prepared)
   },
 })
+
 export const slipJobs = [sendSlip]
 
 export function sendSlips(call: ChangeCall, order: SlipsOrder) {
@@ -58,12 +59,10 @@ export function slipsState(call: ReadCall, month: string): SlipsState {
   const tax = sumOf(lines, line => line.tax)
   return {
     people: lines.map(line => {
+      const slip = slips.get(line.profile)
       const to = addressOf(call, line.profile)
-      const outcome = isStillRight(slips.get(line.profile), line)
-        ? 'sent'
-        : total && !running && to
-          ? 'failed'
-          : ''
+      const hasFailed = total > 0 && !running && to && !slip
+      const outcome = isStillRight(slip, line) ? 'sent' : hasFailed ? 'failed' : ''
       return { id: line.profile, name: line.name, to, outcome }
     }),
     ...{ running, done, total },

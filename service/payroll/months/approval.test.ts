@@ -137,3 +137,34 @@ test('another TIN is a change that is told and approved, also one that ends alik
     'meanwhile',
   )
 })
+
+test('the slip of an approved month tells as what somebody was paid then, and where to', async () => {
+  const month = '2026-12'
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  const order = {
+    kind: 'slip',
+    per: month,
+    paid: '',
+    date: '2027-01-02',
+    seal: false,
+    to: '',
+    pur: '',
+  } as const
+  const change = async (jobTitle: string, bank: string) => {
+    company.inside(call => call.records(People).change(rafi, { jobTitle }))
+    const { emps } = await company.load(month)
+    const profile = emps.find(({ person }) => person === rafi) as PayProfile
+    await owner.rpc('legacy:apiPayEmpSave', [{ ...profile, bank, acct: `${bank.length}1502004410001` }])
+    return async () =>
+      JSON.stringify((await owner.rpc('legacy:apiPayDoc', { ...order, id: profile.id })).paper)
+  }
+  await change('Clerk', 'City Bank')
+  await company.pass({ days: 32 })
+  await company.save(month)
+  await company.approve(month)
+  const slip = await change('Manager', 'Prime Bank')
+  expect(await slip()).toMatch(/Clerk.*City Bank/)
+  await owner.rpc('undo.now', 'payroll.approval', month, 'They were paid elsewhere')
+  expect(await slip()).toMatch(/Manager.*Prime Bank/)
+})

@@ -7,6 +7,7 @@ import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { costAllocation } from '../profiles/cost-allocation'
+import { paidAs } from '../profiles/paid-as'
 import { Profiles } from '../profiles/profile-records'
 import { payrollSettings } from '../settings'
 import { approversOf } from './approvers'
@@ -69,9 +70,11 @@ export function approveMonth(call: ChangeCall, month: string, seq: number) {
     const problem = checkSalaryLine({ ...line, tin: line.tinShown })
     if (problem) refuse(`${line.name}: ${problem}`)
     const profile = call.records(Profiles).need(line.profile)
-    call
-      .records(Lines)
-      .change(line.id, { net: netPay(line), alloc: costAllocation(call, profile, last).alloc })
+    call.records(Lines).change(line.id, {
+      net: netPay(line),
+      alloc: costAllocation(call, profile, last).alloc,
+      paidAs: paidAs(call, profile, last),
+    })
   }
   const approved = { by: call.me.id, at: call.now.toISOString(), alone: self }
   const { reopened: _reopened, ...kept } = run
@@ -100,7 +103,8 @@ export function reopenMonth(call: ChangeCall, month: string, why: string) {
   const run = needRun(call, month)
   if (run.status !== 'approved') refuse('This month isn’t approved.')
   const reopened = { by: call.me.id, at: call.now.toISOString(), why }
-  for (const { net: _net, alloc: _alloc, ...line } of linesOf(call, run.id)) call.records(Lines).save(line)
+  for (const { net: _net, alloc: _alloc, paidAs: _paidAs, ...line } of linesOf(call, run.id))
+    call.records(Lines).save(line)
   // what nobody else has seen yet still waits for somebody else
   const preparedBy = run.approved?.alone ? run.preparedBy : []
   call.records(Runs).change(run.id, { status: 'reopened', reopened, preparedBy, changedIn: call.seq() })

@@ -4,6 +4,7 @@ import type { ReadCall } from '../../kernel/call'
 import { challansOf } from '../documents/challans'
 import { seenProfiles } from '../profiles/seen-profiles'
 import { Lines, Runs } from './month-records'
+import { filesOf } from './salary-month'
 
 /** All that was paid in the income year that begins with this July. */
 export function payYear(call: ReadCall, july: string): PayYear {
@@ -12,7 +13,7 @@ export function payYear(call: ReadCall, july: string): PayYear {
     call
       .records(Runs)
       .find({ month: months })
-      .flatMap(({ id, files }) => (files ? id : [])),
+      .flatMap(run => (filesOf(call, run).length ? run.id : [])),
   )
   return {
     fy: july,

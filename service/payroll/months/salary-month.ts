@@ -30,17 +30,18 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
     emps,
     files: filesOf(call, run),
     saved: Boolean(run),
-    ...(!run && { from: true }),
+    ...(!run && { from: true, filledAt: call.now.toISOString() }),
     ...(shown && { run: runView(call, shown, stored, runs) }),
     ...(task && { task }),
     depts: [...departmentNames(call)].map(([id, name]) => ({ id, name })),
   }
 }
 
-/** Not once somebody took them out of Documents. */
-function filesOf(call: ReadCall, run?: StoredRun) {
-  const { document = '', at = '' } = run?.files ?? {}
-  return call.records(Documents).get(document)?.status === 'filed' ? [{ id: document, at }] : []
+/** Not once somebody took them out of Documents, or the pay was changed. */
+export function filesOf(call: ReadCall, run?: StoredRun) {
+  const { document = '', at = '', isOutdated } = run?.files ?? {}
+  const isThere = !isOutdated && call.records(Documents).get(document)?.status === 'filed'
+  return isThere ? [{ id: document, at }] : []
 }
 
 export function lineView(line: Rec<StoredLine>, profile?: Pick<PayProfile, 'etds' | 'dept'>): SheetLine {
@@ -56,6 +57,7 @@ export function lineView(line: Rec<StoredLine>, profile?: Pick<PayProfile, 'etds
     ...(line.rec && { rec: line.rec }),
     ...(line.fest && !line.bs.fest && { fest: line.fest }),
     ...(line.part && { part: line.part }),
+    ...(line.raised && { raised: line.raised }),
     ...(net !== undefined && { net }),
   }
 }

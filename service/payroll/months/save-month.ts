@@ -1,7 +1,7 @@
 import { sumOf } from '../../../model/numbers'
 import type { PayChange } from '../../../model/payroll/payroll-run'
 import { grossPay, PAY_HEADS, type PayHead, typedTaka } from '../../../model/payroll/salary-line'
-import type { SheetLineDraft, SheetSave } from '../../../model/payroll/salary-month'
+import type { SheetLine, SheetLineDraft, SheetSave } from '../../../model/payroll/salary-month'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -35,17 +35,23 @@ export function saveMonth(call: ChangeCall, month: string, sheet: SheetSave) {
   if (run && !changes.length) return run
   const preparedBy = [...new Set([...saved.preparedBy, call.me.id])]
   if (run) note(call, run, 'save', { changes })
-  return call.records(Runs).change(saved.id, { changedIn: call.seq(), preparedBy })
+  const { files } = saved
+  return call.records(Runs).change(saved.id, {
+    ...{ changedIn: call.seq(), preparedBy },
+    // they still tell the tax office what stood there before
+    ...(files && { files: { ...files, isOutdated: true } }),
+  })
 }
 
 const isLastVoided = (call: ChangeCall, month: string, run: number) => runsOf(call, month).at(-1)?.run === run
 
-function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
+function beginRun(call: ChangeCall, month: string, { lines, filledAt = '' }: SheetSave) {
   if (!lines.length) refuse('No one is on this sheet yet.')
   // a page from before sends only what was changed there: the new run would pay nobody else
   if (lines.some(({ rev }) => rev))
     refuse('This month was voided meanwhile. Open it again to begin anew.', 'conflict')
   const run = (runsOf(call, month).at(-1)?.run ?? 0) + 1
+  const now = call.now.toISOString()
   const added = call.records(Runs).add({
     ...{
       id: `${month}.${run}`,
@@ -56,20 +62,13 @@ function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
       version: 0,
       preparedBy: [call.me.id],
     },
-    filledAt: call.now.toISOString(),
+    filledAt: filledAt && filledAt < now ? filledAt : now,
   } as StoredRun & { id: string })
   const filled = new Map(filledMonth(call, month).map(line => [line.id, line]))
   const taken = new Set<string>()
   const addLine = lineAdder(call, added)
   for (const draft of lines) {
-    const known = filled.get(draft.id)
-    const line = addLine(draft, {
-      ...(known?.att && { att: known.att }),
-      ...(known?.arr && { arr: known.arr }),
-      ...(known?.rec && { rec: known.rec }),
-      ...(known?.part && { part: known.part }),
-      ...(known?.fest && { fest: known.fest }),
-    })
+    const line = addLine(draft, filled.get(draft.id))
     if (taken.has(line.profile)) refuse(`${line.name} stands on the sheet twice.`)
     taken.add(line.profile)
   }
@@ -110,8 +109,9 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
       continue
     }
     checkRev(call, before, draft.rev)
-    const { fs: _fs, ...kept } = before
-    const after = records.save({ ...kept, ...storedPart(call, draft, before) })
+    const { fs: _fs, arr: _arr, rec: _rec, ...kept } = before
+    const typed = storedPart(call, draft, before)
+    const after = records.save({ ...kept, ...stillSettled(before, typed), ...typed })
     if (after.tinShown !== before.tinShown) keepTin(call, after)
     const change = changeOf(before, after)
     if (change) changes.push(change)
@@ -146,17 +146,36 @@ function lineAdder(call: ChangeCall, { id: run, month }: Rec<StoredRun>) {
     return id
   }
 
-  return (draft: SheetLineDraft, notes: Partial<StoredLine> = {}) => {
+  return (draft: SheetLineDraft, filled?: SheetLine) => {
     const profile = profiles.need(draft.id || profileOf(draft))
+    const typed = storedPart(call, draft, sealedTin(call, profile))
     const line = call.records(Lines).add({
-      ...notes,
+      ...(filled && broughtBy(filled)),
+      ...(filled && stillSettled(filled, typed)),
       ...{ run, month, profile: profile.id, isVoid: false },
-      ...storedPart(call, draft, sealedTin(call, profile)),
+      ...typed,
     })
     keepTin(call, line)
     return line
   }
 }
+
+/** What the month did to their pay. */
+const broughtBy = ({ att, part, raised, fest }: SheetLine) => ({
+  ...(att && { att }),
+  ...(part && { part }),
+  ...(raised && { raised }),
+  ...(fest && { fest }),
+})
+
+/** What is owed for earlier months, unless somebody took it off the line: then it goes with a later one. */
+const stillSettled = (
+  { arr, rec, a }: Pick<SheetLine, 'arr' | 'rec' | 'a'>,
+  line: Pick<StoredLine, 'a'>,
+) => ({
+  ...(arr && line.a.bonus >= arr.amount && { arr }),
+  ...(rec && line.a.basic < typedTaka(a.basic) + rec.amount && { rec }),
+})
 
 /** Typed once on a sheet, it is known for the months to come. */
 function keepTin(call: ChangeCall, { profile: id, tin, tinShown }: StoredLine) {

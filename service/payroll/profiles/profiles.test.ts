@@ -31,6 +31,7 @@ test('everybody who works here has a profile, which follows what People knows of
     'Rafi Islam',
     'Tanvir Ahmed',
   ])
+  company.inside(call => call.records(People).change(company.ids.rafi, { jobTitle: 'Assistant' }))
   await save({ sid: 'MT-12' })
   company.inside(call =>
     call.records(People).change(company.ids.rafi, {

@@ -82,6 +82,7 @@ function changed(
   // the other heads stand beside what a grade pays
   const samePay = GRADED_HEADS.every(head => a[head] === now[head])
   const isPaySet = (Object.keys(a) as PayHead[]).some(head => a[head] !== now[head])
+  const colleague = everyone(call).byId.get(before.person || draft.person)
   const owns = isOwner(call)
   const isNew = !('id' in before)
   const isKept = keptNumbers(call, draft, before)
@@ -103,7 +104,8 @@ function changed(
     etds: draft.etds,
     st: hasLeft(call, before.person) ? before.st : draft.st,
     email: draft.email.trim().toLowerCase(),
-    desig: draft.desig.trim(),
+    // left to People, where it follows promotions
+    desig: draft.desig.trim() === colleague?.jobTitle ? '' : draft.desig.trim(),
     sid: draft.sid.trim(),
     bank: isKept.bank ? before.bank : draft.bank.trim(),
     ...(isKept.acct
