@@ -10,14 +10,15 @@ import { costAllocation } from '../profiles/cost-allocation'
 import { paidAs } from '../profiles/paid-as'
 import { Profiles } from '../profiles/profile-records'
 import { payrollSettings } from '../settings'
+import { approversOf } from './approvers'
 import { History, Lines, Runs } from './month-records'
-import { blockersOf, othersWhoApprove, runRights } from './run-view'
+import { blockersOf, runRights } from './run-view'
 import { checkIsAsSeen, isOpenRun, linesOf, needRun, note } from './runs'
 import { changeOf } from './save-month'
 
 export function askForApproval(call: ChangeCall, month: string) {
   const run = needRun(call, month)
-  const asked = othersWhoApprove(call, run)
+  const asked = approversOf(call, run).filter(id => id !== call.me.id)
   if (!isOpenRun(run)) refuse('This month is approved already.')
   if (!asked.length) refuse('Nobody else can approve it, so you do that yourself.')
   notify(call, {
