@@ -7,7 +7,7 @@ import { dropEdits, type WorkingProfile } from './profile-edits'
 /** Saves profiles that were changed by hand; a month that nobody has saved yet is filled in from them again. */
 export function useSaveProfiles() {
   const { busy, step } = useStep()
-  const { answer, touched } = useSalary()
+  const { answer } = useSalary()
   const save = (profiles: WorkingProfile[], done = 'Profiles saved. New months start from them.') =>
     step('save', async () => {
       const { emps } = await rpc(
@@ -17,7 +17,7 @@ export function useSaveProfiles() {
       dropEdits(profiles)
       keepProfiles(emps)
       toast.success(done)
-      if (!answer?.saved && !touched) await refresh()
+      if (!answer?.saved) await refresh()
     })
   return { busy: busy !== '', save }
 }
