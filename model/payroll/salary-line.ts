@@ -93,7 +93,7 @@ const withheld = ({ tax, pfe, loan }: Pick<SalaryLine, 'tax' | 'pfe' | 'loan'>) 
 /** The first thing wrong with a line, or nothing; what goes into an eTDS file also needs a TIN and an amount. */
 export function checkSalaryLine(line: SalaryLine, { strict = false } = {}) {
   if (!line.name.trim()) return 'Add the name.'
-  const digits = line.tin.replaceAll(/\D/g, '').length
+  const digits = tinDigits(line.tin).length
   if (!isMasked(line.tin)) {
     if (digits && digits !== 12) return `TIN has ${digits} digits, needs 12.`
     if (strict && !digits) return 'Add the 12-digit TIN (everyone is declared in eTDS, at 0 if no TDS).'
@@ -113,5 +113,8 @@ export function checkSalaryLine(line: SalaryLine, { strict = false } = {}) {
 }
 
 const isAmount = (typed: Typed) => parseAmount(typed) >= 0
+
+/** What was typed as a TIN, on whichever keyboard. */
+export const tinDigits = (typed: string) => latinDigits(typed).replaceAll(/\D/g, '')
 
 export const isMasked = (text: string) => text.trim().startsWith('•')

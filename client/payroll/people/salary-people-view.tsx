@@ -4,7 +4,7 @@ import { toast } from 'sonner'
 import { periodText } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
-import { isMasked } from '../../../model/payroll/salary-line'
+import { isMasked, tinDigits } from '../../../model/payroll/salary-line'
 import { plural } from '../../../model/words'
 import { Button } from '../../ui/button'
 import {
@@ -173,7 +173,7 @@ function ProfileRow({ profile, problem, depts = [], onClick }: ProfileRowProps) 
           {name.trim() || 'New person'}
         </span>
         <span className="block text-compact text-muted">
-          {tin.trim() ? `TIN ${isMasked(tin) ? tin : tin.replaceAll(/\D/g, '')}` : 'No TIN yet'}
+          {tin.trim() ? `TIN ${isMasked(tin) ? tin : tinDigits(tin)}` : 'No TIN yet'}
           {about}
         </span>
       </span>

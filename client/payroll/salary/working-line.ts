@@ -1,4 +1,3 @@
-import { latinDigits } from '../../../model/bangla-digits'
 import { sumOf } from '../../../model/numbers'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import {
@@ -7,6 +6,7 @@ import {
   PAY_HEADS,
   type PayHead,
   type SalaryLine,
+  tinDigits,
   typedTaka,
 } from '../../../model/payroll/salary-line'
 import type { SheetLine, SheetLineDraft } from '../../../model/payroll/salary-month'
@@ -137,7 +137,7 @@ const saysTheSame = (one: SheetLine, other: SheetLine) => said(one) === said(oth
 /** As the service keeps it, whichever way it was typed. */
 function said(line: SheetLine) {
   const { name, tin, a, tax, cm, thr, inv, start, pfe, loan, bs, fs } = lineDraft(line)
-  const digits = latinDigits(tin).replaceAll(/\D/g, '')
+  const digits = tinDigits(tin)
   return JSON.stringify([
     name.trim(),
     isMasked(tin) ? tin.trim() : masked(digits),

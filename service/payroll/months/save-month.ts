@@ -1,6 +1,6 @@
 import { sumOf } from '../../../model/numbers'
 import type { PayChange } from '../../../model/payroll/payroll-run'
-import { grossPay, PAY_HEADS, type PayHead, typedTaka } from '../../../model/payroll/salary-line'
+import { grossPay, PAY_HEADS, type PayHead, tinDigits, typedTaka } from '../../../model/payroll/salary-line'
 import type { SheetLineDraft, SheetSave } from '../../../model/payroll/salary-month'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -127,7 +127,7 @@ function addLine(
 }
 
 function profileOf(call: ChangeCall, draft: SheetLineDraft) {
-  const tin = draft.tin.replaceAll(/\D/g, '')
+  const tin = tinDigits(draft.tin)
   const known =
     tin.length === 12 &&
     call

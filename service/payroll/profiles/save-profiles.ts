@@ -1,7 +1,15 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import { todayBd } from '../../../model/dates'
 import { headsOf } from '../../../model/payroll/graded-pay'
 import type { CostChoice, PayProfileDraft } from '../../../model/payroll/pay-profile'
-import { isMasked, PAY_HEADS, type PayHead, parseAmount, typedTaka } from '../../../model/payroll/salary-line'
+import {
+  isMasked,
+  PAY_HEADS,
+  type PayHead,
+  parseAmount,
+  tinDigits,
+  typedTaka,
+} from '../../../model/payroll/salary-line'
 import { masked } from '../../../model/people/payout'
 import { paidGradesOn } from '../../grades'
 import type { ChangeCall } from '../../kernel/call'
@@ -82,8 +90,10 @@ function changed(
     (draft.bank !== before.bank || draft.email !== before.email || !isMaskOf(draft.acct, before.acctShown))
   )
     refuse('Only an owner can change the bank, account number or email.', 'forbidden')
+  const person = isNew || (owns && draft.person) ? draft.person : before.person
+  const title = everyone(call).byId.get(person)?.jobTitle
   return {
-    person: isNew || (owns && draft.person) ? draft.person : before.person,
+    person,
     name: draft.name.trim(),
     ...(isMaskOf(draft.tin, before.tinShown)
       ? { tin: before.tin, tinShown: before.tinShown }
@@ -97,12 +107,13 @@ function changed(
     etds: draft.etds,
     st: draft.st,
     email: owns || isNew ? draft.email.trim().toLowerCase() : before.email,
-    desig: draft.desig.trim(),
+    // who is promoted later gets their new title here too
+    desig: draft.desig.trim() === title ? '' : draft.desig.trim(),
     sid: draft.sid.trim(),
     bank: owns || isNew ? draft.bank.trim() : before.bank,
     ...(isMaskOf(draft.acct, before.acctShown)
       ? { acct: before.acct, acctShown: before.acctShown }
-      : sealedNumber(call, 'acct', draft.acct.replaceAll(/[\s-]/g, ''))),
+      : sealedNumber(call, 'acct', latinDigits(draft.acct).replaceAll(/[\s-]/g, ''))),
     pfe: amountOf(draft.pfe, draft.name),
     loan: amountOf(draft.loan, draft.name),
   }
@@ -117,7 +128,7 @@ export const sealedNumber = <Key extends 'tin' | 'acct'>(call: ChangeCall, key: 
   >
 
 export function digitsOf(tin: string, name: string) {
-  const digits = tin.replaceAll(/\D/g, '')
+  const digits = tinDigits(tin)
   if (digits && digits.length !== 12) refuse(`${name}: TIN has ${digits.length} digits, needs 12.`)
   return digits
 }
