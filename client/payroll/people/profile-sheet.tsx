@@ -103,12 +103,12 @@ function Profile({
         <DetailFields profile={shown} onChange={change} />
         <RevealNumbers person={shown} onShown={setNumbers} />
         <PayFields profile={profile} onChange={change} />
-        <p className="mt-1 text-sm">
+        <p className="mt-3 text-sm">
           Usual monthly total <b className="num font-semibold">{formatTaka(usualTotal(profile))}</b>
         </p>
         <BankFields profile={shown} onChange={change} />
         <TaxFields profile={profile} onChange={change} />
-        <div className="mt-1 flex items-center gap-2 text-sm">
+        <div className="mt-4 flex items-center gap-2 text-sm">
           <Checkbox
             id={`${profile.key}-etds`}
             checked={etds}
