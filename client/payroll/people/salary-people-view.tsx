@@ -17,9 +17,10 @@ import { Loading } from '../../ui/loading'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
+import { ErrorState } from '../../ui/states'
 import { VirtualList } from '../../ui/virtual-list'
 import { usualPay } from '../salary/line/usual-pay'
-import { useSalary } from '../salary/salary-store'
+import { openMonth, useSalary } from '../salary/salary-store'
 import { repeatedTins } from '../salary/sheet-figures'
 import { AddPersonSheet } from './add-person-sheet'
 import { PasteProfilesSheet } from './paste-profiles-sheet'
@@ -40,7 +41,11 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
     return (
       <Page>
         {back}
-        <Loading label="Loading salaries" />
+        {salary.error ? (
+          <ErrorState error={salary.error} retry={() => void openMonth(month)} />
+        ) : (
+          <Loading label="Loading salaries" />
+        )}
       </Page>
     )
   const repeated = repeatedTins(profiles)

@@ -61,12 +61,18 @@ export function SalaryHome({ onOpen }: { onOpen(view: SalaryView): void }) {
         <Entry
           tour="sal-slips"
           title="Email pay slips"
-          sub={answer?.saved ? `${name} · one PDF each, signed and sealed` : `Save ${name} first`}
+          sub={slipsLine(salary)}
           onClick={answer?.saved && (() => openPaySlips(month))}
         />
       </ul>
     </Page>
   )
+}
+
+function slipsLine(salary: Salary) {
+  const name = monthYear(salary.month)
+  if (!salary.answer) return statusLine(salary)
+  return salary.answer.saved ? `${name} · one PDF each, signed and sealed` : `Save ${name} first`
 }
 
 function Figures({ salary: { month, lines }, onOpen }: { salary: Salary; onOpen(): void }) {
