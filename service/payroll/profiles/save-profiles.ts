@@ -1,7 +1,8 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import { todayBd } from '../../../model/dates'
 import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
 import type { CostChoice, PayProfileDraft } from '../../../model/payroll/pay-profile'
-import { isMasked, PAY_HEADS, type PayHead, parseAmount } from '../../../model/payroll/salary-line'
+import { isMasked, PAY_HEADS, type PayHead, parseAmount, tinDigits } from '../../../model/payroll/salary-line'
 import { masked } from '../../../model/people/payout'
 import { hasStarted, type Person } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
@@ -88,8 +89,9 @@ function changed(
   const isKept = keptNumbers(call, draft, before)
   if (!owns && !(isKept.bank && isKept.acct && draft.email.trim() === before.email))
     refuse('Only an owner can change the bank, account number or email.', 'forbidden')
+  const person = isNew || (owns && draft.person) ? draft.person : before.person
   return {
-    person: isNew || (owns && draft.person) ? draft.person : before.person,
+    person,
     name: draft.name.trim(),
     ...(isKept.tin
       ? { tin: before.tin, tinShown: before.tinShown }
@@ -127,7 +129,7 @@ function keptNumbers(call: ChangeCall, draft: PayProfileDraft, before: StoredPro
   return { tin: isSame('tin'), bank: draft.bank.trim() === shown.bank, acct: isSame('acct') }
 }
 
-const unspaced = (number: string) => number.replaceAll(/[\s-]/g, '')
+const unspaced = (number: string) => latinDigits(number).replaceAll(/[\s-]/g, '')
 
 export const sealedNumber = <Key extends 'tin' | 'acct'>(call: ChangeCall, key: Key, number: string) =>
   ({ [key]: number ? call.seal(number) : null, [`${key}Shown`]: number && masked(number) }) as Pick<
@@ -136,7 +138,7 @@ export const sealedNumber = <Key extends 'tin' | 'acct'>(call: ChangeCall, key: 
   >
 
 export function digitsOf(tin: string, name: string) {
-  const digits = tin.replaceAll(/\D/g, '')
+  const digits = tinDigits(tin)
   if (digits && digits.length !== 12) refuse(`${name}: TIN has ${digits.length} digits, needs 12.`)
   return digits
 }
