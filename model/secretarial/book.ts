@@ -45,6 +45,8 @@ export interface BookPerson {
   email?: string
   phone?: string
   otherDirs?: string
+  /** as it was read: somebody may have changed it since */
+  rev?: number
 }
 
 export const OFFICE_ROLE_LABELS = {

@@ -150,7 +150,9 @@ test('minutes signed in ink are filed by their chair, as whole pages', async () 
 test('who keeps the book signs for nobody but themselves', async () => {
   const entry = { name: 'Ayesha Rahman', personId: company.ids.ayesha }
   const id = await person(entry.name, entry)
-  await company.as('nila').rpc('cosec.person.save', { id, name: 'Ayesha R.', personId: company.ids.nila })
+  const seen = { id, name: 'Ayesha R.', personId: company.ids.nila, rev: 1 }
+  await company.as('nila').rpc('cosec.person.save', seen)
+  expect(await outcome(company.as('nila').rpc('cosec.person.save', seen))).toBe('stale')
   expect((await owner().rpc('cosec.boot')).people).toMatchObject([
     { name: 'Ayesha R.', personId: company.ids.ayesha },
   ])
