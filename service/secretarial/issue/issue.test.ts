@@ -238,6 +238,40 @@ test('an old screen brings back neither an account nor a signatory that a decisi
   expect(await save(now.slice(1))).toBeNull()
 })
 
+test('what an earlier meeting decided and is recorded late puts nothing back that was decided since', async () => {
+  await company.pass({ days: 40 })
+  const account = {
+    id: '',
+    bank: 'Delta Bank',
+    branch: '',
+    type: 'current',
+    account: '',
+    mode: '',
+    since: '',
+  }
+  const banks = [{ ...account, signatories: [ids.ayesha], closed: '' }]
+  await owner().rpc('cosec.settings.save', { banks })
+  const bankId = (await book()).settings.banks[0]?.id
+  const record = async (date: string, md: string, address: string, signatories: DecisionAnswers) => {
+    const decided = [
+      item('md-appoint', { holderId: md }),
+      item('office-move', { address }),
+      item('bank-signatories', { bankId, ...signatories }),
+    ]
+    await owner().rpc('cosec.issue', await drafted(decided, { date }))
+  }
+  await record('2026-12-20', ids.nila, '9 Lake Road, Dhaka', { remove: [ids.rahima], add: [ids.nila] })
+  await record('2026-12-10', ids.rahima, '1 Old Road, Dhaka', { add: [ids.rahima, ids.karim] })
+  const { offices, company: particulars, settings } = await book()
+  const terms = offices.filter(({ role }) => role === 'managing_director')
+  expect(terms).toMatchObject([
+    { holderId: ids.nila, from: '2026-12-20', to: '' },
+    { holderId: ids.rahima, from: '2026-12-10', to: '2026-12-20' },
+  ])
+  expect(particulars.address).toBe('9 Lake Road, Dhaka')
+  expect(settings.banks[0]?.signatories).toEqual([ids.ayesha, ids.nila, ids.karim])
+})
+
 test('nobody is authorised whom somebody else removed from the book meanwhile', async () => {
   const authorised = await drafted([item('authorise', { holderId: ids.karim, purpose: 'sign the lease' })])
   await owner().rpc('cosec.person.remove', ids.karim)
