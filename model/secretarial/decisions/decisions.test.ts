@@ -256,6 +256,12 @@ const salmaLeaves = {
     to: office.holderId === 'salma' ? '2026-04-01' : '',
   })),
 }
+const nazrulComes = {
+  offices: [
+    ...testBook().offices,
+    { id: 'next', holderId: 'nazrul', role: 'director' as const, from: '2026-04-01', to: '' },
+  ],
+}
 const repaid = {
   id: 'repaid',
   holder: 'BRAC Bank',
@@ -273,7 +279,8 @@ const sale = { fromId: 'karim', toId: 'salma', shares: '4000' }
 
 test.each<[missing: RegExp, key: string, answers: DecisionAnswers, Circumstances?]>([
   [/^Salma Khan is already a director\.$/, 'director-appoint', { holderId: 'salma' }],
-  [/already a director/, 'director-appoint', newcomer.answers, { before: [newcomer] }],
+  [/appointed already/, 'director-appoint', newcomer.answers, { before: [newcomer] }],
+  [/appointed already/, 'director-appoint', newcomer.answers, { book: nazrulComes }],
   [/^$/, 'director-leave', { holderId: 'salma' }],
   [/^Nazrul Hoque isn't a director/, 'director-leave', { holderId: 'nazrul' }],
   [/leaves already/, 'director-leave', { holderId: 'salma' }, { book: salmaLeaves }],
