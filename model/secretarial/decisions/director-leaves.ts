@@ -84,7 +84,9 @@ export const directorLeaves: DecisionSpec = {
     const board = boardWith(view, before)
     if (!board.delete(id)) return `${view.name(id)} isn't a director, or leaves already.`
     const day = answerText(answers, 'effective') || date
-    const later = view.b.offices.find(({ holderId, from, to }) => holderId === id && !to && from > day)
+    const later = view.b.offices.find(
+      ({ holderId, role, from, to }) => holderId === id && role !== 'secretary' && !to && from > day,
+    )
     if (later)
       return `${view.name(id)} became ${OFFICE_ROLE_LABELS[later.role]} on ${paperDate(later.from)}, after this. Undo that first.`
     return board.size < 2
