@@ -298,6 +298,9 @@ test.each<[missing: RegExp, key: string, answers: DecisionAnswers, Circumstances
   [/^$/, 'gm-directors', { retire: ['salma', 'karim'], appoint: ['nazrul'] }],
   [/^$/, 'allot', { lines: [{ holderId: 'nazrul', shares: '90000', price: '' }] }],
   [/\(Tk 10,00,000\)/, 'allot', { lines: [{ holderId: 'nazrul', shares: '90001', price: '' }] }],
+  [/as a number/, 'allot', { lines: [{ holderId: 'nazrul', shares: '5', price: '1.2.3' }] }],
+  [/at least .*\(Tk 10\)/, 'allot', { lines: [{ holderId: 'nazrul', shares: '5', price: '9' }] }],
+  [/worth first/, 'allot', sixty.answers, { book: { settings: { ...testBook().settings, nominal: 0 } } }],
   [/^Karim Uddin holds 6,000 shares\.$/, 'transfer', { fromId: 'karim', toId: 'salma', shares: '6001' }],
   [
     /\(Tk 10,00,000\)/,
