@@ -33,7 +33,7 @@ function dayFault({ draft, context }: IssuePack, today: string) {
     '',
   )
   return moves && date < last
-    ? `Shares last moved on ${paperDate(last)}. Date this decision that day or later: the register of members keeps their order.`
+    ? `Shares last moved on ${paperDate(last)}, and the register of members keeps their order. If this was decided before, undo that decision, record this one, then that one again.`
     : ''
 }
 
