@@ -300,7 +300,7 @@ test.each([
   ['a chair who was absent', {}, { present: [] }, 'Ayesha Rahman chaired, so mark them as present.'],
   ['an end before its start', {}, { end: '10:00' }, 'The meeting ends (10:00) before it starts (11:00)'],
   ['a day that is still to come', { date: '2026-12-24' }, {}, 'Record its decisions once that day has come.'],
-  ['shares dated before the last', { date: '2019-12-24' }, {}, 'Shares last moved on 5 January 2020.'],
+  ['shares dated before the last', { date: '2019-12-24' }, {}, 'Shares last moved on 5 January 2020'],
 ])('a meeting with %s is not recorded', async (_what, change, wrong, message) => {
   const right = { time: '11:00', end: '12:00', chairId: ids.ayesha, present: [ids.ayesha, ids.nila] }
   const request = await drafted([allot(ids.karim, 5)], { ...change, meeting: { ...right, ...wrong } })
