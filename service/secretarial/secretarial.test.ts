@@ -30,7 +30,9 @@ test('who keeps the book sees all of it, who may look up records its papers alon
   expect(await bookOf('lipi')).toEqual({ people: 0, docs: ['RJSC receipt'], edits: false })
   expect(await outcome(company.as('rafi').rpc('cosec.boot'))).toBe('forbidden')
   expect(await outcome(company.as('lipi').rpc('cosec.pictures'))).toBe('forbidden')
-  expect(await outcome(company.as('lipi').rpc('cosec.upload', 'Signed copies', pdf, '', ''))).toBe(
+  // before the file is looked at
+  const script = { ...pdf, mime: 'text/html' }
+  expect(await outcome(company.as('lipi').rpc('cosec.upload', 'Signed copies', script, '', ''))).toBe(
     'forbidden',
   )
 
