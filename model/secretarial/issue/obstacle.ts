@@ -109,12 +109,27 @@ function decisionFault({ context }: IssuePack) {
   return ''
 }
 
-function bodyFault({ draft, context: { kind, C, m } }: IssuePack) {
+function bodyFault(pack: IssuePack) {
+  const { draft, context } = pack
+  const { kind, C, m } = context
   if (!isGeneral(kind) && !C.directors.length) return 'Add the directors in Company first.'
-  if (isDecided(draft) && kind === 'circular' && (m.assent?.length ?? 0) < assentNeeded(C))
-    return 'Not enough directors have signed for it to pass.'
+  if (isDecided(draft) && kind === 'circular') {
+    const dissenter = draft.eventId && dissenterIn(pack)
+    if (dissenter)
+      return `${C.name(dissenter)} answered that they won't sign this. Untick them under “Signed in assent by”.`
+    if ((m.assent?.length ?? 0) < assentNeeded(C)) return 'Not enough directors have signed for it to pass.'
+  }
   if (isGeneral(kind) && !C.members.length) return 'Record the shareholders in Company first.'
   return isDecided(draft) && kind !== 'circular' && !m.end ? END_NEEDED : ''
+}
+
+/** Somebody counted as assenting who answered here that they won't sign. */
+function dissenterIn({ draft, context: { C, m } }: IssuePack) {
+  const circular = C.b.docs.find(
+    ({ eventId, kind, void: isVoid }) => eventId === draft.eventId && kind === 'circular' && !isVoid,
+  )
+  const declined = circular?.signing?.declined ?? []
+  return m.assent?.find(id => declined.includes(C.byId.get(id)?.personId ?? ''))
 }
 
 /** Directors who have to sign for a circulated resolution to pass. */
