@@ -358,6 +358,8 @@ test('directors resolve by circulation, and members at a general meeting', async
 
   const capital = item('gm-capital', { authorised: '900000', clause: 'V' }, { special: true })
   const meeting = { time: '11:00', end: '12:00', chairId: ids.ayesha, members: [ids.ayesha] }
+  const nobody = await drafted([capital], { kind: 'egm', meeting: { ...meeting, members: [] } })
+  await expect(owner().rpc('cosec.issue', nobody)).rejects.toThrow('Mark the members who were present.')
   const { filings } = await owner().rpc('cosec.issue', await drafted([capital], { kind: 'egm', meeting }))
   expect(filings.map(({ t }) => t)).toEqual([
     'Form IV (increase of share capital) to RJSC',
