@@ -43,7 +43,8 @@ function meetingFault({ draft, context }: IssuePack) {
   const { chairId = '', present = [], time = '', end = '' } = m
   if (isGeneral(kind)) {
     if (!C.byId.has(chairId)) return 'Pick who chairs the meeting from the company book.'
-    if (isDecided(draft) && m.members?.length === 0) return 'Mark the members who were present.'
+    if (isDecided(draft) && C.members.length && m.members?.length === 0)
+      return 'Mark the members who were present.'
   } else {
     if (!C.directors.some(({ id }) => id === chairId))
       return 'Pick who chairs the meeting: one of the directors.'
