@@ -1,5 +1,6 @@
 import { todayBd } from '../../../model/dates'
 import { type BookHolding, type BookOffice, OFFICE_ROLE_LABELS } from '../../../model/secretarial/book'
+import { haveSharesMoved } from '../../../model/secretarial/book-view'
 import type { OpeningHolding } from '../../../model/secretarial/methods'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -74,7 +75,7 @@ export function voidHolding(call: ChangeCall, id: string, reason: string) {
 /** Once shares were allotted or moved, holdings change by decisions alone. */
 function openingLines(call: ReadCall) {
   const lines = call.records(Holdings).find()
-  if (lines.some(({ kind }) => kind !== 'opening'))
+  if (haveSharesMoved(lines))
     refuse(
       'Shares have been allotted or transferred since the book began: they move only by decision now.',
       'blocked',

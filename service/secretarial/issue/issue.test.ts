@@ -109,6 +109,11 @@ test('a meeting is numbered, filed, signed and written into the book in one go, 
   expect(undone.shares[1]).toMatchObject({ voided: true, certStatus: 'cancelled' })
   expect(undone.tasks).toEqual([])
   expect(undone.next.board).toBe(2)
+  // nothing has moved after all
+  const opening = { holderId: ids.rahima, shares: 5, on: '2020-01-05', subscriber: false } as const
+  await owner().rpc('cosec.setup.holding', { ...opening, money: 'received' })
+  expect((await book()).shares[2]).toMatchObject({ certNo: 3, from: 1501 })
+  await owner().rpc('cosec.setup.holdingRemove', (await book()).shares[2]?.id ?? '')
 
   const again = await drafted([allot(ids.karim, 400)], { eventId: issued.eventId })
   expect(await owner().rpc('cosec.issue', again)).toMatchObject({ no: 1, eventId: issued.eventId })
