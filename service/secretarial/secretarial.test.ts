@@ -41,6 +41,16 @@ test('who keeps the book sees all of it, who may look up records its papers alon
   expect(await Promise.all(['ayesha', 'nila', 'lipi', 'rafi'].map(inHub))).toEqual([1, 1, 1, 0])
 })
 
+test('one person is chairman at a time, and several are directors', async () => {
+  const [karim, rahima] = [await person('Karim Uddin'), await person('Rahima Begum')]
+  const record = (holderId: string, role: 'chairman' | 'director') =>
+    owner().rpc('cosec.setup.office', { holderId, role, from: '2020-01-05' })
+  for (const holder of [karim, rahima]) await record(holder, 'director')
+  await record(karim, 'chairman')
+  await expect(record(rahima, 'chairman')).rejects.toThrow('Karim Uddin is Chairman already.')
+  await expect(record(karim, 'director')).rejects.toThrow('Karim Uddin is Director already.')
+})
+
 test('opening shares get free numbers, and stay once they were paid for or moved', async () => {
   const [karim, rahima] = [await person('Karim Uddin'), await person('Rahima Begum')]
   const opening = { on: '2020-01-05', subscriber: false, money: 'received' } as const
