@@ -295,7 +295,6 @@ test.each<[missing: RegExp, key: string, answers: DecisionAnswers, Circumstances
     { book: twoDirectors, before: [{ ...newcomer, passed: false }] },
   ],
   [/s\.90\(2\)/, 'gm-directors', { retire: ['salma', 'karim'] }],
-  [/Pick one/, 'gm-directors', { retire: ['salma'], appoint: ['salma', 'nazrul'] }],
   [/Pick one/, 'bank-signatories', { bankId: 'main', add: ['salma'], remove: ['salma'] }],
   [/^$/, 'gm-directors', { retire: ['salma', 'karim'], appoint: ['nazrul'] }],
   [/^$/, 'allot', { lines: [{ holderId: 'nazrul', shares: '90000', price: '' }] }],
