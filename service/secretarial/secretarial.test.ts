@@ -179,4 +179,5 @@ test('a company mails its papers to so many strangers a day, and no address of i
   expect(company.lastMail('victim0@mail.test')).toContain('Please find attached: A paper.')
   expect(company.lastMail('victim0@mail.test')).not.toContain('bkash-help')
   expect(await outcome(owner().rpc('cosec.send', paper, strangers, ''))).toBe('wait')
+  await owner().rpc('cosec.send', paper, strangers.slice(0, 50), '')
 })
