@@ -189,8 +189,10 @@ test('a meeting is called, then recorded with what became of it, and cancelled o
   const dropped = item('policy', { what: 'the budget' })
   const called = await drafted([moved, dropped], { stage: 'call', date, meeting: { chairId: ids.ayesha } })
   const { eventId } = await owner().rpc('cosec.issue', called)
-  const early = await drafted([moved], { stage: 'record', eventId, date })
+  const early = await drafted([moved, dropped], { stage: 'record', eventId, date })
   await expect(owner().rpc('cosec.issue', early)).rejects.toThrow('once that day has come')
+  const another = await drafted([moved, allot(ids.nila, 5000)], { stage: 'record', eventId, date })
+  await expect(owner().rpc('cosec.issue', another)).rejects.toThrow('Only what the notice')
 
   await company.pass({ days: 10 })
   const items = [moved, { ...dropped, passed: false }]
