@@ -1,6 +1,8 @@
 import { isDay } from '../../dates'
 import { joinNames } from '../../names'
 import { answerText, needsMeeting, peopleIn } from '../answers'
+import type { DecisionAnswers } from '../book'
+import { decisionSpecOf } from '../decisions/decisions'
 import type { PaperSpec } from '../paper-spec'
 import { directorChanges } from '../papers/director-changes'
 import { itemContext } from '../papers/meeting'
@@ -91,7 +93,8 @@ const FORM_XII_ASKS = [
   ['occupation', 'occupation'],
 ] as const
 
-function decisionFault({ context }: IssuePack) {
+function decisionFault(pack: IssuePack) {
+  const { context } = pack
   const { kind, items, C } = context
   if (!items.length) return 'Add a decision.'
   if (kind === 'circular') {
@@ -102,6 +105,9 @@ function decisionFault({ context }: IssuePack) {
       .map(({ spec }) => spec.name)
     if (names.length) return `${names.join(', ')} needs a board meeting, not circulation (BSS-6).`
   }
+  const changed = changedSinceSigned(pack)
+  if (changed)
+    return `The directors signed “${changed.title}” as it was circulated. Put it back as it was, or call another resolution.`
   for (const [place, { spec, answers }] of items.entries()) {
     if (!peopleIn(spec, answers).every(id => C.byId.has(id)))
       return 'Somebody you picked was removed from the company book meanwhile. Pick them again.'
@@ -124,6 +130,22 @@ function bodyFault(pack: IssuePack) {
   if (isGeneral(kind) && !C.members.length) return 'Record the shareholders in Company first.'
   return isDecided(draft) && kind !== 'circular' && !m.end ? END_NEEDED : ''
 }
+
+/** What a circulation asked for and is recorded as something else; only its days may follow that on which it passed. */
+function changedSinceSigned({ draft, context: { kind, C } }: IssuePack) {
+  if (kind !== 'circular' || draft.stage !== 'record') return undefined
+  const signed = C.b.events.find(({ id }) => id === draft.eventId)?.data.items ?? []
+  return signed.find(({ key, answers, wording }, place) => {
+    const now = draft.items[place]
+    const asked = decisionSpecOf(key)?.asks.filter(({ kind }) => kind !== 'date') ?? []
+    return (
+      now?.wording !== wording || asked.some(ask => !isSameAnswer(answers[ask.key], now.answers[ask.key]))
+    )
+  })
+}
+
+const isSameAnswer = (one: DecisionAnswers[string], other: DecisionAnswers[string]) =>
+  JSON.stringify(one?.length ? one : '') === JSON.stringify(other?.length ? other : '')
 
 /** Somebody counted as assenting who answered here that they won't sign. */
 function dissenterIn({ draft, context: { C, m } }: IssuePack) {

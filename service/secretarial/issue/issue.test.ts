@@ -245,17 +245,19 @@ test('an old screen brings back neither an account nor a signatory that a decisi
   expect(await save(now.slice(1))).toBeNull()
 })
 
-test('who declined to sign a circulated resolution is not recorded as assenting', async () => {
+test('a circulated resolution is recorded as it was signed, by those who did', async () => {
   const items = [item('authorise', { holderId: ids.karim, purpose: 'renew the trade licence' })]
   const called = await drafted(items, { kind: 'circular', stage: 'call', meeting: {} })
   const { eventId } = await owner().rpc('cosec.issue', called)
   const [request] = (await company.as('nila').rpc('sign.list', { group: 'toSign' })).items
   await company.as('nila').rpc('sign.decide', request?.id ?? '', 'decline', 'I am against it')
-  const record = async (assent: string[]) =>
+  const record = async (assent: string[], decided = items) =>
     owner().rpc(
       'cosec.issue',
-      await drafted(items, { kind: 'circular', stage: 'record', eventId, meeting: { assent } }),
+      await drafted(decided, { kind: 'circular', stage: 'record', eventId, meeting: { assent } }),
     )
+  const another = [item('authorise', { holderId: ids.karim, purpose: 'sell the land' })]
+  await expect(record([ids.ayesha, ids.rahima], another)).rejects.toThrow('as it was circulated')
   await expect(record([ids.ayesha, ids.nila])).rejects.toThrow("Nila Das answered that they won't sign")
   await record([ids.ayesha, ids.rahima])
 })
