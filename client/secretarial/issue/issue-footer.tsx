@@ -45,14 +45,21 @@ export function IssueFooter(props: IssueFooterProps) {
           obstacle && 'bg-surface text-muted shadow-none hover:bg-surface',
         )}
       >
-        {busy ? 'Working…' : `Issue ${plural(count, 'document')}`}
+        {busy ? 'Working…' : count ? `Issue ${plural(count, 'document')}` : 'Record it'}
       </Button>
     </>
   )
 }
 
 function IssueStatus({ count, obstacle, example, pictures, busy }: IssueFooterProps) {
-  if (busy) return <p role="status">Numbering, signing and filing {plural(count, 'document')}…</p>
+  if (busy)
+    return (
+      <p role="status">
+        {count
+          ? `Numbering, signing and filing ${plural(count, 'document')}…`
+          : 'Recording it in the minute book…'}
+      </p>
+    )
   if (obstacle)
     return (
       <p role="status" className="text-warn">
@@ -66,5 +73,6 @@ function IssueStatus({ count, obstacle, example, pictures, busy }: IssueFooterPr
       </p>
     )
   if (!pictures.loaded) return <PicturesNotice {...pictures} />
+  if (!count) return <p role="status">Recorded in the minute book.</p>
   return <p role="status">Numbered when issued, like {example}. Filed in the company folder.</p>
 }

@@ -28,11 +28,13 @@ export function IssuedView({ issued, general, view, onClose }: IssuedViewProps) 
       <div role="status">
         <h2 className="flex items-center gap-2 font-semibold text-lg">
           <CircleCheck aria-hidden="true" className="size-5 text-good" />
-          Issued and filed
+          {papers.length ? 'Issued and filed' : 'Recorded in the minute book'}
         </h2>
-        <p className="mt-1 text-muted text-sm">Filed in the company folder: {folders.join('; ')}.</p>
+        {papers.length > 0 && (
+          <p className="mt-1 text-muted text-sm">Filed in the company folder: {folders.join('; ')}.</p>
+        )}
       </div>
-      <Card>
+      <Card className="empty:hidden">
         {papers.map(paper => (
           <IssuedPaper key={paper.id} paper={paper} />
         ))}

@@ -21,7 +21,8 @@ export const issueObstacle = (pack: IssuePack, chosen: PaperSpec[], today: strin
   effectFault(pack) ||
   (chosen.some(({ key }) => key === 'form-xii') && formXiiFault(pack)) ||
   decisionFault(pack) ||
-  (!chosen.length && 'Pick at least one document.') ||
+  // one that went round before may have no other papers
+  (!chosen.length && pack.papers.length && 'Pick at least one document.') ||
   bodyFault(pack) ||
   ''
 

@@ -245,6 +245,15 @@ test('an old screen brings back neither an account nor a signatory that a decisi
   expect(await save(now.slice(1))).toBeNull()
 })
 
+test('a circulated resolution that nothing follows from on paper is recorded without any', async () => {
+  const items = [item('policy', { what: 'the budget' })]
+  const circular = { kind: 'circular' as const, meeting: { assent: [ids.ayesha, ids.nila] } }
+  const { eventId } = await owner().rpc('cosec.issue', await drafted(items, { ...circular, stage: 'call' }))
+  const recorded = await drafted(items, { ...circular, stage: 'record', eventId })
+  expect(await owner().rpc('cosec.issue', recorded)).toMatchObject({ eventId, docs: [] })
+  expect((await book()).events).toMatchObject([{ status: 'signed' }])
+})
+
 test('a circulated resolution is recorded as it was signed, by those who did', async () => {
   const items = [item('authorise', { holderId: ids.karim, purpose: 'renew the trade licence' })]
   const called = await drafted(items, { kind: 'circular', stage: 'call', meeting: {} })
