@@ -25,10 +25,10 @@ const issued: IssueResult = {
   no: 1,
   filings: [{ t: 'Form VI (registered office) to RJSC', due: '2026-07-18' }],
   docs: [
-    { id: 'd2', key: 'minutes', kind: 'minutes', title: 'Minutes', folder: '2026/Minute book' },
-    { id: 'd1', key: 'notice', kind: 'notice', title: 'Notice', folder: '2026/Notices' },
+    { id: 'd2', key: 'minutes', kind: 'minutes', title: 'Minutes', folder: '2026/Minute book', isOut: false },
+    { id: 'd1', key: 'notice', kind: 'notice', title: 'Notice', folder: '2026/Notices', isOut: true },
   ],
-  asked: 0,
+  asked: 1,
   signed: false,
 }
 
@@ -79,6 +79,8 @@ test('a meeting held today says what it lacks, is issued whole, and its notice i
 
   expect(screen.getByText('Filed in the company folder: 2026 › Notices; 2026 › Minute book.')).toBeTruthy()
   expect(screen.getByText('Form VI (registered office) to RJSC by 18 July 2026')).toBeTruthy()
+  // others are asked to sign, but not whoever chaired
+  expect(screen.getByText(/^The chair signs the printed minutes in ink/)).toBeTruthy()
   await press('Email now')
   expect(await screen.findByText('Emailed to 1 director.')).toBeTruthy()
   expect(sent.filter(({ fn }) => fn === 'cosec.send').map(({ args }) => args[0])).toEqual(['d1'])

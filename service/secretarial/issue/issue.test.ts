@@ -137,6 +137,7 @@ test('minutes that somebody else chaired are signed once they have signed them',
     await drafted([item('policy', { what: 'the budget' })], { meeting }),
   )
   expect(issued).toMatchObject({ signed: false, asked: 1 })
+  expect(issued.docs.filter(({ isOut }) => isOut)).toMatchObject([{ kind: 'minutes' }])
   const minutes = async () => (await book()).docs.find(({ kind }) => kind === 'minutes')
   expect((await minutes())?.signing).toMatchObject({ status: 'waiting', left: ['Nila Das'] })
   const [request] = (await company.as('nila').rpc('sign.list', { group: 'toSign' })).items
