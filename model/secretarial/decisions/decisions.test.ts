@@ -251,6 +251,14 @@ test('capital is counted in shares of Tk 10 where the book knows no value', () =
 
 const twoDirectors = { offices: testBook().offices.slice(1) }
 const newcomer = { key: 'director-appoint', answers: { holderId: 'nazrul' } }
+test.each(['overdraft', 'an overdraft', 'Overdraft facility.', 'an overdraft facility'])(
+  'a facility typed as "%s" has its words once',
+  facility => {
+    const { note } = decide('charge', { holder: 'City Bank', amount: '100000', facility })
+    expect(note).toMatch(/^City Bank has sanctioned an overdraft facility of up to Tk 1,00,000 /i)
+  },
+)
+
 const young = { company: { ...testBook().company, incorporated: '2026-02-02' } }
 const firstAuditor = { why: 'the first auditor of the Company' }
 
@@ -267,6 +275,7 @@ test.each<[missing: RegExp, key: string, answers: DecisionAnswers, Circumstances
   ],
   [/s\.90\(2\)/, 'gm-directors', { retire: ['salma', 'karim'] }],
   [/^$/, 'gm-directors', { retire: ['salma', 'karim'], appoint: ['nazrul'] }],
+  [/^Salma Khan is either re-elected or not/, 'gm-directors', { retire: ['salma'], appoint: ['salma'] }],
   [/^$/, 'allot', { lines: [{ holderId: 'nazrul', shares: '90000', price: '' }] }],
   [/\(Tk 10,00,000\)/, 'allot', { lines: [{ holderId: 'nazrul', shares: '90001', price: '' }] }],
   [/^Karim Uddin holds 6,000 shares\.$/, 'transfer', { fromId: 'karim', toId: 'salma', shares: '6001' }],
