@@ -38,10 +38,10 @@ function decide(start: DecisionStart, changes: Partial<CompanyBook> = {}) {
     if (fn === 'cosec.send') return { ok: true, data: { sent: 'Karim Uddin' } }
     return { ok: true, data: fn === 'sign.mine.get' ? { image: 'data:,', name: '', title: '' } : [] }
   })
-  render(
+  const withBook = (part: Partial<CompanyBook>) => (
     <TooltipProvider>
       <DecisionEditor
-        book={sampleBook({ pictures: true, ...changes })}
+        book={sampleBook({ pictures: true, ...part })}
         start={start}
         today={TODAY}
         onClose={vi.fn()}
@@ -50,13 +50,14 @@ function decide(start: DecisionStart, changes: Partial<CompanyBook> = {}) {
         picsFailed={false}
         onRetryPictures={async () => {}}
       />
-    </TooltipProvider>,
+    </TooltipProvider>
   )
-  return service
+  const { rerender } = render(withBook(changes))
+  return { service, bookBecomes: (part: Partial<CompanyBook>) => rerender(withBook(part)) }
 }
 
 test('a meeting held today says what it lacks, is issued whole, and its notice is mailed', async () => {
-  const { sent } = decide({ kind: 'board', items: ['office-move'] })
+  const { sent } = decide({ kind: 'board', items: ['office-move'] }).service
   const status = () => screen.getAllByRole('status').map(one => one.textContent)
   expect(status()).toContain('Give the new address in full.')
   await user.type(screen.getByLabelText('New address'), '7 Lake Road, Dhaka')
@@ -84,6 +85,23 @@ test('a meeting held today says what it lacks, is issued whole, and its notice i
   await press('Email now')
   expect(await screen.findByText('Emailed to 1 director.')).toBeTruthy()
   expect(sent.filter(({ fn }) => fn === 'cosec.send').map(({ args }) => args[0])).toEqual(['d1'])
+})
+
+test('what got no answer is sent again as it was, although the book holds it by now', async () => {
+  const { service, bookBecomes } = decide({ kind: 'board', items: ['seal-adopt'] })
+  const { reply } = service
+  await user.type(screen.getByLabelText('Ended at'), '12:30')
+  service.reply = call =>
+    call.fn === 'cosec.issue' ? { ok: false, code: 'network', error: 'Too slow', timeout: true } : reply(call)
+  await press(/^Issue /)
+  bookBecomes({ next: { board: 2, circular: 1, agm: 1, egm: 1 } })
+  expect(screen.getByText('Board meeting (1st)')).toBeTruthy()
+
+  service.reply = reply
+  await press(/^Issue /)
+  expect(await screen.findByText('Issued and filed')).toBeTruthy()
+  const [first, second] = service.sent.filter(({ fn }) => fn === 'cosec.issue')
+  expect(second).toEqual(first)
 })
 
 test('what a circulation may not decide is named, and a meeting is a press away', async () => {
