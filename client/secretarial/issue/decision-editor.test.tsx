@@ -124,6 +124,18 @@ test('short notice of a general meeting brings the form of consent', async () =>
   expect(documents().getByRole('tab', { name: 'Consent' })).toBeTruthy()
 })
 
+test('members who sent a proxy make no quorum', async () => {
+  decide({ kind: 'egm', items: ['gm-custom'] })
+  const date = screen.getByLabelText('Meeting date')
+  await user.clear(date)
+  await user.type(date, '20 Jun 2026')
+  await user.tab()
+  expect(screen.queryByText(/^Fewer than the quorum/)).toBeNull()
+  const proxies = screen.getByRole('group', { name: /^Of whom by proxy/ })
+  await user.click(within(proxies).getByRole('button', { name: 'Karim Uddin' }))
+  expect(screen.getByText(/^Fewer than the quorum \(2\)/)).toBeTruthy()
+})
+
 test('a called meeting is recorded as it was called, with nothing to add or to date', () => {
   const saved = { key: 'policy', title: 'The budget', answers: { what: 'the budget' }, wording: '' }
   const event = sampleEvent({ status: 'called', data: { items: [saved], meeting: { time: '15:00' } } })
