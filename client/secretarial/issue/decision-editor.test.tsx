@@ -145,3 +145,17 @@ test('a called meeting is recorded as it was called, with nothing to add or to d
   expect(screen.queryByLabelText('Meeting date')).toBeNull()
   expect(screen.getByLabelText<HTMLInputElement>('Starts at').value).toBe('15:00')
 })
+
+test('a circulation from which no paper follows can be recorded', async () => {
+  const saved = {
+    key: 'policy',
+    title: 'The leave policy',
+    answers: { what: 'the leave policy' },
+    wording: '',
+  }
+  const event = sampleEvent({ kind: 'circular', status: 'called', data: { items: [saved], meeting: {} } })
+  const { service } = decide({ kind: 'circular', event }, { events: [event] })
+  await press('Record it')
+  const request = service.sent.find(({ fn }) => fn === 'cosec.issue')?.args[0]
+  expect(request).toMatchObject({ stage: 'record', eventId: 'b1', papers: [] })
+})

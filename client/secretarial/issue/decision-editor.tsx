@@ -99,6 +99,7 @@ export function DecisionEditor(props: EditorProps<DecisionStart>) {
       footer={
         <IssueFooter
           count={papers.chosen.length}
+          isPaperless={!pack.papers.length}
           obstacle={obstacle}
           example={book.refExample}
           pictures={{ loaded: book.pictures, failed: picsFailed, onRetry: onRetryPictures }}

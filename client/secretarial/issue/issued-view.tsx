@@ -29,15 +29,21 @@ export function IssuedView({ issued, general, view, onClose }: IssuedViewProps) 
       <div role="status">
         <h2 className="flex items-center gap-2 font-semibold text-lg">
           <CircleCheck aria-hidden="true" className="size-5 text-good" />
-          Issued and filed
+          {papers.length ? 'Issued and filed' : 'Recorded'}
         </h2>
-        <p className="mt-1 text-muted text-sm">Filed in the company folder: {folders.join('; ')}.</p>
+        <p className="mt-1 text-muted text-sm">
+          {papers.length
+            ? `Filed in the company folder: ${folders.join('; ')}.`
+            : 'It stands in the minute book.'}
+        </p>
       </div>
-      <Card>
-        {papers.map(paper => (
-          <PaperRow key={paper.id} paper={paper} />
-        ))}
-      </Card>
+      {papers.length > 0 && (
+        <Card>
+          {papers.map(paper => (
+            <PaperRow key={paper.id} paper={paper} />
+          ))}
+        </Card>
+      )}
       <EmailNotices papers={papers} general={general} view={view} />
       {issued.filings.length > 0 && (
         <section className="text-sm">

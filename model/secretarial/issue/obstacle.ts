@@ -19,7 +19,8 @@ export const issueObstacle = (pack: IssuePack, chosen: PaperSpec[], today: strin
   effectFault(pack) ||
   (chosen.some(({ key }) => key === 'form-xii') && formXiiFault(pack)) ||
   decisionFault(pack) ||
-  (!chosen.length && 'Pick at least one document.') ||
+  // a circulation that was sent out before may bring no other paper
+  (pack.papers.length && !chosen.length && 'Pick at least one document.') ||
   bodyFault(pack) ||
   ''
 

@@ -269,3 +269,14 @@ test('directors resolve by circulation, and members at a general meeting', async
     { title: 'Resolution by Circulation No. 1', status: 'signed', signedBy: 'Ayesha Rahman and Nila Das' },
   ])
 })
+
+test('a circulation from which no paper follows is recorded all the same', async () => {
+  const policy = [item('policy', { what: 'the leave policy' })]
+  const called = await drafted(policy, { kind: 'circular', stage: 'call' })
+  const { eventId } = await owner().rpc('cosec.issue', called)
+  const meeting = { assent: [ids.ayesha, ids.nila] }
+  const signed = await drafted(policy, { kind: 'circular', stage: 'record', eventId, meeting })
+  expect(signed.papers).toEqual([])
+  expect(await owner().rpc('cosec.issue', signed)).toMatchObject({ eventId, docs: [] })
+  expect((await book()).events).toMatchObject([{ status: 'signed', signedBy: 'Ayesha Rahman and Nila Das' }])
+})
