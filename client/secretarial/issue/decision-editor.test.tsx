@@ -124,6 +124,11 @@ test('short notice of a general meeting brings the form of consent', async () =>
   expect(documents().getByRole('tab', { name: 'Consent' })).toBeTruthy()
 })
 
+test.each(['board', 'agm'] as const)('a %s meeting of a company without directors asks for them', kind => {
+  decide({ kind }, { offices: [] })
+  expect(screen.getByText('Add the directors in Company first.')).toBeTruthy()
+})
+
 test('members who sent a proxy make no quorum', async () => {
   decide({ kind: 'egm', items: ['gm-custom'] })
   const date = screen.getByLabelText('Meeting date')

@@ -10,6 +10,7 @@ import { noticeFault } from './notice'
 import type { IssuePack } from './pack'
 
 export const END_NEEDED = 'Give the time the meeting ended (BSS-3).'
+const DIRECTORS_FIRST = 'Add the directors in Company first.'
 
 /** The first thing that keeps the chosen papers from being issued, as a sentence for whoever issues; empty when nothing does. */
 export const issueObstacle = (pack: IssuePack, chosen: PaperSpec[], today: string) =>
@@ -42,6 +43,8 @@ function meetingFault({ draft, context }: IssuePack) {
   const { kind, C, m } = context
   if (kind === 'circular') return ''
   const { chairId = '', present = [], time = '', end = '' } = m
+  // there is nobody yet who could chair it
+  if (!C.directors.length) return DIRECTORS_FIRST
   if (isGeneral(kind)) {
     if (!C.byId.has(chairId)) return 'Pick who chairs the meeting from the company book.'
   } else {
@@ -109,7 +112,7 @@ function decisionFault({ context }: IssuePack) {
 }
 
 function bodyFault({ draft, context: { kind, C, m } }: IssuePack) {
-  if (!isGeneral(kind) && !C.directors.length) return 'Add the directors in Company first.'
+  if (!isGeneral(kind) && !C.directors.length) return DIRECTORS_FIRST
   if (isDecided(draft) && kind === 'circular' && (m.assent?.length ?? 0) < assentNeeded(C))
     return 'Not enough directors have signed for it to pass.'
   if (isGeneral(kind) && !C.members.length) return 'Record the shareholders in Company first.'
