@@ -272,6 +272,14 @@ const repaid = {
   satisfied: '2025-05-01',
 }
 const newcomer = { key: 'director-appoint', answers: { holderId: 'nazrul' } }
+test.each(['overdraft', 'an overdraft', 'Overdraft facility.', 'an overdraft facility'])(
+  'a facility typed as "%s" has its words once',
+  facility => {
+    const { note } = decide('charge', { holder: 'City Bank', amount: '100000', facility })
+    expect(note).toMatch(/^City Bank has sanctioned an overdraft facility of up to Tk 1,00,000 /i)
+  },
+)
+
 const young = { company: { ...testBook().company, incorporated: '2026-02-02' } }
 const firstAuditor = { why: 'the first auditor of the Company' }
 const sixty = { key: 'allot', answers: { lines: [{ holderId: 'nazrul', shares: '60000', price: '' }] } }
@@ -297,6 +305,7 @@ test.each<[missing: RegExp, key: string, answers: DecisionAnswers, Circumstances
   [/s\.90\(2\)/, 'gm-directors', { retire: ['salma', 'karim'] }],
   [/Pick one/, 'bank-signatories', { bankId: 'main', add: ['salma'], remove: ['salma'] }],
   [/^$/, 'gm-directors', { retire: ['salma', 'karim'], appoint: ['nazrul'] }],
+  [/^Salma Khan is either re-elected or not/, 'gm-directors', { retire: ['salma'], appoint: ['salma'] }],
   [/^$/, 'allot', { lines: [{ holderId: 'nazrul', shares: '90000', price: '' }] }],
   [/\(Tk 10,00,000\)/, 'allot', { lines: [{ holderId: 'nazrul', shares: '90001', price: '' }] }],
   [/as a number/, 'allot', { lines: [{ holderId: 'nazrul', shares: '5', price: '1.2.3' }] }],

@@ -1,8 +1,9 @@
 import { isDay } from '../../dates'
 import { joinNames } from '../../names'
-import { answerText, needsMeeting, peopleIn } from '../answers'
+import { answerText, askDefaults, needsMeeting, peopleIn } from '../answers'
 import type { DecisionAnswers } from '../book'
-import { decisionSpecOf } from '../decisions/decisions'
+import type { DecisionQuestion } from '../decision'
+import { withDecisionSpecs } from '../decisions/decisions'
 import type { PaperSpec } from '../paper-spec'
 import { directorChanges } from '../papers/director-changes'
 import { itemContext } from '../papers/meeting'
@@ -12,6 +13,7 @@ import { noticeFault } from './notice'
 import type { IssuePack } from './pack'
 
 export const END_NEEDED = 'Give the time the meeting ended (BSS-3).'
+const DIRECTORS_FIRST = 'Add the directors in Company first.'
 
 /** The first thing that keeps the chosen papers from being issued, as a sentence for whoever issues; empty when nothing does. */
 export const issueObstacle = (pack: IssuePack, chosen: PaperSpec[], today: string) =>
@@ -21,8 +23,8 @@ export const issueObstacle = (pack: IssuePack, chosen: PaperSpec[], today: strin
   effectFault(pack) ||
   (chosen.some(({ key }) => key === 'form-xii') && formXiiFault(pack)) ||
   decisionFault(pack) ||
-  // one that went round before may have no other papers
-  (!chosen.length && pack.papers.length && 'Pick at least one document.') ||
+  // a circulation that was sent out before may bring no other paper
+  (pack.papers.length && !chosen.length && 'Pick at least one document.') ||
   bodyFault(pack) ||
   ''
 
@@ -44,6 +46,8 @@ function meetingFault({ draft, context }: IssuePack) {
   const { kind, C, m } = context
   if (kind === 'circular') return ''
   const { chairId = '', present = [], time = '', end = '' } = m
+  // there is nobody yet who could chair it
+  if (!C.directors.length) return DIRECTORS_FIRST
   if (isGeneral(kind)) {
     if (!C.byId.has(chairId)) return 'Pick who chairs the meeting from the company book.'
     if (isDecided(draft) && C.members.length && m.members?.length === 0)
@@ -121,7 +125,7 @@ function decisionFault(pack: IssuePack) {
 function bodyFault(pack: IssuePack) {
   const { draft, context } = pack
   const { kind, C, m } = context
-  if (!isGeneral(kind) && !C.directors.length) return 'Add the directors in Company first.'
+  if (!isGeneral(kind) && !C.directors.length) return DIRECTORS_FIRST
   if (isDecided(draft) && kind === 'circular') {
     const dissenter = draft.eventId && dissenterIn(pack)
     if (dissenter)
@@ -133,15 +137,15 @@ function bodyFault(pack: IssuePack) {
 }
 
 /** What a circulation asked for and is recorded as something else; only its days may follow that on which it passed. */
-function changedSinceSigned({ draft, context: { kind, C } }: IssuePack) {
+function changedSinceSigned({ draft, context: { kind, C, date, no } }: IssuePack) {
   if (kind !== 'circular' || draft.stage !== 'record') return undefined
   const signed = C.b.events.find(({ id }) => id === draft.eventId)?.data.items ?? []
-  return signed.find(({ key, answers, wording }, place) => {
+  return withDecisionSpecs(signed).find(({ spec, answers, wording }, place) => {
     const now = draft.items[place]
-    const asked = decisionSpecOf(key)?.asks.filter(({ kind }) => kind !== 'date') ?? []
-    return (
-      now?.wording !== wording || asked.some(ask => !isSameAnswer(answers[ask.key], now.answers[ask.key]))
-    )
+    const then = askDefaults(spec, answers, C, { kind, date, no, certs: [] })
+    const isSame = ({ key, kind }: DecisionQuestion) =>
+      kind === 'date' || isSameAnswer(now?.answers[key] ?? then[key], then[key])
+    return now?.wording !== wording || !spec.asks.every(isSame)
   })
 }
 

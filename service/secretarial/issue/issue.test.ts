@@ -142,6 +142,7 @@ test('minutes that somebody else chaired are signed once they have signed them',
     await drafted([item('policy', { what: 'the budget' })], { meeting }),
   )
   expect(issued).toMatchObject({ signed: false, asked: 1 })
+  expect(issued.docs.filter(({ isOut }) => isOut)).toMatchObject([{ kind: 'minutes' }])
   const minutes = async () => (await book()).docs.find(({ kind }) => kind === 'minutes')
   expect((await minutes())?.signing).toMatchObject({ status: 'waiting', left: ['Nila Das'] })
   const sign = async () => {
@@ -243,15 +244,6 @@ test('an old screen brings back neither an account nor a signatory that a decisi
   expect(await save([...banks, ...now.slice(1)])).toBe('stale')
   expect(await save(now.slice(0, 1))).toBe('blocked')
   expect(await save(now.slice(1))).toBeNull()
-})
-
-test('a circulated resolution that nothing follows from on paper is recorded without any', async () => {
-  const items = [item('policy', { what: 'the budget' })]
-  const circular = { kind: 'circular' as const, meeting: { assent: [ids.ayesha, ids.nila] } }
-  const { eventId } = await owner().rpc('cosec.issue', await drafted(items, { ...circular, stage: 'call' }))
-  const recorded = await drafted(items, { ...circular, stage: 'record', eventId })
-  expect(await owner().rpc('cosec.issue', recorded)).toMatchObject({ eventId, docs: [] })
-  expect((await book()).events).toMatchObject([{ status: 'signed' }])
 })
 
 test('a circulated resolution is recorded as it was signed, by those who did', async () => {
@@ -389,4 +381,15 @@ test('directors resolve by circulation, and members at a general meeting', async
     { title: '1st Extraordinary General Meeting', status: 'signed', signedBy: 'Ayesha Rahman' },
     { title: 'Resolution by Circulation No. 1', status: 'signed', signedBy: 'Ayesha Rahman and Nila Das' },
   ])
+})
+
+test('a circulation from which no paper follows is recorded all the same', async () => {
+  const policy = [item('policy', { what: 'the leave policy' })]
+  const called = await drafted(policy, { kind: 'circular', stage: 'call' })
+  const { eventId } = await owner().rpc('cosec.issue', called)
+  const meeting = { assent: [ids.ayesha, ids.nila] }
+  const signed = await drafted(policy, { kind: 'circular', stage: 'record', eventId, meeting })
+  expect(signed.papers).toEqual([])
+  expect(await owner().rpc('cosec.issue', signed)).toMatchObject({ eventId, docs: [] })
+  expect((await book()).events).toMatchObject([{ status: 'signed', signedBy: 'Ayesha Rahman and Nila Das' }])
 })
