@@ -280,6 +280,18 @@ test.each(['overdraft', 'an overdraft', 'Overdraft facility.', 'an overdraft fac
   },
 )
 
+test('an article and a clause have their word once, with or without it typed', () => {
+  for (const article of ['45', 'Article 45'])
+    expect(decide('gm-articles', { article, how: 'deleted' })).toMatchObject({
+      title: 'Alteration of Article 45',
+      wording: expect.stringMatching(/^RESOLVED THAT Article 45 of the Articles/),
+    })
+  for (const clause of ['VI', 'Clause VI'])
+    expect(decide('gm-capital', { authorised: '2000000', clause }).wording).toContain(
+      ' that clause VI of the ',
+    )
+})
+
 const young = { company: { ...testBook().company, incorporated: '2026-02-02' } }
 const firstAuditor = { why: 'the first auditor of the Company' }
 const sixty = { key: 'allot', answers: { lines: [{ holderId: 'nazrul', shares: '60000', price: '' }] } }
