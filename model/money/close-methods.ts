@@ -7,6 +7,7 @@ import type {
   CloseRunResult,
   JournalDraft,
   MissingPosting,
+  WeeklyChores,
 } from './close'
 import type { EvidenceMap, PlaceMonthEvidence, StatementDetails } from './evidence'
 import type { Paper } from './proof'
@@ -42,6 +43,7 @@ export interface CloseMethods {
   'acc.monitors.run'(): { ok: boolean; results: BooksCheck[] }
   'acc.sync.summary'(): { items: MissingPosting[] }
   'acc.sync.retry'(): { n: number }
+  'acc.weekly.get'(): WeeklyChores
 }
 
 export const closeTraits = {

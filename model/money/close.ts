@@ -35,6 +35,8 @@ export interface CloseMonth {
   /** an earlier month that closes first */
   earlier: { label: string } | null
   can: { close: boolean; reopen_alone: boolean; approve_reopen: boolean }
+  /** entries for a closed month that wait for approval, and the month into which they go */
+  late: { count: number; into: string } | null
   pending_reopen: { id: string; by_name: string; reason: string; own: boolean }[]
   /** what goes on the close report */
   notes: string[]
@@ -51,7 +53,7 @@ export interface CloseTodo {
   blocks: boolean
   /** it may be carried as it is, with a reason */
   ack?: AckKind
-  link: { page: string; params: Record<string, string> }
+  link?: { page: string; params: Record<string, string> }
 }
 
 export const ACKS = {
@@ -148,4 +150,11 @@ export interface MissingPosting {
   source: 'salaries'
   months: string[]
   why: string
+}
+
+/** What keeps the end of a month short when it is done each week. */
+export interface WeeklyChores {
+  /** how long it takes, about */
+  minutes: number
+  lines: { key: string; text: string; page: string; params: Record<string, string> }[]
 }

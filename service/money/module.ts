@@ -34,6 +34,7 @@ export const money: Module = {
   notifies: {
     review: { 'money.asked': { label: 'Something in Money waits for your approval', area: 'accounting' } },
     decision: { 'money.declined': { label: 'What you wrote or asked for in Money is declined' } },
+    general: { 'money.week': { label: 'What to do in Money each week', area: 'accounting' } },
   },
   on: {
     'payroll.decided'(call, { month }) {

@@ -14,15 +14,19 @@ export const moneyLevelOf = ({ role, access }: Pick<Member, 'role' | 'access'>):
 /** Nobody when a job does it. */
 export const callerOf = (call: ReadCall) => (call.caller.way === 'member' ? call.me.id : '')
 
-/** Everybody with Finance: who a second person can be. */
-export const withFinance = keptWhileRoles(call =>
-  everyone(call)
-    .list.filter(({ id, signIn }) => {
-      const member = signIn && call.member(id)
-      return member && reaches(moneyLevelOf(member), 'admin')
-    })
-    .map(({ id }) => id),
+const levels = keptWhileRoles(call =>
+  everyone(call).list.flatMap(({ id, signIn }) => {
+    const member = signIn && call.member(id)
+    return member ? { id, level: moneyLevelOf(member) } : []
+  }),
 )
+
+/** Everybody who reaches a level. */
+export const withLevel = (call: ReadCall, least: AreaLevel) =>
+  levels(call).flatMap(({ id, level }) => (reaches(level, least) ? id : []))
+
+/** Who a second person can be. */
+export const withFinance = (call: ReadCall) => withLevel(call, 'admin')
 
 export const hasMoney = (call: ReadCall, least: AreaLevel) => reaches(moneyLevelOf(call.me), least)
 

@@ -3,7 +3,7 @@ import { useId, useState } from 'react'
 import { toast } from 'sonner'
 import { shortDate } from '../../../model/dates'
 import type { CloseMonth, CloseRunResult } from '../../../model/money/close'
-import { plural } from '../../../model/words'
+import { plural, pluralWord } from '../../../model/words'
 import { celebrate } from '../../core/celebrate'
 import { rpc } from '../../core/rpc'
 import { ask } from '../../ui/ask'
@@ -54,6 +54,13 @@ export function CloseSummary({ month, onRefused }: CloseSummaryProps) {
         )}
       </div>
       <CloseSteps month={month} />
+      {month.late && (
+        <p className="mt-4 text-sm">
+          {plural(month.late.count, 'entry', 'entries')} for this month{' '}
+          {pluralWord(month.late.count, 'waits', 'wait')} for approval. Approved, they go into{' '}
+          {month.late.into}.
+        </p>
+      )}
       {tb_hash && (
         <p className="mt-4 break-all text-compact text-muted">
           Books fingerprint <code className="text-2xs">{tb_hash}</code>

@@ -113,9 +113,11 @@ function TodoRow({ item: { key, text, blocks, ack, link }, canCarry, onCarry, on
             Add evidence
           </Button>
         ) : (
-          <Button variant="ghost" size="sm" onClick={() => go(link.page, link.params)}>
-            Open
-          </Button>
+          link && (
+            <Button variant="ghost" size="sm" onClick={() => go(link.page, link.params)}>
+              Open
+            </Button>
+          )
         )}
       </span>
     </li>

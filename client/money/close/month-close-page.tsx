@@ -26,7 +26,10 @@ export function MonthClosePage({ params: { id } }: PageProps) {
   const [writing, setWriting] = useState(false)
   const [results, setResults] = useState<BooksCheck[]>()
   const { busy, step } = useStep()
-  const month = id || list?.next
+  // the month that was next as the page opened stays on it once it's closed
+  const [first, setFirst] = useState('')
+  if (!first && list?.next) setFirst(list.next)
+  const month = id || first
   const runChecks = () =>
     step('checks', async () => {
       const { ok, results } = await rpc('acc.monitors.run')

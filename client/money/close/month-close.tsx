@@ -14,10 +14,12 @@ import { useStep } from '../../ui/form/use-saving'
 import { Card, Section } from '../../ui/layout'
 import { NotLoaded } from '../../ui/not-loaded'
 import { NoteBox } from '../../ui/note-box'
+import { useMoneyRights } from '../kit/money-section'
 import { CheckList } from './checks-result'
 import { CloseSummary } from './close-summary'
 import { CloseTodoSection } from './close-todo-section'
 import { EvidenceGrid } from './evidence-grid'
+import { WeeklyList } from './weekly-list'
 
 /** One month: where it stands, what is in its way, and what happened to it. */
 export function MonthClose({ id }: { id: string }) {
@@ -26,6 +28,7 @@ export function MonthClose({ id }: { id: string }) {
     error,
     reload,
   } = useLoaded(() => rpc('acc.close.get', id), [id], { seenAs: `money:close:${id}` })
+  const { records } = useMoneyRights()
   const [refused, setRefused] = useState<CloseRunResult['problems']>([])
   if (!month) return <NotLoaded error={error} retry={reload} rows={8} label="Adding up the month" />
   const { period, checks, pending_reopen, notes, acks, history } = month
@@ -59,6 +62,7 @@ export function MonthClose({ id }: { id: string }) {
           <CheckList checks={checks} />
         </Card>
       </Section>
+      {records && (isClosed || !month.items.length) && <WeeklyList />}
       {notes.length + acks.length > 0 && (
         <Section title="On the close report">
           <ul className="grid gap-2 text-sm">

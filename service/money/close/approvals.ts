@@ -45,6 +45,7 @@ export function decline(call: ChangeCall, id: string, kind: RequestKind, why: st
     noteEvent(call, month, 'reopen_declined', { reason: why })
   } else discard(call, id, why)
   const what = kind === 'reopen' ? `Reopening ${monthYear(month)}` : `“${reason || titleOf(call, entries)}”`
+  if (!by) return
   notify(call, {
     ...{ to: by, kind: 'decision', event: 'money.declined', link: 'money.close' },
     text: `${what} was declined: ${why}`,
@@ -70,7 +71,7 @@ export const waits = {
     where: call => ({ state: hasMoney(call, 'admin') ? 'waiting' : '' }),
     by: 'at',
     item(call) {
-      const { nameOf } = everyone(call)
+      const nameOf = writerOf(call)
       return request => {
         const record = seenRequest(call, request)
         const isReopen = request.kind === 'reopen'
@@ -91,7 +92,7 @@ function seenRequest(call: ReadCall, request: Rec<MoneyRequest>): MoneyApproval 
   const entry = entries.at(-1)
   const journal = entry && call.records(Journals).need(entry.journal)
   return {
-    ...{ id, kind, by: everyone(call).nameOf(by) },
+    ...{ id, kind, by: writerOf(call)(by) },
     what: journal?.what ?? monthYear(month),
     date: journal?.date ?? `${month}-01`,
     memo: kind === 'closed' ? [journal?.text, journal?.why].filter(Boolean).join(' · ') : reason,
@@ -104,6 +105,12 @@ function seenRequest(call: ReadCall, request: Rec<MoneyRequest>): MoneyApproval 
       })),
     waits: waitsForOthers(call, handsOf(call, request)),
   }
+}
+
+/** A job writes entries too. */
+function writerOf(call: ReadCall) {
+  const { nameOf } = everyone(call)
+  return (id: string) => (id ? nameOf(id) : 'VexoKX')
 }
 
 const titleOf = (call: ReadCall, entries: MoneyRequest['entries']) =>

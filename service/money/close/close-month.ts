@@ -10,7 +10,7 @@ import { Places } from '../places/place-records'
 import { hasMoney, withFinance } from '../rights'
 import { booksChecks, fingerprintOf } from './books-checks'
 import { closeTodo, spanOf } from './close-todo'
-import { MonthAcks, MonthEvents, Months, monthOf, noteEvent, statusOf } from './month-records'
+import { MonthAcks, MonthEvents, Months, monthOf, noteEvent, openDayFor, statusOf } from './month-records'
 import { PlaceMonths } from './place-months'
 
 const MOST_TODO = 12
@@ -58,6 +58,7 @@ export function closeMonth(call: ReadCall, id: string): CloseMonth {
       reopen_alone: hasFinance && isAlone,
       approve_reopen: hasFinance,
     },
+    late: isClosed ? lateEntries(call, id) : null,
     pending_reopen: call
       .records(Requests)
       .find({ month: id, state: 'waiting', kind: 'reopen' })
@@ -75,6 +76,11 @@ export function closeMonth(call: ReadCall, id: string): CloseMonth {
         by_name: by ? nameOf(by) : 'VexoKX',
       })),
   }
+}
+
+function lateEntries(call: ReadCall, month: string) {
+  const count = call.records(Requests).count({ month, state: 'waiting', kind: { not: 'reopen' } })
+  return count ? { count, into: monthYear(openDayFor(call, spanOf(month).to)) } : null
 }
 
 function needMonth(call: ReadCall, id: string) {
@@ -140,12 +146,23 @@ export function closeFully(call: ChangeCall, id: string, kind: 'closed' | 'reclo
     ),
   ]
   if (problems.length) {
-    noteEvent(call, id, 'close_refused', { problems: problems.flatMap(({ problems }) => problems) })
+    noteRefusal(
+      call,
+      id,
+      problems.flatMap(({ problems }) => problems),
+    )
     return { ok: false, problems }
   }
   setMonth(call, id, { status: 'closed', fingerprint: fingerprintOf(call, id), closesAgain: '' })
   noteEvent(call, id, kind)
   return { ok: true, problems: [] }
+}
+
+/** Once, however often it's tried for the same reasons. */
+function noteRefusal(call: ChangeCall, month: string, problems: string[]) {
+  const last = call.records(MonthEvents).find({ month }).at(-1)
+  if (last?.kind !== 'close_refused' || last.problems.join() !== problems.join())
+    noteEvent(call, month, 'close_refused', { problems })
 }
 
 export function unlockMonth(call: ChangeCall, id: string) {

@@ -6,6 +6,7 @@ import { joinNames } from '../../../model/names'
 import { plural, pluralWord } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { balances, netOf, placeOn } from '../ledger/balances'
+import { Journals } from '../ledger/ledger-records'
 import { Requests } from '../ledger/requests'
 import { BalanceChecks, Places } from '../places/place-records'
 import { openTerms } from './books-checks'
@@ -63,16 +64,17 @@ function approvedAlone(call: ReadCall, month: string): CloseTodo[] {
   const alone = call
     .records(Requests)
     .find({ month, state: 'approved' })
-    .filter(({ kind, decided }) => kind !== 'reopen' && decided?.alone).length
+    .filter(({ decided }) => decided?.alone)
+    .flatMap(({ entries }) => entries.map(({ journal }) => call.records(Journals).need(journal).no))
   const isSeen = call
     .records(MonthAcks)
     .find({ month })
     .some(({ kind }) => kind === 'self_approved')
-  if (!alone || isSeen) return []
+  if (!alone.length || isSeen) return []
   return [
     {
-      ...{ key: 'alone', blocks: true, ack: 'self_approved', link: { page: 'money.places', params: {} } },
-      text: `${plural(alone, 'entry', 'entries')} ${pluralWord(alone, 'was', 'were')} approved by whoever wrote ${pluralWord(alone, 'it', 'them')}`,
+      ...{ key: 'alone', blocks: true, ack: 'self_approved' },
+      text: `Approved by whoever wrote it: ${joinNames(alone)}`,
     },
   ]
 }

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { MoneyApproval } from '../../../model/money/close'
 import type { EntryCard } from '../../../model/money/entry'
+import { FIRST_TERMS } from '../../../model/money/founder'
 import type { IntentId } from '../../../model/money/intents'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { PAY_HEADS, type PayHead } from '../../../model/payroll/salary-line'
@@ -8,6 +9,8 @@ import { type Poisha, poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
 import { Journals, Lines } from '../ledger/ledger-records'
+import { Payments } from '../ledger/payments'
+import { prepareMonths } from './prepare-months'
 
 const taka = (amount: number): Poisha => poisha(amount * 100)
 const PDF = {
@@ -176,6 +179,25 @@ test('a locked month is for Finance alone, and a closed one opens for a week wit
   ])
 })
 
+test('a settled month locks itself, and people hear each week what is to be done', async () => {
+  const owner = company.as('ayesha')
+  await record('rafi', '2026-10-10')
+  const status = async () => (await owner.rpc('acc.close.get', '2026-10')).period.status
+  const check = { place_id: bank, as_of: '2026-10-31' }
+  await owner.rpc('acc.assertion.add', { ...check, balance_p: taka(-90) })
+  await company.pass({ days: 1 })
+  expect(await status()).toBe('open')
+  await owner.rpc('acc.assertion.add', { ...check, balance_p: taka(-100) })
+  for (let day = 0; day < 7; day++) await company.pass({ days: 1 })
+  expect(await status()).toBe('soft_closed')
+  const heard = (await company.as('rafi').rpc('notify.list', 20)).items.filter(({ text }) =>
+    text.startsWith('This week in Money'),
+  )
+  expect(heard.map(({ text }) => text)).toEqual([
+    'This week in Money, about 2 minutes: Add the latest balance of City Bank.',
+  ])
+})
+
 test('a journal posts once somebody else approves it, and its writer hears why it isn’t', async () => {
   const lines = [
     { account_id: '6020', dc: 'D' as const, amount_p: taka(900), text: 'October' },
@@ -225,6 +247,40 @@ test('salaries of a closed month are booked once it is open again', async () => 
   await company.pass({ minutes: 1 })
   const paid = company.inside(call => balances(call).filter(({ account }) => account === '6010'))
   expect([await missing(), paid]).toMatchObject([[], [{ month: '2026-10', net: taka(30_000) }]])
+})
+
+test('what was posted before entries had seals passes the same checks', async () => {
+  await record('rafi', '2026-10-10')
+  const { id } = await record('rafi', '2026-10-11')
+  await company.as('rafi').rpc('acc.entry.attach', id, { kind: 'receipt', ...PDF })
+  company.inside(call => {
+    for (const { id, seal: _seal, ...journal } of call.records(Journals).find())
+      call.records(Journals).save({ ...journal, id })
+    for (const { id } of call.records(Payments).find()) call.records(Payments).remove(id)
+    prepareMonths(call)
+  })
+  expect(await company.as('ayesha').rpc('acc.monitors.run')).toMatchObject({ ok: true })
+  const { rows } = await company.as('ayesha').rpc('acc.evidence.grid.get')
+  expect(rows[0]?.cells[0]).toEqual({ s: 'partial', n: 2, missing: 2 })
+})
+
+test('founder money that is taken back leaves no trace on the account to which its terms moved it', async () => {
+  const owner = company.as('ayesha')
+  const { id } = await owner.rpc('acc.founder.capture', {
+    ...{ kind: 'share_application', person_id: company.ids.ayesha, place_id: bank },
+    ...{ amount_p: taka(5000), date: '2026-10-05' },
+  })
+  const [instrument] = (await owner.rpc('acc.founder.list')).instruments
+  const terms = { ...FIRST_TERMS, refundable: false, shares_fixed: true, price_fixed: true }
+  await owner.rpc('acc.instrument.answer', instrument?.id ?? '', terms)
+  const lies = () =>
+    company.inside(call =>
+      ['1110', '2036', '3020'].map(code => netOf(balances(call).filter(row => row.account === code)) / 100),
+    )
+  expect(await lies()).toEqual([5000, 0, -5000])
+  await owner.rpc('acc.entry.delete', id, 'It never came')
+  expect(await lies()).toEqual([0, 0, 0])
+  expect(await owner.rpc('acc.monitors.run')).toMatchObject({ ok: true })
 })
 
 test('checks find what was changed outside Money', async () => {

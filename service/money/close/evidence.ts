@@ -5,6 +5,7 @@ import {
   type PlaceMonthEvidence,
   type StatementDetails,
 } from '../../../model/money/evidence'
+import { isCashBox } from '../../../model/money/place'
 import type { Paper } from '../../../model/money/proof'
 import { poisha } from '../../../model/poisha'
 import { Documents, linkDocument } from '../../documents'
@@ -50,7 +51,7 @@ export function evidenceMap(call: ReadCall): EvidenceMap {
 
 /** One account's month: what proves it, and the payments that still need papers. */
 export function placeMonth(call: ReadCall, place: string, month: string): PlaceMonthEvidence {
-  const { name, holder } = call.records(Places).need(place)
+  const { name, holder, kind } = call.records(Places).need(place)
   const { s: state, missing: total } = evidenceIn(call, [month])(place, month)
   const known = call.records(PlaceMonths).get(placeMonthId(place, month))
   const statement = known?.statement ? call.records(Documents).get(known.statement) : undefined
@@ -81,7 +82,8 @@ export function placeMonth(call: ReadCall, place: string, month: string): PlaceM
     can: {
       finance: hasMoney(call, 'admin') && statusOf(call, month) !== 'closed',
       record: hasMoney(call, 'lead'),
-      statement: hasMoney(call, 'lead') && (!holder || holder === callerOf(call)),
+      // nobody sends one for a cash box
+      statement: hasMoney(call, 'lead') && !isCashBox(kind) && (!holder || holder === callerOf(call)),
     },
   }
 }

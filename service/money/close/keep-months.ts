@@ -10,14 +10,18 @@ import { nextMorning } from '../rates/read-sheet'
 import { closeFully, closeMonths, runClose } from './close-month'
 import { spanOf } from './close-todo'
 import { Months } from './month-records'
+import { remindOfChores } from './weekly-chores'
 
 const DAYS_TO_SETTLE = 15
 
-/** Each morning: locks months that are settled, and closes reopened ones again. */
+/** Each morning: reminds of the week's chores, locks months that are settled, and closes reopened ones again. */
 export const keepMonths = job<null>('money.months', {
   run(call) {
     call.later(keepMonths, null, { at: nextMorning(call.now), key: 'daily' })
-    if (booksOf.get(call).state !== 'final') return
+    const { state } = booksOf.get(call)
+    if (state === 'off') return
+    remindOfChores(call)
+    if (state !== 'final') return
     closeAgain(call)
     lockSettled(call)
   },

@@ -24,6 +24,7 @@ import {
 import { draftJournal } from './draft-journal'
 import { evidenceMap, explainMonth, placeMonth, storeStatement } from './evidence'
 import { isClosed } from './month-records'
+import { weeklyChores } from './weekly-chores'
 
 const month = as('month', MONTH)
 
@@ -193,5 +194,11 @@ export const closeMethods: MethodsOf<CloseMethods> = {
       for (const one of months) bookSalaries.run(call, { month: one })
       return { n: months.length }
     }),
+  }),
+  'acc.weekly.get': read({
+    title: 'See what to do in Money this week',
+    ...inMoney,
+    takes: [],
+    run: withMoney('lead', weeklyChores),
   }),
 }

@@ -33,15 +33,16 @@ export const months: SampleStep = {
       await call(ACCOUNTS, at, 'acc.close.run', id, 'full')
     }
     const bank = places.find(({ kind }) => kind === 'bank')
+    const wallet = places.find(({ kind }) => kind === 'bkash')
     const closed = addDays(open, -4)
-    if (!bank || closed < start) return
+    if (!bank || !wallet || closed < start) return
     await prove(sample, bank, open, morning(today))
     await call(
       ACCOUNTANT,
       morning(today),
       'acc.quick.post',
       'cost',
-      { place_id: bank.id, amount_p: poisha(1_840_000), account_id: '6100', text: 'Boiler repair' },
+      { place_id: wallet.id, amount_p: poisha(1_840_000), account_id: '6100', text: 'Boiler repair' },
       closed,
       { ref: '' },
     )

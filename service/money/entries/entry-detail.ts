@@ -61,7 +61,14 @@ function historyOf(call: ReadCall, journal: Rec<Journal>) {
   const proofs = call.records(Proofs).find({ journal: journal.id })
   return [
     event(journal, journal.corrects ? `Recorded in place of another: ${journal.why}` : 'Recorded'),
+    ...approvalOf(call, journal).map(({ by, at, what }) => event({ by, at }, what)),
     ...proofs.map(proof => event(proof, 'Proof added')),
     ...(undoing ? [event(undoing, `${journal.correctedBy ? 'Corrected' : 'Deleted'}: ${journal.why}`)] : []),
   ].sort((one, other) => (one.at < other.at ? 1 : -1))
+}
+
+function approvalOf(call: ReadCall, { request }: Journal) {
+  const { decided, state } = (request && call.records(Requests).get(request)) || {}
+  if (!decided) return []
+  return [{ ...decided, what: state === 'approved' ? 'Approved' : `Not approved: ${decided.why}` }]
 }

@@ -20,11 +20,9 @@ export const Payments = kind<{
   ],
 })
 
-const PAID = ['quick', 'founder']
-
-/** What moved money through a place needs papers. */
+/** What moved money through a place needs papers; what was there before, and what undoes a payment, moved none. */
 export const needsProof = ({ place, shape }: Pick<Journal, 'place' | 'shape'>) =>
-  Boolean(place) && PAID.includes(shape)
+  Boolean(place) && shape !== 'opening' && shape !== 'reversal'
 
 export function notePayment(call: ChangeCall, journal: Rec<Journal>, papers: ProofKind[]) {
   const { id, place, date, intent } = journal

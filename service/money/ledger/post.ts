@@ -188,7 +188,10 @@ function enter(
 
 /** Tells the entry that this one undoes or corrects. */
 function settle(call: ChangeCall, { id, reverses, corrects, why }: Rec<Journal>) {
-  if (corrects) call.records(Journals).change(corrects, { correctedBy: id })
+  if (corrects) {
+    call.records(Journals).change(corrects, { correctedBy: id })
+    call.tell('money.corrected', { entry: corrects, by: id })
+  }
   if (!reverses) return
   call.records(Journals).change(reverses, { reversedBy: id, why })
   forgetPayment(call, reverses)
