@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { todayBd } from '../../../model/dates'
+import { monthStart, monthYear, todayBd } from '../../../model/dates'
 import type { MoneyPlace } from '../../../model/money/place'
 import { poisha } from '../../../model/poisha'
 import { saveWithFile } from '../../core/files'
@@ -8,10 +8,9 @@ import { rpc } from '../../core/rpc'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FileChoice } from '../../ui/form/file-choice'
-import { FormInput } from '../../ui/form/form-entries'
+import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
-import { MonthPicker } from '../../ui/pickers/month-picker'
 import { readBalance } from '../kit/read-balance'
 
 interface StatementDialogProps {
@@ -35,6 +34,14 @@ export const StatementDialog = ({ place, open, onClose }: StatementDialogProps) 
     <StatementForm place={place} onClose={onClose} />
   </FormModal>
 )
+
+const MONTHS_BACK = 24
+
+const lastMonths = () =>
+  Array.from({ length: MONTHS_BACK }, (_, ago) => {
+    const month = monthStart(todayBd(), -ago)
+    return [month.slice(0, 7), monthYear(month)] as const
+  })
 
 function StatementForm({ place, onClose }: Pick<StatementDialogProps, 'place' | 'onClose'>) {
   const [month, setMonth] = useState(todayBd().slice(0, 7))
@@ -67,7 +74,7 @@ function StatementForm({ place, onClose }: Pick<StatementDialogProps, 'place' | 
       }
     >
       <Field label="Month">
-        <MonthPicker value={month} onChange={setMonth} ahead={0} back={23} arrows={false} />
+        <FormSelect value={month} onChange={next => setMonth(next || month)} options={lastMonths()} />
       </Field>
       <Field label="Statement (PDF or photo)">
         <FileChoice
