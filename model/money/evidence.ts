@@ -27,6 +27,16 @@ export interface EvidenceMap {
   rows: { id: string; name: string; cells: EvidenceSquare[] }[]
 }
 
+/** How a single payment is proven. */
+export const LINE_EVIDENCE = {
+  statement: 'Statement',
+  complete: 'Evidence',
+  partial: '1 of 2',
+  missing: 'No evidence',
+  acknowledged: 'Acknowledged',
+} as const
+export type LineEvidence = keyof typeof LINE_EVIDENCE
+
 /** What one account still lacks for one month. */
 export interface PlaceMonthEvidence {
   place: { name: string; own: boolean }

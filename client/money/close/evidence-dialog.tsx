@@ -1,10 +1,11 @@
-import { CircleCheck, Upload } from 'lucide-react'
+import { CircleCheck, FileText, Upload } from 'lucide-react'
 import { type ReactNode, useRef, useState } from 'react'
 import { toast } from 'sonner'
 import { monthYear, shortDay } from '../../../model/dates'
 import { type EvidenceLine, lacksEvidence, type PlaceMonthEvidence } from '../../../model/money/evidence'
 import { plural, pluralWord } from '../../../model/words'
 import { saveWithFile } from '../../core/files'
+import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -61,6 +62,7 @@ function SquareDialog({ place, month, open, onClose }: Square & { open: boolean;
               <span className="block text-muted">{wayOf(data)}</span>
             </span>
           </p>
+          {data.statement && <StatementLink {...data.statement} />}
           <DialogFooter>
             <Button onClick={onClose}>Done</Button>
           </DialogFooter>
@@ -106,6 +108,22 @@ const descriptionOf = ({ state, total }: PlaceMonthEvidence, label: string) =>
 function wayOf({ state, explained }: PlaceMonthEvidence) {
   if (state === 'statement') return "The account's statement for the month covers them."
   return state === 'explained' ? `The gap is explained on the close report: ${explained}` : ''
+}
+
+function StatementLink({ id, title }: { id: string; title: string }) {
+  const { busy, step } = useStep()
+  return (
+    <Button
+      variant="outline"
+      size="sm"
+      className="justify-self-start"
+      disabled={Boolean(busy)}
+      onClick={() => step('open', async () => openFileData(await rpc('documents.open', id)))}
+    >
+      <FileText />
+      {title}
+    </Button>
+  )
 }
 
 interface MissingProps {

@@ -119,6 +119,8 @@ test('what belongs to a closed month waits for somebody else, and goes into the 
   expect(entry).toMatchObject({ date: '2026-11-01', late_for: '2026-10-20', waits: '', no: late.no })
   const november = await company.as('rafi').rpc('acc.place.month.get', bank, '2026-11')
   expect(november.lines).toMatchObject([{ journal_id: late.id, attachments: 1 }])
+  const { lines } = await company.as('rafi').rpc('acc.place.get', bank, null, { changes: false })
+  expect(lines.map(({ evidence }) => evidence)).toEqual(['partial', 'statement'])
 })
 
 test('a correction in a closed month waits together with what it undoes, and is taken back as one', async () => {

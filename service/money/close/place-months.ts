@@ -1,4 +1,4 @@
-import type { EvidenceSquare, EvidenceState } from '../../../model/money/evidence'
+import type { EvidenceSquare, EvidenceState, LineEvidence } from '../../../model/money/evidence'
 import type { ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
 import { Payments } from '../ledger/payments'
@@ -59,4 +59,24 @@ function stateOf(
   if (!missing) return 'documents'
   if (month?.explained && missing <= month.covers) return 'explained'
   return none === n ? 'missing' : 'partial'
+}
+
+const PROVEN = { none: 'missing', partly: 'partial', fully: 'complete' } as const
+
+/** How payments are proven, each by itself or with its month. */
+export function lineEvidence(call: ReadCall, journals: string[]) {
+  const payments = new Map(
+    call
+      .records(Payments)
+      .find({ id: { in: journals } })
+      .map(payment => [payment.id, payment]),
+  )
+  const squareOf = evidenceIn(call, [...new Set([...payments.values()].map(({ month }) => month))])
+  return (journal: string, place: string): LineEvidence | '' => {
+    const payment = payments.get(journal)
+    if (payment?.place !== place) return ''
+    const { s } = squareOf(place, payment.month)
+    if (s === 'statement') return 'statement'
+    return s === 'explained' && payment.proven !== 'fully' ? 'acknowledged' : PROVEN[payment.proven]
+  }
 }
