@@ -251,6 +251,25 @@ test('salaries of a closed month are booked once it is open again', async () => 
   expect([await missing(), paid]).toMatchObject([[], [{ month: '2026-10', net: taka(30_000) }]])
 })
 
+test('a statement proves what moved until its last day, an explanation what was missing as it was given', async () => {
+  const owner = company.as('ayesha')
+  const square = async (month: number) => (await owner.rpc('acc.evidence.grid.get')).rows[0]?.cells[month]
+  await record('rafi', '2026-11-30')
+  await record('rafi', '2026-12-01')
+  await storeStatement('2026-12')
+  expect(await square(2)).toEqual({ s: 'statement', n: 1, missing: 0 })
+  await company.pass({ days: 1 })
+  await record('rafi', '2026-12-02')
+  expect(await square(2)).toEqual({ s: 'partial', n: 2, missing: 1 })
+  const december = await owner.rpc('acc.place.month.get', bank, '2026-12')
+  expect(december.lines.map(({ entry_date }) => entry_date)).toEqual(['2026-12-02'])
+
+  await owner.rpc('acc.place.ack', bank, '2026-11', 'The receipt was lost')
+  expect(await square(1)).toEqual({ s: 'explained', n: 1, missing: 0 })
+  await record('rafi', '2026-11-20')
+  expect(await square(1)).toEqual({ s: 'missing', n: 2, missing: 2 })
+})
+
 test('what was posted before entries had seals passes the same checks', async () => {
   await record('rafi', '2026-10-10')
   const { id } = await record('rafi', '2026-10-11')

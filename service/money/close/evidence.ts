@@ -1,4 +1,4 @@
-import { monthStart, monthYear, todayBd } from '../../../model/dates'
+import { monthEnd, monthStart, monthYear, todayBd } from '../../../model/dates'
 import {
   type EvidenceMap,
   lacksEvidence,
@@ -20,9 +20,10 @@ import { Payments } from '../ledger/payments'
 import { noteBalance } from '../places/change-places'
 import { Places } from '../places/place-records'
 import { callerOf, hasMoney } from '../rights'
+import type { Span } from './books-checks'
 import { spanOf } from './close-todo'
 import { monthOf, statusOf } from './month-records'
-import { evidenceIn, PlaceMonths, placeMonthId } from './place-months'
+import { evidenceIn, type PlaceMonth, PlaceMonths, placeMonthId, unproven } from './place-months'
 
 const MONTHS_SHOWN = 12
 const MOST_LISTED = 100
@@ -58,10 +59,7 @@ export function placeMonth(call: ReadCall, place: string, month: string): PlaceM
   const open = lacksEvidence(state)
     ? call
         .records(Payments)
-        .find(
-          { place, month, proven: { in: ['none', 'partly'] } },
-          { by: 'date', down: true, limit: MOST_LISTED },
-        )
+        .find(unproven(place, month, known?.until), { by: 'date', down: true, limit: MOST_LISTED })
     : []
   const proofs = countProofs(
     call,
@@ -104,15 +102,26 @@ export function storeStatement(
   const { name, holder, kind } = call.records(Places).need(place)
   if (holder && holder !== call.me.id)
     refuse(`${everyone(call).nameOf(holder)} gives the statements of their own account.`, 'forbidden')
-  const { from, to } = spanOf(month)
   const today = todayBd(call.now)
+  const { from, to: end } = spanOf(month)
   if (from > today) refuse('Pick this month or an earlier one.')
+  const to = end < today ? end : today
   const title = `Statement of ${monthYear(month)} · ${name}`
   const statement = paperFrom(call, paper, file, { kind: 'statement', title })
-  notePlaceMonth(call, { place, month }, { statement })
+  coverMonths(call, place, { from, to }, statement)
   linkDocument(call, statement, { kind: 'acc_month', ref: placeMonthId(place, month), label: title })
   if (closing_p !== undefined && kind !== 'personal')
-    noteBalance(call, { place_id: place, as_of: to < today ? to : today, balance_p: closing_p })
+    noteBalance(call, { place_id: place, as_of: to, balance_p: closing_p })
+}
+
+/** One statement counts for every month it reaches into, up to its last day. */
+export function coverMonths(call: ChangeCall, place: string, { from, to }: Span, statement: string) {
+  for (let day = monthStart(from); day <= to; day = monthStart(day, 1)) {
+    const month = monthOf(day)
+    const until = to < monthEnd(day) ? to : monthEnd(day)
+    const { until: known = '' } = call.records(PlaceMonths).get(placeMonthId(place, month)) ?? {}
+    if (until >= known) notePlaceMonth(call, { place, month }, { statement, until })
+  }
 }
 
 /** Payments can stay without evidence, if somebody with Finance says why; it goes on the close report. */
@@ -127,10 +136,10 @@ export function explainMonth(call: ChangeCall, { place, month }: Where, explaine
 function notePlaceMonth(
   call: ChangeCall,
   { place, month }: Where,
-  fields: { statement?: string; explained?: string; covers?: number },
+  fields: Partial<Pick<PlaceMonth, 'statement' | 'until' | 'explained' | 'covers'>>,
 ) {
   const id = placeMonthId(place, month)
-  const before = call.records(PlaceMonths).get(id) ?? { statement: '', explained: '', covers: 0 }
-  const [by, at] = [call.me.id, call.now.toISOString()]
+  const before = call.records(PlaceMonths).get(id) ?? { statement: '', until: '', explained: '', covers: 0 }
+  const [by, at] = [callerOf(call), call.now.toISOString()]
   call.records(PlaceMonths).put({ ...before, ...fields, id, place, month, by, at })
 }
