@@ -192,6 +192,9 @@ test('a settled month locks itself, and people hear each week what is to be done
   await owner.rpc('acc.assertion.add', { ...check, balance_p: taka(-100) })
   for (let day = 0; day < 7; day++) await company.pass({ days: 1 })
   expect(await status()).toBe('soft_closed')
+  await owner.rpc('acc.period.unsoftClose', '2026-10')
+  await company.pass({ days: 1 })
+  expect(await status()).toBe('open')
   const heard = (await company.as('rafi').rpc('notify.list', 20)).items.filter(({ text }) =>
     text.startsWith('This week in Money'),
   )

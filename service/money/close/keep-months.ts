@@ -7,9 +7,10 @@ import { balances, placeOn } from '../ledger/balances'
 import { Places } from '../places/place-records'
 import { lastChecks } from '../places/seen-places'
 import { nextMorning } from '../rates/read-sheet'
-import { closeFully, closeMonths, runClose } from './close-month'
+import { closeFully, runClose } from './close-month'
 import { spanOf } from './close-todo'
-import { Months } from './month-records'
+import { MonthEvents, Months } from './month-records'
+import { closeMonths } from './seen-months'
 import { remindOfChores } from './weekly-chores'
 
 const DAYS_TO_SETTLE = 15
@@ -35,11 +36,13 @@ function closeAgain(call: ChangeCall) {
   for (const { id } of reopened) closeFully(call, id, 'reclosed')
 }
 
-/** Only the next one to close: months are locked in their order too. */
+/** Only the next one to close, and none that somebody opened again. */
 function lockSettled(call: ChangeCall) {
   const { next, months } = closeMonths(call)
   const month = months.find(({ id }) => id === next)
-  if (month?.status !== 'open' || call.records(Months).get(next)?.closesAgain) return
+  if (month?.status !== 'open') return
+  const history = call.records(MonthEvents).find({ month: next })
+  if (history.some(({ kind }) => kind === 'unlocked' || kind === 'reopened')) return
   const isPast = addDays(spanOf(next).to, DAYS_TO_SETTLE) <= todayBd(call.now)
   if (isPast && everyBalanceMatches(call, next)) runClose(call, next, 'soft')
 }

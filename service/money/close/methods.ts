@@ -12,18 +12,11 @@ import { bookSalaries, unbookedSalaries } from '../ledger/book-salaries'
 import { checkMoney, inMoney, withMoney } from '../rights'
 import { approve, decline } from './approvals'
 import { booksChecks } from './books-checks'
-import {
-  acknowledge,
-  askToReopen,
-  closeMonth,
-  closeMonths,
-  reopenAlone,
-  runClose,
-  unlockMonth,
-} from './close-month'
+import { acknowledge, askToReopen, reopenAlone, runClose, unlockMonth } from './close-month'
 import { draftJournal } from './draft-journal'
 import { evidenceMap, explainMonth, placeMonth, storeStatement } from './evidence'
 import { isClosed } from './month-records'
+import { closeMonth, closeMonths } from './seen-months'
 import { weeklyChores } from './weekly-chores'
 
 const month = as('month', MONTH)

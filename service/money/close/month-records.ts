@@ -5,7 +5,7 @@ import { kind } from '../../kernel/store/kind'
 import { callerOf } from '../rights'
 
 /** A month of the books by its name, `2026-11`; one without a record is open. */
-interface Month {
+export interface Month {
   status: MonthStatus
   /** of what was posted in it, as it closed */
   fingerprint: string
