@@ -96,7 +96,11 @@ function Grid({ map: { months, rows }, current, onOpen }: GridProps) {
               {cells.map((square, place) => {
                 const month = months[place] ?? ''
                 return (
-                  <td key={month} className="p-0">
+                  <td
+                    key={month}
+                    className="vkx-fade-in p-0"
+                    style={{ animationDelay: `${place * 28}ms`, animationFillMode: 'backwards' }}
+                  >
                     <SquareOf
                       square={square}
                       label={`${name} · ${periodText(month)}: ${wordsOf(square)}`}
