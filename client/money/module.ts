@@ -71,6 +71,11 @@ export const money: ClientModule = {
     'money.approval': {
       at: 20,
       title: 'Money',
+      empty: {
+        title: 'Nothing in Money waits for you',
+        body: 'Manual journals, entries for a closed month and requests to reopen a month show here.',
+        need: (user, boot) => finance(user, boot) && boot.plan.modules.includes('accounting'),
+      },
       load: () => import('./close/approval-row').then(({ MoneyApprovalRow }) => MoneyApprovalRow),
     },
   },
