@@ -74,7 +74,7 @@ export const money: ClientModule = {
       empty: {
         title: 'Nothing in Money waits for you',
         body: 'Manual journals, entries for a closed month and requests to reopen a month show here.',
-        need: (user, boot) => finance(user, boot) && boot.plan.modules.includes('accounting'),
+        need: (user, boot) => finance(user, boot) && boot.company.plan.modules.includes('accounting'),
       },
       load: () => import('./close/approval-row').then(({ MoneyApprovalRow }) => MoneyApprovalRow),
     },
