@@ -19,6 +19,9 @@ export const money: ClientModule = {
     'money.places': page(() => import('./places/places-page').then(({ PlacesPage }) => PlacesPage)),
     'money.place': page(() => import('./places/place-page').then(({ PlacePage }) => PlacePage)),
     'money.owed': page(() => import('./owed/owed-page').then(({ OwedPage }) => OwedPage)),
+    'money.close': page(() =>
+      import('./close/month-close-page').then(({ MonthClosePage }) => MonthClosePage),
+    ),
     'money.settings': page(() =>
       import('./settings/money-settings-page').then(({ MoneySettingsPage }) => MoneySettingsPage),
     ),
@@ -28,6 +31,7 @@ export const money: ClientModule = {
     'money.places': { need: sees },
     'money.place': { under: 'money.places', noun: 'the account', need: sees },
     'money.owed': { under: 'money.places', need: sees },
+    'money.close': { need: sees },
     'money.settings': { need: finance },
   },
   navigation: [
@@ -42,6 +46,7 @@ export const money: ClientModule = {
       children: [
         { at: 1, id: 'm-home', label: 'Overview', page: 'money.home' },
         { at: 3, id: 'm-accounts', label: 'Accounts', page: 'money.places' },
+        { at: 6, id: 'm-close', label: 'Month-end', page: 'money.close' },
         { at: 9, id: 'm-settings', label: 'Settings', page: 'money.settings', need: finance },
       ],
     },
@@ -62,6 +67,18 @@ export const money: ClientModule = {
       load: () => import('./home/money-card').then(({ MoneyCard }) => MoneyCard),
     },
   ],
+  waits: {
+    'money.approval': {
+      at: 20,
+      title: 'Money',
+      empty: {
+        title: 'Nothing in Money waits for you',
+        body: 'Manual journals, entries for a closed month and requests to reopen a month show here.',
+        need: (user, boot) => finance(user, boot) && boot.company.plan.modules.includes('accounting'),
+      },
+      load: () => import('./close/approval-row').then(({ MoneyApprovalRow }) => MoneyApprovalRow),
+    },
+  },
   profile: [{ at: 9, load: () => import('./places/holder-card').then(({ HolderCard }) => HolderCard) }],
   search: {
     pages: [
@@ -84,6 +101,13 @@ export const money: ClientModule = {
         label: 'Owed and director accounts',
         words: 'customers suppliers loan contacts',
         page: 'money.owed',
+        need: sees,
+      },
+      {
+        at: 25,
+        label: 'Month-end',
+        words: 'close month lock evidence journal checks',
+        page: 'money.close',
         need: sees,
       },
       {

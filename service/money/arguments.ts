@@ -15,7 +15,7 @@ import { OPENING_SOURCES, type OpeningSource, SELLS, STARTS, type SwitchOn } fro
 import type { Poisha } from '../../model/poisha'
 import { DAY } from '../kernel/arguments'
 
-const keysOf = <Key extends string>(record: Record<Key, unknown>) =>
+export const keysOf = <Key extends string>(record: Record<Key, unknown>) =>
   z.enum(Object.keys(record) as [Key, ...Key[]])
 
 const MOST = 1e15

@@ -14,11 +14,16 @@ const SECTIONS = [
       { id: 'money.owed', label: 'Owed and owing' },
     ],
   },
+  {
+    id: 'close',
+    title: 'Month-end',
+    tabs: [{ id: 'money.close', label: 'Close a month' }],
+  },
 ]
 
 export function MoneySection({ page, children }: { page: string; children: ReactNode }) {
   const { go } = useApp()
-  const section = SECTIONS.find(({ tabs }) => tabs.some(({ id }) => id === page))
+  const section = SECTIONS.find(({ tabs }) => tabs.length > 1 && tabs.some(({ id }) => id === page))
   const tabs = useMemo(
     () => section && { ...section, value: page, onChange: (next: string) => go(next) },
     [section, page, go],
