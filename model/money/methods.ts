@@ -1,6 +1,7 @@
 import type { FileData } from '../kernel/files'
 import type { Poisha } from '../poisha'
 import type { Traits } from '../read-names'
+import type { BankMethods } from './bank-methods'
 import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from './drill'
 import type { EntryCard, EntryDetail, EntryOptions, EntryPreview } from './entry'
 import type { DirectorAccounts, FounderMoney, FounderReceipt, FounderTerms, OwedSummary } from './founder'
@@ -13,7 +14,7 @@ import type { FxRates, OwnRateCurrency } from './rates'
 import type { BookDates, OpeningLine, OpeningSource, SetupState, SwitchOn } from './setup'
 
 /** Amounts are in poisha. Nothing that is recorded is ever changed: a change or a delete records its reversal. */
-export interface MoneyMethods {
+export interface MoneyMethods extends BankMethods {
   'acc.setup.get'(): SetupState
   'acc.setup.switchOn'(answers: SwitchOn): { books_from: string }
   /** may come in several goes */

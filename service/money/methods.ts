@@ -23,6 +23,7 @@ import {
   SWITCH_ON,
   TERMS,
 } from './arguments'
+import { bankMethods } from './bank/methods'
 import { booksOf } from './books'
 import { addParty, mergeParties, removeParty, unmergeParty, updateParty } from './contacts/change-parties'
 import { mergePreview } from './contacts/merge-preview'
@@ -62,6 +63,7 @@ const NEW_PROOF = z.union([
 ]) as z.ZodType<NewProof>
 
 export const methods: MethodsOf<MoneyMethods> = {
+  ...bankMethods,
   'acc.setup.get': read({
     title: 'See how the books are set up',
     ...inMoney,

@@ -1,4 +1,5 @@
 import type { Module } from '../kernel/module'
+import { bankKinds } from './bank/bank-records'
 import { BooksKind } from './books'
 import { Parties } from './contacts/party-records'
 import { Proofs } from './entries/proofs'
@@ -15,6 +16,7 @@ export const money: Module = {
   name: 'money',
   methods,
   kinds: [
+    ...bankKinds,
     ...[BooksKind, Places, BalanceChecks, Parties, Journals, Lines, Balances, CashMonths],
     ...[Proofs, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
   ],
