@@ -5,6 +5,8 @@ import type { ClientModule, Need, PageEntry } from '../core/client-module'
 const sees: Need = user => hasMoneyAccess(user)
 const finance: Need = user => hasMoneyAccess(user, 'admin')
 
+const records: Need = user => hasMoneyAccess(user, 'lead')
+
 const page = (load: PageEntry['load']): PageEntry => ({
   area: 'accounting',
   companyModule: 'accounting',
@@ -22,6 +24,10 @@ export const money: ClientModule = {
     'money.close': page(() =>
       import('./close/month-close-page').then(({ MonthClosePage }) => MonthClosePage),
     ),
+    'money.import': page(() =>
+      import('./bank/import-page').then(({ StatementImportPage }) => StatementImportPage),
+    ),
+    'money.statement': page(() => import('./bank/statement-page').then(({ StatementPage }) => StatementPage)),
     'money.settings': page(() =>
       import('./settings/money-settings-page').then(({ MoneySettingsPage }) => MoneySettingsPage),
     ),
@@ -32,6 +38,8 @@ export const money: ClientModule = {
     'money.place': { under: 'money.places', noun: 'the account', need: sees },
     'money.owed': { under: 'money.places', need: sees },
     'money.close': { need: sees },
+    'money.import': { need: records },
+    'money.statement': { under: 'money.import', noun: 'the statement', need: records },
     'money.settings': { need: finance },
   },
   navigation: [
@@ -45,6 +53,7 @@ export const money: ClientModule = {
       need: sees,
       children: [
         { at: 1, id: 'm-home', label: 'Overview', page: 'money.home' },
+        { at: 2, id: 'm-review', label: 'Inbox', page: 'money.import', need: records },
         { at: 3, id: 'm-accounts', label: 'Accounts', page: 'money.places' },
         { at: 6, id: 'm-close', label: 'Month-end', page: 'money.close' },
         { at: 9, id: 'm-settings', label: 'Settings', page: 'money.settings', need: finance },
@@ -109,6 +118,13 @@ export const money: ClientModule = {
         words: 'close month lock evidence journal checks',
         page: 'money.close',
         need: sees,
+      },
+      {
+        at: 25,
+        label: 'Upload a bank statement',
+        words: 'import csv excel pdf wallet',
+        page: 'money.import',
+        need: records,
       },
       {
         at: 24,

@@ -1,5 +1,6 @@
 import type { Poisha } from '../poisha'
 import type { Traits } from '../read-names'
+import type { BankMethods } from './bank-methods'
 import { type CloseMethods, closeTraits } from './close-methods'
 import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from './drill'
 import type { EntryCard, EntryDetail, EntryOptions, EntryPreview } from './entry'
@@ -16,7 +17,7 @@ import type { BookDates, OpeningLine, OpeningSource, SetupState, SwitchOn } from
  * Amounts are in poisha. Nothing that is recorded is ever changed: a change or a delete records its reversal. What falls
  * in a closed month `waits` for approval.
  */
-export interface MoneyMethods extends CloseMethods {
+export interface MoneyMethods extends BankMethods, CloseMethods {
   'acc.setup.get'(): SetupState
   'acc.setup.switchOn'(answers: SwitchOn): { books_from: string }
   /** may come in several goes */

@@ -23,6 +23,7 @@ import {
   SWITCH_ON,
   TERMS,
 } from './arguments'
+import { bankMethods } from './bank/methods'
 import { booksOf } from './books'
 import { keepMonths } from './close/keep-months'
 import { closeMethods } from './close/methods'
@@ -62,6 +63,7 @@ const NEW_PROOF = z.union([
 ]) as z.ZodType<NewProof>
 
 export const methods: MethodsOf<MoneyMethods> = {
+  ...bankMethods,
   ...closeMethods,
 
   'acc.setup.get': read({

@@ -1,4 +1,5 @@
 import type { Module } from '../kernel/module'
+import { bankKinds } from './bank/bank-records'
 import { BooksKind } from './books'
 import { waits } from './close/approvals'
 import { keepMonths } from './close/keep-months'
@@ -24,6 +25,7 @@ export const money: Module = {
   name: 'money',
   methods,
   kinds: [
+    ...bankKinds,
     ...[BooksKind, Places, BalanceChecks, Parties, Journals, Lines, Balances, CashMonths],
     ...[Months, MonthEvents, MonthAcks, PlaceMonths, Payments, Requests],
     ...[Proofs, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],

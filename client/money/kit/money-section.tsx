@@ -7,6 +7,11 @@ import { SectionTabsContext } from '../../ui/page-header'
 /** Pages that share a title and a row of tabs. */
 const SECTIONS = [
   {
+    id: 'inbox',
+    title: 'Inbox',
+    tabs: [{ id: 'money.import', label: 'Upload' }],
+  },
+  {
     id: 'accounts',
     title: 'Accounts',
     tabs: [
