@@ -10,10 +10,11 @@ import type { DuplicatePair, MergedParty, MergePreview, Party, PartyDetail, Part
 import type { HeldAccount, MoneyPlace, NewPlace, PlaceDetail, PlacesSummary } from './place'
 import type { ProofKind } from './proof'
 import type { FxRates, OwnRateCurrency } from './rates'
+import { type ReportMethods, reportTraits } from './report-methods'
 import type { BookDates, OpeningLine, OpeningSource, SetupState, SwitchOn } from './setup'
 
 /** Amounts are in poisha. Nothing that is recorded is ever changed: a change or a delete records its reversal. */
-export interface MoneyMethods {
+export interface MoneyMethods extends ReportMethods {
   'acc.setup.get'(): SetupState
   'acc.setup.switchOn'(answers: SwitchOn): { books_from: string }
   /** may come in several goes */
@@ -85,6 +86,7 @@ export interface MoneyMethods {
 }
 
 export const moneyTraits = {
+  ...reportTraits,
   'acc.entry.suggest': 'read',
   'acc.holder.mine': 'read',
   'acc.fx.rates': 'read',

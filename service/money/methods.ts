@@ -50,6 +50,7 @@ import { heldAccounts, placeDetail } from './places/place-detail'
 import { placesSummary } from './places/seen-places'
 import { rates, useOwnRate } from './rates/rates'
 import { readRateSheet } from './rates/read-sheet'
+import { reportMethods } from './reports/methods'
 import { checkMoney, withMoney } from './rights'
 import { correctDates, enterOpening, finishSetup, setupState, switchOn } from './setup/setup'
 
@@ -62,6 +63,7 @@ const NEW_PROOF = z.union([
 ]) as z.ZodType<NewProof>
 
 export const methods: MethodsOf<MoneyMethods> = {
+  ...reportMethods,
   'acc.setup.get': read({
     title: 'See how the books are set up',
     ...inMoney,

@@ -13,6 +13,14 @@ const SECTIONS = [
       { id: 'money.owed', label: 'Owed and owing' },
     ],
   },
+  {
+    id: 'reports',
+    title: 'Reports',
+    tabs: [
+      { id: 'money.fs', label: 'Financial statements' },
+      { id: 'money.reports', label: 'Management reports' },
+    ],
+  },
 ]
 
 export function MoneySection({ page, children }: { page: string; children: ReactNode }) {
