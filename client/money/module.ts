@@ -28,6 +28,8 @@ export const money: ClientModule = {
       import('./bank/import-page').then(({ StatementImportPage }) => StatementImportPage),
     ),
     'money.statement': page(() => import('./bank/statement-page').then(({ StatementPage }) => StatementPage)),
+    'money.fs': page(() => import('./reports/reports-page').then(({ StatementsPage }) => StatementsPage)),
+    'money.reports': page(() => import('./reports/reports-page').then(({ ReportsPage }) => ReportsPage)),
     'money.settings': page(() =>
       import('./settings/money-settings-page').then(({ MoneySettingsPage }) => MoneySettingsPage),
     ),
@@ -40,6 +42,8 @@ export const money: ClientModule = {
     'money.close': { need: sees },
     'money.import': { need: records },
     'money.statement': { under: 'money.import', noun: 'the statement', need: records },
+    'money.fs': { need: sees },
+    'money.reports': { need: sees },
     'money.settings': { need: finance },
   },
   navigation: [
@@ -56,6 +60,7 @@ export const money: ClientModule = {
         { at: 2, id: 'm-review', label: 'Inbox', page: 'money.import', need: records },
         { at: 3, id: 'm-accounts', label: 'Accounts', page: 'money.places' },
         { at: 6, id: 'm-close', label: 'Month-end', page: 'money.close' },
+        { at: 7, id: 'm-reports', label: 'Reports', page: 'money.fs' },
         { at: 9, id: 'm-settings', label: 'Settings', page: 'money.settings', need: finance },
       ],
     },
@@ -128,6 +133,13 @@ export const money: ClientModule = {
       },
       {
         at: 24,
+        label: 'Reports',
+        words: 'profit loss balance sheet trial ledger accounts statements',
+        page: 'money.reports',
+        need: sees,
+      },
+      {
+        at: 25,
         label: 'Money settings',
         words: 'exchange rates setup',
         page: 'money.settings',

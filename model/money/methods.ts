@@ -11,13 +11,14 @@ import type { DuplicatePair, MergedParty, MergePreview, Party, PartyDetail, Part
 import type { HeldAccount, MoneyPlace, NewPlace, PlaceDetail, PlacesSummary } from './place'
 import type { Paper, ProofKind } from './proof'
 import type { FxRates, OwnRateCurrency } from './rates'
+import { type ReportMethods, reportTraits } from './report-methods'
 import type { BookDates, OpeningLine, OpeningSource, SetupState, SwitchOn } from './setup'
 
 /**
  * Amounts are in poisha. Nothing that is recorded is ever changed: a change or a delete records its reversal. What falls
  * in a closed month `waits` for approval.
  */
-export interface MoneyMethods extends BankMethods, CloseMethods {
+export interface MoneyMethods extends BankMethods, CloseMethods, ReportMethods {
   'acc.setup.get'(): SetupState
   'acc.setup.switchOn'(answers: SwitchOn): { books_from: string }
   /** may come in several goes */
@@ -90,6 +91,7 @@ export interface MoneyMethods extends BankMethods, CloseMethods {
 
 export const moneyTraits = {
   ...closeTraits,
+  ...reportTraits,
   'acc.entry.suggest': 'read',
   'acc.holder.mine': 'read',
   'acc.fx.rates': 'read',

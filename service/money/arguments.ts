@@ -77,7 +77,7 @@ export const PLACE_EDIT = z.object({
 
 export const DRILL = z.object({
   accounts: z.array(ID).max(100).optional(),
-  ...{ place: ID.optional(), party: ID.optional(), cash: z.literal(true).optional() },
+  ...{ place: ID.optional(), party: ID.optional(), cash: z.boolean().optional() },
   sign: z.union([z.literal(1), z.literal(-1)]),
   ...{ from: DAY, to: DAY, hwm: z.number().int().min(0), label: SHORT },
 }) satisfies z.ZodType<DrillSpec>

@@ -53,6 +53,7 @@ import { heldAccounts, placeDetail } from './places/place-detail'
 import { placesSummary } from './places/seen-places'
 import { rates, useOwnRate } from './rates/rates'
 import { readRateSheet } from './rates/read-sheet'
+import { reportMethods } from './reports/methods'
 import { checkMoney, inMoney, withMoney } from './rights'
 import { correctDates, enterOpening, finishSetup, setupState, switchOn } from './setup/setup'
 
@@ -65,7 +66,7 @@ const NEW_PROOF = z.union([
 export const methods: MethodsOf<MoneyMethods> = {
   ...bankMethods,
   ...closeMethods,
-
+  ...reportMethods,
   'acc.setup.get': read({
     title: 'See how the books are set up',
     ...inMoney,

@@ -19,6 +19,7 @@ import { DirectorFigures, Instruments } from './owners/founder-records'
 import { BalanceChecks, Places } from './places/place-records'
 import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
 import { readRateSheet } from './rates/read-sheet'
+import { StatementSettingsKind } from './reports/statements/settings'
 import { sample } from './sample'
 
 export const money: Module = {
@@ -28,6 +29,7 @@ export const money: Module = {
     ...bankKinds,
     ...[BooksKind, Places, BalanceChecks, Parties, Journals, Lines, Balances, CashMonths],
     ...[Months, MonthEvents, MonthAcks, PlaceMonths, Payments, Requests],
+    StatementSettingsKind,
     ...[Proofs, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
   ],
   jobs: [readRateSheet, bookSalaries, keepMonths],

@@ -24,6 +24,14 @@ const SECTIONS = [
     title: 'Month-end',
     tabs: [{ id: 'money.close', label: 'Close a month' }],
   },
+  {
+    id: 'reports',
+    title: 'Reports',
+    tabs: [
+      { id: 'money.fs', label: 'Financial statements' },
+      { id: 'money.reports', label: 'Management reports' },
+    ],
+  },
 ]
 
 export function MoneySection({ page, children }: { page: string; children: ReactNode }) {
