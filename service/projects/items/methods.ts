@@ -6,7 +6,7 @@ import { as, DAY, flag, id, listOf, optional, RICH_DOC, text } from '../../kerne
 import { checkPictures } from '../../kernel/files/check-pictures'
 import { type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
-import { keepUpload } from './attachments'
+import { keepUpload } from '../../kernel/files/sent-files'
 import { changeItems, saveItem } from './change-items'
 import { deleteItem } from './delete-item'
 import { followItem } from './follow'
