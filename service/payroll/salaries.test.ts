@@ -152,6 +152,13 @@ test('somebody who joins midway is paid for their days, and who left isn’t pai
   expect(lines).toMatchObject([{ part: '15 of 30 days', a: { basic: 15_000, hra: 7500 } }])
 })
 
+test('a TIN may be typed in Bangla', async () => {
+  const ofRafi = async () => (await load()).emps.filter(({ person }) => person === company.ids.rafi)
+  const typed = (await ofRafi()).map(known => ({ ...known, tin: '১২৩৪ ৫৬৭৮ ৯০১২' }))
+  await company.as('tanvir').rpc('legacy:apiPayEmpSave', typed)
+  expect(await ofRafi()).toMatchObject([{ tin: '•••• 9012' }])
+})
+
 test('the tax office gets a file of one heading row and one person', async () => {
   const { lines } = await savedMonth()
   const file = await company.as('tanvir').rpc('legacy:apiPayEtds', lines[0]?.id ?? '', MONTH)

@@ -4,7 +4,7 @@ import { toast } from 'sonner'
 import { periodText } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
-import { isMasked } from '../../../model/payroll/salary-line'
+import { isMasked, tinDigits } from '../../../model/payroll/salary-line'
 import { plural } from '../../../model/words'
 import { Button } from '../../ui/button'
 import {
@@ -17,9 +17,10 @@ import { Loading } from '../../ui/loading'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
+import { ErrorState } from '../../ui/states'
 import { VirtualList } from '../../ui/virtual-list'
 import { usualPay } from '../salary/line/usual-pay'
-import { useSalary } from '../salary/salary-store'
+import { openMonth, useSalary } from '../salary/salary-store'
 import { repeatedTins } from '../salary/sheet-figures'
 import { AddPersonSheet } from './add-person-sheet'
 import { PasteProfilesSheet } from './paste-profiles-sheet'
@@ -40,7 +41,11 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
     return (
       <Page>
         {back}
-        <Loading label="Loading salaries" />
+        {salary.error ? (
+          <ErrorState error={salary.error} retry={() => void openMonth(month)} />
+        ) : (
+          <Loading label="Loading salaries" />
+        )}
       </Page>
     )
   const repeated = repeatedTins(profiles)
@@ -174,7 +179,7 @@ function ProfileRow({ profile, problem, depts = [], onClick }: ProfileRowProps) 
           {name.trim() || 'New person'}
         </span>
         <span className="block text-compact text-muted">
-          {tin.trim() ? `TIN ${isMasked(tin) ? tin : tin.replaceAll(/\D/g, '')}` : 'No TIN yet'}
+          {tin.trim() ? `TIN ${isMasked(tin) ? tin : tinDigits(tin)}` : 'No TIN yet'}
           {about}
         </span>
       </span>

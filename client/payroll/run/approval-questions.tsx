@@ -36,8 +36,8 @@ export function ApprovalQuestions({ run, lines, emps, answers, onChange }: Appro
               const line = lines.get(emp)
               const parts = answers.bonus[emp] ?? {}
               return (
-                <li key={emp} className="rounded-lg border border-line px-4 pt-3 pb-1">
-                  <p className="mb-3 flex justify-between gap-3 font-medium text-sm">
+                <li key={emp} className="rounded-lg border border-line px-4 py-3">
+                  <p className="flex justify-between gap-3 font-medium text-sm">
                     {name}
                     <span className="num">{formatTaka(typedTaka(line?.a.bonus ?? 0))}</span>
                   </p>

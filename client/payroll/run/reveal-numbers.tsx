@@ -25,7 +25,7 @@ export function RevealNumbers({ person, what = 'TIN and account number', onShown
   if (!person.id || !isHidden) return null
   if (!isOpen)
     return (
-      <p className="mb-4">
+      <p className="mt-3">
         <LinkButton onClick={() => setOpen(true)}>Show {what}</LinkButton>
       </p>
     )
@@ -39,7 +39,7 @@ export function RevealNumbers({ person, what = 'TIN and account number', onShown
       },
     )
   return (
-    <div className="mb-4 grid gap-3 rounded-lg border border-line p-4">
+    <div className="mt-3 grid gap-3 rounded-lg border border-line p-4">
       <Field label={`Why do you need the full ${what}?`}>
         <FormInput autoFocus placeholder="Filing their TDS return" value={reason} onChange={setReason} />
       </Field>

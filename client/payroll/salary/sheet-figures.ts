@@ -1,5 +1,12 @@
 import { sumOf } from '../../../model/numbers'
-import { checkSalaryLine, grossPay, isMasked, netPay, typedTaka } from '../../../model/payroll/salary-line'
+import {
+  checkSalaryLine,
+  grossPay,
+  isMasked,
+  netPay,
+  tinDigits,
+  typedTaka,
+} from '../../../model/payroll/salary-line'
 import type { WorkingLine } from './working-line'
 
 /** What a line comes to, and what is wrong with it; worked out once for each state of a line. */
@@ -46,7 +53,7 @@ export function repeatedTins(lines: { tin: string }[]) {
 }
 
 export const wholeTin = (tin: string) => {
-  const digits = isMasked(tin) ? '' : tin.replaceAll(/\D/g, '')
+  const digits = isMasked(tin) ? '' : tinDigits(tin)
   return digits.length === 12 ? digits : ''
 }
 

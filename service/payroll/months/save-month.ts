@@ -1,6 +1,6 @@
 import { sumOf } from '../../../model/numbers'
 import type { PayChange } from '../../../model/payroll/payroll-run'
-import { grossPay, PAY_HEADS, type PayHead, typedTaka } from '../../../model/payroll/salary-line'
+import { grossPay, PAY_HEADS, type PayHead, tinDigits, typedTaka } from '../../../model/payroll/salary-line'
 import type { SheetLine, SheetLineDraft, SheetSave } from '../../../model/payroll/salary-month'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -135,7 +135,7 @@ function lineAdder(call: ChangeCall, { id: run, month }: Rec<StoredRun>) {
 
   function profileOf(draft: SheetLineDraft) {
     byTin ??= new Map(profiles.find().map(profile => [wholeNumbers(call, profile).tin, profile.id]))
-    const tin = draft.tin.replaceAll(/\D/g, '')
+    const tin = tinDigits(draft.tin)
     const known = tin && byTin.get(tin)
     if (known) return known
     const { id } = addProfile(call, {

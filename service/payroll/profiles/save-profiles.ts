@@ -1,7 +1,8 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import { todayBd } from '../../../model/dates'
 import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
 import type { CostChoice, PayProfileDraft } from '../../../model/payroll/pay-profile'
-import { isMasked, PAY_HEADS, type PayHead, parseAmount } from '../../../model/payroll/salary-line'
+import { isMasked, PAY_HEADS, type PayHead, parseAmount, tinDigits } from '../../../model/payroll/salary-line'
 import { masked } from '../../../model/people/payout'
 import { hasStarted, type Person } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
@@ -81,15 +82,16 @@ function changed(
   const now = usualPay(call).on(before, todayBd(call.now))
   // the other heads stand beside what a grade pays
   const samePay = GRADED_HEADS.every(head => a[head] === now[head])
-  const colleague = everyone(call).byId.get(before.person || draft.person)
   const owns = isOwner(call)
   const isNew = !('id' in before)
   const shown = shownNumbers(call)({ ...before, person: before.person || draft.person })
   const isElsewhere = draft.bank.trim() !== shown.bank || !isMaskOf(draft.acct, shown.acct)
   if (!owns && !isNew && (isElsewhere || draft.email !== before.email))
     refuse('Only an owner can change the bank, account number or email.', 'forbidden')
+  const person = isNew || (owns && draft.person) ? draft.person : before.person
+  const title = everyone(call).byId.get(person)?.jobTitle
   return {
-    person: isNew || (owns && draft.person) ? draft.person : before.person,
+    person,
     name: draft.name.trim(),
     ...(isMaskOf(draft.tin, shown.tin)
       ? { tin: before.tin, tinShown: before.tinShown }
@@ -104,12 +106,12 @@ function changed(
     st: hasLeft(call, before.person) ? before.st : draft.st,
     email: owns || isNew ? draft.email.trim().toLowerCase() : before.email,
     // left to People, where it follows promotions
-    desig: draft.desig.trim() === colleague?.jobTitle ? '' : draft.desig.trim(),
+    desig: draft.desig.trim() === title ? '' : draft.desig.trim(),
     sid: draft.sid.trim(),
     bank: draft.bank.trim() === shown.bank ? before.bank : draft.bank.trim(),
     ...(isMaskOf(draft.acct, shown.acct)
       ? { acct: before.acct, acctShown: before.acctShown }
-      : sealedNumber(call, 'acct', draft.acct.replaceAll(/[\s-]/g, ''))),
+      : sealedNumber(call, 'acct', latinDigits(draft.acct).replaceAll(/[\s-]/g, ''))),
     pfe: amountOf(draft.pfe, draft.name),
     loan: amountOf(draft.loan, draft.name),
   }
@@ -124,7 +126,7 @@ export const sealedNumber = <Key extends 'tin' | 'acct'>(call: ChangeCall, key: 
   >
 
 export function digitsOf(tin: string, name: string) {
-  const digits = tin.replaceAll(/\D/g, '')
+  const digits = tinDigits(tin)
   if (digits && digits.length !== 12) refuse(`${name}: TIN has ${digits.length} digits, needs 12.`)
   return digits
 }

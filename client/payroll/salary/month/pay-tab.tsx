@@ -2,6 +2,7 @@ import { Ellipsis } from 'lucide-react'
 import { useState } from 'react'
 import { monthYear } from '../../../../model/dates'
 import { formatTaka } from '../../../../model/money-text'
+import { tinDigits } from '../../../../model/payroll/salary-line'
 import { plural } from '../../../../model/words'
 import { Button } from '../../../ui/button'
 import {
@@ -110,9 +111,9 @@ export function PayTab({ onLine, onPaste }: PayTabProps) {
 }
 
 function isFound({ name, tin }: WorkingLine, typed: string) {
-  const digits = typed.replaceAll(/\D/g, '')
+  const digits = tinDigits(typed)
   return (
     name.toLowerCase().includes(typed.trim().toLowerCase()) ||
-    (digits !== '' && tin.replaceAll(/\D/g, '').includes(digits))
+    (digits !== '' && tinDigits(tin).includes(digits))
   )
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { dayMonthShort } from '../../../../model/dates'
 import { formatTaka } from '../../../../model/money-text'
-import { isMasked } from '../../../../model/payroll/salary-line'
+import { isMasked, tinDigits } from '../../../../model/payroll/salary-line'
 import { plural } from '../../../../model/words'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { figuresOf, problemOf } from '../sheet-figures'
@@ -48,7 +48,7 @@ export function SalaryMonthRow({ line, repeated, isLocked, onClick }: SalaryMont
   )
 }
 
-const tinText = (tin: string) => (isMasked(tin) ? tin.trim() : tin.replaceAll(/\D/g, ''))
+const tinText = (tin: string) => (isMasked(tin) ? tin.trim() : tinDigits(tin))
 
 function taxNote({ id, etds }: WorkingLine, tax: number) {
   if (id && !etds) return ' · not in eTDS yet'
