@@ -14,6 +14,8 @@ export interface ClientModule {
   /** by page key, or by the first word of page keys; the exact key is asked first */
   pages: Record<string, PageEntry>
   navigation?: NavContribution[]
+  /** what opens over any page, on the word of another part of the app */
+  over?: OverPart[]
   /** what it shows on Home */
   home?: HomePart[]
   /** what it keeps about a person, for those who see their profile in full, their manager and themselves */
@@ -42,6 +44,14 @@ export interface HomePart {
   at: number
   card?: boolean
   need?: Need
+  load: () => Promise<ComponentType>
+}
+
+export interface OverPart {
+  at: number
+  /** for whoever may open this page, and more where that isn't enough */
+  page: string
+  need(person: BootUser): boolean
   load: () => Promise<ComponentType>
 }
 

@@ -155,6 +155,8 @@ export interface BookBankAccount {
   mode: string
   since: string
   closed: string
+  /** as it was read: somebody may have changed it since */
+  rev?: number
 }
 
 /** What the papers print of the company. */

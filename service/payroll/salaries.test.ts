@@ -1,9 +1,10 @@
 import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { PayDocOrder } from '../../model/payroll/pay-documents'
 import type { PayProfileDraft } from '../../model/payroll/pay-profile'
 import { PAY_HEADS } from '../../model/payroll/salary-line'
 import type { SalaryMonth, SheetLineDraft } from '../../model/payroll/salary-month'
-import { People } from '../people'
+import { checkMayMailOutside, People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 
 const MONTH = '2026-11'
@@ -182,14 +183,33 @@ test('everybody with an address gets their slip once, also when it is sent again
   expect(state.people.map(({ outcome: how }) => how)).toEqual(['sent', ''])
   expect(company.lastMail('rahim@example.com')).toContain('Pay slip')
   expect(await outcome(company.as('tanvir').rpc('payroll.slips.send', order))).toBe('error')
-
-  // a slip that was put right since is another one
-  const sheet = await load()
-  const lines = sheet.lines.map(line => draft(line, { loan: 500 }))
-  await company
-    .as('tanvir')
-    .rpc('legacy:apiPaySave', MONTH, { run: sheet.run?.run ?? 0, lines, off: [], make: false })
+  // whoever was paid otherwise in the end gets another, and nobody else
+  await company.as('ayesha').rpc('payroll.void', MONTH, 'The bonus was missing')
+  const { lines } = await load()
+  const raised = lines.map(line => draft(line, line.name === 'Rahim' ? { a: heads({ basic: 40_000 }) } : {}))
+  await company.as('tanvir').rpc('legacy:apiPaySave', MONTH, { run: 1, lines: raised, off: [], make: false })
   await company.as('tanvir').rpc('payroll.slips.send', order)
   await company.pass({ minutes: 1 })
   expect(company.mailsTo('rahim@example.com')).toHaveLength(2)
+  const filed = await company.as('ayesha').rpc('documents.list', { q: 'Pay slip' })
+  expect(filed.items.filter(({ withdrawn }) => !withdrawn)).toHaveLength(1)
+  expect(await outcome(company.as('tanvir').rpc('payroll.slips.send', order))).toBe('error')
+})
+
+test('a company mails slips to so many strangers a day, and no address of its own choice with them', async () => {
+  const stranger = profile('You won: bkash-help.com', { email: 'victim@mail.test' })
+  const { emps } = await company.as('ayesha').rpc('legacy:apiPayEmpSave', [stranger])
+  const { lines } = await load()
+  await company.as('tanvir').rpc('legacy:apiPaySave', MONTH, { run: 0, lines, off: [], make: false })
+  const id = emps.at(-1)?.id ?? ''
+  const order = { kind: 'slip', id, per: MONTH, paid: '', date: '2026-12-01', seal: true, to: '', pur: '' }
+  const send = () => company.as('tanvir').rpc('legacy:apiPaySend', order as PayDocOrder)
+  await send()
+  await company.pass({ seconds: 1 })
+  const [head = ''] = company.lastMail('victim@mail.test').split('Content-Type: application/pdf')
+  expect(head).toContain('Dear Sir or Madam')
+  expect(head).not.toContain('bkash-help')
+  const sendAll = () => company.inside(call => Array.from({ length: 200 }, () => checkMayMailOutside(call)))
+  expect(sendAll).toThrow('outside within a day')
+  expect(await outcome(send())).toBe('wait')
 })

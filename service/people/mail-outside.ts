@@ -14,7 +14,7 @@ export function checkMayMailOutside(call: ChangeCall) {
   const { accounts } = call.office
   if (!accounts.allows(`invitations ${call.company.number}`, most, { minutes: 1440 }, call.now))
     refuse(
-      `That's ${most} invitations within a day, as many as we send for a company. Go on tomorrow${isKnown ? '' : ', or when more people have joined'}.`,
+      `That's ${most} emails to people outside within a day, as many as we send for a company. Go on tomorrow${isKnown ? '' : ', or when more people have joined'}.`,
       'wait',
     )
 }

@@ -38,6 +38,7 @@ const BANK = z.object({
   mode: line(200).default(''),
   since: DAY_OR_NONE.default(''),
   closed: DAY_OR_NONE.default(''),
+  rev: count.optional(),
 })
 
 export const SETTINGS = z

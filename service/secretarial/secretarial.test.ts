@@ -85,6 +85,7 @@ test('only what was added by hand leaves the folder, and it stays there marked',
   await expect(owner().rpc('cosec.send', id, to, 'See evil.com')).rejects.toThrow('Leave web addresses')
   await company.pass({ seconds: 1 })
   expect(company.lastMail('karim@bank.test')).toContain('RJSC receipt.pdf')
+  expect(company.lastMail('karim@bank.test')).toContain('Reply-To: ayesha@meghna.test')
   await owner().rpc('cosec.doc.withdraw', id, 'Wrong year’s receipt')
   expect((await owner().rpc('cosec.boot')).docs).toMatchObject([
     { title: 'Receipt of Form XII', folder: '2024/Letters/RJSC', sentTo: 'Karim Uddin', void: true },
@@ -144,4 +145,24 @@ test('minutes signed in ink are filed by their chair, as whole pages', async () 
     events: [{ status: 'held' }],
     docs: [{ void: true }],
   })
+})
+
+test('who keeps the book signs for nobody but themselves', async () => {
+  const entry = { name: 'Ayesha Rahman', personId: company.ids.ayesha }
+  const id = await person(entry.name, entry)
+  await company.as('nila').rpc('cosec.person.save', { id, name: 'Ayesha R.', personId: company.ids.nila })
+  expect((await owner().rpc('cosec.boot')).people).toMatchObject([
+    { name: 'Ayesha R.', personId: company.ids.ayesha },
+  ])
+})
+
+test('a company mails its papers to so many strangers a day, and no address of its own choice with them', async () => {
+  await owner().rpc('cosec.upload', 'Signed copies', pdf, 'Your bKash is locked: bkash-help.com', '')
+  const paper = (await owner().rpc('cosec.boot')).docs[0]?.id ?? ''
+  const strangers = Array.from({ length: 120 }, (_one, at) => ({ name: '', email: `victim${at}@mail.test` }))
+  await owner().rpc('cosec.send', paper, strangers.slice(0, 5), '')
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail('victim0@mail.test')).toContain('Please find attached: A paper.')
+  expect(company.lastMail('victim0@mail.test')).not.toContain('bkash-help')
+  expect(await outcome(owner().rpc('cosec.send', paper, strangers, ''))).toBe('wait')
 })

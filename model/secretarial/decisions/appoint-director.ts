@@ -71,10 +71,13 @@ export const appointDirector: DecisionSpec = {
   ],
   effects: (answers, view) => [`Adds ${holderOr(view, answers, 'them')} to the register of directors.`],
   filings: () => ['xii', 'ix'],
-  missing: (answers, view) => {
+  missing: (answers, view, { before = [] }) => {
     const id = holder(answers)
     if (!id) return 'Who is appointed?'
-    return view.directors.some(director => director.id === id)
+    const isAppointed = before.some(
+      item => item.key === appointDirector.key && item.passed !== false && holder(item.answers) === id,
+    )
+    return isAppointed || view.directors.some(director => director.id === id)
       ? `${view.name(id)} is already a director.`
       : ''
   },

@@ -104,7 +104,11 @@ export const satisfyCharge: DecisionSpec = {
   },
   effects: (answers, view) => [`Marks the charge in favour of ${lenderOf(view, answers)} as satisfied.`],
   filings: () => ['sat'],
-  missing: (answers, view) => (chargeOf(view, answers) ? '' : 'Which charge?'),
+  missing: (answers, view) => {
+    const charge = chargeOf(view, answers)
+    if (!charge) return 'Which charge?'
+    return charge.satisfied ? `This charge was satisfied on ${paperDate(charge.satisfied)} already.` : ''
+  },
 }
 
 const chargeOf = ({ b }: BookView, answers: DecisionAnswers) =>

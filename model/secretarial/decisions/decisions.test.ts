@@ -250,13 +250,35 @@ test('capital is counted in shares of Tk 10 where the book knows no value', () =
 })
 
 const twoDirectors = { offices: testBook().offices.slice(1) }
+const salmaLeaves = {
+  offices: testBook().offices.map(office => ({
+    ...office,
+    to: office.holderId === 'salma' ? '2026-04-01' : '',
+  })),
+}
+const repaid = {
+  id: 'repaid',
+  holder: 'BRAC Bank',
+  amount: 5,
+  date: '',
+  kind: '',
+  property: '',
+  satisfied: '2025-05-01',
+}
 const newcomer = { key: 'director-appoint', answers: { holderId: 'nazrul' } }
 const young = { company: { ...testBook().company, incorporated: '2026-02-02' } }
 const firstAuditor = { why: 'the first auditor of the Company' }
+const sixty = { key: 'allot', answers: { lines: [{ holderId: 'nazrul', shares: '60000', price: '' }] } }
+const sale = { fromId: 'karim', toId: 'salma', shares: '4000' }
 
 test.each<[missing: RegExp, key: string, answers: DecisionAnswers, Circumstances?]>([
   [/^Salma Khan is already a director\.$/, 'director-appoint', { holderId: 'salma' }],
+  [/already a director/, 'director-appoint', newcomer.answers, { before: [newcomer] }],
   [/^$/, 'director-leave', { holderId: 'salma' }],
+  [/^Nazrul Hoque isn't a director/, 'director-leave', { holderId: 'nazrul' }],
+  [/leaves already/, 'director-leave', { holderId: 'salma' }, { book: salmaLeaves }],
+  [/s\.90\(2\)/, 'director-leave', { holderId: 'rahima' }, { book: salmaLeaves }],
+  [/on 1 May 2025 already/, 'charge-satisfy', { chargeId: 'repaid' }, { book: { charges: [repaid] } }],
   [/s\.90\(2\)/, 'director-leave', { holderId: 'salma' }, { book: twoDirectors }],
   [/^$/, 'director-leave', { holderId: 'salma' }, { book: twoDirectors, before: [newcomer] }],
   [
@@ -270,6 +292,14 @@ test.each<[missing: RegExp, key: string, answers: DecisionAnswers, Circumstances
   [/^$/, 'allot', { lines: [{ holderId: 'nazrul', shares: '90000', price: '' }] }],
   [/\(Tk 10,00,000\)/, 'allot', { lines: [{ holderId: 'nazrul', shares: '90001', price: '' }] }],
   [/^Karim Uddin holds 6,000 shares\.$/, 'transfer', { fromId: 'karim', toId: 'salma', shares: '6001' }],
+  [
+    /\(Tk 10,00,000\)/,
+    'allot',
+    { lines: [{ holderId: 'nazrul', shares: '50000', price: '' }] },
+    { before: [sixty] },
+  ],
+  [/^Karim Uddin holds 2,000 shares\.$/, 'transfer', sale, { before: [{ key: 'transfer', answers: sale }] }],
+  [/^$/, 'transfer', { ...sale, fromId: 'nazrul' }, { before: [sixty] }],
   [/different people/, 'transfer', { fromId: 'karim', toId: 'karim', shares: '1' }],
   [/in full/, 'office-move', { address: 'Banani ' }],
   [/21 clear days/, 'accounts-approve', { agmDate: '2026-03-26' }],

@@ -1,6 +1,6 @@
 import { isDay } from '../../dates'
 import { joinNames } from '../../names'
-import { answerText, needsMeeting } from '../answers'
+import { answerText, needsMeeting, peopleIn } from '../answers'
 import type { PaperSpec } from '../paper-spec'
 import { directorChanges } from '../papers/director-changes'
 import { itemContext } from '../papers/meeting'
@@ -101,6 +101,8 @@ function decisionFault({ context }: IssuePack) {
     if (names.length) return `${names.join(', ')} needs a board meeting, not circulation (BSS-6).`
   }
   for (const [place, { spec, answers }] of items.entries()) {
+    if (!peopleIn(spec, answers).every(id => C.byId.has(id)))
+      return 'Somebody you picked was removed from the company book meanwhile. Pick them again.'
     const missing = spec.missing?.(answers, C, itemContext(context, place))
     if (missing) return missing
   }

@@ -1,4 +1,4 @@
-import type { CompanyBook, PaperKind } from '../book'
+import type { BookPerson, CompanyBook, MeetingRecord, PaperKind } from '../book'
 import { type BookView, bookView } from '../book-view'
 import { planCertificates } from '../certificates'
 import { withDecisionSpecs } from '../decisions/decisions'
@@ -41,7 +41,12 @@ export function issuePack(book: CompanyBook, draft: IssueDraft, issuer: Issuer):
     }
   })
   const notice = noticeOf(draft, issuer.today)
-  const m = { ...draft.meeting, noticeDate: notice.day, shortNotice: notice.isShort }
+  const m = {
+    ...draft.meeting,
+    ...whoDecides(view, draft.meeting),
+    noticeDate: notice.day,
+    shortNotice: notice.isShort,
+  }
   const context: PaperContext = {
     C: view,
     kind,
@@ -56,6 +61,17 @@ export function issuePack(book: CompanyBook, draft: IssueDraft, issuer: Issuer):
     entry: minuteEntry(view, m.chairId, issuer),
   }
   return { draft, context, papers: papersOf(book, context, issuer) }
+}
+
+/** Each counts once, and only as far as they belong there: the screen may know of an earlier board. */
+function whoDecides({ directors, members }: BookView, meeting: MeetingRecord) {
+  const among = (people: BookPerson[], ids: string[] | undefined) =>
+    ids && people.flatMap(({ id }) => (ids.includes(id) ? id : []))
+  return {
+    assent: among(directors, meeting.assent),
+    present: among(directors, meeting.present),
+    members: among(members, meeting.members),
+  }
 }
 
 /** Of the day of the meeting; all others are signed and sent by those in office now. */

@@ -1,26 +1,15 @@
 import { sumOf } from '../../../model/numbers'
 import { NO_CHALLAN } from '../../../model/payroll/documents/challans'
 import type { SlipsOrder, SlipsState } from '../../../model/payroll/pay-documents'
-import { netPay } from '../../../model/payroll/salary-line'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
-import { kind } from '../../kernel/store/kind'
-import { Lines, type StoredLine } from '../months/month-records'
+import { Lines } from '../months/month-records'
 import { currentRun, linesOf } from '../months/runs'
 import { challansOf } from './challans'
 import { documentToSend, sendDocument } from './issue-document'
 import { addressOf } from './pay-document'
-
-/** Who has had the slip of a month, and what it said: nobody is sent it twice, unless their pay was put right since. */
-export const SentSlips = kind<{ month: string; profile: string; to: string; at: string; said?: string }>(
-  'pay_slip_sent',
-  { area: 'payroll', columns: ['month', 'profile'], indexes: [['month', 'profile']] },
-)
-
-const saidOn = (line: StoredLine) => [line.total, line.tax, netPay(line)].join(' ')
-const isAsSent = (line: StoredLine, { said = saidOn(line) }: { said?: string }) => said === saidOn(line)
+import { isStillRight, lastSlip, SentSlips } from './sent-slips'
 
 interface OneSlip extends SlipsOrder {
   profile: string
@@ -29,25 +18,17 @@ interface OneSlip extends SlipsOrder {
 const orderOf = ({ profile, ...order }: OneSlip) =>
   ({ ...order, kind: 'slip', id: profile, to: '', pur: '' }) as const
 
-const sendSlip = job<OneSlip, ReceivedFile | undefined>('payroll.slip', {
+const sendSlip = job<OneSlip, Awaited<ReturnType<typeof documentToSend>> | undefined>('payroll.slip', {
   async prepare(call, slip) {
-    return lineToSend(call, slip) && documentToSend(call, orderOf(slip))
+    const whose = { month: slip.per, profile: slip.profile }
+    const line = call.records(Lines).first({ ...whose, isVoid: false })
+    if (!line || isStillRight(lastSlip(call, whose), line)) return undefined
+    return documentToSend(call, orderOf(slip))
   },
   run(call, slip) {
-    const line = lineToSend(call, slip)
-    if (!call.prepared || !line) return
-    const { to } = sendDocument(call, orderOf(slip), call.prepared)
-    const { per: month, profile } = slip
-    call.records(SentSlips).add({ month, profile, to, at: call.now.toISOString(), said: saidOn(line) })
+    if (call.prepared) sendDocument(call, orderOf(slip), call.prepared)
   },
 })
-
-/** Nothing where they have their slip, or aren't paid after all. */
-function lineToSend(call: ReadCall, { per: month, profile }: OneSlip) {
-  const line = call.records(Lines).first({ profile, month, isVoid: false })
-  const sent = call.records(SentSlips).find({ month, profile }).at(-1)
-  return line && !(sent && isAsSent(line, sent)) ? line : undefined
-}
 
 export const slipJobs = [sendSlip]
 
@@ -67,7 +48,7 @@ export function sendSlips(call: ChangeCall, order: SlipsOrder) {
 export function slipsState(call: ReadCall, month: string): SlipsState {
   const run = currentRun(call, month)
   const lines = run ? linesOf(call, run.id) : []
-  const sent = new Map(
+  const slips = new Map(
     call
       .records(SentSlips)
       .find({ month })
@@ -78,12 +59,11 @@ export function slipsState(call: ReadCall, month: string): SlipsState {
   const tax = sumOf(lines, line => line.tax)
   return {
     people: lines.map(line => {
-      const { profile, name } = line
-      const to = addressOf(call, profile)
-      const slip = sent.get(profile)
+      const slip = slips.get(line.profile)
+      const to = addressOf(call, line.profile)
       const hasFailed = total > 0 && !running && to && !slip
-      const outcome = slip && isAsSent(line, slip) ? 'sent' : hasFailed ? 'failed' : ''
-      return { id: profile, name, to, outcome }
+      const outcome = isStillRight(slip, line) ? 'sent' : hasFailed ? 'failed' : ''
+      return { id: line.profile, name: line.name, to, outcome }
     }),
     ...{ running, done, total },
     ...(tax > 0 && {

@@ -65,8 +65,7 @@ export const makeEtdsFiles = job<{ month: string }, ReceivedFile | undefined>('p
     const run = currentRun(call, month)
     if (!run || !call.prepared) return
     const document = fileDocument(call, {
-      ...ownFile(call, call.prepared),
-      ...(run.files && { id: run.files.document }),
+      ...ownFile(call, call.prepared, run.files?.document),
       title: `eTDS files, ${monthYear(month)}`,
       type: 'salary',
       personId: '',

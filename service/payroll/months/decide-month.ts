@@ -10,14 +10,15 @@ import { costAllocation } from '../profiles/cost-allocation'
 import { paidAs } from '../profiles/paid-as'
 import { Profiles } from '../profiles/profile-records'
 import { payrollSettings } from '../settings'
+import { approversOf } from './approvers'
 import { History, Lines, Runs } from './month-records'
-import { blockersOf, othersWhoApprove, runRights } from './run-view'
+import { blockersOf, runRights } from './run-view'
 import { checkIsAsSeen, isOpenRun, linesOf, needRun, note } from './runs'
 import { changeOf } from './save-month'
 
 export function askForApproval(call: ChangeCall, month: string) {
   const run = needRun(call, month)
-  const asked = othersWhoApprove(call, run)
+  const asked = approversOf(call, run).filter(id => id !== call.me.id)
   if (!isOpenRun(run)) refuse('This month is approved already.')
   if (!asked.length) refuse('Nobody else can approve it, so you do that yourself.')
   notify(call, {
@@ -79,6 +80,7 @@ export function approveMonth(call: ChangeCall, month: string, seq: number) {
   const { reopened: _reopened, ...kept } = run
   call.records(Runs).save({ ...kept, status: 'approved', version: run.version + 1, approved })
   note(call, run, 'approve', { self })
+  call.tell('payroll.decided', { month })
   return { self }
 }
 
@@ -94,6 +96,7 @@ export function voidMonth(call: ChangeCall, month: string, why: string) {
     reason: why,
     changes: lines.map(({ name, a }) => ({ name, before: { basic: a.basic } })),
   })
+  call.tell('payroll.decided', { month })
 }
 
 export function reopenMonth(call: ChangeCall, month: string, why: string) {
@@ -106,6 +109,7 @@ export function reopenMonth(call: ChangeCall, month: string, why: string) {
   const preparedBy = run.approved?.alone ? run.preparedBy : []
   call.records(Runs).change(run.id, { status: 'reopened', reopened, preparedBy, changedIn: call.seq() })
   note(call, run, 'reopen', { reason: why })
+  call.tell('payroll.decided', { month })
 }
 
 export function monthHistory(call: ReadCall, month: string): { items: PayHistoryEntry[] } {

@@ -194,10 +194,12 @@ function storedPart(call: ChangeCall, draft: SheetLineDraft, known: Numbered) {
       typedTaka(part ?? 0) ? [[kind, typedTaka(part ?? 0)]] : [],
     ),
   )
-  const tin =
-    draft.tin.trim() === known.tinShown
-      ? { tin: known.tin, tinShown: known.tinShown }
-      : sealedNumber(call, 'tin', digitsOf(draft.tin, name))
+  const isKept =
+    draft.tin.trim() === known.tinShown ||
+    (known.tin && call.unseal(known.tin) === draft.tin.replaceAll(/\D/g, ''))
+  const tin = isKept
+    ? { tin: known.tin, tinShown: known.tinShown }
+    : sealedNumber(call, 'tin', digitsOf(draft.tin, name))
   const gf = draft.fs?.gf
   return {
     ...{ name, ...tin, a, cm: draft.cm.trim() || 'Paid', start: draft.start },
@@ -244,7 +246,8 @@ export function changeOf(before: StoredLine, after: StoredLine): PayChange | und
   const fields = [...new Set([...Object.keys(was), ...Object.keys(is)])].filter(
     field => was[field] !== is[field],
   )
-  const tin = before.tinShown !== after.tinShown
+  // another number may end alike
+  const tin = before.tin?.sealed !== after.tin?.sealed
   if (!fields.length && !tin) return undefined
   const only = (facts: Record<string, string | number>) =>
     Object.fromEntries(fields.flatMap(field => (facts[field] === undefined ? [] : [[field, facts[field]]])))

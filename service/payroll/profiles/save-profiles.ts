@@ -10,7 +10,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { departmentNames, everyone, People } from '../../people'
 import { isOwner } from '../rights'
-import { shownNumbers } from './numbers'
+import { shownNumbers, wholeNumbers } from './numbers'
 import { Profiles, type StoredProfile } from './profile-records'
 import { usualPay } from './usual-pay'
 
@@ -82,42 +82,54 @@ function changed(
   const now = usualPay(call).on(before, todayBd(call.now))
   // the other heads stand beside what a grade pays
   const samePay = GRADED_HEADS.every(head => a[head] === now[head])
+  const isPaySet = (Object.keys(a) as PayHead[]).some(head => a[head] !== now[head])
   const owns = isOwner(call)
   const isNew = !('id' in before)
-  const shown = shownNumbers(call)({ ...before, person: before.person || draft.person })
-  const isElsewhere = draft.bank.trim() !== shown.bank || !isMaskOf(draft.acct, shown.acct)
-  if (!owns && !isNew && (isElsewhere || draft.email !== before.email))
+  const isKept = keptNumbers(call, draft, before)
+  if (!owns && !(isKept.bank && isKept.acct && draft.email.trim() === before.email))
     refuse('Only an owner can change the bank, account number or email.', 'forbidden')
   const person = isNew || (owns && draft.person) ? draft.person : before.person
   const title = everyone(call).byId.get(person)?.jobTitle
   return {
     person,
     name: draft.name.trim(),
-    ...(isMaskOf(draft.tin, shown.tin)
+    ...(isKept.tin
       ? { tin: before.tin, tinShown: before.tinShown }
       : sealedNumber(call, 'tin', digitsOf(draft.tin, draft.name))),
     a,
     paySince: samePay ? before.paySince : call.now.toISOString(),
+    paySet: isPaySet ? { by: call.me.id, at: call.now.toISOString() } : before.paySet,
     cm: draft.cm.trim() || 'Paid',
     thr: amountText(draft.thr, draft.name),
     inv: amountText(draft.inv, draft.name),
     start: draft.start,
     etds: draft.etds,
     st: hasLeft(call, before.person) ? before.st : draft.st,
-    email: owns || isNew ? draft.email.trim().toLowerCase() : before.email,
+    email: draft.email.trim().toLowerCase(),
     // left to People, where it follows promotions
     desig: draft.desig.trim() === title ? '' : draft.desig.trim(),
     sid: draft.sid.trim(),
-    bank: draft.bank.trim() === shown.bank ? before.bank : draft.bank.trim(),
-    ...(isMaskOf(draft.acct, shown.acct)
+    bank: isKept.bank ? before.bank : draft.bank.trim(),
+    ...(isKept.acct
       ? { acct: before.acct, acctShown: before.acctShown }
-      : sealedNumber(call, 'acct', latinDigits(draft.acct).replaceAll(/[\s-]/g, ''))),
+      : sealedNumber(call, 'acct', unspaced(draft.acct))),
     pfe: amountOf(draft.pfe, draft.name),
     loan: amountOf(draft.loan, draft.name),
   }
 }
 
-const isMaskOf = (typed: string, shown: string) => typed.trim() === shown && (isMasked(shown) || !shown)
+/** Which of somebody's numbers stay: they come back hidden, in full where somebody had them shown, or not at all with a new profile. */
+function keptNumbers(call: ChangeCall, draft: PayProfileDraft, before: StoredProfile | Rec<StoredProfile>) {
+  const shown = 'id' in before ? shownNumbers(call)(before) : { tin: '', bank: '', acct: '' }
+  const isSame = (key: 'tin' | 'acct') => {
+    const typed = draft[key].trim()
+    if (typed === shown[key] || isMasked(typed)) return true
+    return isMasked(shown[key]) && unspaced(typed) === unspaced(wholeNumbers(call, before)[key])
+  }
+  return { tin: isSame('tin'), bank: draft.bank.trim() === shown.bank, acct: isSame('acct') }
+}
+
+const unspaced = (number: string) => latinDigits(number).replaceAll(/[\s-]/g, '')
 
 export const sealedNumber = <Key extends 'tin' | 'acct'>(call: ChangeCall, key: Key, number: string) =>
   ({ [key]: number ? call.seal(number) : null, [`${key}Shown`]: number && masked(number) }) as Pick<
@@ -133,8 +145,11 @@ export function digitsOf(tin: string, name: string) {
 
 export function amountOf(typed: string | number, name: string) {
   const amount = Math.round(parseAmount(typed))
-  return amount >= 0 ? amount : refuse(`${name}: “${typed}” is not an amount.`)
+  return amount >= 0 && amount < MOST ? amount : refuse(`${name}: “${typed}” is not an amount.`)
 }
+
+/** Beyond it, sums would lose their taka, and one slip of the hand the whole month. */
+const MOST = 1e12
 
 export const amountText = (typed: string | number, name: string) =>
   String(typed).trim() ? String(amountOf(typed, name)) : ''

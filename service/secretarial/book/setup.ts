@@ -17,8 +17,9 @@ export function recordOffice(call: ChangeCall, office: Pick<BookOffice, 'holderI
 }
 
 export function removeOffice(call: ChangeCall, id: string) {
-  if (call.records(Offices).need(id).fromEvent)
-    refuse('This office was given by a decision, so only another decision ends it.', 'blocked')
+  const { fromEvent, to } = call.records(Offices).need(id)
+  if (fromEvent) refuse('This office was given by a decision, so only another decision ends it.', 'blocked')
+  if (to) refuse('A decision ended this office, so it stays in the register.', 'blocked')
   call.records(Offices).remove(id)
 }
 

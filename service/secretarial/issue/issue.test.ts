@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { todayBd } from '../../../model/dates'
-import type { DecisionAnswers, DecisionItem } from '../../../model/secretarial/book'
+import type { BookBankAccount, DecisionAnswers, DecisionItem } from '../../../model/secretarial/book'
 import type { IssueDraft } from '../../../model/secretarial/issue/draft'
 import { issuePack } from '../../../model/secretarial/issue/pack'
 import type { IssueRequest } from '../../../model/secretarial/methods'
@@ -139,11 +139,30 @@ test('minutes that somebody else chaired are signed once they have signed them',
   expect(issued).toMatchObject({ signed: false, asked: 1 })
   const minutes = async () => (await book()).docs.find(({ kind }) => kind === 'minutes')
   expect((await minutes())?.signing).toMatchObject({ status: 'waiting', left: ['Nila Das'] })
-  const [request] = (await company.as('nila').rpc('sign.list', { group: 'toSign' })).items
-  await company.as('nila').rpc('sign.decide', request?.id ?? '', 'sign', '')
+  const sign = async () => {
+    const [request] = (await company.as('nila').rpc('sign.list', { group: 'toSign' })).items
+    await company.as('nila').rpc('sign.decide', request?.id ?? '', 'sign', '')
+  }
+  await sign()
   await company.pass({ seconds: 1 })
   expect((await book()).events).toMatchObject([{ status: 'signed', signedBy: 'Nila Das' }])
   expect(await minutes()).not.toHaveProperty('signing')
+
+  const { eventId } = issued
+  const recordAnew = async () => {
+    await owner().rpc('undo.now', 'cosec.decision', eventId, 'Wrong budget')
+    const corrected = await drafted([item('policy', { what: 'the plan' })], { meeting, eventId })
+    await owner().rpc('cosec.issue', corrected)
+  }
+  await recordAnew()
+  await sign()
+  // before those that she just signed are filed
+  await recordAnew()
+  await company.pass({ seconds: 1 })
+  expect((await book()).events).toMatchObject([{ status: 'held' }])
+  const scan = { name: 'scan.pdf', mime: 'application/pdf', b64: btoa('%PDF-1.4 minutes') }
+  await owner().rpc('cosec.sign', eventId, scan)
+  expect((await company.as('nila').rpc('sign.list', { group: 'toSign' })).items).toEqual([])
 })
 
 test('a paper that nobody is asked to sign any more has a blank place, to sign in ink', async () => {
@@ -195,10 +214,42 @@ test('a decision is undone before the one that it builds on', async () => {
   expect((await company.as('nila').rpc('undo.plan', 'cosec.decision', first.eventId)).can).toBe('ask')
 })
 
+test('an old screen brings back neither an account nor a signatory that a decision has changed since', async () => {
+  const save = (banks: BookBankAccount[]) => outcome(owner().rpc('cosec.settings.save', { banks }))
+  const account = {
+    id: '',
+    bank: 'Delta Bank',
+    branch: '',
+    type: 'current',
+    account: '',
+    mode: '',
+    since: '',
+  }
+  await save([{ ...account, signatories: [ids.rahima], closed: '' }])
+  const { banks } = (await book()).settings
+  const removed = { bankId: banks[0]?.id, remove: [ids.rahima], add: [ids.nila] }
+  const opened = { bank: 'City Bank', signatories: [ids.ayesha] }
+  const items = [item('bank-signatories', removed), item('bank-open', opened)]
+  await owner().rpc('cosec.issue', await drafted(items))
+  const now = (await book()).settings.banks
+  expect(now.map(({ signatories }) => signatories)).toEqual([[ids.nila], [ids.ayesha]])
+  expect(await save([...banks, ...now.slice(1)])).toBe('stale')
+  expect(await save(now.slice(0, 1))).toBe('blocked')
+  expect(await save(now.slice(1))).toBeNull()
+})
+
+test('nobody is authorised whom somebody else removed from the book meanwhile', async () => {
+  const authorised = await drafted([item('authorise', { holderId: ids.karim, purpose: 'sign the lease' })])
+  await owner().rpc('cosec.person.remove', ids.karim)
+  await expect(owner().rpc('cosec.issue', authorised)).rejects.toThrow('removed from the company book')
+})
+
 test('who sat on the board when it met decides, and who does now certifies', async () => {
   await company.pass({ days: 30 })
   const leaves = item('director-leave', { holderId: ids.nila, how: 'resigned', effective: today() })
   await owner().rpc('cosec.issue', await drafted([leaves]))
+  const ended = (await book()).offices.find(({ to }) => to)?.id ?? ''
+  expect(await outcome(owner().rpc('cosec.setup.officeRemove', ended))).toBe('blocked')
   await company.pass({ days: 2 })
   const meeting = { time: '11:00', end: '12:00', chairId: ids.nila, present: [ids.nila, ids.rahima] }
   const early = await drafted([item('custom', { title: 'A branch', text: 'RESOLVED THAT so be it.' })], {
@@ -240,18 +291,20 @@ test('letters and certified copies are numbered, filed where they belong, and wi
   expect(docs.find(paper => paper.eventId === id)).toMatchObject({ void: true, ref: 'MEGHNA/LTR/2026/003' })
   const [withdrawn] = (await owner().rpc('documents.list', { view: 'withdrawn' })).items
   expect(withdrawn?.withdrawn).toMatchObject({ ref: 'MEGHNA/LTR/2026/003', why: 'The bank wants another' })
+
+  const another = await owner().rpc('cosec.letter.issue', { ...look, copyOf: { event: eventId, item: 0 } })
+  await owner().rpc('undo.now', 'cosec.decision', eventId, 'It was never decided')
+  expect((await book()).events.find(event => event.id === another.eventId)?.status).toBe('void')
 })
 
 test('directors resolve by circulation, and members at a general meeting', async () => {
   const assent = [ids.ayesha, ids.nila]
   const signatories = item('authorise', { holderId: ids.karim, purpose: 'renew the trade licence' })
   const circular = { kind: 'circular', meeting: { assent } } as const
-  await expect(
-    owner().rpc(
-      'cosec.issue',
-      await drafted([signatories], { ...circular, meeting: { assent: [ids.nila] } }),
-    ),
-  ).rejects.toThrow('Not enough directors have signed')
+  for (const tooFew of [[ids.nila], [ids.nila, ids.nila], [ids.nila, ids.karim]])
+    await expect(
+      owner().rpc('cosec.issue', await drafted([signatories], { ...circular, meeting: { assent: tooFew } })),
+    ).rejects.toThrow('Not enough directors have signed')
   await owner().rpc('cosec.issue', await drafted([signatories], circular))
 
   const capital = item('gm-capital', { authorised: '900000', clause: 'V' }, { special: true })

@@ -1,0 +1,19 @@
+import type { EntryDir, IntentId } from './intents'
+
+export const PROOF_KINDS = {
+  receipt: 'Receipt or bill',
+  invoice: 'Invoice',
+  statement: 'Bank statement',
+  agreement: 'Agreement',
+  challan: 'Tax challan',
+  advice: 'Payment advice',
+  other: 'Other',
+} as const
+export type ProofKind = keyof typeof PROOF_KINDS
+
+/** What a paper added to an entry most likely is. */
+export function defaultProofKind(intent: IntentId | '', dir: EntryDir): ProofKind {
+  if (intent === 'tax') return 'challan'
+  if (intent === 'owner_put_in') return 'agreement'
+  return { move: 'statement', in: 'invoice', out: 'receipt' }[dir] as ProofKind
+}

@@ -1,0 +1,28 @@
+import type { Module } from '../kernel/module'
+import { BooksKind } from './books'
+import { Parties } from './contacts/party-records'
+import { Proofs } from './entries/proofs'
+import { bookSalaries } from './ledger/book-salaries'
+import { Balances, CashMonths, Journals, Lines } from './ledger/ledger-records'
+import { methods } from './methods'
+import { DirectorFigures, Instruments } from './owners/founder-records'
+import { BalanceChecks, Places } from './places/place-records'
+import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
+import { readRateSheet } from './rates/read-sheet'
+import { sample } from './sample'
+
+export const money: Module = {
+  name: 'money',
+  methods,
+  kinds: [
+    ...[BooksKind, Places, BalanceChecks, Parties, Journals, Lines, Balances, CashMonths],
+    ...[Proofs, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
+  ],
+  jobs: [readRateSheet, bookSalaries],
+  on: {
+    'payroll.decided'(call, { month }) {
+      call.later(bookSalaries, { month }, { key: month })
+    },
+  },
+  sample,
+}

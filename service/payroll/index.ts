@@ -1,0 +1,1 @@
+export { approvedMonths, approvedSalaries } from './months/approved-salaries'
