@@ -79,9 +79,13 @@ function changed(
   before: StoredProfile | Rec<StoredProfile>,
 ): Omit<StoredProfile, 'psr' | 'cost'> {
   const a = amountsOf(draft.a, draft.name)
-  const now = usualPay(call).on(before, todayBd(call.now))
-  // the other heads stand beside what a grade pays
-  const samePay = GRADED_HEADS.every(head => a[head] === now[head])
+  const today = todayBd(call.now)
+  const { on, beforeChange } = usualPay(call)
+  const now = on(before, today)
+  // the other heads stand beside what a grade pays. A page from before a raise, or a month from then, doesn't undo it
+  const samePay = [now, beforeChange(before, today)].some(pay =>
+    GRADED_HEADS.every(head => a[head] === pay[head]),
+  )
   const isPaySet = (Object.keys(a) as PayHead[]).some(head => a[head] !== now[head])
   const owns = isOwner(call)
   const isNew = !('id' in before)
