@@ -73,6 +73,8 @@ export interface WaitingPart<Sort extends WaitingSort> {
   at: number
   /** heads its list on Approvals, where that page has none of its own for it */
   title?: string
+  /** stands in that list while nothing waits, for those whom it concerns */
+  empty?: { title: string; body: string; need: Need }
   /** draws an item of a list */
   load: () => Promise<ComponentType<WaitingRowProps<Sort>>>
 }

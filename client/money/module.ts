@@ -5,6 +5,8 @@ import type { ClientModule, Need, PageEntry } from '../core/client-module'
 const sees: Need = user => hasMoneyAccess(user)
 const finance: Need = user => hasMoneyAccess(user, 'admin')
 
+const records: Need = user => hasMoneyAccess(user, 'lead')
+
 const page = (load: PageEntry['load']): PageEntry => ({
   area: 'accounting',
   companyModule: 'accounting',
@@ -19,6 +21,15 @@ export const money: ClientModule = {
     'money.places': page(() => import('./places/places-page').then(({ PlacesPage }) => PlacesPage)),
     'money.place': page(() => import('./places/place-page').then(({ PlacePage }) => PlacePage)),
     'money.owed': page(() => import('./owed/owed-page').then(({ OwedPage }) => OwedPage)),
+    'money.close': page(() =>
+      import('./close/month-close-page').then(({ MonthClosePage }) => MonthClosePage),
+    ),
+    'money.import': page(() =>
+      import('./bank/import-page').then(({ StatementImportPage }) => StatementImportPage),
+    ),
+    'money.statement': page(() => import('./bank/statement-page').then(({ StatementPage }) => StatementPage)),
+    'money.fs': page(() => import('./reports/reports-page').then(({ StatementsPage }) => StatementsPage)),
+    'money.reports': page(() => import('./reports/reports-page').then(({ ReportsPage }) => ReportsPage)),
     'money.settings': page(() =>
       import('./settings/money-settings-page').then(({ MoneySettingsPage }) => MoneySettingsPage),
     ),
@@ -28,6 +39,11 @@ export const money: ClientModule = {
     'money.places': { need: sees },
     'money.place': { under: 'money.places', noun: 'the account', need: sees },
     'money.owed': { under: 'money.places', need: sees },
+    'money.close': { need: sees },
+    'money.import': { need: records },
+    'money.statement': { under: 'money.import', noun: 'the statement', need: records },
+    'money.fs': { need: sees },
+    'money.reports': { need: sees },
     'money.settings': { need: finance },
   },
   navigation: [
@@ -41,7 +57,10 @@ export const money: ClientModule = {
       need: sees,
       children: [
         { at: 1, id: 'm-home', label: 'Overview', page: 'money.home' },
+        { at: 2, id: 'm-review', label: 'Inbox', page: 'money.import', need: records },
         { at: 3, id: 'm-accounts', label: 'Accounts', page: 'money.places' },
+        { at: 6, id: 'm-close', label: 'Month-end', page: 'money.close' },
+        { at: 7, id: 'm-reports', label: 'Reports', page: 'money.fs' },
         { at: 9, id: 'm-settings', label: 'Settings', page: 'money.settings', need: finance },
       ],
     },
@@ -62,6 +81,18 @@ export const money: ClientModule = {
       load: () => import('./home/money-card').then(({ MoneyCard }) => MoneyCard),
     },
   ],
+  waits: {
+    'money.approval': {
+      at: 20,
+      title: 'Money',
+      empty: {
+        title: 'Nothing in Money waits for you',
+        body: 'Manual journals, entries for a closed month and requests to reopen a month show here.',
+        need: (user, boot) => finance(user, boot) && boot.company.plan.modules.includes('accounting'),
+      },
+      load: () => import('./close/approval-row').then(({ MoneyApprovalRow }) => MoneyApprovalRow),
+    },
+  },
   profile: [{ at: 9, load: () => import('./places/holder-card').then(({ HolderCard }) => HolderCard) }],
   search: {
     pages: [
@@ -87,7 +118,28 @@ export const money: ClientModule = {
         need: sees,
       },
       {
+        at: 25,
+        label: 'Month-end',
+        words: 'close month lock evidence journal checks',
+        page: 'money.close',
+        need: sees,
+      },
+      {
+        at: 25,
+        label: 'Upload a bank statement',
+        words: 'import csv excel pdf wallet',
+        page: 'money.import',
+        need: records,
+      },
+      {
         at: 24,
+        label: 'Reports',
+        words: 'profit loss balance sheet trial ledger accounts statements',
+        page: 'money.reports',
+        need: sees,
+      },
+      {
+        at: 25,
         label: 'Money settings',
         words: 'exchange rates setup',
         page: 'money.settings',

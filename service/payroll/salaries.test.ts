@@ -153,11 +153,15 @@ test('somebody who joins midway is paid for their days, and who left isn’t pai
   expect(lines).toMatchObject([{ part: '15 of 30 days', a: { basic: 15_000, hra: 7500 } }])
 })
 
-test('a TIN may be typed in Bangla', async () => {
-  const ofRafi = async () => (await load()).emps.filter(({ person }) => person === company.ids.rafi)
-  const typed = (await ofRafi()).map(known => ({ ...known, tin: '১২৩৪ ৫৬৭৮ ৯০১২' }))
-  await company.as('tanvir').rpc('legacy:apiPayEmpSave', typed)
-  expect(await ofRafi()).toMatchObject([{ tin: '•••• 9012' }])
+test('a TIN may be typed in Bangla, and a profile that was saved follows a promotion', async () => {
+  const { rafi } = company.ids
+  const titled = (jobTitle: string) => company.inside(call => call.records(People).change(rafi, { jobTitle }))
+  titled('Officer')
+  const theirs = async () => (await load()).emps.find(({ person }) => person === rafi) as PayProfileDraft
+  const typed = { ...(await theirs()), tin: '১২৩৪ ৫৬৭৮ ৯০১২' }
+  await company.as('tanvir').rpc('legacy:apiPayEmpSave', [typed])
+  titled('Senior officer')
+  expect(await theirs()).toMatchObject({ tin: '•••• 9012', desig: 'Senior officer' })
 })
 
 test('the tax office gets a file of one heading row and one person', async () => {

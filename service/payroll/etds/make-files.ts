@@ -7,11 +7,12 @@ import type { ReadCall } from '../../kernel/call'
 import { MB, type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
+import { XLSX } from '../../kernel/workbook'
 import { Lines, Runs, type StoredLine } from '../months/month-records'
 import { currentRun, linesOf } from '../months/runs'
 import { wholeNumbers } from '../profiles/numbers'
 import { Profiles } from '../profiles/profile-records'
-import { etdsFile, XLSX } from './etds-file'
+import { etdsFile } from './etds-file'
 
 /** One person's file, made anew: it says what is saved now. */
 export function oneEtdsFile(call: ReadCall, profile: string, month: string): FileData {

@@ -195,8 +195,7 @@ function storedPart(call: ChangeCall, draft: SheetLineDraft, known: Numbered) {
     ),
   )
   const isKept =
-    draft.tin.trim() === known.tinShown ||
-    (known.tin && call.unseal(known.tin) === draft.tin.replaceAll(/\D/g, ''))
+    draft.tin.trim() === known.tinShown || (known.tin && call.unseal(known.tin) === tinDigits(draft.tin))
   const tin = isKept
     ? { tin: known.tin, tinShown: known.tinShown }
     : sealedNumber(call, 'tin', digitsOf(draft.tin, name))

@@ -87,15 +87,14 @@ function changed(
     GRADED_HEADS.every(head => a[head] === pay[head]),
   )
   const isPaySet = (Object.keys(a) as PayHead[]).some(head => a[head] !== now[head])
+  const colleague = everyone(call).byId.get(before.person || draft.person)
   const owns = isOwner(call)
   const isNew = !('id' in before)
   const isKept = keptNumbers(call, draft, before)
   if (!owns && !(isKept.bank && isKept.acct && draft.email.trim() === before.email))
     refuse('Only an owner can change the bank, account number or email.', 'forbidden')
-  const person = isNew || (owns && draft.person) ? draft.person : before.person
-  const title = everyone(call).byId.get(person)?.jobTitle
   return {
-    person,
+    person: isNew || (owns && draft.person) ? draft.person : before.person,
     name: draft.name.trim(),
     ...(isKept.tin
       ? { tin: before.tin, tinShown: before.tinShown }
@@ -111,7 +110,7 @@ function changed(
     st: hasLeft(call, before.person) ? before.st : draft.st,
     email: draft.email.trim().toLowerCase(),
     // left to People, where it follows promotions
-    desig: draft.desig.trim() === title ? '' : draft.desig.trim(),
+    desig: draft.desig.trim() === colleague?.jobTitle ? '' : draft.desig.trim(),
     sid: draft.sid.trim(),
     bank: isKept.bank ? before.bank : draft.bank.trim(),
     ...(isKept.acct
