@@ -94,6 +94,8 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
     stored.delete(id)
     changes.push({ name: before.name, before: factsOf(before) })
   }
+  const added = new Set(lines.flatMap(({ id }) => (id && !stored.has(id) ? id : [])))
+  const filled = new Map((added.size ? filledMonth(call, run.month, added) : []).map(line => [line.id, line]))
   for (const draft of lines) {
     const before = stored.get(draft.id)
     if (!before) {
@@ -102,10 +104,10 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
           `Somebody else took ${draft.name} off this month. Take them off here too; to pay them after all, add them anew.`,
           'conflict',
         )
-      const added = addLine(draft)
-      if (stored.has(added.profile)) refuse(`${added.name} stands on the sheet already.`)
-      stored.set(added.profile, added)
-      changes.push({ name: added.name, after: factsOf(added) })
+      const line = addLine(draft, filled.get(draft.id))
+      if (stored.has(line.profile)) refuse(`${line.name} stands on the sheet already.`)
+      stored.set(line.profile, line)
+      changes.push({ name: line.name, after: factsOf(line) })
       continue
     }
     checkRev(call, before, draft.rev)
