@@ -20,7 +20,8 @@ export function MissingPeople({ onAdded }: { onAdded(key: string): void }) {
 
   function add(profile: PayProfile) {
     const known = [...(answer?.lines ?? []), ...(answer?.missing ?? [])].find(({ id }) => id === profile.id)
-    const added = known ? { ...workingLine(known), rev: 0 } : newLine(profile)
+    const start = answer && profile.start >= answer.fy ? profile.start : ''
+    const added = known ? { ...workingLine(known), rev: 0 } : newLine({ ...profile, start })
     const line = withSuggestedTax(added, one => suggest(one).m)
     changeLines(all => [...all, line])
     onAdded(line.key)
