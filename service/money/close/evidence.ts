@@ -124,6 +124,15 @@ export function coverMonths(call: ChangeCall, place: string, { from, to }: Span,
   }
 }
 
+/** Payments that a statement proved need papers again, as soon as it's taken back. */
+export function uncoverMonths(call: ChangeCall, place: string, { from, to }: Span, statement: string) {
+  for (let day = monthStart(from); day <= to; day = monthStart(day, 1)) {
+    const month = monthOf(day)
+    if (call.records(PlaceMonths).get(placeMonthId(place, month))?.statement === statement)
+      notePlaceMonth(call, { place, month }, { statement: '', until: '' })
+  }
+}
+
 /** Payments can stay without evidence, if somebody with Finance says why; it goes on the close report. */
 export function explainMonth(call: ChangeCall, { place, month }: Where, explained: string) {
   call.records(Places).need(place)
