@@ -86,7 +86,12 @@ function changed(
   const samePay = [now, beforeChange(before, today)].some(pay =>
     GRADED_HEADS.every(head => a[head] === pay[head]),
   )
-  const isPaySet = (Object.keys(a) as PayHead[]).some(head => a[head] !== now[head])
+  const pfe = amountOf(draft.pfe, draft.name)
+  const loan = amountOf(draft.loan, draft.name)
+  const isPaySet =
+    pfe !== before.pfe ||
+    loan !== before.loan ||
+    (Object.keys(a) as PayHead[]).some(head => a[head] !== now[head])
   const colleague = everyone(call).byId.get(before.person || draft.person)
   const owns = isOwner(call)
   const isNew = !('id' in before)
@@ -116,8 +121,7 @@ function changed(
     ...(isKept.acct
       ? { acct: before.acct, acctShown: before.acctShown }
       : sealedNumber(call, 'acct', unspaced(draft.acct))),
-    pfe: amountOf(draft.pfe, draft.name),
-    loan: amountOf(draft.loan, draft.name),
+    ...{ pfe, loan },
   }
 }
 
