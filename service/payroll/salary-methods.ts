@@ -68,6 +68,7 @@ const ANSWER = z.object({
     .partialRecord(z.enum(Object.keys(BONUS_KINDS) as [BonusKind, ...BonusKind[]]), z.number().min(0))
     .optional(),
   fs: FUNDS.optional(),
+  dept: TEXT.optional(),
 })
 
 type SalaryMethod =
