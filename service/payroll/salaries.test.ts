@@ -138,6 +138,17 @@ test('a month is approved by somebody else once all is answered, then locked, re
   )
 })
 
+test('who bears somebody’s pay is answered with the other questions, for all at once', async () => {
+  const [dept] = await company.as('ayesha').rpc('people.depts.save', { name: 'Sewing', headId: '' })
+  const saved = await savedMonth()
+  expect(saved.run?.blockers).toHaveLength(2)
+  const answers = saved.lines.map(({ id }) => ({ id, dept: dept?.id }))
+  await company.as('lipi').rpc('payroll.classify', MONTH, answers, '', saved.run?.seq ?? 0)
+  const { lines, run } = await load()
+  expect(run?.blockers).toEqual([])
+  expect(lines.map(line => line.dept)).toEqual(['Sewing', 'Sewing'])
+})
+
 test('somebody who joins midway is paid for their days, and who left isn’t paid', async () => {
   const { rafi, nila } = company.ids
   company.inside(call => {

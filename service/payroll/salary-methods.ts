@@ -83,6 +83,7 @@ const ANSWER = z.object({
     .partialRecord(z.enum(Object.keys(BONUS_KINDS) as [BonusKind, ...BonusKind[]]), z.number().min(0))
     .optional(),
   fs: FUNDS.optional(),
+  dept: TEXT.optional(),
 })
 
 /** A sheet or profiles of thousands are read for the answer alone, not kept for a second try. */
