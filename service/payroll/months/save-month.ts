@@ -50,8 +50,11 @@ function beginRun(call: ChangeCall, month: string, { lines, filledAt = '' }: She
   // a page from before sends only what was changed there: the new run would pay nobody else
   if (lines.some(({ rev }) => rev))
     refuse('This month was voided meanwhile. Open it again to begin anew.', 'conflict')
-  const run = (runsOf(call, month).at(-1)?.run ?? 0) + 1
   const now = call.now.toISOString()
+  // the next month counts what was missed since: years of it would be taken off people's pay once more
+  if (filledAt && filledAt < new Date(call.now.getTime() - LONGEST_OPEN).toISOString())
+    refuse('This page has been open for more than a month. Open it again to see what changed since.', 'stale')
+  const run = (runsOf(call, month).at(-1)?.run ?? 0) + 1
   const added = call.records(Runs).add({
     ...{
       id: `${month}.${run}`,
@@ -80,6 +83,8 @@ function beginRun(call: ChangeCall, month: string, { lines, filledAt = '' }: She
   })
   return added
 }
+
+const LONGEST_OPEN = 31 * 86_400_000
 
 function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: SheetSave) {
   const records = call.records(Lines)
