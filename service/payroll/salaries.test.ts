@@ -181,6 +181,8 @@ test('the tax office gets a file of one heading row and one person', async () =>
   const rows = await readSheet(Buffer.from(file.b64, 'base64'))
   expect(rows).toHaveLength(2)
   expect(rows[1]?.slice(0, 3)).toEqual(['Rahim', '123412341234', 30_000])
+  const own = await company.as('tanvir').rpc('legacy:apiPayYear', '2026-07', lines[0]?.id)
+  expect([own.rows, own.emps].map(list => list.map(({ name }) => name))).toEqual([['Rahim'], ['Rahim']])
   await expect(company.as('tanvir').rpc('legacy:apiPayEtds', lines[1]?.id ?? '', MONTH)).rejects.toThrow(
     'TIN',
   )
