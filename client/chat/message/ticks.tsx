@@ -1,0 +1,3 @@
+import type { TickState } from './message-actions'
+
+export const Ticks = ({ state }: { state: TickState }) => (state === 'sent' ? '✓' : '✓✓')
