@@ -3,7 +3,8 @@ import type { ChatMessage, MessageCard, Reaction } from '../../../model/chat/cha
 /** What somebody can do with a message; what is absent isn't offered there. */
 export interface MessageActions {
   react(message: ChatMessage, emoji: Reaction, on: boolean): void
-  edit(message: ChatMessage, text: string, mentions: string[]): Promise<void>
+  /** whether it was saved; what went wrong is said */
+  edit(message: ChatMessage, text: string, mentions: string[]): Promise<boolean>
   remove(message: ChatMessage, mine: boolean): void
   pin(message: ChatMessage): void
   save(message: ChatMessage): void

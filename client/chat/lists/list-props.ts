@@ -1,0 +1,19 @@
+import type { ChatBoot } from '../../../model/chat/chat'
+
+/** What the chat page shows beside its list. */
+export type ChatView = 'chats' | 'activity' | 'saved'
+
+/** The dialogs that its New menu opens: a message, a channel, the channels there are, and settings. */
+export type ChatDialog = 'dm' | 'channel' | 'browse' | 'settings'
+
+export interface ConversationListProps {
+  boot: ChatBoot
+  /** the open conversation; empty when none is */
+  active: string
+  view: ChatView
+  setView(view: ChatView): void
+  onOpen(channel: string): void
+  onNew(dialog: ChatDialog): void
+  search: string
+  setSearch(text: string): void
+}
