@@ -1,10 +1,11 @@
 import { useState } from 'react'
-import type { ChatBoot } from '../../model/chat/chat'
+import type { ChatBoot, ChatChannel } from '../../model/chat/chat'
 import { mergeClasses } from '../ui/merge-classes'
 import { useMedia } from '../ui/use-media'
 import { useRootFlag } from '../ui/use-root-flag'
 import { ConversationView } from './conversation/conversation-view'
 import { DetailsPanel } from './conversation/details-panel'
+import { SidePanel } from './conversation/side-panel'
 import { ThreadPanel } from './conversation/thread-panel'
 import { reloadChat } from './data/chat-store'
 import { BrowseChannelsDialog } from './dialogs/browse-channels-dialog'
@@ -12,13 +13,12 @@ import { ChatSettingsDialog } from './dialogs/chat-settings-dialog'
 import { NewChannelDialog } from './dialogs/new-channel-dialog'
 import { NewMessageDialog } from './dialogs/new-message-dialog'
 import { ConversationList } from './lists/conversation-list'
+import type { ChatDialog } from './lists/list-props'
 import { NoConversation } from './lists/no-conversation'
 import { useChatPlace } from './use-chat-place'
 import { ActivityView } from './views/activity-view'
 import { SavedView } from './views/saved-view'
 import { SearchView } from './views/search-view'
-
-export type ChatDialog = 'dm' | 'channel' | 'browse' | 'settings'
 
 /** The list beside what is open; on phones one of them at a time. */
 export function ChatLayout({ boot, params }: { boot: ChatBoot; params: Record<string, string> }) {
@@ -38,17 +38,18 @@ export function ChatLayout({ boot, params }: { boot: ChatBoot; params: Record<st
 
   return (
     <div className="flex h-full min-h-0">
-      <ConversationList
-        boot={boot}
-        active={isPhone && isListShown ? '' : (shown?.id ?? '')}
-        view={isPhone && isListShown ? 'chats' : view}
-        setView={place.setView}
-        onOpen={open}
-        onNew={setDialog}
-        search={place.search}
-        setSearch={place.setSearch}
-        className={mergeClasses(isPhone && !isListShown && 'hidden')}
-      />
+      <div className={isPhone ? (isListShown ? 'min-w-0 grow' : 'hidden') : 'contents'}>
+        <ConversationList
+          boot={boot}
+          active={isPhone ? '' : (shown?.id ?? '')}
+          view={isPhone ? 'chats' : view}
+          setView={place.setView}
+          onOpen={open}
+          onNew={setDialog}
+          search={place.search}
+          setSearch={place.setSearch}
+        />
+      </div>
       <div className={mergeClasses('relative flex min-w-0 grow', isPhone && isListShown && 'hidden')}>
         {isSearching ? (
           <SearchView
@@ -84,13 +85,11 @@ export function ChatLayout({ boot, params }: { boot: ChatBoot; params: Record<st
               />
             )}
             {panel?.kind === 'details' && (
-              <DetailsPanel
-                key={shown.id}
-                channel={shown}
-                boot={boot}
-                onClose={place.closePanel}
-                onLeft={place.leaveChannel}
-              />
+              <SidePanel {...detailsTitle(shown)} onClose={place.closePanel}>
+                <div className="quiet-scroll min-h-0 grow overflow-y-auto p-4 pb-[calc(16px+var(--above-tabs,0px)+var(--below-tabs,0px))]">
+                  <DetailsPanel key={shown.id} channel={shown} boot={boot} onLeft={place.leaveChannel} />
+                </div>
+              </SidePanel>
             )}
           </>
         ) : (
@@ -130,3 +129,8 @@ export function ChatLayout({ boot, params }: { boot: ChatBoot; params: Record<st
     </div>
   )
 }
+
+const detailsTitle = ({ kind, name, private: isPrivate }: ChatChannel) =>
+  kind === 'dm'
+    ? { title: 'Details' }
+    : { title: `#${name}`, sub: isPrivate ? 'Private channel' : 'Public channel' }

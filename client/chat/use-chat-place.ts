@@ -3,9 +3,9 @@ import type { ChatBoot, ChatChannel, ChatMessage } from '../../model/chat/chat'
 import { useApp } from '../core/app-context'
 import { personalStorage } from '../core/personal-storage'
 import { rpc } from '../core/rpc'
+import type { ChatView } from './lists/list-props'
 
-export type ChatView = 'chats' | 'activity' | 'saved'
-export type SidePanel = { kind: 'thread'; root: number } | { kind: 'details' }
+type SidePanel = { kind: 'thread'; root: number } | { kind: 'details' }
 
 const LAST = 'vkx-chat-last'
 
@@ -107,5 +107,7 @@ function placeFrom({ c, m, t, view }: Record<string, string>) {
 
 function defaultChannel({ channels }: ChatBoot) {
   const own = channels.filter(({ member }) => member)
-  return own.find(({ auto }) => auto === 'general') ?? own.toSorted((one, other) => other.lastId - one.lastId)[0]
+  return (
+    own.find(({ auto }) => auto === 'general') ?? own.toSorted((one, other) => other.lastId - one.lastId)[0]
+  )
 }
