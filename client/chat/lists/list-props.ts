@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import type { ChatBoot } from '../../../model/chat/chat'
 
 /** What the chat page shows beside its list. */
@@ -16,4 +17,6 @@ export interface ConversationListProps {
   onNew(dialog: ChatDialog): void
   search: string
   setSearch(text: string): void
+  /** what was found; on a phone it stands below the search, where people go on typing */
+  results?: ReactNode
 }

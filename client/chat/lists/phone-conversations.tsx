@@ -15,8 +15,14 @@ import { PhoneRow } from './phone-row'
 const FILTER = 'chat.filter'
 
 /** Fills a phone until somebody opens a conversation: the latest ones first. */
-export function PhoneConversations(props: ConversationListProps) {
-  const { boot, setView, onOpen, onNew } = props
+export const PhoneConversations = (props: ConversationListProps) => (
+  <div className="flex h-full min-h-0 w-full flex-col">
+    <ListHeader {...props} />
+    {props.results ? <div className="min-h-0 grow">{props.results}</div> : <Conversations {...props} />}
+  </div>
+)
+
+function Conversations({ boot, setView, onOpen, onNew }: ConversationListProps) {
   const [filter, setFilter] = useState(keptFilter)
   const open = useLatest(onOpen)
   const channels = listedOnPhone(boot, filter)
@@ -24,8 +30,7 @@ export function PhoneConversations(props: ConversationListProps) {
   const hasWritten = boot.channels.some(({ kind, member }) => kind === 'dm' && member)
   const news = boot.channels.filter(channel => channel.member && hasNews(channel)).length
   return (
-    <div className="flex h-full min-h-0 w-full flex-col">
-      <ListHeader {...props} />
+    <>
       <div className="shrink-0 px-4 pb-2">
         <Tabs
           label="Show"
@@ -86,7 +91,7 @@ export function PhoneConversations(props: ConversationListProps) {
           )}
         </div>
       </div>
-    </div>
+    </>
   )
 }
 

@@ -31,14 +31,8 @@ export function ActivityView({ boot, onOpen, onBack }: ActivityViewProps) {
         title="Activity"
         text="Mentions of you, replies to your threads and direct messages. Reading them clears them."
         onBack={onBack}
-      >
-        {unread.length > 0 && (
-          <Button variant="outline" size="sm" onClick={() => markRead(unread)}>
-            Mark all read
-          </Button>
-        )}
-      </ViewHeader>
-      <div className="shrink-0 px-5 py-2.5 max-md:px-4">
+      />
+      <div className="flex shrink-0 items-center justify-between gap-2 px-5 py-2.5 max-md:px-4">
         <Tabs
           label="Show"
           size="sm"
@@ -49,6 +43,11 @@ export function ActivityView({ boot, onOpen, onBack }: ActivityViewProps) {
           value={tab}
           onChange={id => setTab(id as ActivityTab)}
         />
+        {unread.length > 0 && (
+          <Button variant="outline" size="sm" onClick={() => markRead(unread)}>
+            Mark all read
+          </Button>
+        )}
       </div>
       <ViewList>
         {items && error && <ErrorState compact error={error} retry={reload} />}

@@ -28,10 +28,14 @@ export const MessageHit = ({ message, place, boot, onOpen, action }: MessageHitP
       <button
         type="button"
         onClick={onOpen}
-        className="no-hit flex w-full items-baseline gap-2 text-left outline-none after:absolute after:inset-0 after:rounded-sm focus-visible:after:outline-2 focus-visible:after:outline-violet focus-visible:after:-outline-offset-2"
+        className="no-hit flex w-full items-baseline gap-x-2 text-left max-md:flex-wrap outline-none after:absolute after:inset-0 after:rounded-sm focus-visible:after:outline-2 focus-visible:after:outline-violet focus-visible:after:-outline-offset-2"
       >
-        <span className="max-w-[60%] shrink-0 truncate font-semibold text-sm">{message.author}</span>
-        <span className="min-w-0 grow truncate text-compact text-faint">{place}</span>
+        <span className="shrink-0 truncate font-semibold text-sm max-md:max-w-[70%] max-md:grow md:max-w-[60%]">
+          {message.author}
+        </span>
+        <span className="min-w-0 grow truncate text-compact text-faint max-md:order-last max-md:basis-full">
+          {place}
+        </span>
         <span className="num shrink-0 text-faint text-xs">{whenLabel(message.at)}</span>
       </button>
       <Content message={message} boot={boot} />

@@ -17,7 +17,7 @@ export const ViewHeader = ({ title, text, onBack, children }: ViewHeaderProps) =
     </button>
     <div className="min-w-0 grow">
       <h2 className="truncate font-semibold text-reading">{title}</h2>
-      {text && <p className="text-compact text-muted max-md:line-clamp-2">{text}</p>}
+      {text && <p className="text-compact text-muted">{text}</p>}
     </div>
     {children}
   </header>
