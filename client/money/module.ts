@@ -21,6 +21,7 @@ export const money: ClientModule = {
     'money.places': page(() => import('./places/places-page').then(({ PlacesPage }) => PlacesPage)),
     'money.place': page(() => import('./places/place-page').then(({ PlacePage }) => PlacePage)),
     'money.owed': page(() => import('./owed/owed-page').then(({ OwedPage }) => OwedPage)),
+    'money.review': page(() => import('./bank/review-page').then(({ ReviewPage }) => ReviewPage)),
     'money.import': page(() =>
       import('./bank/import-page').then(({ StatementImportPage }) => StatementImportPage),
     ),
@@ -34,8 +35,9 @@ export const money: ClientModule = {
     'money.places': { need: sees },
     'money.place': { under: 'money.places', noun: 'the account', need: sees },
     'money.owed': { under: 'money.places', need: sees },
-    'money.import': { need: records },
-    'money.statement': { under: 'money.import', noun: 'the statement', need: records },
+    'money.review': { need: records },
+    'money.import': { under: 'money.review', need: records },
+    'money.statement': { under: 'money.review', noun: 'the statement', need: records },
     'money.settings': { need: finance },
   },
   navigation: [
@@ -49,7 +51,7 @@ export const money: ClientModule = {
       need: sees,
       children: [
         { at: 1, id: 'm-home', label: 'Overview', page: 'money.home' },
-        { at: 2, id: 'm-review', label: 'Inbox', page: 'money.import', need: records },
+        { at: 2, id: 'm-review', label: 'Inbox', page: 'money.review', need: records },
         { at: 3, id: 'm-accounts', label: 'Accounts', page: 'money.places' },
         { at: 9, id: 'm-settings', label: 'Settings', page: 'money.settings', need: finance },
       ],
@@ -97,6 +99,13 @@ export const money: ClientModule = {
       },
       {
         at: 25,
+        label: 'To review: bank lines to sort',
+        words: 'inbox categorise match',
+        page: 'money.review',
+        need: records,
+      },
+      {
+        at: 26,
         label: 'Upload a bank statement',
         words: 'import csv excel pdf wallet',
         page: 'money.import',

@@ -1,5 +1,15 @@
 import type { FileData } from '../kernel/files'
 import type { Page, PageAsked } from '../page'
+import type { Traits } from '../read-names'
+import type {
+  BankDecision,
+  Decided,
+  NewOpenItem,
+  OpenItem,
+  ReviewFilter,
+  ReviewInbox,
+  SortWays,
+} from './bank-review'
 import type {
   ImportOutcome,
   ImportPreview,
@@ -24,4 +34,20 @@ export interface BankMethods {
   'acc.import.discard'(id: string): void
   'acc.import.list'(asked: PageAsked): Page<UploadedStatement>
   'acc.import.withdraw'(id: string, reason: string): void
+
+  'acc.review.inbox'(only: ReviewFilter): ReviewInbox
+  'acc.bank.options'(id: string): SortWays
+  /** refused when a like entry is in the books, unless it is said to be a new payment */
+  'acc.bank.decide'(id: string, decision: BankDecision, more: { new?: boolean }): Decided
+  'acc.bank.exclude'(id: string, reason: string): void
+  /** lines go back to To review, with what they made undone */
+  'acc.done.undo'(ids: string[], reason: string): void
+
+  'acc.openitems.list'(): { items: OpenItem[] }
+  'acc.openitem.add'(item: NewOpenItem): void
+  'acc.openitem.cancel'(key: string): void
+  /** an account or wallet number, by which their lines are known */
+  'acc.party.keyAdd'(id: string, number: string): void
 }
+
+export const bankTraits = { 'acc.review.inbox': 'read' } as const satisfies Traits<BankMethods>

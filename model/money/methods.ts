@@ -1,7 +1,7 @@
 import type { FileData } from '../kernel/files'
 import type { Poisha } from '../poisha'
 import type { Traits } from '../read-names'
-import type { BankMethods } from './bank-methods'
+import { type BankMethods, bankTraits } from './bank-methods'
 import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from './drill'
 import type { EntryCard, EntryDetail, EntryOptions, EntryPreview } from './entry'
 import type { DirectorAccounts, FounderMoney, FounderReceipt, FounderTerms, OwedSummary } from './founder'
@@ -86,6 +86,7 @@ export interface MoneyMethods extends BankMethods {
 }
 
 export const moneyTraits = {
+  ...bankTraits,
   'acc.entry.suggest': 'read',
   'acc.holder.mine': 'read',
   'acc.fx.rates': 'read',

@@ -1,5 +1,6 @@
 import type { Module } from '../kernel/module'
 import { bankKinds } from './bank/bank-records'
+import { followCorrection, reopenLines } from './bank/undo-lines'
 import { BooksKind } from './books'
 import { Parties } from './contacts/party-records'
 import { Proofs } from './entries/proofs'
@@ -22,6 +23,8 @@ export const money: Module = {
   ],
   jobs: [readRateSheet, bookSalaries],
   on: {
+    'money.undone': reopenLines,
+    'money.corrected': followCorrection,
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },

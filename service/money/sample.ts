@@ -6,6 +6,7 @@ import type { NewPlace } from '../../model/money/place'
 import { type Poisha, poisha } from '../../model/poisha'
 import type { Sample, SampleStep } from '../kernel/sample'
 import { everyone } from '../people'
+import { sampleStatements } from './bank/sample-statements'
 
 const OWNER = 'ayesha@padma.example'
 const ACCOUNTS = 'rafiqul@padma.example'
@@ -41,6 +42,7 @@ export const sample: SampleStep[] = [
         })
     },
   },
+  sampleStatements,
 ]
 
 async function switchedOn(sample: Sample): Promise<Around> {

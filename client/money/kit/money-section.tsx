@@ -8,7 +8,10 @@ const SECTIONS = [
   {
     id: 'inbox',
     title: 'Inbox',
-    tabs: [{ id: 'money.import', label: 'Upload' }],
+    tabs: [
+      { id: 'money.review', label: 'To review' },
+      { id: 'money.import', label: 'Upload' },
+    ],
   },
   {
     id: 'accounts',

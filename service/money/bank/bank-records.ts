@@ -68,6 +68,10 @@ export interface BankLine {
   state: 'waiting' | 'sorted' | 'excluded'
   /** the entry that it is in the books with; of one that waits again, the one that was undone */
   journal: string
+  /** that entry was there before */
+  linked: boolean
+  /** the words of its description that come again from month to month */
+  like: string
   /** why it was left out */
   reason: string
   by: string
@@ -80,8 +84,54 @@ export const BankLines = kind<BankLine>('acc_bank_line', {
   area: 'money',
   history: true,
   personal: ['description', 'ref'],
-  columns: ['import', 'place', 'date', 'amount', 'state', 'journal'],
-  indexes: [['place', 'date', 'amount'], ['state', 'date'], ['import', 'state'], ['journal']],
+  columns: ['import', 'place', 'date', 'amount', 'state', 'journal', 'like'],
+  indexes: [
+    ['place', 'date', 'amount'],
+    ['state', 'date'],
+    ['state', 'amount'],
+    ['import', 'state'],
+    ['journal'],
+    ['like', 'state', 'date'],
+  ],
+  upgrades: [line => ({ ...line, linked: false, like: likeKey(line) })],
 })
 
-export const bankKinds = [Imports, KeptStatements, Layouts, BankLines]
+/** The same payer or shop reads alike each time, but for numbers, days and months. */
+export function likeKey({ amount, description }: Pick<BankLine, 'amount' | 'description'>) {
+  const words = description.toUpperCase().match(/[\p{L}\p{M}\p{N}]+/gu) ?? []
+  const telling = words.filter(word => word.length > 2 && !/\p{N}/u.test(word) && !MONTHS.test(word))
+  return telling.length ? `${amount > 0 ? 'in' : 'out'} ${telling.slice(0, 6).join(' ')}` : ''
+}
+
+const MONTHS = /^(JAN|FEB|MAR|APR|MAY|JUN|JUL|AUG|SEP|OCT|NOV|DEC)([A-Z]{2,6})?$/
+
+/** A payment that somebody expects; nothing is in the books before its bank line comes. */
+export interface ExpectedPayment {
+  dir: 'in' | 'out'
+  amount: number
+  label: string
+  ref: string
+  account: string
+  expectedOn: string
+  state: 'open' | 'paid' | 'cancelled'
+  /** the entry that it was paid with */
+  journal: string
+  by: string
+}
+
+export const ExpectedPayments = kind<ExpectedPayment>('acc_open_item', {
+  area: 'money',
+  history: true,
+  columns: ['state', 'journal'],
+  indexes: [['state'], ['journal']],
+})
+
+/** An account or wallet number of a contact: only its mark and its end are kept. */
+export const PartyKeys = kind<{ party: string; mark: string; last4: string }>('acc_party_key', {
+  area: 'money',
+  history: true,
+  columns: ['party', 'mark'],
+  indexes: [['mark'], ['party']],
+})
+
+export const bankKinds = [Imports, KeptStatements, Layouts, BankLines, ExpectedPayments, PartyKeys]

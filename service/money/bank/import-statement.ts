@@ -18,7 +18,7 @@ import { everyone } from '../../people'
 import { needBooks } from '../books'
 import { noteBalance } from '../places/change-places'
 import { Places } from '../places/place-records'
-import { BankLines, Imports, KeptStatements, Layouts, type StatementFile } from './bank-records'
+import { BankLines, Imports, KeptStatements, Layouts, likeKey, type StatementFile } from './bank-records'
 import { type Proof, prove, type TypedBalances } from './prove'
 import { guessLayout, titlesOf } from './reading/find-columns'
 import { readPdf } from './reading/read-pdf'
@@ -198,7 +198,8 @@ function takeIn(
   for (const { date, description, ref, amount_p, balance_p } of fresh)
     call.records(BankLines).add({
       ...{ import: upload.id, place, date, amount: amount_p, description, ref, balance: balance_p },
-      ...{ state: 'waiting', journal: '', reason: '', by: '', at: '', withdrawn: false },
+      ...{ state: 'waiting', journal: '', linked: false, like: likeKey({ amount: amount_p, description }) },
+      ...{ reason: '', by: '', at: '', withdrawn: false },
     })
   const { to } = spanOf(rows)
   const isOwn = call.records(Places).need(place).kind === 'personal'

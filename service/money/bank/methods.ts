@@ -1,15 +1,21 @@
 import { z } from 'zod'
 import { AMOUNT_SIGNS, DATE_FORMATS, type StatementLayout } from '../../../model/money/bank-layout'
 import type { BankMethods } from '../../../model/money/bank-methods'
+import type { BankDecision, NewOpenItem } from '../../../model/money/bank-review'
 import type { RowFix, StatementUpload } from '../../../model/money/bank-statement'
-import { as, DAY, file, id, PAGE, reason } from '../../kernel/arguments'
+import { as, DAY, file, id, listOf, PAGE, reason, text } from '../../kernel/arguments'
 import { contentOf, MB, receiveFile, sentContent } from '../../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
-import { SIGNED } from '../arguments'
+import { AMOUNT, DEPOSIT, FOUNDER, SIGNED } from '../arguments'
 import { checkMoney, withMoney } from '../rights'
+import { decideLine } from './decide'
 import { checkPlace, importStatement, previewStatement, readStatement } from './import-statement'
 import { discardStatement, excludeRow, fixRow, statementImport, typeBalances } from './kept-aside'
+import { expectedPayments, expectPayment, seenItem, stopExpecting } from './open-items'
+import { addPartyKey } from './party-keys'
+import { reviewInbox, sortWays } from './review'
+import { excludeLine, undoLines } from './undo-lines'
 import { uploadedStatements, withdrawStatement } from './uploads'
 
 const inMoney = { area: 'accounting', may: 'guest' } as const
@@ -49,6 +55,30 @@ const FIX = z.union([
     description: z.string().trim().max(500),
   }),
 ]) as z.ZodType<RowFix>
+
+const ID = z.string().max(80)
+const DECISION = z.discriminatedUnion('kind', [
+  z.object({
+    ...{ kind: z.literal('category'), account_id: ID, party_id: ID.optional() },
+  }),
+  z.object({ kind: z.literal('match'), keys: z.array(ID).min(1).max(100) }),
+  z.object({ kind: z.literal('transfer'), place_id: ID, cur_amount_p: AMOUNT.optional() }),
+  z.object({ kind: z.literal('link'), journal_id: ID }),
+  z.object({
+    ...{ kind: z.literal('founder'), instrument_id: ID.optional() },
+    new: z.object({ kind: FOUNDER, person_id: ID, name: z.string().trim().max(160) }).optional(),
+  }),
+  z.object({
+    ...{ kind: z.literal('tax'), what: DEPOSIT },
+    challan: z.string().trim().min(1, 'Type the number of the challan.').max(60),
+  }),
+]) satisfies z.ZodType<BankDecision>
+
+const ITEM = z.object({
+  ...{ dir: z.enum(['in', 'out']), amount_p: AMOUNT, account_id: ID },
+  ...{ label: z.string().trim().max(160), ref: z.string().trim().max(60) },
+  expected_on: DAY.or(z.literal('')),
+}) satisfies z.ZodType<NewOpenItem>
 
 export const bankMethods: MethodsOf<BankMethods> = {
   'acc.import.preview': read({
@@ -129,5 +159,61 @@ export const bankMethods: MethodsOf<BankMethods> = {
     ...inMoney,
     takes: [id('id'), reason('reason', 300)],
     run: withMoney('admin', withdrawStatement),
+  }),
+
+  'acc.review.inbox': read({
+    title: 'See bank lines that wait to be sorted',
+    ...inMoney,
+    takes: [as('only', z.enum(['all', 'suggested', 'unsorted']))],
+    run: withMoney('lead', reviewInbox),
+  }),
+  'acc.bank.options': read({
+    title: 'See what a bank line can be',
+    ...inMoney,
+    takes: [id('id')],
+    run: withMoney('lead', sortWays),
+  }),
+  'acc.bank.decide': change({
+    title: 'Sort a bank line',
+    ...inMoney,
+    takes: [id('id'), as('decision', DECISION), as('more', z.object({ new: z.boolean().optional() }))],
+    run: withMoney('lead', decideLine),
+  }),
+  'acc.bank.exclude': change({
+    title: 'Leave a bank line out of the books',
+    ...inMoney,
+    takes: [id('id'), reason('reason', 300)],
+    run: withMoney('admin', excludeLine),
+  }),
+  'acc.done.undo': change({
+    title: 'Undo how bank lines were sorted',
+    ...inMoney,
+    takes: [listOf(id('ids'), 500), reason('reason', 300)],
+    run: withMoney('lead', undoLines),
+  }),
+
+  'acc.openitems.list': read({
+    title: 'See expected payments',
+    ...inMoney,
+    takes: [],
+    run: withMoney('view', call => ({ items: expectedPayments(call).map(seenItem) })),
+  }),
+  'acc.openitem.add': change({
+    title: 'Expect a payment',
+    ...inMoney,
+    takes: [as('item', ITEM)],
+    run: withMoney('lead', expectPayment),
+  }),
+  'acc.openitem.cancel': change({
+    title: 'Stop expecting a payment',
+    ...inMoney,
+    takes: [id('key')],
+    run: withMoney('lead', stopExpecting),
+  }),
+  'acc.party.keyAdd': change({
+    title: 'Add the account number of a contact',
+    ...inMoney,
+    takes: [id('id'), text('number', 60)],
+    run: withMoney('admin', addPartyKey),
   }),
 }

@@ -26,7 +26,7 @@ export function entryDetail(call: ReadCall, id: string): EntryDetail {
     undone_by: numberOf(journal.reversedBy),
     receipt_over_p: poisha(RECEIPT_OVER),
     can: {
-      change: mayRecord && !why,
+      change: mayRecord && !why && shape !== 'bank',
       delete: mayRecord && !why,
       evidence: mayRecord,
       why: mayRecord ? why : '',

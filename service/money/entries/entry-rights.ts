@@ -5,11 +5,11 @@ import type { Journal } from '../ledger/ledger-records'
 export function changeObstacle(_call: ReadCall, { shape, reversedBy, correctedBy, no }: Journal) {
   if (correctedBy) return `${no} was corrected already. Change the one that took its place.`
   if (reversedBy) return `${no} was undone already.`
-  if (shape === 'quick' || shape === 'founder') return undefined
+  if (shape === 'quick' || shape === 'founder' || shape === 'bank') return undefined
   return OWNERS_OF[shape]
 }
 
-const OWNERS_OF: Record<Exclude<Journal['shape'], 'quick' | 'founder'>, string> = {
+const OWNERS_OF: Record<Exclude<Journal['shape'], 'quick' | 'founder' | 'bank'>, string> = {
   opening: 'Opening balances change in Money settings, until setup is finished.',
   terms: 'This follows from the terms of founder money. Change those.',
   reversal: 'This entry undid another one. Record what is missing anew.',

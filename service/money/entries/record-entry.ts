@@ -20,6 +20,8 @@ export function recordEntry(call: ChangeCall, intent: IntentId, card: EntryCard,
 /** Both stay: the first is undone, and another one takes its place with its papers. */
 export function amendEntry(call: ChangeCall, id: string, change: EntryAmendment) {
   const journal = changeable(call, id)
+  if (journal.shape === 'bank')
+    refuse('This paid several things at once. Delete it, and sort its bank line anew.')
   const { intent, card, date, ref, reason } = change
   reverse(call, journal, reason)
   const built = build(call, intent, card, date)
@@ -32,6 +34,7 @@ export function amendEntry(call: ChangeCall, id: string, change: EntryAmendment)
     built.lines,
   )
   call.records(Journals).change(id, { correctedBy: corrected.id })
+  call.tell('money.corrected', { entry: id, by: corrected.id })
   return { no: corrected.no, carried: carryProofs(call, id, corrected.id) }
 }
 
