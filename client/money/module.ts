@@ -22,6 +22,8 @@ export const money: ClientModule = {
     'money.place': page(() => import('./places/place-page').then(({ PlacePage }) => PlacePage)),
     'money.owed': page(() => import('./owed/owed-page').then(({ OwedPage }) => OwedPage)),
     'money.review': page(() => import('./bank/review-page').then(({ ReviewPage }) => ReviewPage)),
+    'money.done': page(() => import('./bank/done-page').then(({ DonePage }) => DonePage)),
+    'money.rules': page(() => import('./bank/rules-page').then(({ RulesPage }) => RulesPage)),
     'money.import': page(() =>
       import('./bank/import-page').then(({ StatementImportPage }) => StatementImportPage),
     ),
@@ -37,6 +39,8 @@ export const money: ClientModule = {
     'money.owed': { under: 'money.places', need: sees },
     'money.review': { need: records },
     'money.import': { under: 'money.review', need: records },
+    'money.done': { under: 'money.review', need: records },
+    'money.rules': { under: 'money.review', need: records },
     'money.statement': { under: 'money.review', noun: 'the statement', need: records },
     'money.settings': { need: finance },
   },
@@ -102,6 +106,20 @@ export const money: ClientModule = {
         label: 'To review: bank lines to sort',
         words: 'inbox categorise match',
         page: 'money.review',
+        need: records,
+      },
+      {
+        at: 27,
+        label: 'Bank lines sorted without a tap',
+        words: 'done undo left out',
+        page: 'money.done',
+        need: records,
+      },
+      {
+        at: 28,
+        label: 'Sorting rules',
+        words: 'bank lines always category',
+        page: 'money.rules',
         need: records,
       },
       {

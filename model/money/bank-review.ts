@@ -61,6 +61,28 @@ export interface Decided {
   journal_no?: string
 }
 
+/** By a reference, a sender that is known, a rule, or somebody's hand. */
+export const DONE_WAYS = { t1: 'By reference', t2: 'Known sender', rule: 'Rules', hand: 'By hand' } as const
+export type DoneWay = keyof typeof DONE_WAYS
+
+export interface DoneLine extends BankLine {
+  how: DoneWay
+  reason: string
+  journal_id: string
+  journal_no: string
+  /** what it went to */
+  label: string
+  /** the entry was there before the line */
+  linked: boolean
+}
+
+export interface LeftOutLine extends BankLine {
+  reason: string
+  by_name: string
+  /** with its whole file */
+  taken_back: boolean
+}
+
 export type ReviewFilter = 'all' | 'suggested' | 'unsorted'
 
 export interface ReviewInbox {

@@ -1,7 +1,9 @@
 import { useState } from 'react'
 import { shortDay } from '../../../model/dates'
 import { type BankDecision, type BankLine, categoriesFor } from '../../../model/money/bank-review'
+import { tellingWords } from '../../../model/money/bank-rule'
 import { normText } from '../../../model/words'
+import { Checkbox } from '../../ui/checkbox'
 import { DialogFor } from '../../ui/dialog-for'
 import { PanelSheet } from '../../ui/form/panel-sheet'
 import { SearchField } from '../../ui/search-field'
@@ -14,7 +16,7 @@ interface LinePickerProps {
   line: BankLine | undefined
   onClose(): void
   /** answers whether the line is sorted now */
-  onDecide(line: BankLine, decision: BankDecision): Promise<boolean>
+  onDecide(line: BankLine, decision: BankDecision, always: boolean): Promise<boolean>
 }
 
 /** Everything a line can be: other suggestions, an account of the books, or another way. */
@@ -36,9 +38,9 @@ export const LinePicker = ({ line, onClose, onDecide }: LinePickerProps) => (
         <Choices
           line={shown}
           onClose={onClose}
-          onDecide={decision => {
+          onDecide={(decision, always = false) => {
             onClose()
-            void onDecide(shown, decision)
+            void onDecide(shown, decision, always)
           }}
         />
       </PanelSheet>
@@ -49,7 +51,7 @@ export const LinePicker = ({ line, onClose, onDecide }: LinePickerProps) => (
 interface ChoicesProps {
   line: BankLine
   onClose(): void
-  onDecide(decision: BankDecision): void
+  onDecide(decision: BankDecision, always?: boolean): void
 }
 
 const ROW = 'flex min-h-11 w-full items-center px-4 py-2 text-left text-sm hover:bg-hover'
@@ -58,6 +60,7 @@ const LIST = 'divide-y divide-line overflow-clip rounded-lg border border-line b
 function Choices({ line, onClose, onDecide }: ChoicesProps) {
   const isDesktop = useIsDesktop()
   const [search, setSearch] = useState('')
+  const [always, setAlways] = useState(false)
   const { suggestion, amount_p, own } = line
   const likely = suggestion ? [suggestion.proposal, ...suggestion.alternatives] : []
   const wanted = normText(search)
@@ -73,7 +76,7 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
           <ul className={LIST}>
             {likely.map(({ label, decision }) => (
               <li key={label}>
-                <button type="button" className={ROW} onClick={() => onDecide(decision)}>
+                <button type="button" className={ROW} onClick={() => onDecide(decision, always)}>
                   {label}
                 </button>
               </li>
@@ -84,6 +87,7 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
       {!wanted && <OtherWays line={line} onClose={onClose} onDecide={onDecide} />}
       <section>
         <h3 className="mb-2 font-semibold text-sm">Categories</h3>
+        {tellingWords(line.description).length > 0 && <AlwaysTick on={always} onChange={setAlways} />}
         {accounts.length ? (
           <ul className={LIST}>
             {accounts.map(({ code, label }) => (
@@ -92,7 +96,7 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
                   type="button"
                   title={code}
                   className={ROW}
-                  onClick={() => onDecide({ kind: 'category', account_id: code })}
+                  onClick={() => onDecide({ kind: 'category', account_id: code }, always)}
                 >
                   {label}
                 </button>
@@ -106,3 +110,15 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
     </div>
   )
 }
+
+const AlwaysTick = ({ on, onChange }: { on: boolean; onChange(on: boolean): void }) => (
+  <label htmlFor="always" className="mb-3 flex items-start gap-2.5 text-sm">
+    <Checkbox id="always" className="mt-0.5" checked={on} onCheckedChange={next => onChange(next === true)} />
+    <span>
+      Always do this
+      <span className="block text-compact text-muted">
+        Makes a rule. It suggests until you confirm it 5 times.
+      </span>
+    </span>
+  </label>
+)

@@ -30,10 +30,10 @@ export function useSorting(reload: () => Promise<void>) {
     toast.success(text, { action: { label: 'Undo', onClick: () => void undo(ids) } })
 
   /** Answers whether the line is sorted now. */
-  async function sort({ id }: BankLine, decision: BankDecision) {
+  async function sort({ id }: BankLine, decision: BankDecision, always = false) {
     hide([id])
     try {
-      const { linked, journal_no } = await decide(id, decision)
+      const { linked, journal_no } = await decide(id, decision, always)
       tellSorted([id], linked ? `Linked to ${linked}, already in the books` : `Sorted · ${journal_no}`)
       return true
     } catch (failure) {
@@ -68,9 +68,9 @@ export function useSorting(reload: () => Promise<void>) {
 const CANCELLED = new Error('cancelled')
 
 /** The same amount may be paid twice: whoever means that says so. */
-async function decide(id: string, decision: BankDecision): Promise<Decided> {
+async function decide(id: string, decision: BankDecision, always: boolean): Promise<Decided> {
   try {
-    return await rpc('acc.bank.decide', id, decision, {})
+    return await rpc('acc.bank.decide', id, decision, { always })
   } catch (failure) {
     const message = errorMessage(failure)
     if (!message.includes(ALREADY_THERE)) throw failure
@@ -81,6 +81,6 @@ async function decide(id: string, decision: BankDecision): Promise<Decided> {
       tone: 'neutral',
     })
     if (!isNew) throw CANCELLED
-    return rpc('acc.bank.decide', id, decision, { new: true })
+    return rpc('acc.bank.decide', id, decision, { always, new: true })
   }
 }

@@ -11,6 +11,8 @@ const SECTIONS = [
     tabs: [
       { id: 'money.review', label: 'To review' },
       { id: 'money.import', label: 'Upload' },
+      { id: 'money.done', label: 'Done by Vexo' },
+      { id: 'money.rules', label: 'Rules' },
     ],
   },
   {

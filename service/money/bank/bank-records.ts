@@ -1,4 +1,6 @@
 import type { StatementLayout } from '../../../model/money/bank-layout'
+import type { DoneWay } from '../../../model/money/bank-review'
+import { type NewRule, type RuleAction, tellingWords } from '../../../model/money/bank-rule'
 import type { BalanceSource, ImportStatus, StatementProblem } from '../../../model/money/bank-statement'
 import { kind } from '../../kernel/store/kind'
 import type { TypedBalances } from './prove'
@@ -72,7 +74,12 @@ export interface BankLine {
   linked: boolean
   /** the words of its description that come again from month to month */
   like: string
-  /** why it was left out */
+  /** which way it was sorted; without anybody's tap it was `alone` */
+  how: DoneWay | ''
+  alone: boolean
+  /** the rule that sorted it */
+  rule: string
+  /** why it was left out, or sorted so */
   reason: string
   by: string
   at: string
@@ -84,7 +91,7 @@ export const BankLines = kind<BankLine>('acc_bank_line', {
   area: 'money',
   history: true,
   personal: ['description', 'ref'],
-  columns: ['import', 'place', 'date', 'amount', 'state', 'journal', 'like'],
+  columns: ['import', 'place', 'date', 'amount', 'state', 'journal', 'like', 'how', 'alone', 'at'],
   indexes: [
     ['place', 'date', 'amount'],
     ['state', 'date'],
@@ -92,18 +99,26 @@ export const BankLines = kind<BankLine>('acc_bank_line', {
     ['import', 'state'],
     ['journal'],
     ['like', 'state', 'date'],
+    ['how', 'state', 'at'],
+    ['alone', 'state', 'at'],
   ],
-  upgrades: [line => ({ ...line, linked: false, like: likeKey(line) })],
+  upgrades: [
+    line => ({ ...line, linked: false, like: likeKey(line) }),
+    line => ({
+      ...line,
+      like: likeKey(line),
+      how: line.state === 'sorted' ? 'hand' : '',
+      alone: false,
+      rule: '',
+    }),
+  ],
 })
 
-/** The same payer or shop reads alike each time, but for numbers, days and months. */
+/** The same payer or shop reads alike each time, but for numbers and months. */
 export function likeKey({ amount, description }: Pick<BankLine, 'amount' | 'description'>) {
-  const words = description.toUpperCase().match(/[\p{L}\p{M}\p{N}]+/gu) ?? []
-  const telling = words.filter(word => word.length > 2 && !/\p{N}/u.test(word) && !MONTHS.test(word))
-  return telling.length ? `${amount > 0 ? 'in' : 'out'} ${telling.slice(0, 6).join(' ')}` : ''
+  const words = tellingWords(description).slice(0, 6)
+  return words.length ? `${amount > 0 ? 'in' : 'out'} ${words.join(' ')}` : ''
 }
-
-const MONTHS = /^(JAN|FEB|MAR|APR|MAY|JUN|JUL|AUG|SEP|OCT|NOV|DEC)([A-Z]{2,6})?$/
 
 /** A payment that somebody expects; nothing is in the books before its bank line comes. */
 export interface ExpectedPayment {
@@ -134,4 +149,33 @@ export const PartyKeys = kind<{ party: string; mark: string; last4: string }>('a
   indexes: [['mark'], ['party']],
 })
 
-export const bankKinds = [Imports, KeptStatements, Layouts, BankLines, ExpectedPayments, PartyKeys]
+export interface Rule extends NewRule {
+  /** lines on which somebody agreed */
+  confirmations: number
+  active: boolean
+  /** records lines by itself */
+  auto: boolean
+  posted: number
+}
+
+export const Rules = kind<Rule>('acc_rule', { area: 'money', history: true })
+
+export const RuleEvents = kind<{ rule: string; action: RuleAction; by: string; at: string }>(
+  'acc_rule_event',
+  {
+    area: null,
+    columns: ['rule', 'at'],
+    indexes: [['rule', 'at']],
+  },
+)
+
+export const bankKinds = [
+  Rules,
+  RuleEvents,
+  Imports,
+  KeptStatements,
+  Layouts,
+  BankLines,
+  ExpectedPayments,
+  PartyKeys,
+]

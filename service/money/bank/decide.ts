@@ -22,18 +22,26 @@ import { rateOn } from '../rates/rates'
 import { likeEntries, otherSides } from './bank-links'
 import { type BankLine, BankLines, ExpectedPayments } from './bank-records'
 import { needItem } from './open-items'
+import { ruleFromLine, teachRules } from './rules'
 
 interface Options {
   /** the like entry in the books is another payment */
   new?: boolean | undefined
+  /** makes a rule of it */
+  always?: boolean | undefined
 }
+
+/** How a line came to be sorted. */
+export type Sorted = Pick<BankLine, 'how' | 'rule' | 'reason'>
+const BY_HAND: Sorted = { how: 'hand', rule: '', reason: '' }
 
 /** Puts a line into the books as what somebody says it was. */
 export function decideLine(
   call: ChangeCall,
   id: string,
   decision: BankDecision,
-  { new: isNew }: Options,
+  { new: isNew, always }: Options,
+  sorted = BY_HAND,
 ): Decided {
   const line = waitingLine(call, id)
   if (decision.kind === 'link') return link(call, line, decision.journal_id)
@@ -45,7 +53,11 @@ export function decideLine(
   const [like] = alike
   if (like && !isNew) refuse(`${like.no} of ${shortDate(like.date)} is ${ALREADY_THERE}: ${like.what}.`)
   const entry = record(call, line, decision)
-  settle(call, line, entry)
+  settle(call, line, entry, sorted)
+  if (decision.kind === 'category' && sorted.how === 'hand') {
+    teachRules(call, line, decision.account_id)
+    if (always) ruleFromLine(call, line, decision.account_id)
+  }
   return { journal_no: entry.no }
 }
 
@@ -54,9 +66,15 @@ function waitingLine(call: ChangeCall, id: string) {
   return line.state === 'waiting' ? line : refuse('Somebody sorted this line already.', 'stale')
 }
 
-const settle = (call: ChangeCall, line: Rec<BankLine>, entry: Rec<Journal>, linked = false) =>
+const settle = (
+  call: ChangeCall,
+  line: Rec<BankLine>,
+  entry: Rec<Journal>,
+  sorted = BY_HAND,
+  linked = false,
+) =>
   call.records(BankLines).change(line.id, {
-    ...{ state: 'sorted', journal: entry.id, linked },
+    ...{ state: 'sorted', journal: entry.id, linked, ...sorted, alone: sorted.how !== 'hand' },
     ...{ by: call.me.id, at: call.now.toISOString() },
   })
 
@@ -64,7 +82,7 @@ function link(call: ChangeCall, line: Rec<BankLine>, journal: string): Decided {
   const entry =
     likeEntries(call, line).find(({ id }) => id === journal) ??
     refuse('That entry doesn’t fit this line any more. Pick another way.', 'stale')
-  settle(call, line, entry, true)
+  settle(call, line, entry, BY_HAND, true)
   return { linked: entry.no }
 }
 

@@ -24,6 +24,7 @@ import { guessLayout, titlesOf } from './reading/find-columns'
 import { readPdf } from './reading/read-pdf'
 import { type ReadStatement, readRows } from './reading/read-rows'
 import { readTable } from './reading/read-table'
+import { sortAlone } from './sort-alone'
 
 const SHOWN_ROWS = 60
 const SAMPLE = 8
@@ -195,12 +196,13 @@ function takeIn(
   const earlier = rows.filter(({ date }) => date < books_from).length
   const later = rows.length - dated.length - earlier
   const fresh = withoutKnown(call, place, dated)
-  for (const { date, description, ref, amount_p, balance_p } of fresh)
+  const added = fresh.map(({ date, description, ref, amount_p, balance_p }) =>
     call.records(BankLines).add({
       ...{ import: upload.id, place, date, amount: amount_p, description, ref, balance: balance_p },
       ...{ state: 'waiting', journal: '', linked: false, like: likeKey({ amount: amount_p, description }) },
-      ...{ reason: '', by: '', at: '', withdrawn: false },
-    })
+      ...{ how: '', alone: false, rule: '', reason: '', by: '', at: '', withdrawn: false },
+    }),
+  )
   const { to } = spanOf(rows)
   const isOwn = call.records(Places).need(place).kind === 'personal'
   const balance =
@@ -210,6 +212,7 @@ function takeIn(
     ...{ status: 'imported', problem: null, lines: fresh.length, source, balance, ...spanOf(rows) },
   })
   const notes = [
+    sortAlone(call, added),
     earlier && `${plural(earlier, 'line')} from before the books start (${shortDate(books_from)}) left out.`,
     later && `${plural(later, 'line')} dated after today left out.`,
   ].filter(note => note) as string[]

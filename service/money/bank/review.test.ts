@@ -82,9 +82,10 @@ test('each way a line can go books it once, and undoing brings the line back', a
     new: { kind: 'director_loan', person_id: director, name: '' },
   })
   await decide('NBR A-CHALLAN', { kind: 'tax', what: 'salary_tds', challan: 'T-1' })
-  const auditor = (await waiting()).find(({ description }) => description.includes('A-17'))
-  expect(auditor?.suggestion).toMatchObject({ confidence: 'sure', proposal: { label: 'Pays Auditor' } })
-  await decide('Audit fee A-17', auditor?.suggestion?.proposal.decision as BankDecision)
+  // it names what was expected, so nobody had to
+  expect((await owner().rpc('acc.done.list', 't1', {})).items).toMatchObject([
+    { description: 'Audit fee A-17' },
+  ])
   const all = await waiting()
   await decide('To bKash', { kind: 'transfer', place_id: wallet })
   // both sides at once

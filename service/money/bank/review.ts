@@ -12,7 +12,7 @@ import { Places } from '../places/place-records'
 import { likeEntries } from './bank-links'
 import { type BankLine, BankLines, Imports } from './bank-records'
 import { expectedPayments, seenItem } from './open-items'
-import { suggester } from './suggest'
+import { seenSuggestion, suggester } from './suggest'
 
 /** As many as somebody sorts in one go; the next ones follow as these leave. */
 const SHOWN = 200
@@ -41,7 +41,7 @@ function waitingLines(call: ReadCall, only: ReviewFilter) {
     .records(BankLines)
     .find({ state: 'waiting' }, { by: 'date', limit: only === 'all' ? SHOWN : LOOKED_AT })
   for (const line of waiting) {
-    const suggestion = suggest(line)
+    const suggestion = seenSuggestion(suggest(line))
     if (only !== 'all' && Boolean(suggestion) !== (only === 'suggested')) continue
     found.push({ ...shown(line), suggestion })
     if (found.length === SHOWN) break

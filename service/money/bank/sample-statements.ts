@@ -13,31 +13,55 @@ const UNWRITTEN: [day: number, text: string, amount: number, account: string][] 
   [9, 'CHQ SHAHJALAL TRANSPORT AGENCY', -26_000, '5020'],
   [12, 'NPSB SHAPLA FASHION LTD', 64_000, '4020'],
   [13, 'POS DARAZ BANGLADESH', -4320, '6090'],
+  [10, 'SMS AND MAINTENANCE FEE', -115, '7010'],
   [17, 'SMS AND MAINTENANCE FEE', -575, '7010'],
   [19, 'INTEREST CREDIT', 1240, '4080'],
 ]
 
-/** Two statements of the current account: last month's is sorted, this month's waits. */
+const FEE = 'SMS AND MAINTENANCE FEE'
+
+/** Statements of the current account: earlier months are sorted, and taught a rule; this month's waits. */
 export const sampleStatements: SampleStep = {
   key: 'money.statements',
   async run(sample) {
     const today = todayBd(sample.now)
-    const at = `${today}T11:00:00+06:00`
-    const { places } = await sample.call(ACCOUNTS, at, 'acc.places.summary')
+    const now = morning(today)
+    const { places } = await sample.call(ACCOUNTS, now, 'acc.places.summary')
     const bank = places.find(({ kind }) => kind === 'bank')
-    if (!bank) return
-    const last = monthStart(today, -1)
-    await upload(sample, at, bank.id, last, monthEnd(last))
-    const { lines } = await sample.call(ACCOUNTS, at, 'acc.review.inbox', 'all')
-    for (const line of lines) await sort(sample, at, line)
-    await upload(sample, at, bank.id, monthStart(today), addDays(today, -1))
+    const wallet = places.find(({ kind }) => kind === 'bkash')
+    if (!bank || !wallet) return
+    for (let month = monthStart(today, -5); month < monthStart(today); month = monthStart(month, 1)) {
+      const at = morning(monthStart(month, 1))
+      await upload(sample, at, bank.id, month, monthEnd(month))
+      const { lines } = await sample.call(ACCOUNTS, at, 'acc.review.inbox', 'all')
+      for (const line of lines) await sort(sample, at, line)
+      await letReadyRulesPost(sample, at)
+    }
+    await upload(sample, now, bank.id, monthStart(today), addDays(today, -1))
+    await sample.call(ACCOUNTS, now, 'acc.openitem.add', {
+      ...{ dir: 'in', amount_p: 12_500_000, account_id: '4020', label: 'Sample order for Shapla Fashion' },
+      ...{ ref: 'INV-0117', expected_on: addDays(today, 9) },
+    })
+    // somebody changed a figure by hand
+    const day = addDays(today, -6)
+    const broken = `Date,Details,Amount,Balance\n${day},Payment received,4200,51200\n${day},Cash out,-1500,49000\n`
+    await send(sample, now, wallet.id, 'bKash merchant.csv', broken)
   },
 }
+
+const morning = (day: string) => `${day}T11:00:00+06:00`
 
 async function sort(sample: Sample, at: string, { id, description, suggestion }: BankLine) {
   const [, , , account_id = ''] = UNWRITTEN.find(([, text]) => text === description) ?? []
   const decision = account_id ? { kind: 'category' as const, account_id } : suggestion?.proposal.decision
-  if (decision) await sample.call(ACCOUNTS, at, 'acc.bank.decide', id, decision, { new: true })
+  const how = { new: true, always: description === FEE }
+  if (decision) await sample.call(ACCOUNTS, at, 'acc.bank.decide', id, decision, how)
+}
+
+async function letReadyRulesPost(sample: Sample, at: string) {
+  const { items } = await sample.call(ACCOUNTS, at, 'acc.rule.list')
+  for (const { id, status } of items)
+    if (status === 'ready') await sample.call(ACCOUNTS, at, 'acc.rule.autopost', id, true)
 }
 
 async function upload(sample: Sample, at: string, place: string, from: string, to: string) {
@@ -64,12 +88,13 @@ async function upload(sample: Sample, at: string, place: string, from: string, t
       return [date, `"${text.toUpperCase()}"`, amount / 100, held / 100].join(',')
     })
   const csv = ['Padma Bank PLC', '', 'Date,Particulars,Amount,Balance', ...rows].join('\n')
-  const file = {
-    ...{ name: `Statement ${from.slice(0, 7)}.csv`, mime: 'text/csv' },
-    b64: Buffer.from(csv).toString('base64'),
-  }
+  await send(sample, at, place, `Statement ${from.slice(0, 7)}.csv`, csv)
+}
+
+async function send(sample: Sample, at: string, place: string, name: string, csv: string) {
+  const file = { name, mime: 'text/csv', b64: Buffer.from(csv).toString('base64') }
   const preview = await sample.call(ACCOUNTS, at, 'acc.import.preview', file)
   if (preview.kind !== 'table') return
-  const profile = { spec: { ...preview.guess, name: 'Current account export' } }
+  const profile = { spec: { ...preview.guess, name: 'Bank export' } }
   await sample.call(ACCOUNTS, at, 'acc.import.upload', { place_id: place, profile }, file)
 }

@@ -4,6 +4,7 @@ import { refuse } from '../../kernel/refusal'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
 import { BankLines, ExpectedPayments } from './bank-records'
+import { demoteRule } from './rules'
 
 /** Lines go back to To review: what they made is reversed, what was there before them stays. */
 export function undoLines(call: ChangeCall, ids: string[], reason: string) {
@@ -18,8 +19,10 @@ export function undoLines(call: ChangeCall, ids: string[], reason: string) {
 
 /** Whichever way an entry is undone, its bank line waits again, and so does what it paid. */
 export function reopenLines(call: ChangeCall, { entry }: Events['money.undone']) {
-  for (const { id } of call.records(BankLines).find({ journal: entry, state: 'sorted' }))
+  for (const { id, rule } of call.records(BankLines).find({ journal: entry, state: 'sorted' })) {
     call.records(BankLines).change(id, { state: 'waiting' })
+    if (rule) demoteRule(call, rule)
+  }
   for (const { id, state } of call.records(ExpectedPayments).find({ journal: entry }))
     if (state === 'paid') call.records(ExpectedPayments).change(id, { state: 'open' })
 }

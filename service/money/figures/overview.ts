@@ -4,6 +4,7 @@ import type { HomeCardFigures, NeedItem, OverviewFigures } from '../../../model/
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { filingsDue } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
+import { bankNeeds } from '../bank/waiting'
 import { booksOf } from '../books'
 import { balances, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
@@ -135,5 +136,6 @@ function needsOf(call: ReadCall): NeedItem[] {
           },
         ]
       : []),
+    ...(hasMoney(call, 'lead') ? bankNeeds(call) : []),
   ].sort((one, other) => other.money_p - one.money_p)
 }
