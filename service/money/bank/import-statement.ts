@@ -41,7 +41,7 @@ export async function previewStatement(
   if (isPdf(content)) {
     const table = await readPdf(content)
     if ('why' in table) return { kind: 'pdf', pdf: { read: false, why: table.why } }
-    const { rows, opening_p, ...rest } = readRows(table, guessLayout(table, 1))
+    const { rows, opening_p, ...rest } = numbered(readRows(table, guessLayout(table, 1)))
     const { problems } = prove({ rows, opening_p, ...rest })
     return {
       kind: 'pdf',
@@ -98,9 +98,10 @@ export async function readStatement(
   return { statement: readRows(table, layout), layout, table }
 }
 
-/** Rows of a PDF count from its first line. */
+/** Rows of a PDF count from its first line. What can't be read there shows where the balances break, and is typed. */
 const numbered = (statement: ReadStatement): ReadStatement => ({
   ...statement,
+  faults: [],
   rows: statement.rows.map((row, at) => ({ ...row, n: at + 1 })),
 })
 
