@@ -108,7 +108,7 @@ export function OtherWays({ line, onClose, onDecide }: WaysProps) {
             <TaxForm {...inForm} />
           </Way>
         )}
-        {currency === 'BDT' && (
+        {(currency === 'BDT' || !isIn) && (
           <button
             type="button"
             className="flex w-full items-center gap-3 px-4 py-3 text-left text-sm hover:bg-hover"

@@ -14,6 +14,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { moneyLine } from '../entries/build-entry'
 import { recordEntry } from '../entries/record-entry'
+import { placeTotals } from '../ledger/balances'
 import type { Journal } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
 import { receiveFounderMoney } from '../owners/founder-money'
@@ -121,21 +122,25 @@ function record(call: ChangeCall, line: Rec<BankLine>, decision: Recorded): Rec<
 }
 
 /** What left is told in the currency of its account, what came in in taka. */
-function cardOf(
-  call: ChangeCall,
-  { id, currency }: Rec<Place>,
-  { amount, date, description }: BankLine,
-): EntryCard {
+function cardOf(call: ChangeCall, place: Rec<Place>, { amount, date, description }: BankLine): EntryCard {
+  const { id, currency } = place
   const size = poisha(Math.abs(amount))
   const text = description.slice(0, 300)
   if (currency === 'BDT') return { place_id: id, amount_p: size, text }
-  const rate = rateFor(call, currency, date)
+  const rate = rateFor(call, place, date)
   return { place_id: id, amount_p: amount > 0 ? exchanged(size, rate) : size, spot_rate: rate, text }
 }
 
-const rateFor = (call: ChangeCall, currency: string, date: string) =>
-  rateOn(call, currency, date)?.rate ??
-  refuse(`There is no rate for ${currency} on ${shortDate(date)}. Add it in Money settings first.`)
+/** The rate of the day; without one, what the books carry the account at. */
+function rateFor(call: ChangeCall, { id, currency }: Rec<Place>, date: string) {
+  const { net = 0, fc = 0 } = placeTotals(call).get(id) ?? {}
+  const carried = fc && net / fc > 0 ? (net / fc).toFixed(4) : undefined
+  return (
+    rateOn(call, currency, date)?.rate ??
+    carried ??
+    refuse(`There is no rate for ${currency} on ${shortDate(date)}. Add it in Money settings first.`)
+  )
+}
 
 /** Both accounts at once: where the other one's line waits as well, it is sorted with this one. */
 function move(
@@ -149,7 +154,7 @@ function move(
   const here = Math.abs(line.amount)
   const there =
     other.currency === place.currency ? here : cur_amount_p || refuse(`Type the amount in ${other.currency}.`)
-  const taka = takaOf(call, line.date, [place.currency, here], [other.currency, there])
+  const taka = takaOf(call, line.date, [place, here], [other, there])
   const side = (at: Rec<Place>, amount: number, sign: number) => {
     const fc = at.currency === 'BDT' ? 0 : amount
     return moneyLine(at, { taka: poisha(taka * sign), fc: fc * sign, rate: fc ? (taka / fc).toFixed(4) : '' })
@@ -173,11 +178,11 @@ function move(
   return entry
 }
 
-type Amount = [currency: string, amount: number]
+type Amount = [place: Rec<Place>, amount: number]
 
 /** What a taka account gave or took counts; between two others, the rate of the day does. */
 function takaOf(call: ChangeCall, date: string, here: Amount, there: Amount): Poisha {
-  const inTaka = [here, there].find(([currency]) => currency === 'BDT')
+  const inTaka = [here, there].find(([{ currency }]) => currency === 'BDT')
   return inTaka ? poisha(inTaka[1]) : exchanged(here[1], rateFor(call, here[0], date))
 }
 

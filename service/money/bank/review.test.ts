@@ -145,6 +145,28 @@ test('what is in the books already is linked, or booked again only by somebody w
   expect(await waiting()).toHaveLength(1)
 })
 
+test('a director’s own account in dollars', async () => {
+  const more = { kind: 'personal', currency: 'USD', holder_person_id: company.ids.ayesha }
+  const card = await place('Ayesha’s card', more)
+  const rate = { cur: 'USD' as const, on_date: '2026-11-02', rate: '122.50', reason: 'On the statement' }
+  await owner().rpc('acc.fx.override', rate)
+  await arrive(card, [
+    [2, 'DESIGN TOOL', -20],
+    [3, 'From the company', 100],
+    [4, 'Customer abroad', 10],
+  ])
+  await decide('DESIGN TOOL', { kind: 'category', account_id: '6050' })
+  await decide('Customer abroad', { kind: 'category', account_id: '4010' })
+  // the bank took more than the rate of the day
+  await decide('From the company', { kind: 'transfer', place_id: bank, cur_amount_p: poisha(1_230_000) })
+  expect(accounts()).toEqual({ 1110: -12_300, 1170: 11_075, 4010: -1225, 6050: 2450 })
+  const { places } = await owner().rpc('acc.places.summary')
+  expect(places.find(({ id }) => id === card)?.fc_p).toBe(9000)
+  // the company's statement says the same: it only points there
+  await arrive(bank, [[3, 'CARD AYESHA', -12_300]])
+  expect((await waiting())[0]?.suggestion?.proposal.decision.kind).toBe('link')
+})
+
 test('a sender whose number is known, and rights', async () => {
   const { id } = await owner().rpc('acc.party.add', { name: 'Nordic Knit AB', role: 'customer' })
   await owner().rpc('acc.party.keyAdd', id, '0012 3456 7890')
