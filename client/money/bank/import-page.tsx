@@ -65,7 +65,7 @@ function ImportForm() {
   const obstacle = layout && layoutObstacle(layout)
   const isReadable = preview && (preview.kind === 'table' ? !obstacle : preview.pdf.read)
   return (
-    <div className="grid gap-5">
+    <div className="grid grid-cols-1 gap-5">
       <TitledCard>
         <div className="grid gap-4">
           <div data-tour="import-place">

@@ -56,7 +56,7 @@ export function KeptAside({ id: first }: { id: string }) {
   }
   const isBusy = Boolean(busy)
   return (
-    <div className="grid gap-5">
+    <div className="grid grid-cols-1 gap-5">
       <Problem statement={data} />
       {data.status === 'quarantined' && (
         <>

@@ -68,7 +68,7 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
     normText(`${code} ${label}`).includes(wanted),
   )
   return (
-    <div className="grid gap-5 pt-5">
+    <div className="grid grid-cols-1 gap-5 pt-5">
       <SearchField label="Search categories" value={search} onChange={setSearch} autoFocus={isDesktop} />
       {!wanted && likely.length > 0 && (
         <section>

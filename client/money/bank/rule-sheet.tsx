@@ -43,7 +43,7 @@ export const RuleSheet = ({ rule, onClose }: RuleSheetProps) => (
           title={known ? <OutsideText>{known.name}</OutsideText> : 'New rule'}
           desc="A rule suggests a category until you've confirmed it 5 times. Then someone with Finance access can let it record lines by itself."
         >
-          <div className="grid gap-6 pt-5">
+          <div className="grid grid-cols-1 gap-6 pt-5">
             {known && (
               <p>
                 <RuleStatusBadge {...known} />
