@@ -1,6 +1,6 @@
 import type { Poisha } from '../poisha'
 import type { Traits } from '../read-names'
-import type { BankMethods } from './bank-methods'
+import { type BankMethods, bankTraits } from './bank-methods'
 import { type CloseMethods, closeTraits } from './close-methods'
 import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from './drill'
 import type { EntryCard, EntryDetail, EntryOptions, EntryPreview } from './entry'
@@ -90,6 +90,7 @@ export interface MoneyMethods extends BankMethods, CloseMethods, ReportMethods {
 }
 
 export const moneyTraits = {
+  ...bankTraits,
   ...closeTraits,
   ...reportTraits,
   'acc.entry.suggest': 'read',

@@ -1,5 +1,6 @@
 import type { Module } from '../kernel/module'
 import { bankKinds } from './bank/bank-records'
+import { followCorrection, reopenLines } from './bank/undo-lines'
 import { BooksKind } from './books'
 import { waits } from './close/approvals'
 import { keepMonths } from './close/keep-months'
@@ -41,10 +42,14 @@ export const money: Module = {
     general: { 'money.week': { label: 'What to do in Money each week', area: 'accounting' } },
   },
   on: {
+    'money.undone'(call, news) {
+      reopenLines(call, news)
+      takeTermsBack(call, news.entry)
+    },
+    'money.corrected': followCorrection,
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },
-    'money.undone': (call, { entry }) => takeTermsBack(call, entry),
   },
   sample: [...sample, months],
 }

@@ -17,11 +17,11 @@ export function changeObstacle(call: ReadCall, journal: Rec<Journal>) {
     return `${monthYear(date)} is locked. Somebody with Finance can change this entry.`
   if (correctedBy) return `${no} was corrected already. Change the one that took its place.`
   if (reversedBy) return `${no} was undone already.`
-  if (shape === 'quick' || shape === 'founder') return undefined
+  if (shape === 'quick' || shape === 'founder' || shape === 'bank') return undefined
   return OWNERS_OF[shape]
 }
 
-const OWNERS_OF: Record<Exclude<Journal['shape'], 'quick' | 'founder'>, string> = {
+const OWNERS_OF: Record<Exclude<Journal['shape'], 'quick' | 'founder' | 'bank'>, string> = {
   opening: 'Opening balances change in Money settings, until setup is finished.',
   terms: 'This follows from the terms of founder money. Change those.',
   reversal: 'This entry undid another one. Record what is missing anew.',

@@ -22,6 +22,8 @@ export function recordEntry(call: ChangeCall, intent: IntentId, card: EntryCard,
 /** Both stay: the first is undone, and another one takes its place with its papers. */
 export function amendEntry(call: ChangeCall, id: string, change: EntryAmendment) {
   const journal = changeable(call, id)
+  if (journal.shape === 'bank')
+    refuse('This paid several things at once. Delete it, and sort its bank line anew.')
   const { intent, card, date, ref, reason } = change
   if (isClosed(call, date) && journal.posted && !isClosed(call, journal.date))
     refuse(`${monthYear(date)} is closed. Delete this entry and record it anew: that one waits for approval.`)

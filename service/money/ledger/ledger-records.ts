@@ -49,7 +49,14 @@ export const Journals = kind<Journal>('acc_journal', {
   area: 'money',
   personal: ['text', 'card'],
   columns: ['date', 'posted', 'place', 'party', 'ref', 'source', 'by', 'amount', 'reversedBy', 'intent'],
-  indexes: [['source'], ['party', 'ref'], ['by', 'posted'], ['date', 'amount'], ['posted']],
+  indexes: [
+    ['source'],
+    ['party', 'ref'],
+    ['party', 'posted'],
+    ['by', 'posted'],
+    ['date', 'amount'],
+    ['posted'],
+  ],
 })
 
 /** One side of an entry. */
@@ -81,6 +88,7 @@ export const Lines = kind<Line>('acc_line', {
     ['journal'],
     ['place', 'posted'],
     ['place', 'date'],
+    ['place', 'net', 'date'],
     ['account', 'date', 'posted', 'cash', 'party', 'net'],
     ['party', 'account', 'date'],
   ],
