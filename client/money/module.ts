@@ -19,6 +19,7 @@ export const money: ClientModule = {
     'money.places': page(() => import('./places/places-page').then(({ PlacesPage }) => PlacesPage)),
     'money.place': page(() => import('./places/place-page').then(({ PlacePage }) => PlacePage)),
     'money.owed': page(() => import('./owed/owed-page').then(({ OwedPage }) => OwedPage)),
+    'money.invoices': page(() => import('./invoices/invoices-page').then(({ InvoicesPage }) => InvoicesPage)),
     'money.fs': page(() => import('./reports/reports-page').then(({ StatementsPage }) => StatementsPage)),
     'money.reports': page(() => import('./reports/reports-page').then(({ ReportsPage }) => ReportsPage)),
     'money.settings': page(() =>
@@ -30,6 +31,7 @@ export const money: ClientModule = {
     'money.places': { need: sees },
     'money.place': { under: 'money.places', noun: 'the account', need: sees },
     'money.owed': { under: 'money.places', need: sees },
+    'money.invoices': { need: sees },
     'money.fs': { need: sees },
     'money.reports': { need: sees },
     'money.settings': { need: finance },
@@ -46,6 +48,7 @@ export const money: ClientModule = {
       children: [
         { at: 1, id: 'm-home', label: 'Overview', page: 'money.home' },
         { at: 3, id: 'm-accounts', label: 'Accounts', page: 'money.places' },
+        { at: 5, id: 'm-invoices', label: 'Invoices', page: 'money.invoices' },
         { at: 7, id: 'm-reports', label: 'Reports', page: 'money.fs' },
         { at: 9, id: 'm-settings', label: 'Settings', page: 'money.settings', need: finance },
       ],
@@ -93,13 +96,20 @@ export const money: ClientModule = {
       },
       {
         at: 24,
+        label: 'Invoices',
+        words: 'sales customers VAT Mushak credit note',
+        page: 'money.invoices',
+        need: sees,
+      },
+      {
+        at: 25,
         label: 'Reports',
         words: 'profit loss balance sheet trial ledger accounts statements',
         page: 'money.reports',
         need: sees,
       },
       {
-        at: 25,
+        at: 26,
         label: 'Money settings',
         words: 'exchange rates setup',
         page: 'money.settings',

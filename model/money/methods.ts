@@ -5,6 +5,7 @@ import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from './drill'
 import type { EntryCard, EntryDetail, EntryOptions, EntryPreview } from './entry'
 import type { DirectorAccounts, FounderMoney, FounderReceipt, FounderTerms, OwedSummary } from './founder'
 import type { EntryDir, IntentId } from './intents'
+import { type InvoiceMethods, invoiceTraits } from './invoice-methods'
 import type { HomeCardFigures, OverviewFigures } from './overview'
 import type { DuplicatePair, MergedParty, MergePreview, Party, PartyDetail, PartyRole } from './party'
 import type { HeldAccount, MoneyPlace, NewPlace, PlaceDetail, PlacesSummary } from './place'
@@ -14,7 +15,7 @@ import { type ReportMethods, reportTraits } from './report-methods'
 import type { BookDates, OpeningLine, OpeningSource, SetupState, SwitchOn } from './setup'
 
 /** Amounts are in poisha. Nothing that is recorded is ever changed: a change or a delete records its reversal. */
-export interface MoneyMethods extends ReportMethods {
+export interface MoneyMethods extends ReportMethods, InvoiceMethods {
   'acc.setup.get'(): SetupState
   'acc.setup.switchOn'(answers: SwitchOn): { books_from: string }
   /** may come in several goes */
@@ -87,6 +88,7 @@ export interface MoneyMethods extends ReportMethods {
 
 export const moneyTraits = {
   ...reportTraits,
+  ...invoiceTraits,
   'acc.entry.suggest': 'read',
   'acc.holder.mine': 'read',
   'acc.fx.rates': 'read',

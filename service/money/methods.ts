@@ -35,6 +35,7 @@ import { attachProof, unlinkProof } from './entries/proofs'
 import { amendEntry, deleteEntry, recordEntry } from './entries/record-entry'
 import { drillPage, drillSummary } from './figures/drill'
 import { homeCard, overview } from './figures/overview'
+import { invoiceMethods } from './invoices/methods'
 import { bookSalaries } from './ledger/book-salaries'
 import { assertDirector, directorAccounts, owedSummary } from './owners/directors'
 import { answerTerms, founderMoney, receiveFounderMoney, removeInstrument } from './owners/founder-money'
@@ -64,6 +65,7 @@ const NEW_PROOF = z.union([
 
 export const methods: MethodsOf<MoneyMethods> = {
   ...reportMethods,
+  ...invoiceMethods,
   'acc.setup.get': read({
     title: 'See how the books are set up',
     ...inMoney,

@@ -2,6 +2,11 @@ import type { Module } from '../kernel/module'
 import { BooksKind } from './books'
 import { Parties } from './contacts/party-records'
 import { Proofs } from './entries/proofs'
+import { InvoiceReceipts, Invoices, Releases, VatCertificates } from './invoices/invoice-records'
+import { releaseRevenue } from './invoices/release-revenue'
+import { invoices } from './invoices/sample-invoices'
+import { forgetUndone } from './invoices/settle'
+import { invoiceUndo } from './invoices/undo-invoice'
 import { bookSalaries } from './ledger/book-salaries'
 import { Balances, CashMonths, Journals, Lines } from './ledger/ledger-records'
 import { methods } from './methods'
@@ -11,6 +16,7 @@ import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
 import { readRateSheet } from './rates/read-sheet'
 import { StatementSettingsKind } from './reports/statements/settings'
 import { sample } from './sample'
+import { TaxRuleRows } from './tax/tax-rules'
 
 export const money: Module = {
   name: 'money',
@@ -18,13 +24,16 @@ export const money: Module = {
   kinds: [
     ...[BooksKind, Places, BalanceChecks, Parties, Journals, Lines, Balances, CashMonths],
     StatementSettingsKind,
+    ...[Invoices, InvoiceReceipts, VatCertificates, Releases, TaxRuleRows],
     ...[Proofs, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
   ],
-  jobs: [readRateSheet, bookSalaries],
+  jobs: [readRateSheet, bookSalaries, releaseRevenue],
   on: {
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },
+    'money.undone': (call, { entry }) => forgetUndone(call, entry),
   },
-  sample,
+  undo: invoiceUndo,
+  sample: [...sample, invoices],
 }

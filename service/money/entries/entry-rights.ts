@@ -13,5 +13,6 @@ const OWNERS_OF: Record<Exclude<Journal['shape'], 'quick' | 'founder'>, string> 
   opening: 'Opening balances change in Money settings, until setup is finished.',
   terms: 'This follows from the terms of founder money. Change those.',
   reversal: 'This entry undid another one. Record what is missing anew.',
+  invoice: 'This belongs to an invoice. Undo it there.',
   salary: 'This comes from an approved month of salaries. Reopen that one in Salary.',
 }
