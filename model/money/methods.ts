@@ -13,9 +13,10 @@ import type { ProofKind } from './proof'
 import type { FxRates, OwnRateCurrency } from './rates'
 import { type ReportMethods, reportTraits } from './report-methods'
 import type { BookDates, OpeningLine, OpeningSource, SetupState, SwitchOn } from './setup'
+import { type TaxMethods, taxTraits } from './tax-methods'
 
 /** Amounts are in poisha. Nothing that is recorded is ever changed: a change or a delete records its reversal. */
-export interface MoneyMethods extends ReportMethods, InvoiceMethods {
+export interface MoneyMethods extends ReportMethods, InvoiceMethods, TaxMethods {
   'acc.setup.get'(): SetupState
   'acc.setup.switchOn'(answers: SwitchOn): { books_from: string }
   /** may come in several goes */
@@ -89,6 +90,7 @@ export interface MoneyMethods extends ReportMethods, InvoiceMethods {
 export const moneyTraits = {
   ...reportTraits,
   ...invoiceTraits,
+  ...taxTraits,
   'acc.entry.suggest': 'read',
   'acc.holder.mine': 'read',
   'acc.fx.rates': 'read',

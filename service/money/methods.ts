@@ -54,6 +54,7 @@ import { readRateSheet } from './rates/read-sheet'
 import { reportMethods } from './reports/methods'
 import { checkMoney, withMoney } from './rights'
 import { correctDates, enterOpening, finishSetup, setupState, switchOn } from './setup/setup'
+import { taxMethods } from './tax/methods'
 
 const inMoney = { area: 'accounting', may: 'guest' } as const
 
@@ -66,6 +67,7 @@ const NEW_PROOF = z.union([
 export const methods: MethodsOf<MoneyMethods> = {
   ...reportMethods,
   ...invoiceMethods,
+  ...taxMethods,
   'acc.setup.get': read({
     title: 'See how the books are set up',
     ...inMoney,

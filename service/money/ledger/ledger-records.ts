@@ -40,7 +40,14 @@ export const Journals = kind<Journal>('acc_journal', {
   area: 'money',
   personal: ['text', 'card'],
   columns: ['date', 'posted', 'place', 'party', 'ref', 'source', 'by', 'amount', 'reversedBy', 'intent'],
-  indexes: [['source'], ['party', 'ref'], ['by', 'posted'], ['date', 'amount'], ['posted']],
+  indexes: [
+    ['source'],
+    ['party', 'ref'],
+    ['by', 'posted'],
+    ['date', 'amount'],
+    ['posted'],
+    ['intent', 'date'],
+  ],
 })
 
 /** One side of an entry. */

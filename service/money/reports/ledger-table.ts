@@ -6,7 +6,7 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { partyNames } from '../contacts/parties'
 import { Journals, Lines } from '../ledger/ledger-records'
-import type { PrintedTable } from './report-tables'
+import type { PrintedTable } from './printed-files'
 
 /** Every line of a period under its account, between what the account held before and after. */
 export function ledgerTable(

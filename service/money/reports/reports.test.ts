@@ -221,6 +221,8 @@ test('Finance downloads every report as a document and a spreadsheet; others loo
       .filter(([name]) => name.includes('worksheets'))
       .map(([, bytes]) => strFromU8(bytes))
     expect(texts.join('')).toContain('Meghna Trading')
+    const names = [...strFromU8(files['xl/workbook.xml'] as Uint8Array).matchAll(/sheet name="([^"]*)"/g)]
+    expect(new Set(names.map(([, name]) => name)).size).toBe(texts.length)
     expect(await outcome(reader.rpc('acc.report.get', kind, params))).toMatchObject({ kind })
     expect(await outcome(reader.rpc('acc.export.pdf', kind, params))).toBe('forbidden')
     expect(await outcome(reader.rpc('acc.export.report', kind, params))).toBe('forbidden')
