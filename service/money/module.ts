@@ -14,7 +14,9 @@ import { DirectorFigures, Instruments } from './owners/founder-records'
 import { BalanceChecks, Places } from './places/place-records'
 import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
 import { readRateSheet } from './rates/read-sheet'
+import { savedVersions } from './reports/sample-versions'
 import { StatementSettingsKind } from './reports/statements/settings'
+import { ReportVersions } from './reports/versions'
 import { sample } from './sample'
 import { TaxRuleRows } from './tax/tax-rules'
 
@@ -23,7 +25,7 @@ export const money: Module = {
   methods,
   kinds: [
     ...[BooksKind, Places, BalanceChecks, Parties, Journals, Lines, Balances, CashMonths],
-    StatementSettingsKind,
+    ...[StatementSettingsKind, ReportVersions],
     ...[Invoices, InvoiceReceipts, VatCertificates, Releases, TaxRuleRows],
     ...[Proofs, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
   ],
@@ -35,5 +37,5 @@ export const money: Module = {
     'money.undone': (call, { entry }) => forgetUndone(call, entry),
   },
   undo: invoiceUndo,
-  sample: [...sample, invoices],
+  sample: [...sample, invoices, savedVersions],
 }

@@ -45,7 +45,7 @@ export const Journals = kind<Journal>('acc_journal', {
     ['party', 'ref'],
     ['by', 'posted'],
     ['date', 'amount'],
-    ['posted'],
+    ['posted', 'date'],
     ['intent', 'date'],
   ],
 })
