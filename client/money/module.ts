@@ -23,6 +23,7 @@ export const money: ClientModule = {
     'money.tax': page(() => import('./tax/tax-page').then(({ TaxPage }) => TaxPage)),
     'money.fs': page(() => import('./reports/reports-page').then(({ StatementsPage }) => StatementsPage)),
     'money.reports': page(() => import('./reports/reports-page').then(({ ReportsPage }) => ReportsPage)),
+    'money.packs': page(() => import('./reports/packs/packs-page').then(({ PacksPage }) => PacksPage)),
     'money.settings': page(() =>
       import('./settings/money-settings-page').then(({ MoneySettingsPage }) => MoneySettingsPage),
     ),
@@ -36,6 +37,7 @@ export const money: ClientModule = {
     'money.tax': { need: finance },
     'money.fs': { need: sees },
     'money.reports': { need: sees },
+    'money.packs': { need: sees },
     'money.settings': { need: finance },
   },
   navigation: [
@@ -120,6 +122,13 @@ export const money: ClientModule = {
       },
       {
         at: 27,
+        label: 'Report packs',
+        words: 'bank investor lender auditor tax office',
+        page: 'money.packs',
+        need: sees,
+      },
+      {
+        at: 28,
         label: 'Money settings',
         words: 'exchange rates setup',
         page: 'money.settings',

@@ -1,10 +1,11 @@
 import type { FileData } from '../kernel/files'
 import type { Traits } from '../read-names'
+import { type PackMethods, packTraits } from './packs'
 import type { VersionMethods } from './report-versions'
 import type { ReportDataset, ReportKind, ReportParams } from './reports'
 import type { ExpensesBy, Framework } from './statements'
 
-export interface ReportMethods extends VersionMethods {
+export interface ReportMethods extends VersionMethods, PackMethods {
   'acc.report.get'(kind: ReportKind, params: ReportParams): ReportDataset
   /** as the books stand, or as a saved version has it */
   'acc.export.pdf'(kind: ReportKind, params: ReportParams, version: string | null): FileData
@@ -14,6 +15,7 @@ export interface ReportMethods extends VersionMethods {
 }
 
 export const reportTraits = {
+  ...packTraits,
   'acc.export.pdf': 'read apart',
   'acc.export.report': 'read apart',
 } as const satisfies Traits<ReportMethods>

@@ -6,6 +6,7 @@ import { as, DAY, id, orNull, reason } from '../../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { keysOf } from '../arguments'
 import { checkMoney, withMoney } from '../rights'
+import { packMethods } from './packs/methods'
 import { report } from './report'
 import { reportPdf, reportWorkbook } from './report-files'
 import { statementSettings } from './statements/settings'
@@ -28,6 +29,7 @@ const PARAMS = z.object({
 }) satisfies z.ZodType<ReportParams>
 
 export const reportMethods: MethodsOf<ReportMethods> = {
+  ...packMethods,
   'acc.report.get': read({
     title: 'See a report',
     ...inMoney,

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { accountOf } from '../../../model/money/chart'
 import type { EntryCard } from '../../../model/money/entry'
 import { INTENTS } from '../../../model/money/intents'
+import { PACKS, type PackKind } from '../../../model/money/packs'
 import { drillOf, REPORTS, type ReportDataset, type ReportKind } from '../../../model/money/reports'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
@@ -178,6 +179,20 @@ test('all reports agree with the ledger and with each other, whatever was record
     expect(sumOf(drawn.lines.filter(({ key, kind }) => kind === 'line' && key.startsWith('pl:')))).toBe(
       valueAt(pl, 'profit'),
     )
+  }
+})
+
+test('a pack shows what its reports show, and none of them fails a check', async () => {
+  await randomBooks()
+  for (const kind of Object.keys(PACKS) as PackKind[]) {
+    const { sections, checks, params } = await owner.rpc('acc.pack.get', kind, { to: '2026-11-30' })
+    expect([kind, checks.filter(({ ok }) => !ok)]).toEqual([kind, []])
+    const profit = sections.flatMap(({ figures }) => figures).find(({ label }) => label === 'Profit')
+    const from = params.from ?? '2026-07-01'
+    const pl = await owner.rpc('acc.report.get', 'pl', { from, to: '2026-11-30' })
+    expect([kind, profit?.value_p]).toEqual([kind, valueAt(pl, 'profit')])
+    expect((await owner.rpc('acc.pack.pdf', kind, {})).b64.length).toBeGreaterThan(1000)
+    expect((await owner.rpc('acc.pack.xlsx', kind, {})).b64.length).toBeGreaterThan(1000)
   }
 })
 
