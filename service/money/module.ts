@@ -14,6 +14,8 @@ import { DirectorFigures, Instruments } from './owners/founder-records'
 import { BalanceChecks, Places } from './places/place-records'
 import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
 import { readRateSheet } from './rates/read-sheet'
+import { AuditFolders, AuditLinks } from './reports/folders/folder-records'
+import { packFolder } from './reports/folders/make-folder'
 import { savedVersions } from './reports/sample-versions'
 import { StatementSettingsKind } from './reports/statements/settings'
 import { ReportVersions } from './reports/versions'
@@ -25,11 +27,11 @@ export const money: Module = {
   methods,
   kinds: [
     ...[BooksKind, Places, BalanceChecks, Parties, Journals, Lines, Balances, CashMonths],
-    ...[StatementSettingsKind, ReportVersions],
+    ...[StatementSettingsKind, ReportVersions, AuditFolders, AuditLinks],
     ...[Invoices, InvoiceReceipts, VatCertificates, Releases, TaxRuleRows],
     ...[Proofs, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
   ],
-  jobs: [readRateSheet, bookSalaries, releaseRevenue],
+  jobs: [readRateSheet, bookSalaries, releaseRevenue, packFolder],
   on: {
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })

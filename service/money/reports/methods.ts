@@ -6,6 +6,7 @@ import { as, DAY, id, orNull, reason } from '../../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { keysOf } from '../arguments'
 import { checkMoney, withMoney } from '../rights'
+import { folderMethods } from './folders/methods'
 import { packMethods } from './packs/methods'
 import { report } from './report'
 import { reportPdf, reportWorkbook } from './report-files'
@@ -30,6 +31,7 @@ const PARAMS = z.object({
 
 export const reportMethods: MethodsOf<ReportMethods> = {
   ...packMethods,
+  ...folderMethods,
   'acc.report.get': read({
     title: 'See a report',
     ...inMoney,

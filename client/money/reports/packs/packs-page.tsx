@@ -16,6 +16,7 @@ import { PageHeader } from '../../../ui/page-header'
 import { MoneySection, useMoneyRights } from '../../kit/money-section'
 import { SetupNotice } from '../../kit/setup-notice'
 import { daysText } from '../days-text'
+import { AuditFoldersSection } from '../folders/audit-folders'
 import { firstChoice, packParams } from './pack-choice'
 import { PackFilters } from './pack-filters'
 import { PackSectionCard } from './pack-section'
@@ -48,6 +49,7 @@ function Packs({ first }: { first: PackKind }) {
         />
         <SetupNotice />
         <PackFilters choice={choice} onChange={setChoice} />
+        {kind === 'audit' && finance && <AuditFoldersSection />}
         {pack ? (
           <Pack pack={pack} />
         ) : (
