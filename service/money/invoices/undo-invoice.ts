@@ -20,7 +20,7 @@ export const invoiceUndo = {
       if (shape !== 'invoice' || call.records(Invoices).first({ journal: id }))
         refuse('This entry is changed where it was recorded.')
       return {
-        area: 'money',
+        area: 'accounting',
         can: can(call),
         title: `${what} (${formatMoney(amount)})`,
         will: ['Reverse its entry in the books', 'Count it no more on the invoice'],
@@ -39,7 +39,7 @@ export const invoiceUndo = {
       const blocked =
         status === 'cancelled' ? 'This was cancelled already.' : isCredit ? undefined : stillOnIt(call, id)
       return {
-        area: 'money',
+        area: 'accounting',
         can: can(call),
         title: `${isCredit ? 'credit note' : 'invoice'} ${number}`,
         will: ['Reverse its entry in the books', 'Free its number'],

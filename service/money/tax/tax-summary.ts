@@ -1,4 +1,4 @@
-import { addDays, monthEnd, todayBd } from '../../../model/dates'
+import { addDays, daysBetween, monthEnd, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { accountOf } from '../../../model/money/chart'
 import { DEPOSITS } from '../../../model/money/intents'
@@ -12,6 +12,7 @@ import type {
 } from '../../../model/money/tax'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames, standingFor } from '../contacts/parties'
 import { countProofs } from '../entries/proofs'
@@ -53,8 +54,12 @@ interface Entry {
   value: Poisha
 }
 
+/** A folder for auditors has a whole year. */
+const MOST_DAYS = 366
+
 /** The figures of a VAT return, the documents behind them, and what was kept for the government. */
 export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary {
+  if (daysBetween(from, to) > MOST_DAYS) refuse('Pick a year at most.')
   const entries = standingEntries(call, from, to)
   const documents = documentsOf(call, entries)
   const vatOf = (...groups: TaxGroup[]) => totalOf(groups, group => documents[group].vat_p)
