@@ -6,6 +6,7 @@ import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from './drill'
 import type { EntryCard, EntryDetail, EntryOptions, EntryPreview } from './entry'
 import type { DirectorAccounts, FounderMoney, FounderReceipt, FounderTerms, OwedSummary } from './founder'
 import type { EntryDir, IntentId } from './intents'
+import { type InvoiceMethods, invoiceTraits } from './invoice-methods'
 import type { HomeCardFigures, OverviewFigures } from './overview'
 import type { DuplicatePair, MergedParty, MergePreview, Party, PartyDetail, PartyRole } from './party'
 import type { HeldAccount, MoneyPlace, NewPlace, PlaceDetail, PlacesSummary } from './place'
@@ -13,12 +14,13 @@ import type { Paper, ProofKind } from './proof'
 import type { FxRates, OwnRateCurrency } from './rates'
 import { type ReportMethods, reportTraits } from './report-methods'
 import type { BookDates, OpeningLine, OpeningSource, SetupState, SwitchOn } from './setup'
+import { type TaxMethods, taxTraits } from './tax-methods'
 
 /**
  * Amounts are in poisha. Nothing that is recorded is ever changed: a change or a delete records its reversal. What falls
  * in a closed month `waits` for approval.
  */
-export interface MoneyMethods extends BankMethods, CloseMethods, ReportMethods {
+export interface MoneyMethods extends BankMethods, CloseMethods, InvoiceMethods, ReportMethods, TaxMethods {
   'acc.setup.get'(): SetupState
   'acc.setup.switchOn'(answers: SwitchOn): { books_from: string }
   /** may come in several goes */
@@ -93,6 +95,8 @@ export const moneyTraits = {
   ...bankTraits,
   ...closeTraits,
   ...reportTraits,
+  ...invoiceTraits,
+  ...taxTraits,
   'acc.entry.suggest': 'read',
   'acc.holder.mine': 'read',
   'acc.fx.rates': 'read',

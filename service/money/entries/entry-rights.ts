@@ -26,5 +26,6 @@ const OWNERS_OF: Record<Exclude<Journal['shape'], 'quick' | 'founder' | 'bank'>,
   terms: 'This follows from the terms of founder money. Change those.',
   reversal: 'This entry undid another one. Record what is missing anew.',
   manual: 'Another journal puts this one right: write it in Month-end.',
+  invoice: 'This belongs to an invoice. Undo it there.',
   salary: 'This comes from an approved month of salaries. Reopen that one in Salary.',
 }

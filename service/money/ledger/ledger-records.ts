@@ -55,7 +55,8 @@ export const Journals = kind<Journal>('acc_journal', {
     ['party', 'posted'],
     ['by', 'posted'],
     ['date', 'amount'],
-    ['posted'],
+    ['posted', 'date'],
+    ['intent', 'date'],
   ],
 })
 
