@@ -7,6 +7,7 @@ import type { EntryCard, EntryDetail, EntryOptions, EntryPreview } from './entry
 import type { DirectorAccounts, FounderMoney, FounderReceipt, FounderTerms, OwedSummary } from './founder'
 import type { EntryDir, IntentId } from './intents'
 import type { HomeCardFigures, OverviewFigures } from './overview'
+import type { PaperMethods } from './paper-methods'
 import type { DuplicatePair, MergedParty, MergePreview, Party, PartyDetail, PartyRole } from './party'
 import type { HeldAccount, MoneyPlace, NewPlace, PlaceDetail, PlacesSummary } from './place'
 import type { Paper, ProofKind } from './proof'
@@ -18,7 +19,7 @@ import type { BookDates, OpeningLine, OpeningSource, SetupState, SwitchOn } from
  * Amounts are in poisha. Nothing that is recorded is ever changed: a change or a delete records its reversal. What falls
  * in a closed month `waits` for approval.
  */
-export interface MoneyMethods extends BankMethods, CloseMethods, ReportMethods {
+export interface MoneyMethods extends BankMethods, CloseMethods, PaperMethods, ReportMethods {
   'acc.setup.get'(): SetupState
   'acc.setup.switchOn'(answers: SwitchOn): { books_from: string }
   /** may come in several goes */
@@ -56,8 +57,7 @@ export interface MoneyMethods extends BankMethods, CloseMethods, ReportMethods {
   'acc.entry.get'(id: string): EntryDetail
   'acc.entry.amend'(id: string, change: EntryAmendment): { no: string; carried: boolean; waits: boolean }
   'acc.entry.delete'(id: string, reason: string): { reversal_no: string; waits: boolean }
-  'acc.entry.attach'(id: string, proof: NewProof): void
-  'acc.docs.unlink'(proof: { doc_id: string; entry_id: string; why: string }): void
+  'acc.entry.attach'(id: string, proof: NewProof): { already: boolean }
 
   'acc.drill.summary'(spec: DrillSpec, by: DrillBy): DrillSummary
   'acc.drill.page'(spec: DrillSpec, cursor: string | null): DrillPage

@@ -1,6 +1,6 @@
 export { typeFromName } from './document-kinds'
 export { Documents } from './documents'
 export { fileDocument, ownerOf, ownFile, putBackDocument, takeBackDocument } from './file-document'
-export { linkDocument } from './links'
-export { seenDocument } from './reach'
+export { linkDocument, linkedTo, unlinkDocument } from './links'
+export { seenAmong, seenDocument } from './reach'
 export { unfoldedOnce } from './reading/read-text'

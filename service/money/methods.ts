@@ -34,13 +34,14 @@ import { duplicates, partyDetail } from './contacts/party-detail'
 import { entryDetail } from './entries/entry-detail'
 import { entryOptions, suggestIntents } from './entries/entry-options'
 import { previewEntry } from './entries/preview-entry'
-import { attachProof, unlinkProof } from './entries/proofs'
+import { attachProof } from './entries/proofs'
 import { amendEntry, deleteEntry, recordEntry } from './entries/record-entry'
 import { drillPage, drillSummary } from './figures/drill'
 import { homeCard, overview } from './figures/overview'
 import { bookSalaries } from './ledger/book-salaries'
 import { assertDirector, directorAccounts, owedSummary } from './owners/directors'
 import { answerTerms, founderMoney, receiveFounderMoney, removeInstrument } from './owners/founder-money'
+import { paperMethods } from './papers/methods'
 import {
   addPlace,
   closePlace,
@@ -66,6 +67,7 @@ const NEW_PROOF = z.union([
 export const methods: MethodsOf<MoneyMethods> = {
   ...bankMethods,
   ...closeMethods,
+  ...paperMethods,
   ...reportMethods,
   'acc.setup.get': read({
     title: 'See how the books are set up',
@@ -251,20 +253,6 @@ export const methods: MethodsOf<MoneyMethods> = {
       return 'b64' in proof ? receiveFile(call, proof, { most: 25 * MB }) : undefined
     },
     run: withMoney('lead', (call, entry, proof) => attachProof(call, entry, proof, call.prepared)),
-  }),
-  'acc.docs.unlink': change({
-    title: 'Take proof off an entry',
-    ...inMoney,
-    takes: [
-      as(
-        'proof',
-        z.object({
-          ...{ doc_id: z.string().max(80), entry_id: z.string().max(80) },
-          why: z.string().trim().min(4, 'Say in a few words why.').max(300),
-        }),
-      ),
-    ],
-    run: withMoney('lead', unlinkProof),
   }),
 
   'acc.drill.summary': read({

@@ -36,6 +36,7 @@ import { StatementDialog } from '../close/statement-dialog'
 import { EntrySheet } from '../entry/entry-sheet'
 import { openMoneyEntry } from '../entry/open-money-entry'
 import { MoneyAmount } from '../kit/money-amount'
+import { RecordDocuments } from '../papers/record-documents'
 import { BalanceDialog } from './balance-dialog'
 import { EditPlaceDialog } from './edit-place-dialog'
 import { PlaceLineRow } from './place-line-row'
@@ -89,7 +90,10 @@ function Place({ id }: { id: string }) {
         </NoteBox>
       ))}
       <Facts detail={data} />
-      <div className="mt-8">{kind === 'personal' && <EvidenceByMonth place={id} />}</div>
+      <div className="mt-8">
+        {kind === 'personal' && <EvidenceByMonth place={id} />}
+        <RecordDocuments record={`acc_place:${id}`} title="Statements and documents" />
+      </div>
       <section data-tour="money-place-lines">
         <header className="mb-3 flex items-center justify-between gap-3">
           <h2 className="font-semibold text-base">Transactions</h2>

@@ -8,7 +8,7 @@ import {
 import { isCashBox } from '../../../model/money/place'
 import type { Paper } from '../../../model/money/proof'
 import { poisha } from '../../../model/poisha'
-import { Documents, linkDocument } from '../../documents'
+import { Documents, linkDocument, unlinkDocument } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
@@ -109,15 +109,17 @@ export function storeStatement(
   const title = `Statement of ${monthYear(month)} · ${name}`
   const statement = paperFrom(call, paper, file, { kind: 'statement', title })
   coverMonths(call, place, { from, to }, statement)
-  linkDocument(call, statement, { kind: 'acc_month', ref: placeMonthId(place, month), label: title })
   if (closing_p !== undefined && kind !== 'personal')
     noteBalance(call, { place_id: place, as_of: to, balance_p: closing_p })
 }
 
 /** One statement counts for every month it reaches into, up to its last day. */
 export function coverMonths(call: ChangeCall, place: string, { from, to }: Span, statement: string) {
+  const { name } = call.records(Places).need(place)
   for (let day = monthStart(from); day <= to; day = monthStart(day, 1)) {
     const month = monthOf(day)
+    const label = `Statement of ${monthYear(month)} · ${name}`
+    linkDocument(call, statement, { kind: 'acc_month', ref: placeMonthId(place, month), label })
     const until = to < monthEnd(day) ? to : monthEnd(day)
     const { until: known = '' } = call.records(PlaceMonths).get(placeMonthId(place, month)) ?? {}
     if (until >= known) notePlaceMonth(call, { place, month }, { statement, until })
@@ -128,6 +130,7 @@ export function coverMonths(call: ChangeCall, place: string, { from, to }: Span,
 export function uncoverMonths(call: ChangeCall, place: string, { from, to }: Span, statement: string) {
   for (let day = monthStart(from); day <= to; day = monthStart(day, 1)) {
     const month = monthOf(day)
+    unlinkDocument(call, statement, { kind: 'acc_month', ref: placeMonthId(place, month) })
     if (call.records(PlaceMonths).get(placeMonthId(place, month))?.statement === statement)
       notePlaceMonth(call, { place, month }, { statement: '', until: '' })
   }
