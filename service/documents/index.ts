@@ -1,6 +1,7 @@
 export { typeFromName } from './document-kinds'
 export { Documents } from './documents'
 export { fileDocument, ownerOf, ownFile, putBackDocument, takeBackDocument } from './file-document'
+export { askedFor, requestDocument } from './hub/requests'
 export { linkDocument, linkedTo, unlinkDocument } from './links'
 export { seenAmong, seenDocument } from './reach'
 export { unfoldedOnce } from './reading/read-text'

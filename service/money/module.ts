@@ -16,6 +16,7 @@ import { Requests } from './ledger/requests'
 import { methods } from './methods'
 import { takeTermsBack } from './owners/founder-money'
 import { DirectorFigures, Instruments } from './owners/founder-records'
+import { takeSentPaper } from './papers/sent-papers'
 import { BalanceChecks, Places } from './places/place-records'
 import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
 import { readRateSheet } from './rates/read-sheet'
@@ -44,6 +45,7 @@ export const money: Module = {
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },
+    'document.sent': takeSentPaper,
     'money.undone': (call, { entry }) => takeTermsBack(call, entry),
   },
   sample: [...sample, months],

@@ -86,7 +86,7 @@ export function RecordDocuments({ record, title = 'Documents' }: RecordDocuments
         )}
         {missing && (
           <p className="border-line border-t px-4 py-3 text-sm text-warn first:border-t-0">
-            Missing: {missing}
+            {missingText(missing)}
           </p>
         )}
         {!items.length && !missing && (
@@ -128,3 +128,6 @@ export function RecordDocuments({ record, title = 'Documents' }: RecordDocuments
     </Section>
   )
 }
+
+const missingText = ({ title, asked }: NonNullable<RecordPapers['missing']>) =>
+  `Missing: ${title}${asked.length ? ` (asked ${asked.map(({ person_name }) => person_name).join(', ')})` : ''}`

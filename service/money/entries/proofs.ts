@@ -29,7 +29,7 @@ export const Proofs = kind<Proof>('acc_proof', {
   indexes: [['journal'], ['document']],
 })
 
-const TYPES: Record<ProofKind, string> = {
+export const DOCUMENT_TYPES: Record<ProofKind, string> = {
   receipt: 'bill',
   invoice: 'invoice',
   statement: 'bank_statement',
@@ -92,7 +92,14 @@ function sameDocument(call: ReadCall, { sha256 }: ReceivedFile) {
 const newDocument = (call: ChangeCall, file: ReceivedFile, kind: ProofKind, title: string) =>
   fileDocument(call, {
     ...ownFile(call, file),
-    ...{ title, type: TYPES[kind], personId: '', access: 'owners', module: 'accounting', by: call.me.id },
+    ...{
+      title,
+      type: DOCUMENT_TYPES[kind],
+      personId: '',
+      access: 'owners',
+      module: 'accounting',
+      by: call.me.id,
+    },
   })
 
 function oldDocument(call: ChangeCall, paper: Paper) {

@@ -6,12 +6,18 @@ import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { PAPER } from '../arguments'
 import { checkMoney, inMoney, withMoney } from '../rights'
+import { askForPaper, missingPapers } from './missing-papers'
 import { linkPaper, recordPapers, unlinkPaper } from './record-papers'
 
 const RECORD = z
   .string()
   .max(200)
   .regex(/^acc_\w+:./) as unknown as z.ZodType<RecordLink>
+
+const ASK = z.object({
+  people: z.array(z.string().max(80)).min(1).max(100),
+  note: z.string().trim().max(600),
+})
 
 export const paperMethods: MethodsOf<PaperMethods> = {
   'acc.docs.list': read({
@@ -35,5 +41,17 @@ export const paperMethods: MethodsOf<PaperMethods> = {
     ...inMoney,
     takes: [as('record', RECORD), id('document'), reason('reason', 300)],
     run: withMoney('lead', unlinkPaper),
+  }),
+  'acc.docs.gaps.list': read({
+    title: 'See which papers the books still need',
+    ...inMoney,
+    takes: [],
+    run: withMoney('view', missingPapers),
+  }),
+  'acc.docs.ask': change({
+    title: 'Ask colleagues for a paper that the books need',
+    ...inMoney,
+    takes: [as('record', RECORD), as('ask', ASK)],
+    run: withMoney('lead', askForPaper),
   }),
 }

@@ -89,3 +89,43 @@ test('an account shows the statements of its months, the last one first', async 
   const found = await company.as('farhana').rpc('documents.list', { link: in_documents })
   expect(found.items).toHaveLength(2)
 })
+
+test('what the books need is asked for once, and is proof as soon as somebody sends it', async () => {
+  const { ayesha, lipi } = company.ids
+  const card = await place('personal', 'Personal card', ayesha)
+  const { id: entry } = await pay('2026-11-10', 9000)
+  await pay('2026-11-11', 100)
+  const cost = { place_id: card, amount_p: poisha(20_000), account_id: '6090' }
+  await company.as('farhana').rpc('acc.quick.post', 'personal_account', cost, '2026-11-12', { ref: '' })
+  const accountant = company.as('farhana')
+  const missing = async () =>
+    (await accountant.rpc('acc.docs.gaps.list')).items.map(({ title, asked }) => [title, asked.length])
+  const receipt = 'Receipt or bill · Office supplies'
+  expect(await missing()).toEqual([
+    ['Statement of November 2026 · City Bank', 0],
+    ['Statement of November 2026 · Personal card', 0],
+    [receipt, 0],
+  ])
+  const ask = (who: string, record: RecordLink, people: string[]) =>
+    outcome(company.as(who).rpc('acc.docs.ask', record, { people, note: '' }))
+  const ownMonth: RecordLink = `acc_month:${card}:2026-11`
+  expect(await ask('rafi', ownMonth, [ayesha])).toBe('forbidden')
+  expect(await ask('farhana', ownMonth, [lipi])).toBe('forbidden')
+  for (const record of [ownMonth, `acc_month:${bank}:2026-11`, `acc_journal:${entry}`] as const) {
+    const person = record === ownMonth ? ayesha : lipi
+    expect(await ask('farhana', record, [person])).toEqual({ asked: true })
+    expect(await ask('farhana', record, [person])).toEqual({ asked: false })
+  }
+  expect((await missing()).map(([, asked]) => asked)).toEqual([1, 1, 1])
+
+  for (const who of ['ayesha', 'lipi']) {
+    const { asks } = await company.as(who).rpc('documents.boot')
+    for (const { id: askId, title } of asks)
+      await company.as(who).rpc('documents.upload', { ...PDF(title), askId })
+  }
+  expect(await missing()).toEqual([])
+  expect((await accountant.rpc('acc.entry.get', entry)).documents).toMatchObject([{ title: receipt }])
+  expect(await ask('farhana', `acc_journal:${entry}`, [lipi])).toBe('stale')
+  const { items } = await accountant.rpc('documents.list', { module: 'accounting' })
+  expect(items.map(({ status, personName }) => [status, personName])).toEqual(Array(3).fill(['filed', '']))
+})

@@ -1,3 +1,4 @@
+import { monthYear } from '../../../model/dates'
 import { FOUNDER_KINDS } from '../../../model/money/founder'
 import type { RecordLink, RecordPapers } from '../../../model/money/papers'
 import { defaultProofKind, type Paper } from '../../../model/money/proof'
@@ -6,11 +7,15 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
+import { spanOf } from '../close/close-todo'
+import { storeStatement, uncoverMonths } from '../close/evidence'
+import { statusOf } from '../close/month-records'
 import { partyNames } from '../contacts/parties'
 import { attachProof, paperFrom, unlinkProof } from '../entries/proofs'
 import { Journals } from '../ledger/ledger-records'
 import { Instruments } from '../owners/founder-records'
 import { hasMoney } from '../rights'
+import { missingFrom } from './missing-papers'
 
 const MOST_SHOWN = 24
 
@@ -25,7 +30,7 @@ export function recordPapers(call: ReadCall, record: RecordLink): RecordPapers {
       .filter(({ status }) => status !== 'withdrawn')
       .sort((one, other) => ids.indexOf(one.id) - ids.indexOf(other.id))
       .map(({ id, title, by }) => ({ id, title, by: nameOf(by) })),
-    missing: '',
+    missing: missingFrom(call, record),
     can_link: kind in LINKED && hasMoney(call, 'lead'),
     in_documents: link,
   }
@@ -33,6 +38,17 @@ export function recordPapers(call: ReadCall, record: RecordLink): RecordPapers {
 
 /** An entry keeps what its papers prove; other records are only named on theirs. */
 const LINKED = {
+  acc_month: {
+    link(call: ChangeCall, id: string, paper: Paper, file: ReceivedFile | undefined) {
+      storeStatement(call, monthIn(id), paper, file, {})
+      return { already: false }
+    },
+    unlink(call: ChangeCall, id: string, document: string) {
+      const { place, month } = monthIn(id)
+      if (statusOf(call, month) === 'closed') refuse(`${monthYear(month)} is closed.`, 'stale')
+      uncoverMonths(call, place, spanOf(month), document)
+    },
+  },
   acc_journal: {
     link(call: ChangeCall, id: string, paper: Paper, file: ReceivedFile | undefined) {
       const { intent, dir } = call.records(Journals).need(id)
@@ -71,6 +87,11 @@ export function unlinkPaper(call: ChangeCall, record: RecordLink, document: stri
 
 const linkedKind = (kind: string) =>
   kind in LINKED ? LINKED[kind as keyof typeof LINKED] : refuse('Papers aren’t linked here.')
+
+function monthIn(id: string) {
+  const [place = '', month = ''] = id.split(':')
+  return { place, month }
+}
 
 function partsOf(record: RecordLink) {
   const colon = record.indexOf(':')
