@@ -42,6 +42,8 @@ export interface MoneyMethods extends BankMethods, CloseMethods, PaperMethods, R
   'acc.assertion.add'(check: { place_id: string; as_of: string; balance_p: number }): void
   /** the holder of a director's own account agrees to what the books hold for that day */
   'acc.place.confirm'(id: string, day: string): void
+  /** for the holder alone to say */
+  'acc.place.consent'(id: string, agreed: { statements: boolean }): void
   'acc.holder.mine'(): { items: HeldAccount[] }
 
   'acc.entry.options'(): EntryOptions

@@ -50,6 +50,7 @@ import {
   reopenPlace,
   updatePlace,
 } from './places/change-places'
+import { agreeToStatements } from './places/own-account'
 import { heldAccounts, placeDetail } from './places/place-detail'
 import { placesSummary } from './places/seen-places'
 import { rates, useOwnRate } from './rates/rates'
@@ -174,6 +175,12 @@ export const methods: MethodsOf<MoneyMethods> = {
     may: 'guest',
     takes: [id('id'), day('day')],
     run: confirmBalance,
+  }),
+  'acc.place.consent': change({
+    title: 'Let the company store the statements of your own account',
+    may: 'guest',
+    takes: [id('id'), as('agreed', z.object({ statements: z.boolean() }))],
+    run: agreeToStatements,
   }),
   'acc.holder.mine': read({
     title: 'See your own account in the company’s books',

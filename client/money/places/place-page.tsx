@@ -2,13 +2,7 @@ import { Ellipsis } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDate } from '../../../model/dates'
-import {
-  isCashBox,
-  PLACE_KINDS,
-  type PlaceDetail,
-  type PlaceLine,
-  placeAsOfText,
-} from '../../../model/money/place'
+import { PLACE_KINDS, type PlaceDetail, type PlaceLine, placeAsOfText } from '../../../model/money/place'
 import { poisha } from '../../../model/poisha'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
@@ -38,6 +32,7 @@ import { openMoneyEntry } from '../entry/open-money-entry'
 import { MoneyAmount } from '../kit/money-amount'
 import { RecordDocuments } from '../papers/record-documents'
 import { BalanceDialog } from './balance-dialog'
+import { ConsentSwitch } from './consent-switch'
 import { EditPlaceDialog } from './edit-place-dialog'
 import { PlaceLineRow } from './place-line-row'
 import { PlacesPage } from './places-page'
@@ -91,6 +86,11 @@ function Place({ id }: { id: string }) {
       ))}
       <Facts detail={data} />
       <div className="mt-8">
+        {data.holder && (
+          <div className="mb-10">
+            <ConsentSwitch place={id} on={data.consent} onDone={reload} />
+          </div>
+        )}
         {kind === 'personal' && <EvidenceByMonth place={id} />}
         <RecordDocuments record={`acc_place:${id}`} title="Statements and documents" />
       </div>
@@ -165,7 +165,7 @@ function Actions({ detail, onOpen }: { detail: PlaceDetail; onOpen(overlay: Over
             </Button>
           </DropdownMenuTrigger>
           <DropdownMenuContent align="end">
-            {can.record && (!isOwn || holder) && !isCashBox(kind) && (
+            {can.statement && (
               <DropdownMenuItem onSelect={() => onOpen('statement')}>Store a statement</DropdownMenuItem>
             )}
             {canCheck && (

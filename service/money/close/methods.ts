@@ -34,7 +34,10 @@ const JOURNAL = z.object({
     .max(200),
 }) satisfies z.ZodType<JournalDraft>
 
-const STATEMENT = z.object({ closing_p: SIGNED.optional() }) satisfies z.ZodType<StatementDetails>
+const STATEMENT = z.object({
+  closing_p: SIGNED.optional(),
+  redacted: z.boolean().optional(),
+}) satisfies z.ZodType<StatementDetails>
 
 export const closeMethods: MethodsOf<CloseMethods> = {
   'acc.close.list': read({

@@ -105,7 +105,7 @@ function missingStatements(call: ReadCall, months: string[]): Need[] {
     .find()
     .filter(({ kind }) => !isCashBox(kind))
   return past.flatMap(month =>
-    places.flatMap(({ id, name, holder }): Need[] => {
+    places.flatMap(({ id, name, holder, consent }): Need[] => {
       const { s, missing } = squareOf(id, month)
       if (!lacksEvidence(s)) return []
       return [
@@ -113,7 +113,7 @@ function missingStatements(call: ReadCall, months: string[]): Need[] {
           key: `acc_month:${placeMonthId(id, month)}`,
           title: `Statement of ${monthYear(month)} · ${name}`,
           why: `${plural(missing, 'payment')} ${pluralWord(missing, 'has', 'have')} no evidence`,
-          ...{ kind: 'statement', who: holder, holder_only: Boolean(holder) },
+          ...{ kind: 'statement', who: holder, holder_only: Boolean(holder) && !consent },
         },
       ]
     }),

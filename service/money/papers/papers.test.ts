@@ -129,3 +129,23 @@ test('what the books need is asked for once, and is proof as soon as somebody se
   const { items } = await accountant.rpc('documents.list', { module: 'accounting' })
   expect(items.map(({ status, personName }) => [status, personName])).toEqual(Array(3).fill(['filed', '']))
 })
+
+test('others store the statements of somebody’s own account only while its holder lets them', async () => {
+  const card = await place('personal', 'Personal card', company.ids.lipi)
+  const agree = (who: string, statements: boolean) =>
+    outcome(company.as(who).rpc('acc.place.consent', card, { statements }))
+  const store = (who: string) =>
+    outcome(company.as(who).rpc('acc.place.statement', card, '2026-10', PDF('card'), { redacted: true }))
+  const offered = async () =>
+    (await company.as('farhana').rpc('acc.place.get', card, null, { changes: false })).can.statement
+  expect([await store('farhana'), await offered()]).toEqual(['forbidden', false])
+  expect(await agree('ayesha', true)).toBe('notfound')
+  // the holder needs no access to Money for this
+  expect(await agree('lipi', true)).not.toBe('forbidden')
+  expect([await offered(), await store('farhana')]).toEqual([true, null])
+  expect(await papersOf('rafi', `acc_place:${card}`)).toEqual([
+    'Statement of October 2026 · Personal card (other lines hidden)',
+  ])
+  await agree('lipi', false)
+  expect(await store('farhana')).toBe('forbidden')
+})
