@@ -22,6 +22,7 @@ import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
 import { readRateSheet } from './rates/read-sheet'
 import { StatementSettingsKind } from './reports/statements/settings'
 import { sample } from './sample'
+import { search } from './search'
 
 export const money: Module = {
   name: 'money',
@@ -48,5 +49,6 @@ export const money: Module = {
     'document.sent': takeSentPaper,
     'money.undone': (call, { entry }) => takeTermsBack(call, entry),
   },
+  search,
   sample: [...sample, months],
 }

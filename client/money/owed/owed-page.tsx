@@ -41,7 +41,7 @@ export function OwedPage({ params }: PageProps) {
         </div>
         {tab === 'dir' && <DirectorsTab answer={params.answer} />}
         {(tab === 'us' || tab === 'we') && <OwedList key={tab} side={tab} />}
-        {tab === 'contacts' && <ContactsTab />}
+        {tab === 'contacts' && <ContactsTab contact={params.contact} />}
       </Page>
     </MoneySection>
   )
