@@ -20,6 +20,7 @@ export const money: ClientModule = {
     money: page(() => import('./home/money-home-page').then(({ MoneyHomePage }) => MoneyHomePage)),
     'money.places': page(() => import('./places/places-page').then(({ PlacesPage }) => PlacesPage)),
     'money.place': page(() => import('./places/place-page').then(({ PlacePage }) => PlacePage)),
+    'money.entry': page(() => import('./papers/entry-page').then(({ EntryPage }) => EntryPage)),
     'money.owed': page(() => import('./owed/owed-page').then(({ OwedPage }) => OwedPage)),
     'money.close': page(() =>
       import('./close/month-close-page').then(({ MonthClosePage }) => MonthClosePage),
@@ -44,6 +45,7 @@ export const money: ClientModule = {
     'money.home': { need: sees },
     'money.places': { need: sees },
     'money.place': { under: 'money.places', noun: 'the account', need: sees },
+    'money.entry': { under: 'money.home', noun: 'the entry', need: sees },
     'money.owed': { under: 'money.places', need: sees },
     'money.close': { need: sees },
     'money.review': { need: records },
