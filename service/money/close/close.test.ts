@@ -153,6 +153,29 @@ test('a correction in a closed month waits together with what it undoes, and is 
   expect(await company.as('rafi').rpc('acc.entry.get', id)).toMatchObject({ changed_to: 'JV/2026/0006' })
 })
 
+test('a correction that waits can be corrected itself, and what it corrects counts once', async () => {
+  const { id } = await record('rafi', '2026-10-10')
+  await closeOctober()
+  const correct = (entry: string, amount: number) =>
+    company.as('rafi').rpc('acc.entry.amend', entry, {
+      ...{ reason: 'Read it wrongly', intent: 'cost' as const, date: '2026-10-10', ref: '' },
+      card: { place_id: bank, amount_p: taka(amount), account_id: '6090' },
+    })
+  const { no } = await correct(id, 130)
+  const held = company.inside(
+    call =>
+      call
+        .records(Journals)
+        .find()
+        .find(one => one.no === no)?.id ?? '',
+  )
+  await correct(held, 150)
+  const { items } = await waiting('farhana')
+  expect(items).toHaveLength(1)
+  await company.as('farhana').rpc('acc.review.approve', items[0]?.id ?? '')
+  expect(spent()).toEqual({ '2026-10': 100, '2026-11': 50 })
+})
+
 test('a locked month is for Finance alone, and a closed one opens for a week with a second person', async () => {
   const owner = company.as('ayesha')
   await record('rafi', '2026-10-10')

@@ -25,14 +25,14 @@ export function amendEntry(call: ChangeCall, id: string, change: EntryAmendment)
   const { intent, card, date, ref, reason } = change
   if (isClosed(call, date) && journal.posted && !isClosed(call, journal.date))
     refuse(`${monthYear(date)} is closed. Delete this entry and record it anew: that one waits for approval.`)
-  const after = reverse(call, journal, reason)
+  const { corrects, after } = undo(call, journal, reason)
   const built = build(call, intent, card, date)
   checkBill(call, built, ref)
   const { source } = journal
   const shape = journal.shape === 'founder' ? ('founder' as const) : ('quick' as const)
   const corrected = post(
     call,
-    { ...drafted(built, card, date, ref), shape, source, corrects: id, why: reason },
+    { ...drafted(built, card, date, ref), shape, source, corrects, why: reason },
     built.lines,
     { after },
   )
@@ -41,6 +41,15 @@ export function amendEntry(call: ChangeCall, id: string, change: EntryAmendment)
     carried: carryProofs(call, id, corrected.id),
     waits: !corrected.posted,
   }
+}
+
+/** With a correction that still waits, what it corrected stands again: that one is undone in its place. */
+function undo(call: ChangeCall, journal: Rec<Journal>, why: string) {
+  const after = reverse(call, journal, why)
+  const corrected = journal.posted ? undefined : call.records(Journals).get(journal.corrects)
+  return corrected && !corrected.reversedBy
+    ? { corrects: corrected.id, after: reverse(call, corrected, why) }
+    : { corrects: journal.id, after }
 }
 
 export function deleteEntry(call: ChangeCall, id: string, reason: string) {
