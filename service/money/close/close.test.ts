@@ -176,6 +176,25 @@ test('a correction that waits can be corrected itself, and what it corrects coun
   expect(spent()).toEqual({ '2026-10': 100, '2026-11': 50 })
 })
 
+test('a numbered bill of a closed month can be corrected, and is paid once under whichever name', async () => {
+  const owner = company.as('ayesha')
+  const supplier = async (name: string) => (await owner.rpc('acc.party.add', { name, role: 'supplier' })).id
+  const [mill, same] = [await supplier('Meghna Yarn'), await supplier('Meghna Yarn Mills')]
+  const bill = (party_id: string, amount: number) => ({
+    ...{ place_id: bank, amount_p: taka(amount), account_id: '6090', party_id },
+  })
+  const pay = (party: string) =>
+    owner.rpc('acc.quick.post', 'paid_bill', bill(party, 100), '2026-10-10', { ref: 'B-7' })
+  const { id } = await pay(mill)
+  await closeOctober()
+  const change = { reason: 'Read it wrongly', intent: 'paid_bill' as const, date: '2026-10-10', ref: 'B-7' }
+  expect(await owner.rpc('acc.entry.amend', id, { ...change, card: bill(mill, 130) })).toMatchObject({
+    waits: true,
+  })
+  await owner.rpc('acc.party.merge', mill, same, 'The same company')
+  expect(await outcome(pay(same))).toBe('error')
+})
+
 test('a locked month is for Finance alone, and a closed one opens for a week with a second person', async () => {
   const owner = company.as('ayesha')
   await record('rafi', '2026-10-10')

@@ -6,7 +6,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { isClosed } from '../close/month-records'
-import { partyNames, partyOfPerson } from '../contacts/parties'
+import { namesOf, partyNames, partyOfPerson } from '../contacts/parties'
 import { type Journal, Journals } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
 import { type BuiltEntry, buildEntry } from './build-entry'
@@ -27,7 +27,7 @@ export function amendEntry(call: ChangeCall, id: string, change: EntryAmendment)
     refuse(`${monthYear(date)} is closed. Delete this entry and record it anew: that one waits for approval.`)
   const { corrects, after } = undo(call, journal, reason)
   const built = build(call, intent, card, date)
-  checkBill(call, built, ref)
+  checkBill(call, built, ref, corrects)
   const { source } = journal
   const shape = journal.shape === 'founder' ? ('founder' as const) : ('quick' as const)
   const corrected = post(
@@ -85,11 +85,12 @@ const drafted = (
   text: card.text ?? '',
 })
 
-/** The same bill of the same supplier is paid once. */
-function checkBill(call: ChangeCall, { party }: BuiltEntry, ref: string) {
+/** The same bill of the same supplier is paid once; one that is being corrected may wait to be undone. */
+function checkBill(call: ChangeCall, { party }: BuiltEntry, ref: string, corrects = '') {
   if (!ref || !party) return
-  const known = call.records(Journals).find({ party, ref }).find(isStanding)
+  const known = call
+    .records(Journals)
+    .find({ party: { in: namesOf(call, party) }, ref })
+    .find(({ id, reversedBy, reverses }) => id !== corrects && !reversedBy && !reverses)
   if (known) refuse(`Bill ${ref} from ${partyNames(call)(party)} is in the books already: ${known.no}.`)
 }
-
-const isStanding = ({ reversedBy, reverses }: Rec<Journal>) => !reversedBy && !reverses
