@@ -94,6 +94,11 @@ test('a few months of a small company come to what its accountant expects', asyn
   ])
 })
 
+test('tax kept from a dividend is owed to the government, and part of the dividend', async () => {
+  await record('dividend', { amount_p: taka(80_000), tds_p: taka(20_000) })
+  expect(accounts()).toEqual({ 1110: -80_000, 2130: -20_000, 3040: 100_000 })
+})
+
 test('a correction undoes the entry, takes its papers along, and can’t be made twice', async () => {
   const owner = company.as('ayesha')
   const { id } = await record('rent', { amount_p: taka(4500), party_id: supplier }, '2026-11-10', 'B-7')

@@ -127,10 +127,10 @@ function receivedFor(intent: EntryIntent, card: EntryCard, arrived: Poisha): Sid
   ]
 }
 
-/** Tax that was kept from a supplier is part of the cost; what the company adds from its own pocket is a cost as well. */
+/** Tax that was kept from whoever is paid is part of the cost; what the company adds from its own pocket is a cost as well. */
 function paidFor(call: ReadCall, intent: EntryIntent, card: EntryCard, left: Poisha): Side[] {
   const { asks } = intent
-  const withholds = asks.includes('withholding')
+  const withholds = asks.includes('withholding') || asks.includes('kept')
   const [tds, vds] = [withholds ? (card.tds_p ?? 0) : 0, withholds ? (card.vds_p ?? 0) : 0]
   const isBorne = card.deducted === false
   const vat = asks.includes('vat') ? (card.vat_p ?? 0) : 0
