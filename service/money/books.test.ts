@@ -257,17 +257,21 @@ test('approved salaries are a cost once, whether they are paid before or after, 
   await owner.rpc('legacy:apiPayEmpSave', [
     { ...(rafi as PayProfile), a: { ...a, basic: 30_000 }, loan: 2000 },
   ])
-  const approve = async (month: string) => {
+  const prepare = async (month: string) => {
     const { lines } = await owner.rpc('legacy:apiPayLoad', month)
     const paid = lines.filter(({ id }) => id === rafi?.id)
     const { run } = await owner.rpc('legacy:apiPaySave', month, { run: 0, lines: paid, off: [], make: false })
-    await owner.rpc('payroll.approve', month, run?.seq ?? 0)
-    await company.pass({ minutes: 1 })
+    return async () => {
+      await owner.rpc('payroll.approve', month, run?.seq ?? 0)
+      await company.pass({ minutes: 1 })
+    }
   }
+  const approve = async (month: string) => (await prepare(month))()
   await record('advance', { amount_p: taka(10_000), person_id: company.ids.rafi }, '2026-10-02')
-  await approve('2026-10')
+  const approveOctober = await prepare('2026-10')
+  await record('salary', { amount_p: taka(28_000) }, '2026-10-31')
+  await approveOctober()
   expect((await owner.rpc('acc.owed.get')).to_us).toMatchObject([{ name: 'Rafi Islam', net_p: taka(8000) }])
-  await record('salary', { amount_p: taka(28_000) }, '2026-11-05')
   await record('salary', { amount_p: taka(28_000) }, '2026-11-30')
   expect(accounts()).toMatchObject({ 1110: -66_000, 1230: 8000, 2020: 28_000, 6010: 30_000 })
   await approve('2026-11')

@@ -13,8 +13,8 @@ import { exchanged, type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { keepsSalaries } from '../../payroll'
 import { partyNames } from '../contacts/parties'
-import { balances } from '../ledger/balances'
 import type { LineDraft } from '../ledger/post'
 import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
@@ -147,9 +147,9 @@ function paidFor(call: ReadCall, intent: EntryIntent, card: EntryCard, left: Poi
   ]
 }
 
-/** Where salaries are approved here, paying them costs nothing more; it may come before the approval. */
+/** Where salaries are kept here, their approval is the cost: paying them settles it, also when it comes first. */
 const settledBy = (call: ReadCall, { settles }: EntryIntent) =>
-  balances(call).some(({ account }) => account === settles) ? settles : undefined
+  settles && keepsSalaries(call) ? settles : undefined
 
 function counterAccount({ asks, account, accounts }: EntryIntent, card: EntryCard): string {
   if (asks.includes('deposit'))

@@ -5,6 +5,9 @@ import { Profiles } from '../profiles/profile-records'
 import { Runs } from './month-records'
 import { currentRun, linesOf } from './runs'
 
+/** Somebody has prepared a month here by now, approved or not. */
+export const keepsSalaries = (call: ReadCall) => Boolean(call.records(Runs).first({}))
+
 export const approvedMonths = (call: ReadCall) =>
   call
     .records(Runs)
