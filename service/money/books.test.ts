@@ -94,6 +94,33 @@ test('a few months of a small company come to what its accountant expects', asyn
   ])
 })
 
+test('what a director and the company pay back settles what their own account holds or paid', async () => {
+  const owner = company.as('ayesha')
+  const card = await place('personal', "Ayesha's card", {
+    ...{ currency: 'USD', holder_person_id: company.ids.ayesha },
+  })
+  const [{ party_id = '' } = {}] = (await owner.rpc('acc.director.get')).rows
+  const held = async () => {
+    const { places, warnings } = await owner.rpc('acc.places.summary')
+    const { balance_p, fc_p } = places.find(({ id }) => id === card) ?? {}
+    return [balance_p, fc_p, warnings.length]
+  }
+  const own = { place_id: card, spot_rate: '120' }
+  await record('personal_account_in', { ...own, amount_p: taka(12_000), account_id: '4010' })
+  expect(await held()).toEqual([taka(12_000), 10_000, 1])
+  await record('director_paid_back', { amount_p: taka(12_000), party_id })
+  expect(await held()).toEqual([0, 0, 0])
+  await record('personal_account', { ...own, amount_p: poisha(10_000), account_id: '6050' })
+  const paidBack = { place_id: bank, amount_p: taka(13_000), party_id, who: 'director' as const }
+  const { effects } = await owner.rpc('acc.quick.preview', 'paid_back', paidBack, '2026-11-10')
+  expect(effects.map(({ key }) => key)).toEqual(['place_out', 'we_owe_less', 'we_owe_less'])
+  await record('paid_back', paidBack)
+  expect([await held(), accounts()]).toEqual([
+    [0, 0, 0],
+    { 1110: -1000, 2031: 1000, 4010: -12_000, 6050: 12_000 },
+  ])
+})
+
 test('tax kept from a dividend is owed to the government, and part of the dividend', async () => {
   await record('dividend', { amount_p: taka(80_000), tds_p: taka(20_000) })
   expect(accounts()).toEqual({ 1110: -80_000, 2130: -20_000, 3040: 100_000 })

@@ -7,7 +7,6 @@ import {
   intentOf,
   placeFitsIntent,
 } from '../../../model/money/intents'
-import { PLACE_KINDS } from '../../../model/money/place'
 import { isRate } from '../../../model/money/rates'
 import { exchanged, type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
@@ -18,6 +17,8 @@ import { partyNames } from '../contacts/parties'
 import type { LineDraft } from '../ledger/post'
 import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
+import { type Moved, moneyLine } from './money-line'
+import { settleWithDirector } from './settle-with-director'
 
 /** Finds the contact that a colleague is; a preview makes none. */
 export type PartyOfPerson = (person: string, role: 'staff' | 'director') => string
@@ -53,20 +54,19 @@ export function buildEntry(
     intent.dir === 'in' ? receivedFor(intent, card, money.taka) : paidFor(call, intent, card, money.taka)
   const lines = [
     moneyLine(place, intent.dir === 'in' ? money : { ...money, taka: poisha(-money.taka), fc: -money.fc }),
-    ...sides.map(side => ({ ...side, party, dept: card.dept_id ?? '', text: card.text ?? '' })),
+    ...sides
+      .flatMap(side => (SETTLES.includes(id) ? settleWithDirector(call, party, side) : side))
+      .map(side => ({ ...side, party, dept: card.dept_id ?? '', text: card.text ?? '' })),
   ]
   return { intent, place, party, amount: money.taka, lines, what: whatOf(call, intent, card, party) }
 }
 
+/** Between a director and the company, in whichever direction. */
+const SETTLES: IntentId[] = ['paid_back', 'director_paid_back']
+
 export function openPlace(call: ReadCall, id: string) {
   const place = call.records(Places).get(id) ?? refuse('Pick where the money moved.')
   return place.closedOn ? refuse(`${place.name} is closed. Pick another account.`) : place
-}
-
-interface Moved {
-  taka: Poisha
-  fc: number
-  rate: string
 }
 
 /** The same amount in taka and in the currency of its place. What leaves is typed in that one, what arrives in taka. */
@@ -78,11 +78,6 @@ function moneyAt(call: ReadCall, place: Place, card: EntryCard, date: string, di
   if (dir === 'out') return { taka: exchanged(amount, rate), fc: amount, rate }
   return { taka: amount, fc: Math.round(amount / Number(rate)), rate }
 }
-
-export const moneyLine = (place: Rec<Place>, { taka, fc, rate }: Moved): LineDraft => ({
-  ...{ account: PLACE_KINDS[place.kind].account, place: place.id, party: place.party },
-  ...{ net: taka, cur: place.currency, fc, rate },
-})
 
 function moved(call: ReadCall, intent: EntryIntent, from: Rec<Place>, card: EntryCard): BuiltEntry {
   const to = openPlace(call, card.to_place_id ?? '')
