@@ -121,6 +121,24 @@ test('what a director and the company pay back settles what their own account ho
   ])
 })
 
+test('founder money that was typed wrongly is corrected, and stays founder money', async () => {
+  const owner = company.as('ayesha')
+  const { id } = await owner.rpc('acc.founder.capture', {
+    ...{ kind: 'director_loan', person_id: company.ids.ayesha, place_id: bank },
+    ...{ amount_p: taka(5000), date: '2026-11-05' },
+  })
+  const correct = (intent: IntentId) =>
+    owner.rpc('acc.entry.amend', id, {
+      ...{ reason: 'The bank says 50,000', intent, date: '2026-11-04', ref: '' },
+      card: { place_id: cash, amount_p: taka(50_000), account_id: '4010' },
+    })
+  expect(await outcome(correct('sale'))).toBe('error')
+  await correct('owner_put_in')
+  expect(accounts()).toEqual({ 1130: 50_000, 2030: -50_000 })
+  const [loan] = (await owner.rpc('acc.founder.list')).instruments
+  expect(loan?.receipts).toMatchObject([{ date: '2026-11-04', amount_p: taka(50_000) }])
+})
+
 test('tax kept from a dividend is owed to the government, and part of the dividend', async () => {
   await record('dividend', { amount_p: taka(80_000), tds_p: taka(20_000) })
   expect(accounts()).toEqual({ 1110: -80_000, 2130: -20_000, 3040: 100_000 })

@@ -8,34 +8,33 @@ import type { Rec } from '../../kernel/store/kind'
 import { isClosed } from '../close/month-records'
 import { namesOf, partyNames, partyOfPerson } from '../contacts/parties'
 import { type Journal, Journals } from '../ledger/ledger-records'
-import { post, reverse } from '../ledger/post'
+import { type EntryDraft, type LineDraft, post, reverse } from '../ledger/post'
+import { receiptOf } from '../owners/founder-money'
+import { Instruments } from '../owners/founder-records'
 import { type BuiltEntry, buildEntry } from './build-entry'
 import { changeObstacle } from './entry-rights'
 import { carryProofs } from './proofs'
 
 export function recordEntry(call: ChangeCall, intent: IntentId, card: EntryCard, date: string, ref: string) {
-  const built = build(call, intent, card, date)
-  checkBill(call, built, ref)
-  return post(call, drafted(built, card, date, ref), built.lines)
+  const { entry, lines } = quickEntry(call, { intent, card, date, ref })
+  return post(call, entry, lines)
 }
 
 /** Both stay: the first is undone, and another one takes its place with its papers. */
 export function amendEntry(call: ChangeCall, id: string, change: EntryAmendment) {
   const journal = changeable(call, id)
-  const { intent, card, date, ref, reason } = change
+  const { date, reason } = change
+  if ((change.intent === 'owner_put_in') !== (journal.shape === 'founder'))
+    refuse('Founder money has terms of its own. Delete this entry and record it anew.')
   if (isClosed(call, date) && journal.posted && !isClosed(call, journal.date))
     refuse(`${monthYear(date)} is closed. Delete this entry and record it anew: that one waits for approval.`)
   const { corrects, after } = undo(call, journal, reason)
-  const built = build(call, intent, card, date)
-  checkBill(call, built, ref, corrects)
-  const { source } = journal
-  const shape = journal.shape === 'founder' ? ('founder' as const) : ('quick' as const)
-  const corrected = post(
-    call,
-    { ...drafted(built, card, date, ref), shape, source, corrects, why: reason },
-    built.lines,
-    { after },
-  )
+  const { source, shape } = journal
+  const { entry, lines } =
+    shape === 'founder'
+      ? receiptOf(call, call.records(Instruments).need(source), { ...change.card, date })
+      : quickEntry(call, change, corrects)
+  const corrected = post(call, { ...entry, source, corrects, why: reason }, lines, { after })
   return {
     no: corrected.no,
     carried: carryProofs(call, id, corrected.id),
@@ -62,28 +61,29 @@ function changeable(call: ChangeCall, id: string) {
   return obstacle ? refuse(obstacle) : journal
 }
 
-const build = (call: ChangeCall, intent: IntentId, card: EntryCard, date: string) =>
-  buildEntry(
+/** What somebody said, as it goes into the books; `corrects` is the entry whose place it takes. */
+function quickEntry(
+  call: ChangeCall,
+  { intent, card, date, ref }: Omit<EntryAmendment, 'reason'>,
+  corrects = '',
+): { entry: EntryDraft; lines: LineDraft[] } {
+  const built = buildEntry(
     call,
     intent,
     card,
     date,
     (person, role) => partyOfPerson(call, person, role, role === 'director').id,
   )
-
-const drafted = (
-  { intent, place, party, amount, what }: BuiltEntry,
-  card: EntryCard,
-  date: string,
-  ref: string,
-) => ({
-  ...{ date, ref, card, party, amount, what },
-  shape: 'quick' as const,
-  dir: intent.dir,
-  intent: intent.id,
-  place: place.id,
-  text: card.text ?? '',
-})
+  checkBill(call, built, ref, corrects)
+  const { party, amount, what, lines, place } = built
+  return {
+    entry: {
+      ...{ date, ref, card, party, amount, what, shape: 'quick', dir: built.intent.dir, intent },
+      ...{ place: place.id, text: card.text ?? '' },
+    },
+    lines,
+  }
+}
 
 /** The same bill of the same supplier is paid once; one that is being corrected may wait to be undone. */
 function checkBill(call: ChangeCall, { party }: BuiltEntry, ref: string, corrects = '') {
