@@ -121,6 +121,28 @@ test('what a director and the company pay back settles what their own account ho
   ])
 })
 
+test('opening balances can be put right until setup is finished, and move with the day the books start', async () => {
+  const owner = company.as('ayesha')
+  const open = (amount: number) =>
+    owner.rpc('acc.setup.opening', [{ place_id: bank, amount_p: taka(amount) }], 'not_sure', '')
+  await open(50_000)
+  const opening = async () => (await owner.rpc('acc.place.get', bank, null, { changes: false })).lines
+  const [typo] = await opening()
+  await owner.rpc('acc.entry.delete', typo?.journal_id ?? '', 'A zero is missing')
+  await open(500_000)
+  await owner.rpc('acc.setup.opening', [], 'shares', '')
+  const dates = { first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-09-01', fy_start: 7 }
+  await owner.rpc('acc.setup.rebase', dates, 'We begin with September')
+  expect(accounts()).toEqual({ 1110: 500_000, 3010: -500_000 })
+  const before = company.inside(call =>
+    netOf(balances(call).filter(row => row.month < '2026-09' && row.account === '3010')),
+  )
+  expect(before).toBe(0)
+  await owner.rpc('acc.setup.finish', 'no')
+  const [right] = await opening()
+  expect(await outcome(owner.rpc('acc.entry.delete', right?.journal_id ?? '', 'Too late'))).toBe('error')
+})
+
 test('founder money that was typed wrongly is corrected, and stays founder money', async () => {
   const owner = company.as('ayesha')
   const { id } = await owner.rpc('acc.founder.capture', {

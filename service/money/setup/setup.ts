@@ -127,7 +127,8 @@ function confirmOpening(call: ChangeCall, source: Exclude<OpeningSource, 'not_su
   return post(
     call,
     {
-      ...{ date: needBooks(call).books_from, shape: 'opening', dir: 'move', amount: poisha(Math.abs(open)) },
+      ...{ date: needBooks(call).books_from, shape: 'opening', dir: 'move', source: OPENING },
+      amount: poisha(Math.abs(open)),
       what: `Opening balances confirmed · ${label}`,
     },
     [
