@@ -161,6 +161,18 @@ test('founder money that was typed wrongly is corrected, and stays founder money
   expect(loan?.receipts).toMatchObject([{ date: '2026-11-04', amount_p: taka(50_000) }])
 })
 
+test('a holder has confirmed their balance until the books change it', async () => {
+  const owner = company.as('ayesha')
+  const card = await place('personal', "Ayesha's card", { holder_person_id: company.ids.ayesha })
+  const spend = () => record('personal_account', { place_id: card, amount_p: taka(300), account_id: '6050' })
+  await spend()
+  await owner.rpc('acc.place.confirm', card, '2026-11-10')
+  const confirmed = async () => (await owner.rpc('acc.holder.mine')).items[0]?.last_confirmed?.as_of
+  expect(await confirmed()).toBe('2026-11-10')
+  await spend()
+  expect(await confirmed()).toBeUndefined()
+})
+
 test('tax kept from a dividend is owed to the government, and part of the dividend', async () => {
   await record('dividend', { amount_p: taka(80_000), tds_p: taka(20_000) })
   expect(accounts()).toEqual({ 1110: -80_000, 2130: -20_000, 3040: 100_000 })

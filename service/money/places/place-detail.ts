@@ -12,7 +12,7 @@ import { placeOn, placeTotals } from '../ledger/balances'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { hasMoney } from '../rights'
 import { BalanceChecks, Places } from './place-records'
-import { lastChecks, seenPlace } from './seen-places'
+import { heldOn, lastChecks, seenPlace } from './seen-places'
 
 /** One place with its entries, newest first. */
 export function placeDetail(
@@ -116,13 +116,15 @@ export function heldAccounts(call: ReadCall): HeldAccount[] {
     .records(Places)
     .find({ holder: call.me.id })
     .filter(({ closedOn }) => !closedOn)
-    .map(({ id, name, last4 }) => {
+    .map(({ id, name, last4, currency }) => {
       const day = totals.get(id)?.last ?? todayBd(call.now)
       const check = checks.get(id)
+      // what came later on that day, they haven't confirmed
+      const stands = check && check.balance === heldOn(call, { id, currency }, check.asOf)
       return {
         ...{ id, name, last4, day },
         balance_p: placeOn(call, id, day).net,
-        last_confirmed: check ? { as_of: check.asOf, by_name: nameOf(check.by) } : null,
+        last_confirmed: stands ? { as_of: check.asOf, by_name: nameOf(check.by) } : null,
       }
     })
 }
