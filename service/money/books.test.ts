@@ -173,6 +173,19 @@ test('a holder has confirmed their balance until the books change it', async () 
   expect(await confirmed()).toBeUndefined()
 })
 
+test('money is recorded with contacts that are there, and taken by directors alone', async () => {
+  const owner = company.as('ayesha')
+  const took = (party_id: string) => outcome(record('director_took', { amount_p: taka(50), party_id }))
+  expect([await took(customer), await took('nobody')]).toEqual(['error', 'notfound'])
+  await owner.rpc('acc.party.remove', customer, 'Never came')
+  const sold = record('sale', { amount_p: taka(50), account_id: '4010', party_id: customer })
+  expect(await outcome(sold)).toBe('notfound')
+  const again = (await owner.rpc('acc.party.add', { name: 'Rahima K', role: 'director' })).id
+  await owner.rpc('acc.party.merge', director, again, 'The same person')
+  await record('director_took', { amount_p: taka(50), party_id: director })
+  expect((await owner.rpc('acc.director.get')).rows).toMatchObject([{ name: 'Rahima K', owes_p: taka(50) }])
+})
+
 test('tax kept from a dividend is owed to the government, and part of the dividend', async () => {
   await record('dividend', { amount_p: taka(80_000), tds_p: taka(20_000) })
   expect(accounts()).toEqual({ 1110: -80_000, 2130: -20_000, 3040: 100_000 })

@@ -13,7 +13,7 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { keepsSalaries } from '../../payroll'
-import { partyNames } from '../contacts/parties'
+import { needParty, partyNames, standingFor } from '../contacts/parties'
 import type { LineDraft } from '../ledger/post'
 import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
@@ -49,7 +49,7 @@ export function buildEntry(
   if (intent.dir === 'move') return moved(call, intent, place, card)
 
   const money = moneyAt(call, place, card, date, intent.dir)
-  const party = partyOf(intent, card, partyOfPerson)
+  const party = partyOf(call, intent, card, partyOfPerson)
   const sides =
     intent.dir === 'in' ? receivedFor(intent, card, money.taka) : paidFor(call, intent, card, money.taka)
   const lines = [
@@ -96,12 +96,14 @@ function moved(call: ReadCall, intent: EntryIntent, from: Rec<Place>, card: Entr
   }
 }
 
-function partyOf({ asks }: EntryIntent, card: EntryCard, partyOfPerson: PartyOfPerson) {
-  const isStaff = asks.includes('person') || (asks.includes('who_paid') && card.who === 'staff')
-  if (isStaff) return card.person_id ? partyOfPerson(card.person_id, 'staff') : refuse('Pick the person.')
-  if (asks.includes('director') || asks.includes('who_paid'))
-    return card.party_id || refuse('Pick the director.')
-  return asks.includes('party') ? (card.party_id ?? '') : ''
+function partyOf(call: ReadCall, { asks }: EntryIntent, card: EntryCard, partyOfPerson: PartyOfPerson) {
+  const { who, person_id, party_id = '' } = card
+  const isStaff = asks.includes('person') || (asks.includes('who_paid') && who === 'staff')
+  if (isStaff) return person_id ? partyOfPerson(person_id, 'staff') : refuse('Pick the person.')
+  const isDirector = asks.includes('director') || asks.includes('who_paid')
+  if (!isDirector && !asks.includes('party')) return ''
+  const party = party_id ? needParty(call, standingFor(call)(party_id)) : undefined
+  return isDirector && !party?.roles.includes('director') ? refuse('Pick the director.') : party_id
 }
 
 type Side = Pick<LineDraft, 'account' | 'net'>
