@@ -296,6 +296,15 @@ test('salaries of a closed month are booked once it is open again', async () => 
   expect([await missing(), paid]).toMatchObject([[], [{ month: '2026-10', net: taka(30_000) }]])
 })
 
+test('the papers of a closed month stay with it', async () => {
+  const { id } = await record('rafi', '2026-10-10')
+  await company.as('rafi').rpc('acc.entry.attach', id, { kind: 'receipt', ...PDF })
+  await closeOctober()
+  const [paper] = (await company.as('rafi').rpc('acc.entry.get', id)).documents
+  const takeOff = { doc_id: paper?.id ?? '', entry_id: id, why: 'Wrong document' }
+  expect(await outcome(company.as('rafi').rpc('acc.docs.unlink', takeOff))).toBe('error')
+})
+
 test('a statement proves what moved until its last day, an explanation what was missing as it was given', async () => {
   const owner = company.as('ayesha')
   const square = async (month: number) => (await owner.rpc('acc.evidence.grid.get')).rows[0]?.cells[month]

@@ -1,3 +1,4 @@
+import { monthYear } from '../../../model/dates'
 import type { EntryDocument } from '../../../model/money/entry'
 import type { NewProof } from '../../../model/money/methods'
 import type { Paper, ProofKind } from '../../../model/money/proof'
@@ -7,6 +8,7 @@ import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { isClosed } from '../close/month-records'
 import { Journals } from '../ledger/ledger-records'
 import { needsProof, notePayment, Payments } from '../ledger/payments'
 
@@ -97,6 +99,8 @@ export function unlinkProof(
 ) {
   const proof = call.records(Proofs).first({ journal: entry_id, document: doc_id, removed: '' })
   if (!proof) return refuse('This document was taken off already.', 'stale')
+  const { date, posted } = call.records(Journals).need(entry_id)
+  if (posted && isClosed(call, date)) refuse(`${monthYear(date)} is closed, and its papers stay with it.`)
   call.records(Proofs).change(proof.id, { removed: why }, why)
   weighProofs(call, entry_id)
 }
