@@ -186,6 +186,20 @@ test('money is recorded with contacts that are there, and taken by directors alo
   expect((await owner.rpc('acc.director.get')).rows).toMatchObject([{ name: 'Rahima K', owes_p: taka(50) }])
 })
 
+test('what a director agreed to is held against the entries of all contacts that are them', async () => {
+  const owner = company.as('ayesha')
+  const again = (await owner.rpc('acc.party.add', { name: 'Rahima K', role: 'director' })).id
+  await record('director_took', { amount_p: taka(50), party_id: director })
+  await owner.rpc('acc.director.assert', {
+    ...{ party_id: director, as_of: '2026-11-30', amount_p: taka(-60), source: 'Signed letter' },
+  })
+  await owner.rpc('acc.party.merge', director, again, 'The same person')
+  const [row] = (await owner.rpc('acc.director.get')).rows
+  expect(row?.assertion).toMatchObject({ amount_p: taka(-60), variance_p: taka(-10) })
+  const { lines } = await owner.rpc('acc.report.get', 'directors', { to: '2026-11-30' })
+  expect(lines[0]?.agreed?.variance_p).toBe(taka(-10))
+})
+
 test('tax kept from a dividend is owed to the government, and part of the dividend', async () => {
   await record('dividend', { amount_p: taka(80_000), tds_p: taka(20_000) })
   expect(accounts()).toEqual({ 1110: -80_000, 2130: -20_000, 3040: 100_000 })
