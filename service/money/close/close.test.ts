@@ -358,6 +358,23 @@ test('founder money that is taken back leaves no trace on the account to which i
   expect(await owner.rpc('acc.monitors.run')).toMatchObject({ ok: true })
 })
 
+test('founder money that waits for approval keeps its terms, and follows them into the books', async () => {
+  await closeOctober()
+  const owner = company.as('ayesha')
+  await company.as('rafi').rpc('acc.founder.capture', {
+    ...{ kind: 'share_application', person_id: company.ids.ayesha, place_id: bank },
+    ...{ amount_p: taka(5000), date: '2026-10-05' },
+  })
+  const [{ id = '' } = {}] = (await owner.rpc('acc.founder.list')).instruments
+  expect(await outcome(owner.rpc('acc.instrument.remove', id, 'Nothing came'))).toBe('error')
+  const terms = { ...FIRST_TERMS, refundable: false, shares_fixed: true, price_fixed: true }
+  await owner.rpc('acc.instrument.answer', id, terms)
+  const [item] = (await waiting('ayesha')).items
+  await owner.rpc('acc.review.approve', item?.id ?? '')
+  expect((await owner.rpc('acc.founder.list')).equity.share_money_p).toBe(taka(5000))
+  expect(await owner.rpc('acc.monitors.run')).toMatchObject({ ok: true })
+})
+
 test('checks find what was changed outside Money', async () => {
   await record('rafi', '2026-10-10')
   await record('rafi', '2026-11-10')

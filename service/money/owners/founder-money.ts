@@ -55,6 +55,7 @@ export function receiveFounderMoney(call: ChangeCall, receipt: FounderReceipt) {
   const instrument = instrument_id
     ? call.records(Instruments).need(instrument_id)
     : openInstrument(call, kind, giverOf(call, receipt))
+  if (instrument.removed) refuse('This founder money was removed meanwhile. Record it anew.', 'stale')
   const { entry, lines } = receiptOf(call, instrument, receipt)
   return post(call, entry, lines)
 }
@@ -129,7 +130,12 @@ export function answerTerms(call: ChangeCall, id: string, terms: FounderTerms) {
 }
 
 /** What the terms moved to another account goes back there when its receipt is undone. */
-export function takeTermsBack(call: ChangeCall, entry: string) {
+export const takeTermsBack = (call: ChangeCall, entry: string) => moveReceipt(call, entry, 'back')
+
+/** Money whose terms were answered while it waited for approval goes to where they put it. */
+export const followTerms = (call: ChangeCall, entry: string) => moveReceipt(call, entry, 'on')
+
+function moveReceipt(call: ChangeCall, entry: string, way: 'on' | 'back') {
   const { shape, posted, source, party, amount, what } = call.records(Journals).need(entry)
   const instrument = call.records(Instruments).get(source)
   if (shape !== 'founder' || !posted || !instrument) return
@@ -138,12 +144,16 @@ export function takeTermsBack(call: ChangeCall, entry: string) {
     .find({ journal: entry })
     .filter(({ place }) => !place)
   if (!booked || booked.account === instrument.account) return
+  const moved = poisha(way === 'on' ? amount : -amount)
   post(
     call,
-    { date: todayBd(call.now), shape: 'terms', dir: 'move', source, party, amount, what: `Undone: ${what}` },
+    {
+      ...{ date: todayBd(call.now), shape: 'terms', dir: 'move', source, party, amount },
+      what: way === 'on' ? `Terms answered · ${partyNames(call)(party)}` : `Undone: ${what}`,
+    },
     [
-      { account: booked.account, party, net: poisha(-amount) },
-      { account: instrument.account, party, net: amount },
+      { account: booked.account, party, net: moved },
+      { account: instrument.account, party, net: poisha(-moved) },
     ],
   )
 }
@@ -151,5 +161,10 @@ export function takeTermsBack(call: ChangeCall, entry: string) {
 export function removeInstrument(call: ChangeCall, id: string, reason: string) {
   call.records(Instruments).need(id)
   if (receiptsOf(call, id).length) refuse('Money was received on it. Delete those entries first.')
+  const waits = call
+    .records(Journals)
+    .find({ source: id })
+    .some(({ posted, reversedBy }) => !posted && !reversedBy)
+  if (waits) refuse('Money received on it waits for approval.')
   call.records(Instruments).change(id, { removed: true }, reason)
 }
