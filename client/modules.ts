@@ -5,6 +5,7 @@ import { fields } from './fields/module'
 import { grades } from './grades/module'
 import { insights } from './insights/module'
 import { letters } from './letters/module'
+import { money } from './money/module'
 import { notify } from './notify/module'
 import { payroll } from './payroll/module'
 import { people } from './people/module'
@@ -25,6 +26,7 @@ export const modules: ClientModule[] = [
   signing,
   compliance,
   payroll,
+  money,
   insights,
   notify,
   fields,

@@ -1,5 +1,7 @@
 import type { KernelEvents } from './kernel/events'
+import type { MoneyEvents } from './money/events'
 import type { NotifyEvents } from './notify/events'
+import type { PayrollEvents } from './payroll/events'
 import type { PeopleEvents } from './people/events'
 import type { SecretarialEvents } from './secretarial/events'
 import type { SigningEvents } from './signing/events'
@@ -8,7 +10,9 @@ import type { TimeEvents } from './time/events'
 /** What modules tell each other, inside the transaction in which it happened; outside tools hear of the same. */
 export interface Events
   extends KernelEvents,
+    MoneyEvents,
     NotifyEvents,
+    PayrollEvents,
     PeopleEvents,
     SecretarialEvents,
     SigningEvents,

@@ -7,6 +7,7 @@ import { type KernelMethods, kernelTraits } from './kernel/methods'
 import { type LetterRequestMethods, letterRequestTraits } from './letters/request-methods'
 import { type SendingMethods, sendingTraits } from './letters/sending-methods'
 import { type LetterSetupMethods, letterSetupTraits } from './letters/setup-methods'
+import { type MoneyMethods, moneyTraits } from './money/methods'
 import { type NotifyMethods, notifyTraits } from './notify/methods'
 import { type PayrollMethods, payrollTraits } from './payroll/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
@@ -23,6 +24,7 @@ export interface Methods
     ComplianceMethods,
     ShellMethods,
     PayrollMethods,
+    MoneyMethods,
     PeopleMethods,
     NotifyMethods,
     TimeMethods,
@@ -48,6 +50,7 @@ export const TRAITS = {
   ...kernelTraits,
   ...letterRequestTraits,
   ...letterSetupTraits,
+  ...moneyTraits,
   ...notifyTraits,
   ...payrollTraits,
   ...peopleTraits,

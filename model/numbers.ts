@@ -21,6 +21,10 @@ export const sumOf = <Each>(list: readonly Each[], amount: (each: Each) => numbe
 export const toTenth = (amount: number) => Number(amount.toFixed(1))
 
 /** Each share by itself, so that equal parts read alike; together they may miss 100 by a little. */
+/** "12%", and "<1%" for what is there all the same */
+export const shareText = (share: number) =>
+  share > 0 && share < 0.01 ? '<1%' : `${Math.round(share * 100)}%`
+
 export const percentOf = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0)
 
 export const trueMinus = (text: string) => text.replace(/^-/, '−')

@@ -7,6 +7,7 @@ import { insights } from './insights/module'
 import { kernel } from './kernel/methods'
 import type { Module } from './kernel/module'
 import { letters } from './letters/module'
+import { money } from './money/module'
 import { notify } from './notify/module'
 import { payroll } from './payroll/module'
 import { people } from './people/module'
@@ -32,6 +33,7 @@ export const modules: Module[] = [
   grades,
   compliance,
   payroll,
+  money,
   secretarial,
   insights,
   assistant,

@@ -1,6 +1,8 @@
 import { useEffect, useEffectEvent } from 'react'
 import type { PresencePerson } from '../../model/kernel/live'
 import type { LiveEvent } from '../../model/live-events'
+import type { EntryCard } from '../../model/money/entry'
+import type { IntentId } from '../../model/money/intents'
 
 /** What parts of the app tell each other without knowing each other, as events of the window. */
 interface AppEvents {
@@ -18,8 +20,18 @@ interface AppEvents {
   'vkx:celebrate': Celebration
   /** this device's tabs at the bottom were chosen anew */
   'vkx:tabs-changed': undefined
+  /** opens the form that records money, wherever somebody is */
+  'vkx:money': MoneyEntryStart
   /** opens the year in review */
   'vkx:year': undefined
+}
+
+export interface MoneyEntryStart {
+  mode: 'menu' | 'in' | 'out' | 'move' | 'snap' | 'founder'
+  place_id?: string
+  to_place_id?: string
+  /** the entry that is being corrected */
+  amend?: { id: string; no: string; intent: IntentId; card: EntryCard; date: string; ref: string }
 }
 
 /** Something to be happy about, and the page whose picture goes with it. */

@@ -14,6 +14,8 @@ export interface ClientModule {
   /** by page key, or by the first word of page keys; the exact key is asked first */
   pages: Record<string, PageEntry>
   navigation?: NavContribution[]
+  /** what opens over any page, on the word of another part of the app */
+  over?: OverPart[]
   /** what it shows on Home */
   home?: HomePart[]
   /** what it keeps about a person, for those who see their profile in full, their manager and themselves */
@@ -45,6 +47,14 @@ export interface HomePart {
   load: () => Promise<ComponentType>
 }
 
+export interface OverPart {
+  at: number
+  /** for whoever may open this page, and more where that isn't enough */
+  page: string
+  need(person: BootUser): boolean
+  load: () => Promise<ComponentType>
+}
+
 export interface ProfilePart {
   at: number
   /** beside the profile's own sections, where there is room */
@@ -63,6 +73,8 @@ export interface WaitingPart<Sort extends WaitingSort> {
   at: number
   /** heads its list on Approvals, where that page has none of its own for it */
   title?: string
+  /** stands in that list while nothing waits, for those whom it concerns */
+  empty?: { title: string; body: string; need: Need }
   /** draws an item of a list */
   load: () => Promise<ComponentType<WaitingRowProps<Sort>>>
 }

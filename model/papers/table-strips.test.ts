@@ -26,3 +26,29 @@ test('in a narrow table the words stay whole, whatever stands beside them', () =
   const edges = marks.flatMap(mark => (mark.kind === 'box' ? [mark.x + mark.width] : []))
   expect(Math.max(...edges)).toBeCloseTo(mm(148))
 })
+
+test('a table of endless columns, such as a line of nothing but bars, holds nobody up', () => {
+  const paper: Paper = {
+    title: 'Minutes',
+    look: { family: 'sans', size: 10, weight: 400, ink: '#000000', lead: 1.5 },
+    margins: { left: 0, right: 0, top: 0, bottom: 0 },
+    blocks: [
+      { kind: 'table', lines: 'grid', rows: [{ cells: Array.from({ length: 25_000 }, () => cell('a')) }] },
+    ],
+  }
+  expect(layOut(paper, text => text.length / 2)).toHaveLength(1)
+}, 5000)
+
+test.each(['1', ' '])(
+  'neither does an endless row of "%s"',
+  sign => {
+    const paper: Paper = {
+      title: 'Minutes',
+      look: { family: 'sans', size: 10, weight: 400, ink: '#000000', lead: 1.5 },
+      margins: { left: 0, right: 0, top: 0, bottom: 0 },
+      blocks: [{ kind: 'text', runs: [{ text: `a${sign.repeat(150_000)}b` }] }],
+    }
+    expect(layOut(paper, text => text.length / 2).length).toBeGreaterThan(0)
+  },
+  5000,
+)

@@ -1,3 +1,4 @@
+import { groupBy } from '../group-by'
 import { sumOf } from '../numbers'
 import { blockStrips, naturalWidth, type Setting, widestWord } from './block-strips'
 import { type Mark, moved } from './page'
@@ -8,6 +9,8 @@ import { heightOf, type Strip, strip } from './strip'
 const LINE = { ink: '#D6DCE5', thickness: 0.6 }
 const HEAD_FILL = '#F3F1F8'
 const PADDING = { grid: { x: mm(2.4), y: mm(1.7) }, rows: { x: mm(1.2), y: mm(1.3) } }
+
+const TIGHT = mm(0.45)
 
 /** Rows as strips: the head stands on every page, and at least two rows stay with it where the table begins. */
 export function tableStrips(table: Table, width: number, setting: Setting): Strip[] {
@@ -97,18 +100,20 @@ function partsOf(rows: SpanningCell[][], tallest: number): SpanningCell[][][] {
 }
 
 function tableCells(table: Table, width: number, setting: Setting): SpanningCell[][] {
-  const { rows, lines } = table
-  const padding = PADDING[lines]
+  const { rows, lines, isTight } = table
+  const padding = { ...PADDING[lines], ...(isTight && { y: TIGHT }) }
   const places = placesOf(rows)
   // without boxes around them, the texts stand in line with those above the table
   const outdent = lines === 'rows' ? padding.x : 0
   const widths = columnWidths(table, places, width + 2 * outdent, setting)
+  const starts = [-outdent]
+  for (const each of widths) starts.push((starts.at(-1) ?? 0) + each)
   return rows.map((row, index) =>
     row.cells.map((cell, place) => {
       const column = places[index]?.[place] ?? 0
       const own = sumOf(widths.slice(column, column + (cell.across ?? 1)))
       return {
-        x: sumOf(widths.slice(0, column)) - outdent,
+        x: starts[column] ?? 0,
         width: own,
         padding,
         strips: blockStrips(cell.blocks, own - 2 * padding.x, setting),
@@ -122,15 +127,15 @@ function tableCells(table: Table, width: number, setting: Setting): SpanningCell
 /** The column in which each cell begins: those that reach down from above take their room in later rows. */
 function placesOf(rows: Row[]) {
   const taken = rows.map(() => new Set<number>())
-  return rows.map((row, index) =>
-    row.cells.map(({ across = 1, down = 1 }) => {
-      let column = 0
+  return rows.map((row, index) => {
+    let column = 0
+    return row.cells.map(({ across = 1, down = 1 }) => {
       while (taken[index]?.has(column)) column++
       for (const below of taken.slice(index, index + down))
         for (let each = column; each < column + across; each++) below.add(each)
       return column
-    }),
-  )
+    })
+  })
 }
 
 /** Where a cell over several rows needs more than they have, the last of them grows. */
@@ -156,6 +161,12 @@ function columnWidths(
     0,
     ...rows.flatMap((row, index) => row.cells.map((cell, place) => endOf(cell, places[index]?.[place]))),
   )
+  const unmerged = rows.flatMap((row, index) =>
+    row.cells.flatMap((cell, place) =>
+      (cell.across ?? 1) === 1 ? { blocks: cell.blocks, column: places[index]?.[place] } : [],
+    ),
+  )
+  const cellsIn = groupBy(unmerged, ({ column }) => column)
   const columns = Array.from({ length: count }, (_, column) => {
     const own = widths[column]
     // a paper that was kept holds null for none
@@ -166,9 +177,7 @@ function columnWidths(
   return shared.map(share => share * spare)
 
   function needsOf(column: number): Needs {
-    const cells = rows.flatMap((row, index) =>
-      row.cells.filter((cell, place) => places[index]?.[place] === column && (cell.across ?? 1) === 1),
-    )
+    const cells = cellsIn.get(column) ?? []
     const widest = (widthOf: typeof naturalWidth) =>
       // a hair more, so that what just fits isn't broken
       Math.max(mm(6), ...cells.map(cell => widthOf(cell.blocks, setting))) + 2 * PADDING[lines].x + 0.1

@@ -16,14 +16,14 @@ export interface GradedPay {
 export function headsOf(
   lines: SplitLine[],
   gross: number,
-): Pick<Record<PayHead, number>, (typeof HEADS)[number]> {
+): Pick<Record<PayHead, number>, (typeof GRADED_HEADS)[number]> {
   const heads = { basic: 0, hra: 0, conv: 0, med: 0, oth: 0 }
   for (const { code, amount } of lines) heads[HEAD_OF[code] ?? 'oth'] += amount
   return lines.length ? heads : { ...heads, basic: gross }
 }
 
-const HEADS = ['basic', 'hra', 'conv', 'med', 'oth'] as const
-const HEAD_OF: Partial<Record<string, (typeof HEADS)[number]>> = {
+export const GRADED_HEADS = ['basic', 'hra', 'conv', 'med', 'oth'] as const
+const HEAD_OF: Partial<Record<string, (typeof GRADED_HEADS)[number]>> = {
   basic: 'basic',
   hra: 'hra',
   medical: 'med',

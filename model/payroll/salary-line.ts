@@ -91,7 +91,10 @@ const withheld = ({ tax, pfe, loan }: Pick<SalaryLine, 'tax' | 'pfe' | 'loan'>) 
   sumOf([tax, pfe, loan], typedTaka)
 
 /** The first thing wrong with a line, or nothing; what goes into an eTDS file also needs a TIN and an amount. */
-export function checkSalaryLine(line: SalaryLine, { strict = false } = {}) {
+export function checkSalaryLine(
+  line: Pick<SalaryLine, 'name' | 'tin' | 'a' | 'tax' | 'pfe' | 'loan'>,
+  { strict = false } = {},
+) {
   if (!line.name.trim()) return 'Add the name.'
   const digits = tinDigits(line.tin).length
   if (!isMasked(line.tin)) {

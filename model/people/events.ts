@@ -1,4 +1,6 @@
 export interface PeopleEvents {
+  /** they work here already, as those who found a company do */
+  'person.added': { person: string }
   /** approved after joining: they begin to work here */
   'person.joined': { person: string }
   /** their access is over, or they never were a real person: devices and open requests of theirs end */

@@ -86,7 +86,7 @@ const BLOCKS: Record<Exclude<Kind, 'blank'>, (lines: string[]) => RichNode> = {
 
 function tableOf(lines: string[]): RichNode {
   const [first, second = '', ...rest] = lines
-  const hasHead = /^[\s:|-]*-[\s:|-]*$/.test(second)
+  const hasHead = /^[\s:|-]+$/.test(second) && second.includes('-')
   const rows = hasHead ? [first, ...rest] : lines
   return {
     type: 'table',

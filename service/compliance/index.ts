@@ -1,1 +1,1 @@
-export { depositTask, filingTasks } from './tasks/filing-tasks'
+export { depositTask, filingsDue, filingTasks } from './tasks/filing-tasks'

@@ -22,6 +22,7 @@ export function seenDocuments(call: ReadCall): Where<Document> {
     any: [
       ...companyPapers(call),
       ...bookPapers(call),
+      ...moneyPapers(call),
       ...othersPapers(call),
       // nobody is shown what the company notes about them for itself
       { ...FILED, personId: me, type: { not: COMPANY_KINDS } },
@@ -49,6 +50,10 @@ function bookPapers(call: ReadCall): Where<Document>[] {
   if (hasCompliance(call, 'secretarial')) return [papers]
   return hasCompliance(call, 'records') ? [{ ...FILED, ...papers }] : []
 }
+
+/** Bills, statements and agreements are seen by whoever sees the books. */
+const moneyPapers = (call: ReadCall): Where<Document>[] =>
+  isOpenTo(call.me, 'accounting', 'read') ? [{ ...FILED, module: 'accounting', personId: '' }] : []
 
 /** The role from which on papers are seen that aren't about oneself. */
 export const LEAST: Record<DocumentAccess, Role> = {

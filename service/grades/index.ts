@@ -1,5 +1,6 @@
 export { currentFramework, ladders } from './frameworks/frameworks'
-export { GradeEntries, gradesNow, paidGradesOn } from './history/entries'
+export { gradesNow } from './history/entries'
 export { gradedPayOn } from './history/graded-pay'
 export { listedGrades } from './history/listed-grades'
+export { gradePay } from './history/pay-on-days'
 export { isGradeAdmin } from './rights'

@@ -26,6 +26,8 @@ export interface Mail {
   company?: string
   /** id of a stored file that goes with it */
   file?: string
+  /** whose address answers go to; nobody reads them otherwise */
+  replyTo?: string
 }
 
 /** Sends a company's mail once the change is saved, and again until the mail server takes it. */
@@ -53,6 +55,7 @@ export async function deliver(settings: Settings, message: Mail, attached?: File
     from: senderOf(settings, message),
     to: message.to,
     subject: message.subject,
+    ...(message.replyTo && { replyTo: message.replyTo }),
     ...mailPage(message),
     ...(attached && {
       attachments: [

@@ -70,7 +70,7 @@ export interface InnerMethod<Args extends unknown[] = any, Answer = any> {
   takes: Takes<Args>
   prepare?(call: ReadCall, args: Args): Promise<unknown>
   run(call: ReadCall & ChangeCall & { prepared: unknown }, ...args: Args): Answer
-  answer?(call: ReadCall, answer: Answer): Promise<Answer>
+  answer?(call: ReadCall, answer: Answer, args: Args): Promise<Answer>
   mark?(call: ChangeCall, ...args: Args): void
   markViewAs?: boolean
   mustMark?(call: ReadCall): boolean
@@ -99,6 +99,6 @@ interface InnerOptions<Args extends unknown[], Answer, Prepared, Call> {
   prepare?(call: ReadCall, args: NoInfer<Args>): Promise<Prepared>
   /** `[...Args]`, as TypeScript would not find out `Prepared` from plain `Args` */
   run(call: Call & { prepared: Prepared }, ...args: [...Args]): Answer
-  /** what must wait after the commit, such as drawing a document */
-  answer?(call: ReadCall, answer: NoInfer<Answer>): Promise<NoInfer<Answer>>
+  /** what must wait after the commit, such as drawing a document, or is too long to be kept for a second try */
+  answer?(call: ReadCall, answer: NoInfer<Answer>, args: NoInfer<Args>): Promise<NoInfer<Answer>>
 }

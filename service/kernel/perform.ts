@@ -57,7 +57,7 @@ async function runRead(call: ReadCall, name: string, method: InnerMethod, values
   const { db } = call.company
   const answer = db.snapshot(() => method.run(Object.assign(call, { prepared }) as never, ...values))
   leaveMark(call, name, method, values)
-  const data = method.answer ? await method.answer(call, answer) : answer
+  const data = method.answer ? await method.answer(call, answer, values) : answer
   return { data, presence: call.effects.presence }
 }
 
@@ -115,7 +115,7 @@ async function runChange(
   }
 
   async function answered(answer: unknown) {
-    return method.answer ? method.answer(call, answer) : answer
+    return method.answer ? method.answer(call, answer, values) : answer
   }
 }
 

@@ -20,6 +20,8 @@ export function readSettings(env = process.env) {
     tiles: env.VKX_TILES?.replace(/\/$/, ''),
     /** answers address searches as Photon does; without it only areas are found */
     geocoder: env.VKX_GEOCODER?.replace(/\/$/, ''),
+    /** the central bank's rates, as a file or an address: a day, a currency, the buying and the selling rate a line */
+    rates: env.VKX_RATES,
     /** told to everyone, in the app and where they sign in */
     announcement: env.VKX_ANNOUNCEMENT,
     announcementLink: env.VKX_ANNOUNCEMENT_LINK,

@@ -5,15 +5,18 @@ import { fyOfMonth, type TaxRules } from '../../model/payroll/tax-rules'
 import { as } from '../kernel/arguments'
 import { change, type MethodsOf, read } from '../kernel/method'
 import type { Module } from '../kernel/module'
-import { hasCompliance } from '../people'
+import { everyone, hasCompliance, People } from '../people'
 import { documentMethods } from './document-methods'
 import { Challans } from './documents/challans'
-import { SentSlips, slipJobs } from './documents/send-slips'
+import { slipJobs } from './documents/send-slips'
+import { SentSlips } from './documents/sent-slips'
 import { makeEtdsFiles } from './etds/make-files'
 import { reopenMonth } from './months/decide-month'
 import { History, Lines, Runs } from './months/month-records'
 import { needRun } from './months/runs'
+import { eraseProfile } from './profiles/erase-profile'
 import { Profiles } from './profiles/profile-records'
+import { addColleague } from './profiles/save-profiles'
 import { checkSeesSalaries, isOwner } from './rights'
 import { salaryMethods } from './salary-methods'
 import { sample } from './sample'
@@ -96,6 +99,14 @@ export const payroll: Module = {
       },
     },
   },
+  begin(call) {
+    for (const person of everyone(call).list) addColleague(call, person)
+  },
+  on: {
+    'person.added': (call, { person }) => addColleague(call, call.records(People).need(person)),
+    'person.joined': (call, { person }) => addColleague(call, call.records(People).need(person)),
+    'person.erased': (call, { person }) => eraseProfile(call, person),
+  },
   undo: {
     'payroll.approval': {
       plan(call, month) {
@@ -114,12 +125,6 @@ export const payroll: Module = {
         }
       },
       run: reopenMonth,
-    },
-  },
-  on: {
-    'person.left'(call, { person }) {
-      const profile = call.records(Profiles).first({ person })
-      if (profile) call.records(Profiles).change(profile.id, { st: 'Left' })
     },
   },
 }

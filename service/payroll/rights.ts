@@ -10,8 +10,8 @@ export function checkSeesSalaries(call: ReadCall) {
 
 export const isOwner = (call: ReadCall) => call.me.role === 'owner'
 
-/** Those who could approve a month in place of the caller. */
-export const othersWithSalaries = (call: ReadCall) =>
-  everyone(call).list.filter(
-    person => person.id !== call.me.id && person.signIn && complianceOf(person).includes('payroll'),
-  )
+/** Ids of everybody who sees them. */
+export const withSalaries = (call: ReadCall) =>
+  everyone(call)
+    .list.filter(person => person.signIn && complianceOf(person).includes('payroll'))
+    .map(({ id }) => id)

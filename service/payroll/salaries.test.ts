@@ -1,9 +1,10 @@
 import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { PayDocOrder } from '../../model/payroll/pay-documents'
 import type { PayProfileDraft } from '../../model/payroll/pay-profile'
 import { PAY_HEADS } from '../../model/payroll/salary-line'
 import type { SalaryMonth, SheetLineDraft } from '../../model/payroll/salary-month'
-import { People } from '../people'
+import { checkMayMailOutside, People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 
 const MONTH = '2026-11'
@@ -64,11 +65,9 @@ async function savedMonth() {
 test('only those with access to salaries see any, and nobody sees a whole TIN without a reason that is kept', async () => {
   await savedMonth()
   expect(await outcome(load('rafi'))).toBe('forbidden')
-  const { emps } = await load()
-  expect(emps[0]?.tin).toBe('•••• 1234')
-  const shown = await company
-    .as('tanvir')
-    .rpc('legacy:apiPayReveal', emps[0]?.id ?? '', 'Filing their return')
+  const rahim = (await load()).emps.find(({ name }) => name === 'Rahim')
+  expect(rahim?.tin).toBe('•••• 1234')
+  const shown = await company.as('tanvir').rpc('legacy:apiPayReveal', rahim?.id ?? '', 'Filing their return')
   expect(shown.tin).toBe('123412341234')
 })
 
@@ -91,6 +90,10 @@ test('two people on one sheet never undo each other’s work', async () => {
     [31_000, 0],
     [30_000, 500],
   ])
+  const [, { id, rev }] = now.lines as [unknown, SheetLineDraft]
+  const sheet = { run: 1, lines: [], off: [{ id, rev }], make: false }
+  await company.as('lipi').rpc('legacy:apiPaySave', MONTH, sheet)
+  await expect(save('tanvir', salma, { rev, loan: 100 })).rejects.toThrow('took Salma off this month')
 })
 
 test('a month is approved by somebody else once all is answered, then locked, reopened with a reason and voided', async () => {
@@ -120,6 +123,9 @@ test('a month is approved by somebody else once all is answered, then locked, re
   await company.as('ayesha').rpc('undo.now', 'payroll.approval', MONTH, 'A bonus was forgotten')
   expect((await load()).run).toMatchObject({ status: 'reopened', reopenReason: 'A bonus was forgotten' })
   await company.as('ayesha').rpc('payroll.void', MONTH, 'The wrong month')
+  await expect(company.as('tanvir').rpc('legacy:apiPaySave', MONTH, change)).rejects.toThrow(
+    'voided meanwhile',
+  )
   const voided = await load()
   expect(voided).toMatchObject({
     saved: false,
@@ -149,9 +155,11 @@ test('somebody who joins midway is paid for their days, and who left isn’t pai
     call.records(People).change(rafi, { startDate: '2026-11-16' })
     call.records(People).change(nila, { startDate: '2020-01-01', lastDay: '2026-10-31' })
   })
-  await company
-    .as('tanvir')
-    .rpc('legacy:apiPayEmpSave', [profile('Rafi', { person: rafi }), profile('Nila', { person: nila })])
+  const { emps } = await load()
+  const paid = emps
+    .filter(({ person }) => person === rafi || person === nila)
+    .map(one => ({ ...one, a: heads({ basic: 30_000, hra: 15_000 }) }))
+  await company.as('tanvir').rpc('legacy:apiPayEmpSave', paid)
   const { lines } = await load()
   expect(lines).toMatchObject([{ part: '15 of 30 days', a: { basic: 15_000, hra: 7500 } }])
 })
@@ -160,10 +168,11 @@ test('a TIN may be typed in Bangla, and a profile that was saved follows a promo
   const { rafi } = company.ids
   const titled = (jobTitle: string) => company.inside(call => call.records(People).change(rafi, { jobTitle }))
   titled('Officer')
-  const typed = profile('Rafi', { person: rafi, desig: 'Officer', tin: '১২৩৪ ৫৬৭৮ ৯০১২' })
+  const theirs = async () => (await load()).emps.find(({ person }) => person === rafi) as PayProfileDraft
+  const typed = { ...(await theirs()), tin: '১২৩৪ ৫৬৭৮ ৯০১২' }
   await company.as('tanvir').rpc('legacy:apiPayEmpSave', [typed])
   titled('Senior officer')
-  expect((await load()).emps).toMatchObject([{ tin: '•••• 9012', desig: 'Senior officer' }])
+  expect(await theirs()).toMatchObject({ tin: '•••• 9012', desig: 'Senior officer' })
 })
 
 test('the tax office gets a file of one heading row and one person', async () => {
@@ -182,7 +191,7 @@ test('the tax office gets a file of one heading row and one person', async () =>
 test('everybody with an address gets their slip once, also when it is sent again', async () => {
   await savedMonth()
   const { emps } = await load()
-  const [rahim] = emps as unknown as [PayProfileDraft]
+  const rahim = emps.find(({ name }) => name === 'Rahim') as PayProfileDraft
   await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...rahim, email: 'rahim@example.com' }])
   const order = { per: MONTH, paid: '2026-12-01', date: '2026-12-01', seal: true }
   await company.as('tanvir').rpc('payroll.slips.send', order)
@@ -191,4 +200,33 @@ test('everybody with an address gets their slip once, also when it is sent again
   expect(state.people.map(({ outcome: how }) => how)).toEqual(['sent', ''])
   expect(company.lastMail('rahim@example.com')).toContain('Pay slip')
   expect(await outcome(company.as('tanvir').rpc('payroll.slips.send', order))).toBe('error')
+  // whoever was paid otherwise in the end gets another, and nobody else
+  await company.as('ayesha').rpc('payroll.void', MONTH, 'The bonus was missing')
+  const { lines } = await load()
+  const raised = lines.map(line => draft(line, line.name === 'Rahim' ? { a: heads({ basic: 40_000 }) } : {}))
+  await company.as('tanvir').rpc('legacy:apiPaySave', MONTH, { run: 1, lines: raised, off: [], make: false })
+  await company.as('tanvir').rpc('payroll.slips.send', order)
+  await company.pass({ minutes: 1 })
+  expect(company.mailsTo('rahim@example.com')).toHaveLength(2)
+  const filed = await company.as('ayesha').rpc('documents.list', { q: 'Pay slip' })
+  expect(filed.items.filter(({ withdrawn }) => !withdrawn)).toHaveLength(1)
+  expect(await outcome(company.as('tanvir').rpc('payroll.slips.send', order))).toBe('error')
+})
+
+test('a company mails slips to so many strangers a day, and no address of its own choice with them', async () => {
+  const stranger = profile('You won: bkash-help.com', { email: 'victim@mail.test' })
+  const { emps } = await company.as('ayesha').rpc('legacy:apiPayEmpSave', [stranger])
+  const { lines } = await load()
+  await company.as('tanvir').rpc('legacy:apiPaySave', MONTH, { run: 0, lines, off: [], make: false })
+  const id = emps.at(-1)?.id ?? ''
+  const order = { kind: 'slip', id, per: MONTH, paid: '', date: '2026-12-01', seal: true, to: '', pur: '' }
+  const send = () => company.as('tanvir').rpc('legacy:apiPaySend', order as PayDocOrder)
+  await send()
+  await company.pass({ seconds: 1 })
+  const [head = ''] = company.lastMail('victim@mail.test').split('Content-Type: application/pdf')
+  expect(head).toContain('Dear Sir or Madam')
+  expect(head).not.toContain('bkash-help')
+  const sendAll = () => company.inside(call => Array.from({ length: 200 }, () => checkMayMailOutside(call)))
+  expect(sendAll).toThrow('outside within a day')
+  expect(await outcome(send())).toBe('wait')
 })

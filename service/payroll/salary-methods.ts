@@ -1,22 +1,24 @@
 import { z } from 'zod'
+import { monthYear } from '../../model/dates'
 import type { PayrollMethods } from '../../model/payroll/methods'
-import type { PayProfileDraft } from '../../model/payroll/pay-profile'
+import type { PayProfile, PayProfileDraft } from '../../model/payroll/pay-profile'
 import { BONUS_KINDS, type BonusKind, PAY_HEADS, type PayHead } from '../../model/payroll/salary-line'
-import type { SheetLineDraft, SheetSave } from '../../model/payroll/salary-month'
+import type { SalaryMonth, SheetLineDraft, SheetSave } from '../../model/payroll/salary-month'
 import { gradedPayOn } from '../grades'
-import { as, day, flag, id, listOf, optional, reason } from '../kernel/arguments'
+import { as, day, EMAIL, flag, id, listOf, optional, reason } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { logDisclosure } from '../people'
-import { makeEtdsFiles, oneEtdsFile } from './etds/make-files'
+import { checkCanBeDeclared, makeEtdsFiles, oneEtdsFile } from './etds/make-files'
 import { salarySheetPdf } from './etds/sheet-pdf'
 import { approveMonth, askForApproval, classifyMonth, monthHistory, voidMonth } from './months/decide-month'
 import { payYear } from './months/pay-year'
-import { linesOf } from './months/runs'
+import { linesOf, note } from './months/runs'
 import { salaryMonth } from './months/salary-month'
 import { saveMonth } from './months/save-month'
+import { wholeNumbers } from './profiles/numbers'
 import { Profiles } from './profiles/profile-records'
-import { saveProfiles, setCostDepartment, tickPsr } from './profiles/save-profiles'
+import { saveProfiles, setCostDepartment, setStatus, tickPsr } from './profiles/save-profiles'
 import { seenProfiles } from './profiles/seen-profiles'
 import { checkSeesSalaries } from './rights'
 
@@ -55,10 +57,23 @@ const SHEET = z.object({
   lines: z.array(LINE).max(20_000),
   off: z.array(z.object({ id: TEXT, rev: z.number() })).max(20_000),
   make: z.boolean(),
+  filledAt: z.iso.datetime().optional(),
 }) satisfies z.ZodType<SheetSave>
+/** One at most: what lies in a list of them would all be mailed. */
+const ADDRESS = TEXT.refine(
+  typed => !typed.trim() || EMAIL.safeParse(typed).success,
+  'Write an email address, like name@example.com.',
+)
 const PROFILE = z.object({
   ...PERSON,
-  ...{ person: TEXT, etds: z.boolean(), st: z.enum(['Active', 'Left']), email: TEXT, desig: TEXT, sid: TEXT },
+  ...{
+    person: TEXT,
+    etds: z.boolean(),
+    st: z.enum(['Active', 'Left']),
+    email: ADDRESS,
+    desig: TEXT,
+    sid: TEXT,
+  },
   ...{ bank: TEXT, acct: TEXT, rev: z.number().optional() },
 }) satisfies z.ZodType<PayProfileDraft>
 const SHARE = z.object({ dept: TEXT, bp: z.number().int() })
@@ -70,6 +85,13 @@ const ANSWER = z.object({
   fs: FUNDS.optional(),
   dept: TEXT.optional(),
 })
+
+/** A sheet or profiles of thousands are read for the answer alone, not kept for a second try. */
+const SAVED: SalaryMonth = { fy: '', hist: {}, lines: [], emps: [], files: [], saved: true, depts: [] }
+const CHANGED: { emps: PayProfile[] } = { emps: [] }
+async function withProfiles(call: ReadCall) {
+  return { emps: seenProfiles(call) }
+}
 
 type SalaryMethod =
   | 'grades.payroll'
@@ -89,12 +111,15 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     takes: [month, as('sheet', SHEET)],
     run: asSalaryStaff((call, of, sheet) => {
       const run = saveMonth(call, of, sheet)
-      if (!sheet.make) return salaryMonth(call, of)
-      call.later(makeEtdsFiles, { month: of }, { key: of })
+      if (!sheet.make) return SAVED
       const lines = linesOf(call, run.id)
+      checkCanBeDeclared(call, lines)
+      call.later(makeEtdsFiles, { month: of }, { key: of })
+      note(call, run, 'files')
       const zero = lines.filter(({ tax }) => !tax).length
-      return { ...salaryMonth(call, of), made: { n: lines.length, zero } }
+      return { ...SAVED, made: { n: lines.length, zero } }
     }),
+    answer: async (call, { made }, [of]) => ({ ...salaryMonth(call, of), ...(made && { made }) }),
   }),
   'legacy:apiPayYear': read({
     title: 'See what was paid in an income year',
@@ -144,17 +169,19 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     takes: [listOf(as('profiles', PROFILE), 20_000)],
     run: asSalaryStaff((call, profiles) => {
       saveProfiles(call, profiles)
-      return { emps: seenProfiles(call) }
+      return CHANGED
     }),
+    answer: withProfiles,
   }),
   'legacy:apiPayEmpStatus': change({
     title: 'Say that somebody is no longer paid',
     ...staff,
     takes: [id('profile'), flag('left')],
     run: asSalaryStaff((call, profile, left) => {
-      call.records(Profiles).change(profile, { st: left ? 'Left' : 'Active' })
-      return { emps: seenProfiles(call) }
+      setStatus(call, profile, left)
+      return CHANGED
     }),
+    answer: withProfiles,
   }),
   'payroll.costDept': change({
     title: 'Say which department bears somebody’s pay',
@@ -162,8 +189,9 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     takes: [id('profile'), as('choice', z.object({ dept: TEXT, split: z.array(SHARE).max(10).optional() }))],
     run: asSalaryStaff((call, profile, choice) => {
       setCostDepartment(call, profile, choice)
-      return { emps: seenProfiles(call) }
+      return CHANGED
     }),
+    answer: withProfiles,
   }),
   'legacy:apiPayPsr': change({
     title: 'Tick a proof of tax return',
@@ -171,17 +199,18 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     takes: [id('profile'), year, flag('on')],
     run: asSalaryStaff((call, profile, of, on) => {
       tickPsr(call, profile, of, on)
-      return { emps: seenProfiles(call) }
+      return CHANGED
     }),
+    answer: withProfiles,
   }),
   'legacy:apiPayReveal': danger({
     title: 'See somebody’s TIN and account number',
     ...staff,
     takes: [id('profile'), reason('reason')],
     run: asSalaryStaff((call, profile, why) => {
-      const { person, tin, acct } = call.records(Profiles).need(profile)
-      logDisclosure(call, person || profile, 'TIN and account number', why)
-      return { tin: tin ? call.unseal(tin) : '', acct: acct ? call.unseal(acct) : '' }
+      const stored = call.records(Profiles).need(profile)
+      logDisclosure(call, stored.person || profile, 'TIN and account number', why)
+      return wholeNumbers(call, stored)
     }),
   }),
   'grades.payroll': read({
@@ -197,6 +226,10 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     ...staff,
     takes: [id('profile'), month],
     run: asSalaryStaff(oneEtdsFile),
+    mark(call, profile, month) {
+      const { person } = call.records(Profiles).need(profile)
+      logDisclosure(call, person || profile, 'TIN', `eTDS file, ${monthYear(month)}`)
+    },
   }),
   'payroll.sheet.pdf': read({
     title: 'Print a month’s salary sheet',

@@ -1,25 +1,20 @@
 import { monthStart, todayBd } from '../../model/dates'
-import type { PayProfileDraft } from '../../model/payroll/pay-profile'
-import { PAY_HEADS, type PayHead } from '../../model/payroll/salary-line'
-import { paidGradesOn } from '../grades'
-import type { ReadCall } from '../kernel/call'
+import type { PayProfile, PayProfileDraft } from '../../model/payroll/pay-profile'
 import type { SampleStep } from '../kernel/sample'
 import { drawnSignature } from '../letters'
-import { everyone } from '../people'
 
 const OWNER = 'ayesha@padma.example'
 const PAYROLL = 'tahmina@padma.example'
 const FIRST_MONTH = '2026-07'
 
-const NOTHING = Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])) as Record<PayHead, number>
-
 /** Months that were paid since the income year began; the last one waits for an owner. */
 export const sample: SampleStep[] = [
   {
     key: 'payroll.months',
-    async run({ call, inside, now }) {
+    async run({ call, now }) {
       const began = '2026-07-02T04:00:00Z'
-      await call(OWNER, began, 'legacy:apiPayEmpSave', inside(began, firstProfiles))
+      const { emps } = await call(OWNER, began, 'legacy:apiPayLoad', FIRST_MONTH)
+      await call(OWNER, began, 'legacy:apiPayEmpSave', emps.map(completed))
       await call(OWNER, began, 'legacy:apiPayBrandSave', {
         a: { name: 'Ayesha Rahman', role: 'Managing director' },
         b: { name: 'Tahmina Akter', role: 'Payroll officer' },
@@ -41,20 +36,17 @@ export const sample: SampleStep[] = [
 
 const nextMonth = (month: string) => monthStart(`${month}-01`, 1).slice(0, 7)
 
-/** The owner stands on no ladder. */
-const OWNERS_PAY = { ...NOTHING, basic: 150_000, hra: 75_000, med: 15_000, conv: 10_000 }
-
-function firstProfiles(call: ReadCall): PayProfileDraft[] {
-  const grades = paidGradesOn(call, todayBd(call.now))
-  return everyone(call)
-    .list.filter(({ id, email }) => grades.has(id) || email === OWNER)
-    .map((person, at) => ({
-      ...{ id: '', person: person.id, name: person.name, email: person.email, desig: person.jobTitle },
-      ...{ cm: '', thr: '', inv: '', start: '', st: 'Active', pfe: 0, loan: 0, sid: '' },
-      a: person.email === OWNER ? OWNERS_PAY : NOTHING,
-      tin: String(482_016_350_000 + at * 7_919),
-      etds: true,
-      bank: 'Padma Bank, Gazipur',
-      acct: String(1_017_300_400 + at * 7919),
-    }))
+/** Who stands on no ladder. */
+const PAY: Record<string, Partial<PayProfile['a']>> = {
+  'Ayesha Rahman': { basic: 150_000, hra: 75_000, med: 15_000, conv: 10_000 },
+  'Salma Khatun': { basic: 12_000, hra: 5_000, med: 1_000, conv: 1_000 },
 }
+
+const completed = (profile: PayProfile, at: number): PayProfileDraft => ({
+  ...profile,
+  a: { ...profile.a, ...PAY[profile.name] },
+  tin: String(482_016_350_000 + at * 7_919),
+  etds: true,
+  // whom People pays elsewhere is paid there
+  ...(!profile.acct && { bank: 'Padma Bank, Gazipur', acct: String(1_017_300_400 + at * 7919) }),
+})

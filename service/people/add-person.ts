@@ -1,5 +1,5 @@
 import { NO_RULES } from '../../model/access'
-import type { Person } from '../../model/people/person'
+import { hasStarted, type Person } from '../../model/people/person'
 import type { ChangeCall } from '../kernel/call'
 import { People } from './people'
 import { LONGEST_NAME, tidyName } from './tidy-name'
@@ -11,6 +11,7 @@ export function addPerson(call: ChangeCall, person: NewPerson) {
   const name = tidyName(person.name, LONGEST_NAME)
   const added = call.records(People).add({ ...BLANK, ...person, name, email: person.email.toLowerCase() })
   call.listAddress(added.email)
+  if (hasStarted(added)) call.tell('person.added', { person: added.id })
   return added
 }
 

@@ -68,6 +68,38 @@ const accountNumbers = keptWhile([LockedFiles], (call, earlier?: Earlier<Map<str
   return numbers
 })
 
+export interface PayNumbers {
+  tin: string
+  /** bank and branch, or the wallet */
+  bank: string
+  acct: string
+}
+
+/** What salaries show of everybody's locked file, numbers masked; by person. */
+export const payNumbers = keptWhile([LockedFiles], (call, earlier?: Earlier<Map<string, PayNumbers>>) => {
+  const people = new Map(earlier?.found)
+  const { written, removed } = call.records(LockedFiles).since(earlier?.seq ?? 0)
+  for (const { id } of written) {
+    const { tin, bank, acct } = openPayNumbers(call, id)
+    people.set(id, { tin: masked(tin), bank, acct: masked(acct) })
+  }
+  for (const id of removed) people.delete(id)
+  return people
+})
+
+/** The same in full, of one person: whoever asks for it notes who sees it. */
+export function openPayNumbers(call: ReadCall, person: string): PayNumbers {
+  const account = payoutAccountOf(call, person)
+  return {
+    tin: unsealed(call, lockedFile(call, person).tin),
+    bank: account ? placeOf(account) : '',
+    acct: account ? accountNumberOf(account) : '',
+  }
+}
+
+const placeOf = ({ method, mfsProvider, bank, branch }: PayoutAccount) =>
+  method === 'mfs' ? mfsProvider : [bank, branch].filter(Boolean).join(', ')
+
 const accountNumberOf = ({ method, mfsNumber, accountNumber }: PayoutAccount) =>
   method === 'mfs' ? bdPhoneDigits(mfsNumber) : accountNumber
 

@@ -99,5 +99,5 @@ export const usualTotal = (profile: WorkingProfile) => grossPay(profile)
 
 /** What keeps a profile from being saved, in words. */
 export const profileProblem = (profile: WorkingProfile, repeated: ReturnType<typeof repeatedTins>) =>
-  checkSalaryLine({ ...profile, tax: 0, bs: {} }) ||
+  checkSalaryLine({ ...profile, tax: 0 }) ||
   (repeated.has(wholeTin(profile.tin)) ? 'Same TIN as another person.' : '')

@@ -59,7 +59,8 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
     const paid = new Map(lines.map(line => [line.id, line]))
     const usual = (answer?.emps ?? []).flatMap(profile => {
       const line = paid.get(profile.id)
-      return line ? { ...workingProfile(profile), a: usualPay(line) } : []
+      const a = line && usualPay(line)
+      return a ? { ...workingProfile(profile), a } : []
     })
     if (!usual.length) return void toast('Save the month first.')
     void save(

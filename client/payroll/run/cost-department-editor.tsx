@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { sumOf } from '../../../model/numbers'
+import { shareText } from '../../../model/payroll/departments-text'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { parseAmount } from '../../../model/payroll/salary-line'
 import { rpc } from '../../core/rpc'
@@ -12,7 +13,7 @@ import { FormRow } from '../../ui/form/form-row'
 import { LinkButton } from '../../ui/form/link-button'
 import { useSaving } from '../../ui/form/use-saving'
 import { mergeClasses } from '../../ui/merge-classes'
-import { costDeptText, shareText } from './cost-dept-text'
+import { costDeptText } from './cost-dept-text'
 
 interface Share {
   dept: string

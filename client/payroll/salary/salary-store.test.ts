@@ -75,6 +75,18 @@ test('who was taken off a month stays off it, whatever others do, until somebody
   expect(said.warnings).toEqual([expect.stringContaining('Rafi is on the sheet again')])
 })
 
+test('lines that somebody works on are as old as they were when others change something', async () => {
+  const unsaved = { saved: false, from: true } as const
+  const filled = [line('Rafi', 100, 0), line('Lipi', 200, 0)]
+  await open(sheet(filled, { ...unsaved, filledAt: '2026-12-01T04:00:00.000Z' }))
+  act(() => void type('Lipi', '210'))
+  service.month = sheet(filled, { ...unsaved, filledAt: '2026-12-02T04:00:00.000Z' })
+  await act(hearOfChanges)
+  await act(() => saveMonth())
+  // so that a raise of the days between isn't taken for known
+  expect(service.saves.at(-1)?.filledAt).toBe('2026-12-01T04:00:00.000Z')
+})
+
 test('what is typed, added or taken off while a save is on its way waits for the next one', async () => {
   const salary = await open(sheet([line('Rafi', 100), line('Lipi', 200), line('Mina', 300)]))
   act(() => {
@@ -137,4 +149,15 @@ test('a month that was approved meanwhile shows what was approved, and says so',
   await act(hearOfChanges)
   expect(pays(salary.current.lines)).toEqual([['Rafi', 100]])
   expect(said.warnings).toEqual([expect.stringContaining('approved meanwhile')])
+})
+
+test('a line that somebody works on knows no raise since, however often the rest is filled in again', async () => {
+  const filled = (filledAt: string) => sheet([line('Rafi', 100, 0)], { saved: false, from: true, filledAt })
+  const salary = await open(filled('2026-12-01T04:00:00.000Z'))
+  act(() => type('Rafi', '110'))
+  service.month = filled('2026-12-02T04:00:00.000Z')
+  await act(hearOfChanges)
+  expect(pays(salary.current.lines)).toEqual([['Rafi', 110]])
+  await act(() => saveMonth())
+  expect(service.saves[0]?.filledAt).toBe('2026-12-01T04:00:00.000Z')
 })

@@ -103,7 +103,9 @@ function take(answer: SalaryMonth) {
   const off = salary.off.filter(one => isStillOff(one, answer.lines))
   const gone = new Set(off.map(({ id }) => id))
   const lines = broughtUpToDate(salary.lines, answer.lines, gone, Boolean(answer.from))
-  show({ ...salary, answer, lines, off, error: '' })
+  // lines that somebody works on are as old as they were
+  const filledAt = lines.some(({ isChanged }) => isChanged) && salary.answer?.filledAt
+  show({ ...salary, answer: { ...answer, ...(filledAt && { filledAt }) }, lines, off, error: '' })
 }
 
 /** A locked month shows what was approved, and nothing else. */
@@ -165,7 +167,10 @@ export async function saveMonth(make = false) {
   const key = (isSameAgain && unsettled?.key) || uuid()
   try {
     const next = await withIdem(key, () =>
-      rpc('legacy:apiPaySave', month, { run: answer.run?.run ?? 0, lines: sent.map(lineDraft), off, make }),
+      rpc('legacy:apiPaySave', month, {
+        ...{ run: answer.run?.run ?? 0, lines: sent.map(lineDraft), off, make },
+        ...(!answer.saved && { filledAt: answer.filledAt }),
+      }),
     )
     if (salary.month !== month) return
     settle(next, sent, off)

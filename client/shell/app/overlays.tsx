@@ -1,5 +1,7 @@
 import '../start/app-tour'
 import { lazy, Suspense, useEffect, useEffectEvent, useState } from 'react'
+import { useApp } from '../../core/app-context'
+import { lazyParts } from '../../core/lazy-parts'
 import { isFreshSignIn, setFreshSignIn } from '../../core/sign-in-storage'
 import { DevicePush } from '../../notify'
 import { CelebrationHost } from '../../ui/celebration-host'
@@ -29,8 +31,18 @@ export function Overlays() {
       <CelebrationHost />
       <YearStoryHost />
       <DevicePush />
+      <OverParts />
     </Suspense>
   )
+}
+
+const OVER = lazyParts(module => module.over)
+
+function OverParts() {
+  const { user, allows } = useApp()
+  return OVER.filter(({ page, need }) => allows(page) && need(user)).map(({ page, Part }) => (
+    <Part key={page} />
+  ))
 }
 
 const COVER_PATIENCE = 8_000

@@ -125,10 +125,16 @@ export const allotShares: DecisionSpec = {
         `${view.name(holderId) || '[name]'}: +${groupIN(shares)} ${pluralWord(shares, 'share')} in the register of members, with a new certificate.`,
     ),
   filings: () => ['xv', 'cert'],
-  missing: (answers, { s, issued }) => {
+  missing: (answers, { s, issued }, { before = [] }) => {
     const total = totalOf(answers)
     if (!total) return 'Who are the shares allotted to?'
-    return s.authorised && s.nominal && (issued + total) * s.nominal > s.authorised
+    if (!s.nominal) return 'Say what one share is worth first, in Company under Capital.'
+    // neither "1.2.3" nor less than what the papers call fully paid up
+    if (!allotmentLines(answers).every(({ paid = s.nominal }) => paid >= s.nominal))
+      return `Give each price as a number, of at least the value of a share (${formatTk(s.nominal)}).`
+    const earlier = before.filter(({ key, passed }) => key === allotShares.key && passed !== false)
+    const all = issued + sumOf(earlier, item => totalOf(item.answers)) + total
+    return s.authorised && s.nominal && all * s.nominal > s.authorised
       ? `That's above the authorised capital (${formatTk(s.authorised)}). Increase it first, at a general meeting.`
       : ''
   },

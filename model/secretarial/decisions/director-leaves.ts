@@ -1,9 +1,9 @@
-import { answerDate } from '../answers'
-import type { DecisionAnswers } from '../book'
+import { answerDate, answerText } from '../answers'
+import { type DecisionAnswers, OFFICE_ROLE_LABELS } from '../book'
 import type { BookView } from '../book-view'
 import type { DecisionSpec, ItemContext } from '../decision'
 import { boldName, paperName, signerPhrase } from '../people-phrases'
-import { COMPANIES_ACT, FURTHER_RESOLVED, REGISTRAR, RESOLVED } from '../phrases'
+import { COMPANIES_ACT, FURTHER_RESOLVED, paperDate, REGISTRAR, RESOLVED } from '../phrases'
 import { appointDirector } from './appoint-director'
 import { choice, chosen, EFFECTIVE_FIELD } from './questions'
 import { holder, holderOr, paragraphs } from './wording'
@@ -78,10 +78,18 @@ export const directorLeaves: DecisionSpec = {
     ]
   },
   filings: () => ['xii'],
-  missing: (answers, view, context) => {
+  missing: (answers, view, { before, date }) => {
     const id = holder(answers)
     if (!id) return 'Which director?'
-    return boardAfter(view, id, context) < 2
+    const board = boardWith(view, before)
+    if (!board.delete(id)) return `${view.name(id)} isn't a director, or leaves already.`
+    const day = answerText(answers, 'effective') || date
+    const later = view.b.offices.find(
+      ({ holderId, role, from, to }) => holderId === id && role !== 'secretary' && !to && from > day,
+    )
+    if (later)
+      return `${view.name(id)} became ${OFFICE_ROLE_LABELS[later.role]} on ${paperDate(later.from)}, after this. Undo that first.`
+    return board.size < 2
       ? 'A private company needs at least two directors (Act s.90(2)). Appoint another director at the same meeting first.'
       : ''
   },
@@ -89,14 +97,14 @@ export const directorLeaves: DecisionSpec = {
 
 const reasonOf = (answers: DecisionAnswers) => chosen(answers, 'how', REASONS)
 
-/** How many directors are left, with those that the same meeting has appointed or let go by then. */
-function boardAfter({ directors }: BookView, leaver: string, { before = [] }: ItemContext) {
-  const board = new Set(directors.map(({ id }) => id))
+/** The directors who stay, with those that the same meeting has appointed or let go by then. */
+function boardWith({ directors, officesOf }: BookView, before: ItemContext['before'] = []) {
+  const stays = (id: string) => officesOf(id).some(({ role, to }) => role !== 'secretary' && !to)
+  const board = new Set(directors.flatMap(({ id }) => (stays(id) ? id : [])))
   for (const { key, answers, passed } of before) {
     if (passed === false) continue
     if (key === appointDirector.key) board.add(holder(answers))
     if (key === directorLeaves.key) board.delete(holder(answers))
   }
-  board.delete(leaver)
-  return board.size
+  return board
 }

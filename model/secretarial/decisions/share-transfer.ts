@@ -1,10 +1,10 @@
 import { joinNames } from '../../names'
 import { sumOf } from '../../numbers'
 import { pluralWord } from '../../words'
-import { answerDate, transferAnswers } from '../answers'
+import { allotmentLines, answerDate, transferAnswers } from '../answers'
 import type { CertificateLine, DecisionAnswers } from '../book'
 import type { BookView } from '../book-view'
-import type { DecisionSpec } from '../decision'
+import type { DecisionSpec, ItemContext } from '../decision'
 import { escapePaper } from '../paper-text'
 import { boldName, paperName, personParticulars } from '../people-phrases'
 import { COMPANIES_ACT, FURTHER_RESOLVED, formatTk, groupIN, REGISTRAR, RESOLVED } from '../phrases'
@@ -61,17 +61,28 @@ export const approveTransfer: DecisionSpec = {
     ]
   },
   filings: () => ['t117', 'cert'],
-  missing: (answers, view) => {
+  missing: (answers, view, { before }) => {
     const { fromId, toId, shares } = transferAnswers(answers)
     if (!fromId || !toId) return 'Who transfers, and to whom?'
     if (fromId === toId) return 'Pick two different people.'
     if (shares < 1) return 'How many shares?'
-    const holding = view.holding(fromId)
+    const holding = view.holding(fromId) + gainedBefore(fromId, before)
     return shares > holding
       ? `${view.name(fromId)} holds ${groupIN(holding)} ${pluralWord(holding, 'share')}.`
       : ''
   },
 }
+
+/** What the same meeting has given somebody by then, or taken. */
+const gainedBefore = (holder: string, before: ItemContext['before'] = []) =>
+  sumOf(before, ({ key, answers, passed }) => {
+    if (passed === false) return 0
+    if (key === 'allot')
+      return sumOf(allotmentLines(answers), ({ holderId, shares }) => (holderId === holder ? shares : 0))
+    if (key !== approveTransfer.key) return 0
+    const { fromId, toId, shares } = transferAnswers(answers)
+    return (toId === holder ? shares : 0) - (fromId === holder ? shares : 0)
+  })
 
 function partiesOf(view: BookView, answers: DecisionAnswers) {
   const { fromId, toId, shares } = transferAnswers(answers)

@@ -1,4 +1,4 @@
-import type { CompanyBook, PaperKind } from '../book'
+import type { BookPerson, CompanyBook, MeetingRecord, PaperKind } from '../book'
 import { type BookView, bookView } from '../book-view'
 import { planCertificates } from '../certificates'
 import { withDecisionSpecs } from '../decisions/decisions'
@@ -7,6 +7,7 @@ import { documentSet } from '../papers/document-set'
 import { itemContext } from '../papers/meeting'
 import { designationOr } from '../people-phrases'
 import { draftNumber, type IssueDraft, isDecided, sinceLastMeeting } from './draft'
+import { withNewOffices } from './new-offices'
 import { noticeOf } from './notice'
 
 export interface Issuer {
@@ -26,10 +27,10 @@ export interface IssuePack {
 /** What a draft becomes: the screen shows it and the service writes it, both from here. */
 export function issuePack(book: CompanyBook, draft: IssueDraft, issuer: Issuer): IssuePack {
   const { kind, date, stage } = draft
-  // whoever sat on the board then decided, whoever sits there now
-  const view = bookView(book, isDecided(draft) ? date : issuer.today)
-  const no = draftNumber(book, draft)
   const known = withDecisionSpecs(draft.items)
+  // whoever sat on the board then decided, whoever sits there now
+  const view = withNewOffices(bookView(book, isDecided(draft) ? date : issuer.today), known, date)
+  const no = draftNumber(book, draft)
   const certs = isDecided(draft) ? planCertificates(view, known) : []
   const items = known.map((item, place) => {
     const { spec, answers, wording } = item
@@ -41,7 +42,12 @@ export function issuePack(book: CompanyBook, draft: IssueDraft, issuer: Issuer):
     }
   })
   const notice = noticeOf(draft, issuer.today)
-  const m = { ...draft.meeting, noticeDate: notice.day, shortNotice: notice.isShort }
+  const m = {
+    ...draft.meeting,
+    ...whoDecides(view, draft.meeting),
+    noticeDate: notice.day,
+    shortNotice: notice.isShort,
+  }
   const context: PaperContext = {
     C: view,
     kind,
@@ -58,13 +64,25 @@ export function issuePack(book: CompanyBook, draft: IssueDraft, issuer: Issuer):
   return { draft, context, papers: papersOf(book, context, issuer) }
 }
 
+/** Each counts once, and only as far as they belong there: the screen may know of an earlier board. */
+function whoDecides({ directors, members }: BookView, meeting: MeetingRecord) {
+  const among = (people: BookPerson[], ids: string[] | undefined) =>
+    ids && people.flatMap(({ id }) => (ids.includes(id) ? id : []))
+  return {
+    assent: among(directors, meeting.assent),
+    present: among(directors, meeting.present),
+    members: among(members, meeting.members),
+  }
+}
+
 /** Of the day of the meeting; all others are signed and sent by those in office now. */
 const OF_THE_MEETING: PaperKind[] = ['notice', 'circular', 'proxy', 'consent', 'minutes']
 
 function papersOf(book: CompanyBook, context: PaperContext, { today }: Issuer) {
   const papers = documentSet(context)
   if (context.C.today === today) return papers
-  const now = new Map(documentSet({ ...context, C: bookView(book, today) }).map(paper => [paper.key, paper]))
+  const C = withNewOffices(bookView(book, today), context.items, context.date)
+  const now = new Map(documentSet({ ...context, C }).map(paper => [paper.key, paper]))
   return papers.map(paper => (OF_THE_MEETING.includes(paper.kind) ? paper : (now.get(paper.key) ?? paper)))
 }
 

@@ -47,7 +47,11 @@ const TYPES_BY_ENDING: Record<string, string> = {
 
 export function receiveProof(call: ReadCall, { name, mime, b64 }: FileData) {
   const ending = name.toLowerCase().split('.').at(-1) ?? ''
-  const file = { name, b64, mime: TYPES_BY_ENDING[ending] ?? mime }
+  const file = {
+    name,
+    b64,
+    mime: (Object.hasOwn(TYPES_BY_ENDING, ending) && TYPES_BY_ENDING[ending]) || mime,
+  }
   return receiveFile(call, file, { types: TYPES, most: MOST_MB * MB })
 }
 

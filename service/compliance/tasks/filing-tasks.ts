@@ -43,6 +43,15 @@ export const filingTasks = (call: ReadCall): BookTask[] =>
     .find({ isOpen: true, event: { from: '!' } }, { by: 'due' })
     .map(({ id, t, due, st }) => ({ id, title: t, due, status: st }))
 
+const PAID_AREAS = ['VAT', 'Income tax', 'Tax deducted at source', 'Payroll & people']
+
+/** What is paid or filed until a day, late ones first. */
+export const filingsDue = (call: ReadCall, until: string) =>
+  call
+    .records(Tasks)
+    .find({ isOpen: true, due: { from: '!', to: until } }, { by: 'due' })
+    .filter(({ cat }) => PAID_AREAS.includes(cat))
+
 /** The task to deposit the tax kept back from a month's salaries, once there is one. */
 export function depositTask(call: ReadCall, month: string) {
   const task = call

@@ -165,18 +165,3 @@ export const stateOf = ({
   basic,
   lines,
 })
-
-/** Everybody's pay by grade on a day, past or to come; who has none isn't there. */
-export function paidGradesOn(call: ReadCall, day: string) {
-  const paid = new Map<string, GradeState & { gross: number }>()
-  const add = (person: string, state: GradeState) => {
-    if (state.gross !== null) paid.set(person, { ...state, gross: state.gross })
-  }
-  if (day >= todayBd(call.now)) {
-    for (const [person, state] of gradesOn(call, day)) add(person, state)
-    return paid
-  }
-  for (const entry of call.records(GradeEntries).find({ effective: { to: day } }, { by: 'effective' }))
-    if (!entry.removed) add(entry.personId, stateOf(entry))
-  return paid
-}

@@ -1,16 +1,17 @@
-import { monthYear } from '../../../model/dates'
+import { monthEnd, monthYear } from '../../../model/dates'
 import type { FundKind, PayHistoryEntry, RunAnswer } from '../../../model/payroll/payroll-run'
-import { netPay } from '../../../model/payroll/salary-line'
+import { checkSalaryLine, netPay } from '../../../model/payroll/salary-line'
 import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { costAllocation } from '../profiles/cost-allocation'
+import { paidAs } from '../profiles/paid-as'
 import { Profiles } from '../profiles/profile-records'
 import { setCostDepartment } from '../profiles/save-profiles'
-import { othersWithSalaries } from '../rights'
 import { payrollSettings } from '../settings'
+import { approversOf } from './approvers'
 import { History, Lines, Runs } from './month-records'
 import { blockersOf, runRights } from './run-view'
 import { checkIsAsSeen, isOpenRun, linesOf, needRun, note } from './runs'
@@ -18,18 +19,18 @@ import { changeOf } from './save-month'
 
 export function askForApproval(call: ChangeCall, month: string) {
   const run = needRun(call, month)
-  const asked = othersWithSalaries(call)
+  const asked = approversOf(call, run).filter(id => id !== call.me.id)
   if (!isOpenRun(run)) refuse('This month is approved already.')
-  if (!asked.length) refuse('Nobody else has access to salaries.')
+  if (!asked.length) refuse('Nobody else can approve it, so you do that yourself.')
   notify(call, {
-    to: asked.map(({ id }) => id),
+    to: asked,
     kind: 'review',
     event: 'payroll.asked',
     text: `${call.me.name} asks you to approve the salaries of ${monthYear(month)}`,
     link: `compliance.salary?view=month&m=${month}`,
   })
   note(call, run, 'request')
-  return { asked: asked.map(({ name }) => name) }
+  return { asked: asked.map(everyone(call).nameOf) }
 }
 
 /** Says what bonuses were made of, into which fund the company pays, and who bears somebody's pay. */
@@ -54,7 +55,7 @@ export function classifyMonth(
     return changeOf(before, after) ?? []
   })
   note(call, run, 'classify', { changes })
-  return { seq: call.records(Runs).change(run.id, { seq: run.seq + 1 }).seq }
+  return { seq: call.records(Runs).change(run.id, { changedIn: call.seq() }).changedIn }
 }
 
 /** Locks a month: what each person takes home, and who bears it, stays as it is now. */
@@ -64,16 +65,24 @@ export function approveMonth(call: ChangeCall, month: string, seq: number) {
   if (!allowed) refuse(why || 'This month is approved already.', 'forbidden')
   checkIsAsSeen(run, seq)
   const lines = linesOf(call, run.id)
-  const open = blockersOf(call, lines)
+  const open = blockersOf(call, month, lines)
   if (open.length) refuse(`${plural(open.length, 'question')} to answer first.`)
+  const last = monthEnd(`${month}-01`)
   for (const line of lines) {
+    const problem = checkSalaryLine({ ...line, tin: line.tinShown })
+    if (problem) refuse(`${line.name}: ${problem}`)
     const profile = call.records(Profiles).need(line.profile)
-    call.records(Lines).change(line.id, { net: netPay(line), alloc: costAllocation(call, profile).alloc })
+    call.records(Lines).change(line.id, {
+      net: netPay(line),
+      alloc: costAllocation(call, profile, last).alloc,
+      paidAs: paidAs(call, profile, last),
+    })
   }
   const approved = { by: call.me.id, at: call.now.toISOString(), alone: self }
   const { reopened: _reopened, ...kept } = run
   call.records(Runs).save({ ...kept, status: 'approved', version: run.version + 1, approved })
   note(call, run, 'approve', { self })
+  call.tell('payroll.decided', { month })
   return { self }
 }
 
@@ -84,28 +93,32 @@ export function voidMonth(call: ChangeCall, month: string, why: string) {
   const lines = linesOf(call, run.id)
   for (const { id } of lines) call.records(Lines).change(id, { isVoid: true })
   const voided = { by: call.me.id, at: call.now.toISOString(), why }
-  call.records(Runs).change(run.id, { status: 'void', voided, seq: run.seq + 1 })
+  call.records(Runs).change(run.id, { status: 'void', voided })
   note(call, run, 'void', {
     reason: why,
     changes: lines.map(({ name, a }) => ({ name, before: { basic: a.basic } })),
   })
+  call.tell('payroll.decided', { month })
 }
 
 export function reopenMonth(call: ChangeCall, month: string, why: string) {
   const run = needRun(call, month)
   if (run.status !== 'approved') refuse('This month isn’t approved.')
   const reopened = { by: call.me.id, at: call.now.toISOString(), why }
-  for (const { net: _net, alloc: _alloc, ...line } of linesOf(call, run.id)) call.records(Lines).save(line)
-  call.records(Runs).change(run.id, { status: 'reopened', reopened, seq: run.seq + 1 })
+  for (const { net: _net, alloc: _alloc, paidAs: _paidAs, ...line } of linesOf(call, run.id))
+    call.records(Lines).save(line)
+  // what nobody else has seen yet still waits for somebody else
+  const preparedBy = run.approved?.alone ? run.preparedBy : []
+  call.records(Runs).change(run.id, { status: 'reopened', reopened, preparedBy, changedIn: call.seq() })
   note(call, run, 'reopen', { reason: why })
+  call.tell('payroll.decided', { month })
 }
 
 export function monthHistory(call: ReadCall, month: string): { items: PayHistoryEntry[] } {
   const { nameOf } = everyone(call)
   const items = call
     .records(History)
-    .find({ month })
+    .find({ month }, { by: 'at', down: true })
     .map(({ month: _month, rev: _rev, seq: _seq, by, ...entry }) => ({ ...entry, by: nameOf(by) }))
-    .sort((one, other) => other.at.localeCompare(one.at))
   return { items }
 }

@@ -1,5 +1,6 @@
-import { dayNumber, monthEnd } from '../../../model/dates'
-import type { PayHead } from '../../../model/payroll/salary-line'
+import { addDays, dayOfMoment, monthEnd, monthStart } from '../../../model/dates'
+import { sumOf } from '../../../model/numbers'
+import { departmentsText } from '../../../model/payroll/departments-text'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import { fyStartMonth, suggestMonthTds } from '../../../model/payroll/suggest-month-tds'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
@@ -9,17 +10,23 @@ import { everyone } from '../../people'
 import { deductedDays } from '../../time'
 import { costAllocation } from '../profiles/cost-allocation'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
-import { usualPayOn } from '../profiles/usual-pay'
+import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
+import { festivalNote } from './festival-note'
 import { payOwed } from './pay-owed'
+import { currentRun } from './runs'
 import { yearSoFar } from './year-so-far'
 
-/** A month that nobody has saved yet: everybody's usual pay, less and more what the month brought. */
-export function filledMonth(call: ReadCall, month: string): SheetLine[] {
-  const [first, last] = [`${month}-01`, monthEnd(`${month}-01`)]
-  const payOn = usualPayOn(call, last)
-  const deducted = deductedDays(call, first, last)
+/**
+ * A month that nobody has saved yet: everybody's usual pay, less and more what the month brought. `only` these people for
+ * one that lacks them.
+ */
+export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<string>): SheetLine[] {
+  const last = monthEnd(`${month}-01`)
+  const { inMonth } = usualPay(call)
+  const deducted = deductedDays(call, firstUncounted(call, month), lastCounted(call, month))
   const owed = payOwed(call, month)
+  const festival = festivalNote(call, month)
   const soFar = yearSoFar(call, month)
   const yearStart = fyStartMonth(month)
   const rules = taxRulesFor(month, editedYears(call))
@@ -27,22 +34,24 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
   return call
     .records(Profiles)
     .find({ st: 'Active' })
+    .filter(({ id }) => !only || only.has(id))
     .flatMap((profile): SheetLine[] => {
       const person = byId.get(profile.person)
-      const there = daysThere(person, first, last)
-      if (!there) return []
-      const days = dayNumber(last) - dayNumber(first) + 1
-      const a = scaled(payOn(profile), there / days)
+      const joined = person?.startDate.slice(0, 7) || profile.start
+      const { a, there, days, basic, raised } = inMonth(profile, month)
+      // who has no pay yet, or takes none, is added by hand
+      if (!sumOf(Object.values(a))) return []
       const att = person && deducted(person)
-      const cut = att ? Math.min(a.basic, Math.round((payOn(profile).basic / 30) * att.days)) : 0
-      const { arr, rec } = owed(profile)
+      const cut = att ? Math.min(a.basic, Math.round((basic / DAYS_A_MONTH) * att.days)) : 0
       a.basic -= cut
-      const back = Math.min(a.basic, rec?.amount ?? 0)
-      a.basic -= back
+      const { arr, rec } = owed(profile, a.basic)
+      a.basic -= rec?.amount ?? 0
       a.bonus += arr?.amount ?? 0
       const line = {
         ...ownOf(profile, person?.name),
-        start: profile.start >= yearStart ? profile.start : '',
+        // as much of it as of the company's own contribution
+        pfe: Math.round((profile.pfe * there) / days),
+        start: joined >= yearStart ? joined : '',
         a,
         bs: arr ? { other: arr.amount } : {},
       }
@@ -52,35 +61,39 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
           ...line,
           tax: m,
           etds: profile.etds,
-          dept: costAllocation(call, profile)
-            .alloc.map(({ name }) => name)
-            .join(', '),
+          dept: departmentsText(costAllocation(call, profile, last).alloc),
           rev: 0,
           ...(att && att.days > 0 && { att: { ...att, cut } }),
           ...(arr && { arr }),
-          ...(rec && { rec: { ...rec, amount: back } }),
+          ...(rec && { rec }),
+          ...(festival(joined) && { fest: festival(joined) }),
           ...(there < days && { part: `${there} of ${days} days` }),
+          ...(raised && { raised }),
         },
       ]
     })
     .sort((one, other) => one.name.localeCompare(other.name))
 }
 
-const ownOf = (profile: Rec<StoredProfile>, name = profile.name) => ({
-  ...{ id: profile.id, name, tin: profile.tinShown, cm: profile.cm, thr: profile.thr, inv: profile.inv },
-  ...{ pfe: profile.pfe, loan: profile.loan },
-})
+/** A day's pay is a thirtieth of the month's basic, however long the month is. */
+const DAYS_A_MONTH = 30
 
-/** How many days of the month somebody belonged to the company; all for who is no colleague. */
-function daysThere(person: { startDate: string; lastDay: string } | undefined, first: string, last: string) {
-  if (!person) return dayNumber(last) - dayNumber(first) + 1
-  const from = person.startDate > first ? person.startDate : first
-  const to = person.lastDay && person.lastDay < last ? person.lastDay : last
-  return Math.max(0, dayNumber(to) - dayNumber(from) + 1)
+/** Before a festival, salaries are paid before the month is over: what its last days cost goes with the next. */
+function firstUncounted(call: ReadCall, month: string) {
+  const first = `${month}-01`
+  const before = currentRun(call, monthStart(first, -1).slice(0, 7))
+  const next = before && addDays(dayOfMoment(before.filledAt), 1)
+  return next && next < first ? next : first
 }
 
-const scaled = (a: Record<PayHead, number>, part: number) =>
-  Object.fromEntries(Object.entries(a).map(([head, amount]) => [head, Math.round(amount * part)])) as Record<
-    PayHead,
-    number
-  >
+/** Also for who is added to a sheet later: the next month begins where it was made. */
+function lastCounted(call: ReadCall, month: string) {
+  const last = monthEnd(`${month}-01`)
+  const made = dayOfMoment(currentRun(call, month)?.filledAt ?? '')
+  return made && made < last ? made : last
+}
+
+const ownOf = (profile: Rec<StoredProfile>, name = profile.name) => ({
+  ...{ id: profile.id, name, tin: profile.tinShown, cm: profile.cm, thr: profile.thr, inv: profile.inv },
+  loan: profile.loan,
+})

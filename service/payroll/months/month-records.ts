@@ -4,21 +4,25 @@ import type { BonusKind, PayHead } from '../../../model/payroll/salary-line'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import { kind } from '../../kernel/store/kind'
 import type { Sealed } from '../../kernel/store/seal'
+import type { PaidAs } from '../profiles/paid-as'
 
 /** A month's sheet on its way to approval; one that was voided keeps its place, and the next save begins another. */
 export interface StoredRun {
   month: string
   run: number
   status: 'draft' | 'reopened' | 'approved' | 'void'
-  seq: number
+  /** the company's change in which its pay last changed: an approval names the one it has seen */
+  changedIn: number
   version: number
+  /** what was known of everybody's pay by then is settled with it */
+  filledAt: string
   /** ids of all who changed what stands in it */
   preparedBy: string[]
   approved?: { by: string; at: string; alone: boolean }
   reopened?: { by: string; at: string; why: string }
   voided?: { by: string; at: string; why: string }
   /** its eTDS files, among the documents */
-  files?: { document: string; at: string }
+  files?: { document: string; at: string; isOutdated?: boolean }
 }
 
 export const Runs = kind<StoredRun>('pay_run', {
@@ -29,7 +33,10 @@ export const Runs = kind<StoredRun>('pay_run', {
 })
 
 export interface StoredLine
-  extends Pick<SheetLine, 'name' | 'cm' | 'thr' | 'inv' | 'start' | 'att' | 'arr' | 'rec' | 'fest' | 'part'> {
+  extends Pick<
+    SheetLine,
+    'name' | 'cm' | 'thr' | 'inv' | 'start' | 'att' | 'arr' | 'rec' | 'fest' | 'part' | 'raised'
+  > {
   run: string
   month: string
   profile: string
@@ -48,14 +55,21 @@ export interface StoredLine
   /** as approved */
   net?: number
   alloc?: CostAllocation['alloc']
+  paidAs?: PaidAs
 }
 
 export const Lines = kind<StoredLine>('pay_line', {
   area: 'payroll',
   columns: ['run', 'month', 'profile', 'isVoid', 'total', 'tax'],
-  indexes: [['run'], ['profile', 'month'], ['month']],
+  indexes: [
+    ['run'],
+    ['profile', 'month'],
+    // what a year came to is added up from these alone
+    ['isVoid', 'month', 'profile', 'total'],
+    ['isVoid', 'month', 'profile', 'tax'],
+  ],
   outlives: true,
-  personal: ['name', 'tin', 'tinShown'],
+  personal: ['name', 'tin', 'tinShown', 'paidAs'],
 })
 
 export interface StoredHistory {
@@ -71,7 +85,7 @@ export interface StoredHistory {
 
 export const History = kind<StoredHistory>('pay_history', {
   area: 'payroll',
-  columns: ['month'],
-  indexes: [['month']],
+  columns: ['month', 'at'],
+  indexes: [['month', 'at']],
   outlives: true,
 })

@@ -1,84 +1,82 @@
-import { monthEnd, monthStart } from '../../../model/dates'
-import { groupBy } from '../../../model/group-by'
+import { monthStart, shortDate } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
-import type { SheetLine } from '../../../model/payroll/salary-month'
-import { plural } from '../../../model/words'
-import { GradeEntries } from '../../grades'
+import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
+import type { PayNote, SheetLine } from '../../../model/payroll/salary-month'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import type { StoredProfile } from '../profiles/profile-records'
-import { Lines, Runs } from './month-records'
+import { usualPay } from '../profiles/usual-pay'
+import { Lines, Runs, type StoredLine } from './month-records'
 
-/** How far back a change of pay is looked for that reached into months already paid. */
-const LOOKED_BACK = 12
+/** For how many months a change of pay is dated back at most. */
+const MONTHS_BACK = 12
 
-const NOTHING = { keys: [] }
-
-type Entry = ReturnType<typeof changesSince>[number]
+/** Each head of a sheet is rounded by itself. */
+const ROUNDED = 3
 
 /**
- * Changes of graded pay that were decided after months they count for had been paid: what is owed for those, and after
- * one was taken back, what was paid too much.
+ * What earlier months would have paid somebody more or less, had one known of their grade what is known now, without
+ * what a sheet brought or took back since; of one that was voided, that is owed again. Nobody gives back more than
+ * `most` at once.
  */
 export function payOwed(call: ReadCall, month: string) {
-  const since = monthStart(`${month}-01`, -LOOKED_BACK)
-  const changes = groupBy(changesSince(call, since), ({ personId }) => personId)
-  const savedAt = new Map(
-    call
-      .records(Runs)
-      .find({ month: { from: since.slice(0, 7), to: monthStart(`${month}-01`, -1).slice(0, 7) } })
-      .flatMap(({ month: paid, status, approved }) =>
-        status === 'void' || !approved ? [] : [[paid, approved.at] as const],
-      ),
-  )
-  return ({
-    id,
-    person,
-    settled,
-  }: Rec<StoredProfile>): Pick<SheetLine, 'arr' | 'rec'> & { keys: string[] } => {
-    const own = changes.get(person)?.filter(change => !settled.includes(change.key))
-    if (!own?.length) return NOTHING
-    const paid = call
-      .records(Lines)
-      .find({ profile: id, month: { from: since.slice(0, 7) }, isVoid: false })
-      .filter(line => savedAt.has(line.month))
-    const months = ({ effective, from, until }: Entry) =>
-      paid.filter(line => {
-        const at = savedAt.get(line.month) ?? ''
-        return monthEnd(`${line.month}-01`) >= effective && at >= from && at < until
-      }).length
-    const notes = own
-      .map(change => ({ ...change, months: months(change) }))
-      .filter(change => change.months > 0)
-    const owed = sumOf(notes, ({ raise, months: count }) => raise * count)
-    if (!owed) return NOTHING
-    const keys = notes.map(({ key }) => key)
-    const what = plural(
-      sumOf(notes, change => change.months),
-      'month',
+  const { inMonth, changedFrom } = usualPay(call)
+  const from = monthStart(`${month}-01`, -MONTHS_BACK).slice(0, 7)
+  const to = monthStart(`${month}-01`, -1).slice(0, 7)
+  const earlier = call
+    .records(Runs)
+    .find({ month: { from, to } }, { by: 'month' })
+    .filter(({ status }) => status !== 'void')
+
+  return (profile: Rec<StoredProfile>, most: number): Pick<SheetLine, 'arr' | 'rec'> => {
+    const changed = earlier.flatMap(run => {
+      const since = changedFrom(profile.person, run.filledAt)
+      return since && run.month >= since.slice(0, 7) ? [{ ...run, since }] : []
+    })
+    if (!changed.length) return {}
+    const lines = call.records(Lines).find({ profile: profile.id, month: { from }, isVoid: false })
+    const missed = changed.flatMap(({ month: paid, filledAt }): OfMonth[] => {
+      const line = lines.find(one => one.month === paid)
+      if (!line) return []
+      const paysNow = usualSum(inMonth(profile, paid).a)
+      const wasPutRight = Math.abs(usualPart(line) - paysNow) <= ROUNDED
+      const paidThen = wasPutRight ? paysNow : usualSum(inMonth(profile, paid, filledAt).a)
+      const owed = paysNow - paidThen - settledFor(paid, lines)
+      return owed ? [[paid, owed]] : []
+    })
+    const since = changed.map(run => run.since).sort()[0]
+    if (sumOf(missed, ([, owed]) => owed) > 0)
+      return { arr: noteOf(missed, `owed since ${shortDate(since)}`) }
+    const tooMuch = upTo(
+      most,
+      missed.map(([paid, owed]) => [paid, -owed]),
     )
-    const amount = Math.abs(owed)
-    return owed > 0
-      ? { keys, arr: { amount, text: `${formatTaka(amount)} owed for ${what} since a change of pay` } }
-      : { keys, rec: { amount, text: `${formatTaka(amount)} paid too much in ${what}` } }
+    return tooMuch.length ? { rec: noteOf(tooMuch, `paid too much since ${shortDate(since)}`) } : {}
   }
 }
 
-/** By how much a month's pay rose, and between which moments months were paid without it; less than nothing where it was taken back. */
-function changesSince(call: ReadCall, since: string) {
-  return call
-    .records(GradeEntries)
-    .find({ effective: { from: since } }, { by: 'effective' })
-    .flatMap(entry => {
-      const { id, personId, effective, gross, at, removed } = entry
-      const before = call
-        .records(GradeEntries)
-        .find({ personId, effective: { to: effective } }, { by: 'effective' })
-        .findLast(other => other.id !== id && !other.removed && other.gross !== null)
-      if (gross === null || !before?.gross || gross === before.gross) return []
-      const change = { personId, effective, raise: gross - before.gross }
-      if (!removed) return [{ ...change, key: id, from: '', until: at }]
-      return [{ ...change, key: `${id}-removed`, raise: -change.raise, from: at, until: removed.at }]
-    })
+type OfMonth = [month: string, amount: number]
+
+/** What a line paid of a usual month, before days off and what was taken back. */
+const usualPart = ({ a, att, rec }: StoredLine) => usualSum(a) + (att?.cut ?? 0) + (rec?.amount ?? 0)
+
+const usualSum = (a: StoredLine['a']) => sumOf(GRADED_HEADS, head => a[head])
+
+const settledFor = (month: string, lines: StoredLine[]) =>
+  sumOf(lines, ({ arr, rec }) => (arr?.months?.[month] ?? 0) - (rec?.months?.[month] ?? 0))
+
+/** As much as can be taken back at once, the oldest month first. */
+function upTo(most: number, months: OfMonth[]) {
+  let left = most
+  return months.flatMap(([month, amount]): OfMonth[] => {
+    const taken = Math.min(amount, left)
+    left -= taken
+    return taken ? [[month, taken]] : []
+  })
+}
+
+function noteOf(months: OfMonth[], what: string): PayNote {
+  const amount = sumOf(months, ([, ofMonth]) => ofMonth)
+  return { amount, text: `${formatTaka(amount)} ${what}`, months: Object.fromEntries(months) }
 }

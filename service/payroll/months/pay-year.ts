@@ -5,6 +5,7 @@ import { challansOf } from '../documents/challans'
 import { Profiles } from '../profiles/profile-records'
 import { seenProfile, seenProfiles } from '../profiles/seen-profiles'
 import { Lines, Runs } from './month-records'
+import { filesOf } from './salary-month'
 
 /** All that was paid in the income year that begins with this July, or what one person was. */
 export function payYear(call: ReadCall, july: string, profile?: string): PayYear {
@@ -13,7 +14,7 @@ export function payYear(call: ReadCall, july: string, profile?: string): PayYear
     call
       .records(Runs)
       .find({ month: months })
-      .flatMap(({ id, files }) => (files ? id : [])),
+      .flatMap(run => (filesOf(call, run).length ? run.id : [])),
   )
   return {
     fy: july,

@@ -1,3 +1,4 @@
+import { monthEnd } from '../../../model/dates'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import type { PayrollRun, RunBlocker, RunRights } from '../../../model/payroll/payroll-run'
@@ -7,8 +8,9 @@ import type { Rec } from '../../kernel/store/kind'
 import { departmentNames, everyone } from '../../people'
 import { costAllocation } from '../profiles/cost-allocation'
 import { Profiles } from '../profiles/profile-records'
-import { isOwner, othersWithSalaries } from '../rights'
+import { isOwner } from '../rights'
 import { payrollSettings } from '../settings'
+import { approversOf } from './approvers'
 import type { StoredLine, StoredRun } from './month-records'
 import { isOpenRun, linesOf } from './runs'
 
@@ -22,9 +24,9 @@ export function runView(
   const { nameOf } = everyone(call)
   const { status, approved, reopened, voided } = run
   return {
-    ...{ status, run: run.run, seq: run.seq, version: run.version },
+    ...{ status, run: run.run, seq: run.changedIn, version: run.version },
     can: runRights(call, run),
-    blockers: isOpenRun(run) ? blockersOf(call, lines) : [],
+    blockers: isOpenRun(run) ? blockersOf(call, run.month, lines) : [],
     fundsKind: payrollSettings.get(call).fund,
     totals: {
       people: lines.length,
@@ -53,28 +55,24 @@ export function runView(
   }
 }
 
-/** Nobody approves what they prepared themselves, unless nobody else could. */
 export function runRights(call: ReadCall, run: StoredRun): RunRights {
-  const others = othersWithSalaries(call)
   const isOpen = isOpenRun(run)
-  const prepared = run.preparedBy.includes(call.me.id)
-  const allowed = isOpen && (!prepared || !others.length)
-  const names = joinNames(
-    others.slice(0, 3).map(({ name }) => name),
-    'or',
-  )
+  const approvers = isOpen ? approversOf(call, run) : []
+  const others = approvers.filter(id => id !== call.me.id)
+  const allowed = others.length < approvers.length
+  const names = joinNames(others.slice(0, 3).map(everyone(call).nameOf), 'or')
   return {
     allowed,
-    why: allowed || !isOpen ? '' : `You prepared this month, so somebody else approves it: ${names}.`,
-    self: allowed && prepared,
-    ask: isOpen && others.length > 0,
+    why: isOpen && !allowed ? `You had a hand in this month, so somebody else approves it: ${names}.` : '',
+    self: allowed && run.preparedBy.includes(call.me.id),
+    ask: others.length > 0,
     reopen: run.status === 'approved',
     void: run.status !== 'void' && isOwner(call),
   }
 }
 
 /** What the accounts must know before a month is locked. */
-export function blockersOf(call: ReadCall, lines: StoredLine[]): RunBlocker[] {
+export function blockersOf(call: ReadCall, month: string, lines: StoredLine[]): RunBlocker[] {
   const { fund } = payrollSettings.get(call)
   const profiles = new Map(
     call
@@ -89,7 +87,7 @@ export function blockersOf(call: ReadCall, lines: StoredLine[]): RunBlocker[] {
     ...asked('funds', ({ a, fs }) => a.pf > 0 && !fs && !fund),
     ...asked('dept', ({ profile }) => {
       const known = profiles.get(profile)
-      return !known || !costAllocation(call, known).ok
+      return !known || !costAllocation(call, known, monthEnd(`${month}-01`)).ok
     }),
   ]
 }

@@ -1,7 +1,6 @@
 import type { PayChange, PayHistoryEntry } from '../../../model/payroll/payroll-run'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import type { Rec } from '../../kernel/store/kind'
 import { History, Lines, Runs, type StoredRun } from './month-records'
 
 export const runsOf = (call: ReadCall, month: string) =>
@@ -38,8 +37,8 @@ export function note(
 }
 
 /** Whoever approves names the state that they have seen. */
-export function checkIsAsSeen(run: Rec<StoredRun>, seq: number) {
-  if (run.seq !== seq)
+export function checkIsAsSeen(run: StoredRun, seq: number) {
+  if (run.changedIn !== seq)
     refuse('Somebody changed this month meanwhile. Look at it again before you approve.', 'conflict')
 }
 

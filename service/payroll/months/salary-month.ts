@@ -1,14 +1,17 @@
+import { departmentsText } from '../../../model/payroll/departments-text'
+import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { SalaryMonth, SheetLine } from '../../../model/payroll/salary-month'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { depositTask } from '../../compliance'
+import { Documents } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { departmentNames } from '../../people'
 import { seenProfiles } from '../profiles/seen-profiles'
 import { filledMonth } from './fill-month'
-import type { StoredLine } from './month-records'
+import type { StoredLine, StoredRun } from './month-records'
 import { runView } from './run-view'
-import { linesOf, runsOf } from './runs'
+import { isOpenRun, linesOf, runsOf } from './runs'
 import { yearSoFar } from './year-so-far'
 
 /** A month's sheet: as it was saved, else filled in. */
@@ -24,32 +27,56 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
     fy: fyStartMonth(month),
     hist: Object.fromEntries(yearSoFar(call, month)),
     lines: run ? stored.map(line => lineView(line, profiles.get(line.profile))) : filledMonth(call, month),
+    ...(run && isOpenRun(run) && { missing: missingLines(call, run, stored, emps) }),
     emps,
-    files: run?.files ? [{ id: run.files.document, at: run.files.at }] : [],
+    files: filesOf(call, run),
     saved: Boolean(run),
-    ...(!run && { from: true }),
+    ...(!run && { from: true, filledAt: call.now.toISOString() }),
     ...(shown && { run: runView(call, shown, stored, runs) }),
     ...(task && { task }),
     depts: [...departmentNames(call)].map(([id, name]) => ({ id, name })),
   }
 }
 
+/** Those whom nobody put on a sheet yet, as it would pay them. */
+function missingLines(call: ReadCall, { month }: StoredRun, lines: StoredLine[], emps: PayProfile[]) {
+  const paid = new Set(lines.map(({ profile }) => profile))
+  const others = new Set(emps.flatMap(({ id, st }) => (st === 'Active' && !paid.has(id) ? id : [])))
+  return others.size ? filledMonth(call, month, others) : []
+}
+
+/** Not once somebody took them out of Documents, or the pay was changed. */
+export function filesOf(call: ReadCall, run?: StoredRun) {
+  const { document = '', at = '', isOutdated } = run?.files ?? {}
+  const isThere = !isOutdated && call.records(Documents).get(document)?.status === 'filed'
+  return isThere ? [{ id: document, at }] : []
+}
+
 export function lineView(
   line: Rec<StoredLine>,
-  profile?: { etds: boolean; dept: { alloc: { name: string }[] } },
+  profile?: Pick<PayProfile, 'etds' | 'dept' | 'tin'>,
 ): SheetLine {
   const { profile: id, tinShown, alloc = profile?.dept.alloc, net } = line
   return {
-    ...{ id, name: line.name, tin: tinShown, a: line.a, tax: line.tax, cm: line.cm, thr: line.thr },
+    ...{
+      id,
+      name: line.name,
+      tin: tinShown || (profile?.tin ?? ''),
+      a: line.a,
+      tax: line.tax,
+      cm: line.cm,
+      thr: line.thr,
+    },
     ...{ inv: line.inv, start: line.start, pfe: line.pfe, loan: line.loan, bs: line.bs, rev: line.rev },
     etds: profile?.etds ?? false,
-    dept: (alloc ?? []).map(({ name }) => name).join(', '),
+    dept: departmentsText(alloc ?? []),
     ...(line.fs && { fs: line.fs }),
     ...(line.att && { att: line.att }),
     ...(line.arr && { arr: line.arr }),
     ...(line.rec && { rec: line.rec }),
-    ...(line.fest && { fest: line.fest }),
+    ...(line.fest && !line.bs.fest && { fest: line.fest }),
     ...(line.part && { part: line.part }),
+    ...(line.raised && { raised: line.raised }),
     ...(net !== undefined && { net }),
   }
 }

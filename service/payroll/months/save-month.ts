@@ -1,10 +1,11 @@
 import { sumOf } from '../../../model/numbers'
 import type { PayChange } from '../../../model/payroll/payroll-run'
 import { grossPay, PAY_HEADS, type PayHead, tinDigits, typedTaka } from '../../../model/payroll/salary-line'
-import type { SheetLineDraft, SheetSave } from '../../../model/payroll/salary-month'
+import type { SheetLine, SheetLineDraft, SheetSave } from '../../../model/payroll/salary-month'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { sealedTin, wholeNumbers } from '../profiles/numbers'
 import { Profiles } from '../profiles/profile-records'
 import {
   addProfile,
@@ -16,7 +17,6 @@ import {
 } from '../profiles/save-profiles'
 import { filledMonth } from './fill-month'
 import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
-import { payOwed } from './pay-owed'
 import { currentRun, note, runsOf } from './runs'
 
 /** Saves what somebody changed of a month; its first save takes all of it. */
@@ -35,33 +35,42 @@ export function saveMonth(call: ChangeCall, month: string, sheet: SheetSave) {
   if (run && !changes.length) return run
   const preparedBy = [...new Set([...saved.preparedBy, call.me.id])]
   if (run) note(call, run, 'save', { changes })
-  return call.records(Runs).change(saved.id, { seq: saved.seq + 1, preparedBy })
+  const { files } = saved
+  return call.records(Runs).change(saved.id, {
+    ...{ changedIn: call.seq(), preparedBy },
+    // they still tell the tax office what stood there before
+    ...(files && { files: { ...files, isOutdated: true } }),
+  })
 }
 
 const isLastVoided = (call: ChangeCall, month: string, run: number) => runsOf(call, month).at(-1)?.run === run
 
-function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
+function beginRun(call: ChangeCall, month: string, { lines, filledAt = '' }: SheetSave) {
   if (!lines.length) refuse('No one is on this sheet yet.')
+  // a page from before sends only what was changed there: the new run would pay nobody else
+  if (lines.some(({ rev }) => rev))
+    refuse('This month was voided meanwhile. Open it again to begin anew.', 'conflict')
   const run = (runsOf(call, month).at(-1)?.run ?? 0) + 1
+  const now = call.now.toISOString()
   const added = call.records(Runs).add({
-    ...{ id: `${month}.${run}`, month, run, status: 'draft', seq: 0, version: 0, preparedBy: [call.me.id] },
+    ...{
+      id: `${month}.${run}`,
+      month,
+      run,
+      status: 'draft',
+      changedIn: call.seq(),
+      version: 0,
+      preparedBy: [call.me.id],
+    },
+    filledAt: filledAt && filledAt < now ? filledAt : now,
   } as StoredRun & { id: string })
   const filled = new Map(filledMonth(call, month).map(line => [line.id, line]))
-  const owed = payOwed(call, month)
   const taken = new Set<string>()
+  const addLine = lineAdder(call, added)
   for (const draft of lines) {
-    const known = filled.get(draft.id)
-    const line = addLine(call, added, draft, {
-      ...(known?.att && { att: known.att }),
-      ...(known?.arr && { arr: known.arr }),
-      ...(known?.rec && { rec: known.rec }),
-      ...(known?.part && { part: known.part }),
-    })
+    const line = addLine(draft, filled.get(draft.id))
     if (taken.has(line.profile)) refuse(`${line.name} stands on the sheet twice.`)
     taken.add(line.profile)
-    const profile = call.records(Profiles).need(line.profile)
-    const { keys } = owed(profile)
-    if (keys.length) call.records(Profiles).change(profile.id, { settled: [...profile.settled, ...keys] })
   }
   note(call, added, 'save', {
     changes: call
@@ -76,6 +85,7 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
   const records = call.records(Lines)
   const stored = new Map(records.find({ run: run.id }).map(line => [line.profile, line]))
   const changes: PayChange[] = []
+  const addLine = lineAdder(call, run)
   for (const { id, rev } of off) {
     const before = stored.get(id)
     if (!before) continue
@@ -84,18 +94,28 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
     stored.delete(id)
     changes.push({ name: before.name, before: factsOf(before) })
   }
+  const added = new Set(lines.flatMap(({ id }) => (id && !stored.has(id) ? id : [])))
+  const filled = new Map((added.size ? filledMonth(call, run.month, added) : []).map(line => [line.id, line]))
   for (const draft of lines) {
     const before = stored.get(draft.id)
     if (!before) {
-      const added = addLine(call, run, draft, {})
-      if (stored.has(added.profile)) refuse(`${added.name} stands on the sheet already.`)
-      stored.set(added.profile, added)
-      changes.push({ name: added.name, after: factsOf(added) })
+      if (draft.rev)
+        refuse(
+          `Somebody else took ${draft.name} off this month. Take them off here too; to pay them after all, add them anew.`,
+          'conflict',
+        )
+      const line = addLine(draft, filled.get(draft.id))
+      if (stored.has(line.profile)) refuse(`${line.name} stands on the sheet already.`)
+      stored.set(line.profile, line)
+      changes.push({ name: line.name, after: factsOf(line) })
       continue
     }
     checkRev(call, before, draft.rev)
-    const { fs: _fs, ...kept } = before
-    const after = records.save({ ...kept, ...storedPart(call, draft, before) })
+    const { fs: _fs, arr: _arr, rec: _rec, ...kept } = before
+    const known = before.tin ? before : sealedTin(call, call.records(Profiles).need(before.profile))
+    const typed = storedPart(call, draft, known)
+    const after = records.save({ ...kept, ...stillSettled(before, typed), ...typed })
+    if (after.tinShown !== before.tinShown) keepTin(call, after)
     const change = changeOf(before, after)
     if (change) changes.push(change)
   }
@@ -110,36 +130,60 @@ function checkRev(_call: ChangeCall, line: Rec<StoredLine>, rev: number) {
     )
 }
 
-/** Somebody who was typed in gets a profile, and their number with it. */
-function addLine(
-  call: ChangeCall,
-  { id: run, month }: Rec<StoredRun>,
-  draft: SheetLineDraft,
-  notes: Partial<StoredLine>,
-) {
-  const profile = draft.id || profileOf(call, draft)
-  const known = call.records(Profiles).need(profile)
-  return call.records(Lines).add({
-    ...notes,
-    ...{ run, month, profile, isVoid: false },
-    ...storedPart(call, draft, known),
-  })
+/** Adds people to a sheet. Who was typed in gets a profile, and is known by their TIN from then on. */
+function lineAdder(call: ChangeCall, { id: run, month }: Rec<StoredRun>) {
+  const profiles = call.records(Profiles)
+  let byTin: Map<string, string> | undefined
+
+  function profileOf(draft: SheetLineDraft) {
+    byTin ??= new Map(profiles.find().map(profile => [wholeNumbers(call, profile).tin, profile.id]))
+    const tin = tinDigits(draft.tin)
+    const known = tin && byTin.get(tin)
+    if (known) return known
+    const { id } = addProfile(call, {
+      ...{ id: '', person: '', name: draft.name, tin: draft.tin, a: draft.a, cm: draft.cm, thr: draft.thr },
+      ...{ inv: draft.inv, start: draft.start, pfe: draft.pfe, loan: draft.loan, etds: false, st: 'Active' },
+      ...{ email: '', desig: '', sid: '', bank: '', acct: '' },
+    })
+    byTin.set(tin, id)
+    return id
+  }
+
+  return (draft: SheetLineDraft, filled?: SheetLine) => {
+    const profile = profiles.need(draft.id || profileOf(draft))
+    const typed = storedPart(call, draft, sealedTin(call, profile))
+    const line = call.records(Lines).add({
+      ...(filled && broughtBy(filled)),
+      ...(filled && stillSettled(filled, typed)),
+      ...{ run, month, profile: profile.id, isVoid: false },
+      ...typed,
+    })
+    keepTin(call, line)
+    return line
+  }
 }
 
-function profileOf(call: ChangeCall, draft: SheetLineDraft) {
-  const tin = tinDigits(draft.tin)
-  const known =
-    tin.length === 12 &&
-    call
-      .records(Profiles)
-      .find()
-      .find(profile => profile.tin && call.unseal(profile.tin) === tin)
-  if (known) return known.id
-  return addProfile(call, {
-    ...{ id: '', person: '', name: draft.name, tin: draft.tin, a: draft.a, cm: draft.cm, thr: draft.thr },
-    ...{ inv: draft.inv, start: draft.start, pfe: draft.pfe, loan: draft.loan, etds: false, st: 'Active' },
-    ...{ email: '', desig: '', sid: '', bank: '', acct: '' },
-  }).id
+/** What the month did to their pay. */
+const broughtBy = ({ att, part, raised, fest }: SheetLine) => ({
+  ...(att && { att }),
+  ...(part && { part }),
+  ...(raised && { raised }),
+  ...(fest && { fest }),
+})
+
+/** What is owed for earlier months, unless somebody took it off the line: then it goes with a later one. */
+const stillSettled = (
+  { arr, rec, a }: Pick<SheetLine, 'arr' | 'rec' | 'a'>,
+  line: Pick<StoredLine, 'a'>,
+) => ({
+  ...(arr && line.a.bonus >= arr.amount && { arr }),
+  ...(rec && line.a.basic < typedTaka(a.basic) + rec.amount && { rec }),
+})
+
+/** Typed once on a sheet, it is known for the months to come. */
+function keepTin(call: ChangeCall, { profile: id, tin, tinShown }: StoredLine) {
+  const profile = call.records(Profiles).need(id)
+  if (tin && !sealedTin(call, profile).tin) call.records(Profiles).change(id, { tin, tinShown })
 }
 
 type Numbered = Pick<StoredLine, 'tin' | 'tinShown'>
@@ -152,10 +196,11 @@ function storedPart(call: ChangeCall, draft: SheetLineDraft, known: Numbered) {
       typedTaka(part ?? 0) ? [[kind, typedTaka(part ?? 0)]] : [],
     ),
   )
-  const tin =
-    draft.tin.trim() === known.tinShown
-      ? { tin: known.tin, tinShown: known.tinShown }
-      : sealedNumber(call, 'tin', digitsOf(draft.tin, name))
+  const isKept =
+    draft.tin.trim() === known.tinShown || (known.tin && call.unseal(known.tin) === tinDigits(draft.tin))
+  const tin = isKept
+    ? { tin: known.tin, tinShown: known.tinShown }
+    : sealedNumber(call, 'tin', digitsOf(draft.tin, name))
   const gf = draft.fs?.gf
   return {
     ...{ name, ...tin, a, cm: draft.cm.trim() || 'Paid', start: draft.start },
@@ -186,7 +231,13 @@ function factsOf(line: StoredLine): Record<string, string | number> {
         ['cm', line.cm],
       ],
       ...split,
-      ...(line.fs ? [['pf_gf', line.fs.gf]] : []),
+      ['bonus_unc', line.a.bonus - sumOf(Object.values(line.bs))],
+      ...(line.fs
+        ? [
+            ['pf_pf', line.a.pf - line.fs.gf],
+            ['pf_gf', line.fs.gf],
+          ]
+        : []),
     ].filter(([, value]) => value),
   )
 }
@@ -196,7 +247,8 @@ export function changeOf(before: StoredLine, after: StoredLine): PayChange | und
   const fields = [...new Set([...Object.keys(was), ...Object.keys(is)])].filter(
     field => was[field] !== is[field],
   )
-  const tin = before.tinShown !== after.tinShown
+  // another number may end alike
+  const tin = before.tin?.sealed !== after.tin?.sealed
   if (!fields.length && !tin) return undefined
   const only = (facts: Record<string, string | number>) =>
     Object.fromEntries(fields.flatMap(field => (facts[field] === undefined ? [] : [[field, facts[field]]])))

@@ -1,11 +1,14 @@
+import { todayBd } from '../../../model/dates'
 import type { CostAllocation, CostChoice } from '../../../model/payroll/pay-profile'
+import { positionOn } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { departmentNames, everyone } from '../../people'
 
-/** To which departments somebody's pay is costed as things stand: by choice, else as the directory has them. */
+/** To which departments somebody's pay is costed: by choice, else as the directory had them on a day. */
 export function costAllocation(
   call: ReadCall,
-  { person, cost }: { person: string; cost: CostChoice },
+  { person: id, cost }: { person: string; cost: CostChoice },
+  day = todayBd(call.now),
 ): CostAllocation {
   const names = departmentNames(call)
   const known = (shares: { dept: string; bp: number }[]) =>
@@ -17,7 +20,8 @@ export function costAllocation(
   }
   if (cost.split?.length) return answer('split', cost.split)
   if (cost.dept) return answer('one', [{ dept: cost.dept, bp: 10_000 }])
-  const [first] = everyone(call).byId.get(person)?.departmentIds ?? []
+  const person = everyone(call).byId.get(id)
+  const [first] = person ? positionOn(person, day).departmentIds : []
   // without any departments there is nothing to tell apart
   if (!names.size) return { src: 'none', set: '', alloc: [], ok: true, why: '' }
   return first ? answer('people', [{ dept: first, bp: 10_000 }]) : answer('none', [])

@@ -12,13 +12,16 @@ export interface StoredProfile {
   /** its end, which everybody with access sees */
   tinShown: string
   a: Record<PayHead, number>
-  /** since when that is what they get: a later change of their grade's pay takes its place */
+  /** the moment at which somebody set it by hand: what is decided on their grade later takes its place */
   paySince: string
+  /** who last changed any part of it by hand, or what is kept back */
+  paySet?: { by: string; at: string } | undefined
   cm: string
   thr: string
   inv: string
   start: string
   etds: boolean
+  /** as somebody set it; of colleagues, People tells when they left */
   st: 'Active' | 'Left'
   psr: string[]
   email: string
@@ -30,8 +33,6 @@ export interface StoredProfile {
   pfe: number
   loan: number
   cost: CostChoice
-  /** changes of pay dated back that were settled already */
-  settled: string[]
 }
 
 export const Profiles = kind<StoredProfile>('pay_profile', {

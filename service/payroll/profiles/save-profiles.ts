@@ -1,24 +1,18 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import { todayBd } from '../../../model/dates'
-import { headsOf } from '../../../model/payroll/graded-pay'
+import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
 import type { CostChoice, PayProfileDraft } from '../../../model/payroll/pay-profile'
-import {
-  isMasked,
-  PAY_HEADS,
-  type PayHead,
-  parseAmount,
-  tinDigits,
-  typedTaka,
-} from '../../../model/payroll/salary-line'
+import { isMasked, PAY_HEADS, type PayHead, parseAmount, tinDigits } from '../../../model/payroll/salary-line'
 import { masked } from '../../../model/people/payout'
-import { paidGradesOn } from '../../grades'
+import { hasStarted, type Person } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { departmentNames, everyone, People } from '../../people'
 import { isOwner } from '../rights'
+import { shownNumbers, wholeNumbers } from './numbers'
 import { Profiles, type StoredProfile } from './profile-records'
-import { usualPayOn } from './usual-pay'
+import { usualPay } from './usual-pay'
 
 /** Saves what somebody changed of these; new people get their payroll number. */
 export function saveProfiles(call: ChangeCall, drafts: PayProfileDraft[]) {
@@ -43,15 +37,11 @@ export function addProfile(call: ChangeCall, draft: PayProfileDraft) {
     call.records(People).need(person)
     if (call.records(Profiles).first({ person })) refuse(`${name} has a pay profile already.`)
   }
-  const grade = person && paidGradesOn(call, todayBd(call.now)).get(person)
-  const isUnpaid = !Object.values(draft.a).some(typedTaka)
-  const own = changed(call, draft, NEW)
   return call.records(Profiles).add({
     ...NEW,
-    ...own,
-    ...(grade && isUnpaid && { a: { ...own.a, ...headsOf(grade.lines, grade.gross) }, paySince: '' }),
+    ...changed(call, draft, NEW),
     start: draft.start || everyone(call).byId.get(person)?.startDate.slice(0, 7) || '',
-    id: `EMP-${String(call.next('payroll')).padStart(4, '0')}`,
+    id: nextNumber(call),
   })
 }
 
@@ -70,56 +60,83 @@ const NEW: StoredProfile = {
     inv: '',
   },
   ...{ start: '', etds: false, st: 'Active', psr: [], email: '', desig: '', sid: '', bank: '', acct: null },
-  ...{ acctShown: '', pfe: 0, loan: 0, cost: { dept: '' }, settled: [] },
+  ...{ acctShown: '', pfe: 0, loan: 0, cost: { dept: '' } },
 }
+
+/** Everybody who works here is paid, so they have a profile from their first day on. */
+export function addColleague(call: ChangeCall, { id, name, status, role, startDate }: Readonly<Rec<Person>>) {
+  const isPaid = hasStarted({ status }) && status !== 'Left' && role !== 'guest'
+  if (!isPaid || call.records(Profiles).first({ person: id })) return
+  call.records(Profiles).add({ ...NEW, person: id, name, start: startDate.slice(0, 7), id: nextNumber(call) })
+}
+
+const nextNumber = (call: ChangeCall) => `EMP-${String(call.next('payroll')).padStart(4, '0')}`
 
 /** A number that is still hidden stays as it is; where pay goes is for owners to change. */
 function changed(
   call: ChangeCall,
   draft: PayProfileDraft,
   before: StoredProfile | Rec<StoredProfile>,
-): Omit<StoredProfile, 'psr' | 'cost' | 'settled'> {
+): Omit<StoredProfile, 'psr' | 'cost'> {
   const a = amountsOf(draft.a, draft.name)
-  const now = usualPayOn(call, todayBd(call.now))(before)
-  const samePay = Object.entries(a).every(([head, amount]) => amount === now[head as PayHead])
+  const today = todayBd(call.now)
+  const { on, beforeChange } = usualPay(call)
+  const now = on(before, today)
+  // the other heads stand beside what a grade pays. A page from before a raise, or a month from then, doesn't undo it
+  const samePay = [now, beforeChange(before, today)].some(pay =>
+    GRADED_HEADS.every(head => a[head] === pay[head]),
+  )
+  const pfe = amountOf(draft.pfe, draft.name)
+  const loan = amountOf(draft.loan, draft.name)
+  const isPaySet =
+    pfe !== before.pfe ||
+    loan !== before.loan ||
+    (Object.keys(a) as PayHead[]).some(head => a[head] !== now[head])
+  const colleague = everyone(call).byId.get(before.person || draft.person)
   const owns = isOwner(call)
   const isNew = !('id' in before)
-  if (
-    !owns &&
-    !isNew &&
-    (draft.bank !== before.bank || draft.email !== before.email || !isMaskOf(draft.acct, before.acctShown))
-  )
+  const isKept = keptNumbers(call, draft, before)
+  if (!owns && !(isKept.bank && isKept.acct && draft.email.trim() === before.email))
     refuse('Only an owner can change the bank, account number or email.', 'forbidden')
-  const person = isNew || (owns && draft.person) ? draft.person : before.person
-  const title = everyone(call).byId.get(person)?.jobTitle
   return {
-    person,
+    person: isNew || (owns && draft.person) ? draft.person : before.person,
     name: draft.name.trim(),
-    ...(isMaskOf(draft.tin, before.tinShown)
+    ...(isKept.tin
       ? { tin: before.tin, tinShown: before.tinShown }
       : sealedNumber(call, 'tin', digitsOf(draft.tin, draft.name))),
     a,
-    paySince: samePay ? before.paySince : todayBd(call.now),
+    paySince: samePay ? before.paySince : call.now.toISOString(),
+    paySet: isPaySet ? { by: call.me.id, at: call.now.toISOString() } : before.paySet,
     cm: draft.cm.trim() || 'Paid',
     thr: amountText(draft.thr, draft.name),
     inv: amountText(draft.inv, draft.name),
     start: draft.start,
     etds: draft.etds,
-    st: draft.st,
-    email: owns || isNew ? draft.email.trim().toLowerCase() : before.email,
-    // who is promoted later gets their new title here too
-    desig: draft.desig.trim() === title ? '' : draft.desig.trim(),
+    st: hasLeft(call, before.person) ? before.st : draft.st,
+    email: draft.email.trim().toLowerCase(),
+    // left to People, where it follows promotions
+    desig: draft.desig.trim() === colleague?.jobTitle ? '' : draft.desig.trim(),
     sid: draft.sid.trim(),
-    bank: owns || isNew ? draft.bank.trim() : before.bank,
-    ...(isMaskOf(draft.acct, before.acctShown)
+    bank: isKept.bank ? before.bank : draft.bank.trim(),
+    ...(isKept.acct
       ? { acct: before.acct, acctShown: before.acctShown }
-      : sealedNumber(call, 'acct', latinDigits(draft.acct).replaceAll(/[\s-]/g, ''))),
-    pfe: amountOf(draft.pfe, draft.name),
-    loan: amountOf(draft.loan, draft.name),
+      : sealedNumber(call, 'acct', unspaced(draft.acct))),
+    ...{ pfe, loan },
   }
 }
 
-const isMaskOf = (typed: string, shown: string) => typed.trim() === shown && (isMasked(shown) || !shown)
+/** Which of somebody's numbers stay: they come back hidden, in full where somebody had them shown, or not at all with a new profile. */
+function keptNumbers(call: ChangeCall, draft: PayProfileDraft, before: StoredProfile | Rec<StoredProfile>) {
+  const shown = 'id' in before ? shownNumbers(call)(before) : { tin: '', bank: '', acct: '' }
+  const isSame = (key: 'tin' | 'acct') => {
+    const typed = draft[key].trim()
+    if (typed === shown[key] || isMasked(typed)) return true
+    return isMasked(shown[key]) && unspaced(typed) === unspaced(wholeNumbers(call, before)[key])
+  }
+  return { tin: isSame('tin'), bank: draft.bank.trim() === shown.bank, acct: isSame('acct') }
+}
+
+const unspaced = (number: string) => latinDigits(number).replaceAll(/[\s-]/g, '')
 
 export const sealedNumber = <Key extends 'tin' | 'acct'>(call: ChangeCall, key: Key, number: string) =>
   ({ [key]: number ? call.seal(number) : null, [`${key}Shown`]: number && masked(number) }) as Pick<
@@ -135,8 +152,11 @@ export function digitsOf(tin: string, name: string) {
 
 export function amountOf(typed: string | number, name: string) {
   const amount = Math.round(parseAmount(typed))
-  return amount >= 0 ? amount : refuse(`${name}: “${typed}” is not an amount.`)
+  return amount >= 0 && amount < MOST ? amount : refuse(`${name}: “${typed}” is not an amount.`)
 }
+
+/** Beyond it, sums would lose their taka, and one slip of the hand the whole month. */
+const MOST = 1e12
 
 export const amountText = (typed: string | number, name: string) =>
   String(typed).trim() ? String(amountOf(typed, name)) : ''
@@ -158,6 +178,15 @@ export function setCostDepartment(call: ChangeCall, id: string, { dept, split }:
   }
   call.records(Profiles).change(id, { cost: { dept, ...(split?.length && { split }) } })
 }
+
+/** Of a colleague who left, People tells it: taken on again, they are paid again. */
+export function setStatus(call: ChangeCall, id: string, left: boolean) {
+  const { person, name } = call.records(Profiles).need(id)
+  if (!hasLeft(call, person)) call.records(Profiles).change(id, { st: left ? 'Left' : 'Active' })
+  else if (!left) refuse(`${name} has left the company. Take them on again in People first.`)
+}
+
+const hasLeft = (call: ChangeCall, person: string) => everyone(call).byId.get(person)?.status === 'Left'
 
 /** Whether they gave proof of their tax return. */
 export function tickPsr(call: ChangeCall, id: string, year: string, on: boolean) {

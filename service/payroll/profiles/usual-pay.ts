@@ -1,13 +1,62 @@
-import { headsOf } from '../../../model/payroll/graded-pay'
-import { paidGradesOn } from '../../grades'
+import { addDays, dayOfMoment, daysOf, monthEnd } from '../../../model/dates'
+import { sumOf } from '../../../model/numbers'
+import { GRADED_HEADS, headsOf } from '../../../model/payroll/graded-pay'
+import { PAY_HEADS, type PayHead } from '../../../model/payroll/salary-line'
+import { hasWorkedHere } from '../../../model/people/person'
+import { gradePay } from '../../grades'
 import type { ReadCall } from '../../kernel/call'
+import { everyone } from '../../people'
 import type { StoredProfile } from './profile-records'
 
-/** What a usual month comes to on a day: as their grade pays since its last change, unless somebody set it by hand later. */
-export function usualPayOn(call: ReadCall, day: string) {
-  const grades = paidGradesOn(call, day)
-  return ({ person, a, paySince }: Pick<StoredProfile, 'person' | 'a' | 'paySince'>) => {
-    const grade = grades.get(person)
-    return grade && grade.effective > paySince ? { ...a, ...headsOf(grade.lines, grade.gross) } : a
+type Paid = Pick<StoredProfile, 'person' | 'a' | 'paySince' | 'start'>
+
+/** What people are usually paid, as their grade says or somebody set by hand: whichever was decided last. */
+export function usualPay(call: ReadCall) {
+  const grades = gradePay(call)
+  const { byId } = everyone(call)
+
+  function on({ person, a, paySince }: Paid, day: string, knownAt?: string): StoredProfile['a'] {
+    const grade = person ? grades.on(person, day, knownAt) : undefined
+    const isNewer = grade && (grade.at > paySince || grade.effective > dayOfMoment(paySince))
+    return isNewer ? { ...a, ...headsOf(grade.lines, grade.gross) } : a
   }
+
+  /** What they earned until their grade's pay last changed. */
+  function beforeChange(profile: Paid, day: string) {
+    const grade = grades.on(profile.person, day)
+    return on(profile, grade ? addDays(grade.effective, -1) : day)
+  }
+
+  /** Each day of a month as it was paid: pay may change within it, and people join and leave. */
+  function inMonth(profile: Paid, month: string, knownAt?: string) {
+    const all = daysOf(`${month}-01`, monthEnd(`${month}-01`))
+    const days = daysThere(profile, all)
+    const pays = days.map(day => on(profile, day, knownAt))
+    const heads = Object.keys(PAY_HEADS) as PayHead[]
+    const a = Object.fromEntries(
+      heads.map(head => [head, Math.round(sumOf(pays, pay => pay[head]) / all.length)]),
+    ) as StoredProfile['a']
+    const isLast = (pay: StoredProfile['a']) => GRADED_HEADS.every(head => pay[head] === pays.at(-1)?.[head])
+    return {
+      a,
+      there: days.length,
+      days: all.length,
+      basic: pays.at(-1)?.basic ?? 0,
+      /** the day from which they earned something else than at its beginning */
+      raised: pays[0] && !isLast(pays[0]) ? days[pays.findLastIndex(pay => !isLast(pay)) + 1] : undefined,
+    }
+  }
+
+  function daysThere({ person: id, start }: Paid, days: string[]) {
+    const person = byId.get(id)
+    if (!person) return days.filter(day => day.slice(0, 7) >= start)
+    if (!hasWorkedHere(person)) return []
+    const { startDate, lastDay, formerStays } = person
+    const stays = [{ from: startDate, to: lastDay || ENDLESS }, ...formerStays]
+    return days.filter(day => stays.some(({ from, to }) => from <= day && day <= to))
+  }
+
+  return { on, beforeChange, inMonth, changedFrom: grades.changedFrom }
 }
+
+const ENDLESS = '9'

@@ -12,30 +12,28 @@ export const bookPeople = (call: ReadCall): BookPerson[] =>
   call
     .records(BookPeople)
     .find()
-    .map(({ rev: _rev, seq: _seq, personId = '', ...person }) => ({
+    .map(({ seq: _seq, personId = '', ...person }) => ({
       ...person,
       personId: personId && canSign(call, personId) ? personId : '',
     }))
     .sort((one, other) => one.name.localeCompare(other.name))
 
 export function savePerson(call: ChangeCall, { id, ...person }: Omit<BookPerson, 'id'> & { id?: string }) {
-  const people = call.records(BookPeople)
-  const same = person.personId && people.find().find(({ personId }) => personId === person.personId)
-  if (same && same.id !== id) refuse(`${same.name} is in the company book already.`, 'conflict')
-  const {
-    rev: _rev,
-    seq: _seq,
-    ...saved
-  } = id
-    ? people.change(id, { ...person, personId: person.personId || hiddenLink(call, id) })
-    : people.add(person)
+  const { seq: _seq, ...saved } = id ? changePerson(call, id, person) : addPerson(call, person)
   return saved
 }
 
-/** Whose entry it is, where screens don't tell since they can't sign here. */
-function hiddenLink(call: ReadCall, id: string) {
-  const { personId = '' } = call.records(BookPeople).need(id)
-  return personId && !canSign(call, personId) ? personId : ''
+/** Whose entry it is stays: whoever keeps the book could sign in somebody else's name. */
+function changePerson(call: ChangeCall, id: string, person: Omit<BookPerson, 'id'>) {
+  const { personId } = call.records(BookPeople).need(id)
+  return call.records(BookPeople).change(id, { ...person, personId })
+}
+
+function addPerson(call: ChangeCall, person: Omit<BookPerson, 'id'>) {
+  const people = call.records(BookPeople)
+  const same = person.personId && people.find().find(({ personId }) => personId === person.personId)
+  if (same) refuse(`${same.name} is in the company book already.`, 'conflict')
+  return people.add(person)
 }
 
 /** Only somebody who was added by mistake: the registers keep everyone they ever named. */

@@ -30,6 +30,8 @@ export interface StoredEvent extends Omit<Kept<CosecEvent>, 'withdrawnDocs'> {
   by: string
   filings: Filing[]
   changes: BookChange[]
+  /** of a certified copy, the event whose resolution it copies */
+  copyOf?: string
 }
 
 export interface Filing {

@@ -1,7 +1,7 @@
 import type { BookBankAccount, BookSettings } from '../../../model/secretarial/book'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { randomText } from '../../kernel/ids'
-import { BankAccounts, Settings } from './records'
+import { refuse } from '../../kernel/refusal'
+import { BankAccounts, Events, Settings } from './records'
 
 export const SETTINGS_ID = 'book'
 
@@ -29,7 +29,7 @@ export function bookSettings(call: ReadCall): BookSettings {
     .records(BankAccounts)
     .find()
     .sort((one, other) => one.place - other.place)
-    .map(({ place: _place, rev: _rev, seq: _seq, ...account }) => account)
+    .map(({ place: _place, seq: _seq, ...account }) => account)
   return { ...kept, banks }
 }
 
@@ -43,7 +43,23 @@ export function saveBookSettings(call: ChangeCall, { banks, ...change }: Partial
 function saveBankAccounts(call: ChangeCall, accounts: BookBankAccount[]) {
   const kept = call.records(BankAccounts)
   const ids = new Set(accounts.map(({ id }) => id))
-  for (const { id } of kept.find()) if (!ids.has(id)) kept.remove(id)
-  for (const [place, account] of accounts.entries())
-    kept.put({ ...account, id: account.id || randomText(), place })
+  const decided = openedByDecision(call)
+  for (const { id, bank } of kept.find()) {
+    if (ids.has(id)) continue
+    if (decided.has(id))
+      refuse(`A decision opened the account with ${bank}, so it stays. Say when it was closed.`, 'blocked')
+    kept.remove(id)
+  }
+  for (const [place, { id, ...account }] of accounts.entries())
+    if (id) kept.change(id, { ...account, place })
+    else kept.add({ ...account, place })
 }
+
+const openedByDecision = (call: ReadCall) =>
+  new Set(
+    call
+      .records(Events)
+      .find()
+      .flatMap(({ changes }) => changes)
+      .flatMap(({ of, id, before }) => (of === BankAccounts.name && !before ? id : [])),
+  )

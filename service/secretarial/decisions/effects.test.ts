@@ -22,13 +22,19 @@ beforeEach(async () => {
     ['rahima', 'director'],
   ] as const)
     await owner.rpc('cosec.setup.office', { holderId: ids[name] as string, role, from: '2020-01-05' })
-  const bank = { id: 'brac', bank: 'BRAC Bank', branch: 'Gulshan', type: 'current', account: '', since: '' }
+  const bank = { id: '', bank: 'BRAC Bank', branch: 'Gulshan', type: 'current', account: '', since: '' }
   const banks = [{ ...bank, signatories: ['ayesha', 'karim'].map(idOf), mode: 'Singly', closed: '' }]
   await owner.rpc('cosec.settings.save', { nominal: 10, authorised: 1000, banks })
+  ids.brac = book().settings.banks[0]?.id ?? ''
 })
 afterEach(() => company.close())
 
 const book = () => company.inside(companyBook)
+/** However often its accounts were saved. */
+const contentOf = ({ settings, ...others }: CompanyBook) => ({
+  ...others,
+  settings: { ...settings, banks: settings.banks.map(({ rev: _rev, ...account }) => account) },
+})
 const idOf = (name: string) => ids[name] as string
 const namesIn = (people: { name: string }[]) => people.map(({ name }) => name).sort()
 
@@ -78,7 +84,7 @@ test.each<[key: string, answers: (id: typeof idOf) => DecisionAnswers, look: str
   ],
   [
     'bank-signatories',
-    id => ({ bankId: 'brac', add: [id('rahima')], remove: [id('karim')] }),
+    id => ({ bankId: id('brac'), add: [id('rahima')], remove: [id('karim')] }),
     'signatories',
     [['ayesha', 'rahima']],
   ],
@@ -102,7 +108,7 @@ test.each<[key: string, answers: (id: typeof idOf) => DecisionAnswers, look: str
 
   await company.as('ayesha').rpc('undo.now', 'cosec.decision', id, 'Recorded by mistake')
   const { events, next } = before
-  expect({ ...book(), events, next }).toEqual(before)
+  expect(contentOf({ ...book(), events, next })).toEqual(contentOf(before))
 })
 
 test('a charge is satisfied on the day of the decision', () => {
@@ -112,11 +118,12 @@ test('a charge is satisfied on the day of the decision', () => {
 })
 
 test('what was corrected by hand since keeps nobody from undoing the decision', async () => {
-  const { banks } = book().settings
+  const before = book()
+  const { banks } = before.settings
   const { id } = decide(company, { key: 'bank-open', answers: { bank: 'City Bank', signatories: [] } })
   const [, opened] = book().settings.banks
   const corrected = [{ ...opened, account: '1501 2345' }, ...banks] as typeof banks
   await company.as('ayesha').rpc('cosec.settings.save', { banks: corrected })
   await company.as('ayesha').rpc('undo.now', 'cosec.decision', id, 'It was never opened')
-  expect(book().settings.banks).toEqual(banks)
+  expect(contentOf(book()).settings).toEqual(contentOf(before).settings)
 })

@@ -3,6 +3,7 @@ import type { Module } from '../../kernel/module'
 import { laterDecision, takeBack } from '../book/change-book'
 import { dropFilings } from '../book/filings'
 import { Events, Holdings, type StoredEvent } from '../book/records'
+import { closeEvent } from '../minutes/close-event'
 import { withdrawPaper, withdrawPapersOf } from '../papers/file-paper'
 import { Papers } from '../papers/papers'
 import { checkKeepsBook } from '../rights'
@@ -42,6 +43,9 @@ export const undo: Module['undo'] = {
         will: [
           ...(changes.length ? ['Put the company book back to what it was before'] : []),
           'Withdraw its papers, with their references',
+          ...(certifiedCopiesOf(call, id).length
+            ? ['Withdraw the certified copies that were made of it']
+            : []),
           ...(filings.length ? ['Mark the filings it asked for as not needed'] : []),
         ],
         stays: [
@@ -76,6 +80,13 @@ function undoDecision(call: ChangeCall, id: string, reason: string) {
   forgetLaterEffects(call, event)
   takeBack(call, event.changes, reason)
   withdrawPapersOf(call, id, reason)
+  for (const copy of certifiedCopiesOf(call, id)) closeEvent(call, copy.id, reason)
   dropFilings(call, id)
   call.records(Events).change(id, { status: 'undone', changes: [], signedBy: '' }, reason)
 }
+
+const certifiedCopiesOf = (call: ReadCall, id: string) =>
+  call
+    .records(Events)
+    .find()
+    .filter(({ copyOf, status }) => copyOf === id && status === 'issued')

@@ -19,6 +19,7 @@ import { bookVersion, type Written, writePapers } from './write-papers'
 interface WrittenLetter {
   papers: Written[]
   version: number
+  copyOf?: string
 }
 
 /** Writes an official letter, a notice or a certified copy, as the screen showed it. */
@@ -38,10 +39,10 @@ export async function writeLetter(call: ReadCall, request: LetterRequest): Promi
   const { key, kind, title, category } = paper
   const draw = () => renderPaper({ paper, view, ref, date: today, seal, letterhead, body })
   const papers = await writePapers(call, [{ key, kind, title, category, ref, date: today, draw }], request)
-  return { papers, version }
+  return { papers, version, ...('copyOf' in request && { copyOf: request.copyOf.event }) }
 }
 
-export function issueLetter(call: ChangeCall, { papers, version }: WrittenLetter): IssueResult {
+export function issueLetter(call: ChangeCall, { papers, version, copyOf }: WrittenLetter): IssueResult {
   if (version !== bookVersion(call)) throw new Outdated()
   const [{ title = '' } = {}] = papers
   const no =
@@ -60,6 +61,7 @@ export function issueLetter(call: ChangeCall, { papers, version }: WrittenLetter
     by: call.me.id,
     filings: [],
     changes: [],
+    ...(copyOf && { copyOf }),
   })
   return { eventId: event.id, no, filings: [], signed: false, ...fileWritten(call, event, papers) }
 }

@@ -38,7 +38,7 @@ export function fileSignedMinutes(call: ChangeCall, id: string, scan: ReceivedFi
   const minutes = call
     .records(Papers)
     .find({ eventId: id })
-    .find(({ kind }) => kind === 'minutes')
+    .find(paper => paper.kind === 'minutes' && !paper.void)
   if (minutes?.request) {
     stopSigning(call, minutes.request)
     call.records(Papers).change(minutes.id, { request: undefined })

@@ -1,8 +1,10 @@
 import { joinNames } from '../../../model/names'
+import { leadsAway } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
 import { refuse } from '../../kernel/refusal'
+import { checkMayMailOutside } from '../../people'
 import { storedFile } from './file-paper'
 import { Papers } from './papers'
 
@@ -17,25 +19,32 @@ export function sendPaper(call: ChangeCall, id: string, to: Recipient[], message
   if (paper.void) refuse('This paper has been withdrawn, so it can’t be sent.', 'stale')
   const recipients = [...new Map(to.map(one => [one.email, one])).values()]
   if (!recipients.length) refuse('Choose who gets it.')
+  const { byEmail } = call.modules.members
+  checkMayMailOutside(call, recipients.filter(({ email }) => !byEmail(call, email)).length)
   const file = storedFile(call, id)
   const company = companyDetails(call)
-  const issuer = company.papers?.legalName || company.name
+  const issuer = mailed(company.papers?.legalName) || company.name
+  const title = mailed(paper.title) || 'A paper'
   for (const { name, email } of recipients)
     mail(call, {
       to: email,
-      subject: `${paper.title}, ${issuer}`,
+      subject: `${title}, ${issuer}`,
       lines: [
         name ? `Dear ${name},` : 'Dear Sir or Madam,',
-        `Please find attached: ${paper.title}${paper.ref && ` (${paper.ref})`}.`,
+        `Please find attached: ${title}${paper.ref && ` (${paper.ref})`}.`,
         ...(message ? [message] : []),
         `${call.me.name}\n${issuer}`,
       ],
       file,
+      replyTo: call.me.email,
     })
   const sent = wordsFor(recipients)
   call.records(Papers).change(id, { sentTo: sent })
   return { sent }
 }
+
+/** What leads elsewhere stands on the paper alone, as the mail comes in our name. */
+const mailed = (text = '') => (leadsAway(text) ? '' : text)
 
 const NAMED = 3
 

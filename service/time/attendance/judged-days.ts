@@ -60,6 +60,14 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
             sumOf(leave, ({ part }) => part),
           )
     return {
+      counts,
+      agreedMin,
+      freeMin: agreedMin * freePart,
+      plan,
+      deductWhy: taken.map(({ reason }) => reason).join('; '),
+      attendance,
+      leave,
+      // last: with fields after it, a spread is twenty times slower, and months of thousands are judged at once
       ...judgeDay({
         plan,
         stay: attendance && stayOf(attendance),
@@ -69,13 +77,6 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
         deducted: sumOf(taken, ({ minutes }) => minutes),
         weekShare: agreedMin,
       }),
-      counts,
-      agreedMin,
-      freeMin: agreedMin * freePart,
-      plan,
-      deductWhy: taken.map(({ reason }) => reason).join('; '),
-      attendance,
-      leave,
     }
   }
 }

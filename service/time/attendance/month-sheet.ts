@@ -9,7 +9,6 @@ import type { Rec } from '../../kernel/store/kind'
 import { companyCalendar } from '../calendar'
 import { type CountedDay, type CountedWeek, dayCounter, paidMin } from '../hours/counted-days'
 import { pastRules } from '../past-rules'
-import { timeSettings } from '../settings'
 import { dayJudge } from './judged-days'
 import { attendees } from './register'
 
@@ -95,7 +94,6 @@ const toHundredths = (days: number) => Math.round(days * 100) / 100
 
 /** The days' pay that each person's attendance costs them in a period, and what they come from. */
 export function deductedDays(call: ReadCall, from: string, to: string) {
-  if (!timeSettings(call).attendanceOn && !timeSettings(call).attendanceFrom) return () => undefined
   const count = dayCounter(call, from, to)
   const toDeduct = deductCounter(call)
   return (person: Rec<Person>) => {

@@ -43,7 +43,7 @@ export function dayCounter(call: ReadCall, from: string, to: string, personId?: 
         return judged.leave.length
           ? [{ ...judged, day, attendance: undefined, workedMin: 0, overtimeMin: 0 }]
           : []
-      return [{ ...judged, day, overtimeMin: countsOvertime(day) ? overtimeOf(judged, judged.plan) : 0 }]
+      return [{ day, overtimeMin: countsOvertime(day) ? overtimeOf(judged, judged.plan) : 0, ...judged }]
     })
     const weeks = [...groupBy(days, ({ day }) => weekStart(day))]
       .map(([start, week]) => ({ start, end: weekEnd(start, person), days: week, ...hoursOf(week) }))

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { dayMonthShort } from '../../../../model/dates'
 import { formatTaka } from '../../../../model/money-text'
 import { isMasked, tinDigits } from '../../../../model/payroll/salary-line'
 import { plural } from '../../../../model/words'
@@ -55,10 +56,15 @@ function taxNote({ id, etds }: WorkingLine, tax: number) {
 }
 
 /** What other parts of the company added to the line, or took off it. */
-function Notes({ line: { att, arr, rec, fest, part } }: { line: WorkingLine }) {
+function Notes({ line: { att, arr, rec, fest, part, raised } }: { line: WorkingLine }) {
   return (
     <>
       {part && <Note title="They joined or left within the month.">Paid for {part}</Note>}
+      {raised && (
+        <Note title="From People › Grades. Each day is paid at what they earned on it.">
+          Other pay from {dayMonthShort(raised)}
+        </Note>
+      )}
       {att && att.days > 0 && (
         <Note
           warns

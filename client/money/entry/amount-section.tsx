@@ -1,0 +1,77 @@
+import type { EntryOptions } from '../../../model/money/entry'
+import type { EntryDir } from '../../../model/money/intents'
+import { currencySymbol } from '../../../model/money-text'
+import { ChoicePills } from '../../ui/form/choice-pills'
+import { HScroll } from '../../ui/hscroll'
+import { mergeClasses } from '../../ui/merge-classes'
+import { AmountInput } from '../kit/amount-input'
+import { type EntryState, withDir } from './entry-state'
+
+export interface EntryFieldsProps {
+  state: EntryState
+  options: EntryOptions
+  onChange(state: EntryState): void
+}
+
+const DIRS = [
+  ['in', 'Money in'],
+  ['out', 'Money out'],
+  ['move', 'Move money'],
+] as const satisfies [EntryDir, string][]
+
+export function AmountSection({
+  state,
+  options,
+  onChange,
+  isAmending,
+}: EntryFieldsProps & { isAmending: boolean }) {
+  const { dir, card } = state
+  const places = options.places.filter(({ kind }) => dir !== 'move' || kind !== 'personal')
+  const place = places.find(({ id }) => id === card.place_id)
+  const currency = dir === 'out' ? (place?.currency ?? 'BDT') : 'BDT'
+  return (
+    <section className="grid grid-cols-1 gap-4">
+      {!isAmending && (
+        <ChoicePills
+          label="In or out"
+          items={DIRS}
+          value={dir}
+          onChange={next => onChange(withDir(state, next, options.places))}
+        />
+      )}
+      <div className="flex items-baseline gap-2 border-line border-b pb-2">
+        <span className="font-semibold text-2xl text-muted">{currencySymbol(currency)}</span>
+        <AmountInput
+          aria-label="Amount"
+          value={card.amount_p}
+          onChange={amount_p => onChange({ ...state, card: { ...card, amount_p } })}
+          className="num h-12 border-0 px-0 font-semibold text-3xl shadow-none focus-visible:ring-0 sm:text-3xl md:text-3xl"
+        />
+      </div>
+      <div>
+        <p className="mb-1.5 font-medium text-compact">{dir === 'move' ? 'From' : 'Where'}</p>
+        <HScroll>
+          <div role="radiogroup" aria-label={dir === 'move' ? 'From' : 'Where'} className="flex gap-2 pb-1">
+            {places.map(({ id, name, currency }) => (
+              <button
+                key={id}
+                type="button"
+                role="radio"
+                aria-checked={id === card.place_id}
+                aria-current={id === card.place_id || undefined}
+                onClick={() => onChange({ ...state, card: { ...card, place_id: id } })}
+                className={mergeClasses(
+                  'h-10 shrink-0 whitespace-nowrap rounded-full border border-line px-4 text-sm transition-colors hover:bg-hover',
+                  id === card.place_id && 'border-primary bg-primary text-on-primary hover:bg-primary',
+                )}
+              >
+                {name}
+                {currency !== 'BDT' && ` · ${currency}`}
+              </button>
+            ))}
+          </div>
+        </HScroll>
+      </div>
+    </section>
+  )
+}

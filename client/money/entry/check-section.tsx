@@ -1,0 +1,113 @@
+import type { EntryCard } from '../../../model/money/entry'
+import { intentOf, VAT_RATES } from '../../../model/money/intents'
+import { defaultProofKind } from '../../../model/money/proof'
+import { ChoicePills } from '../../ui/form/choice-pills'
+import { Field } from '../../ui/form/field'
+import { FormInput, FormTextArea } from '../../ui/form/form-entries'
+import type { EntryFieldsProps } from './amount-section'
+import { EntryQuestions } from './entry-questions'
+import { FounderFields } from './founder-fields'
+import { KeptTax } from './kept-tax'
+import { PreviewBlock } from './preview-block'
+import { ProofField } from './proof-field'
+import type { ProofItem } from './proof-item'
+import type { ShownPreview } from './use-entry-preview'
+
+interface CheckSectionProps extends EntryFieldsProps {
+  preview: ShownPreview
+  asksPlace: boolean
+  proofs: ProofItem[]
+  onProofs(proofs: ProofItem[]): void
+  /** opens the camera for a receipt */
+  snaps: boolean
+  change?: ChangeReasonProps | undefined
+}
+
+/** What the entry will do, what its purpose asks, and its papers. */
+export function CheckSection({
+  preview,
+  proofs,
+  onProofs,
+  snaps,
+  change,
+  asksPlace,
+  ...fields
+}: CheckSectionProps) {
+  const { state, options, onChange } = fields
+  const { card } = state
+  const intent = intentOf(state.intent)
+  if (!intent) return null
+  const set = (part: Partial<EntryCard>) => onChange({ ...state, card: { ...card, ...part } })
+  const suggested = preview.preview?.suggest
+  const place = options.places.find(({ id }) => id === card.place_id)
+  const isFounder = intent.id === 'owner_put_in'
+  const { receipt_over_p } = options
+  const needsReceipt = intent.dir !== 'move' && (card.amount_p ?? 0) >= receipt_over_p
+  return (
+    <section className="grid grid-cols-1 gap-4">
+      {!isFounder && <PreviewBlock preview={preview} />}
+      <EntryQuestions {...fields} intent={intent} set={set} suggested={suggested} asksPlace={asksPlace} />
+      {intent.asks.includes('vat_rate') && (
+        <VatInside rate={card.vat_bp} onChange={vat_bp => set({ vat_bp })} />
+      )}
+      {isFounder && (
+        <FounderFields {...fields} holder={place?.kind === 'personal' ? place.holder_name : ''} />
+      )}
+      <KeptTax asks={intent.asks} card={card} suggested={suggested?.rc_vat_p} onChange={set} />
+      <Field label="Note" optional>
+        <FormInput
+          value={card.text ?? ''}
+          maxLength={300}
+          placeholder={isFounder ? "Who it's from, if not on the list" : 'What it was'}
+          onChange={text => set({ text })}
+        />
+      </Field>
+      {change ? (
+        <ChangeReason {...change} />
+      ) : (
+        <ProofField
+          items={proofs}
+          onChange={onProofs}
+          kind={defaultProofKind(intent.id, intent.dir)}
+          snaps={snaps}
+          missingOver={needsReceipt ? receipt_over_p : undefined}
+        />
+      )}
+    </section>
+  )
+}
+
+const VatInside = ({ rate = 0, onChange }: { rate: number | undefined; onChange(rate: number): void }) => (
+  <div>
+    <p className="mb-1.5 font-medium text-compact">VAT inside the amount</p>
+    <ChoicePills
+      label="VAT inside the amount"
+      items={Object.entries(VAT_RATES)
+        .map(([share, label]) => [Number(share), label] as const)
+        .reverse()}
+      value={rate}
+      onChange={onChange}
+    />
+  </div>
+)
+
+interface ChangeReasonProps {
+  no: string
+  reason: string
+  onReason(reason: string): void
+}
+
+const ChangeReason = ({ no, reason, onReason }: ChangeReasonProps) => (
+  <Field
+    label={`Why change ${no}?`}
+    hint="Kept with the record. The books keep both: this entry is reversed and the corrected one posted."
+  >
+    <FormTextArea
+      rows={2}
+      maxLength={300}
+      value={reason}
+      onChange={onReason}
+      placeholder="e.g. Typed 3,000 for 3,500"
+    />
+  </Field>
+)

@@ -1,0 +1,197 @@
+import { ArrowLeft } from 'lucide-react'
+import { useState } from 'react'
+import { toast } from 'sonner'
+import type { EntryOptions } from '../../../model/money/entry'
+import type { MoneyEntryStart } from '../../core/app-events'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Button } from '../../ui/button'
+import { DialogFooter } from '../../ui/dialog'
+import { FormModal } from '../../ui/form/form-modal'
+import { useSaving } from '../../ui/form/use-saving'
+import { NotLoaded } from '../../ui/not-loaded'
+import { useIsDesktop } from '../../ui/use-media'
+import { AmountSection } from './amount-section'
+import { attachProofs } from './attach-proofs'
+import { CheckSection } from './check-section'
+import { cardToSend, type EntryState, firstState, withDefaults } from './entry-state'
+import { IntentPicker } from './intent-picker'
+import type { ProofItem } from './proof-item'
+import { useEntryPreview } from './use-entry-preview'
+
+interface EntryDialogProps {
+  start: MoneyEntryStart
+  open: boolean
+  onClose(): void
+}
+
+/** Money in, out or moved, in a few taps; on phones one question at a time. */
+export function EntryDialog({ start, open, onClose }: EntryDialogProps) {
+  const {
+    data: options,
+    error,
+    reload,
+  } = useLoaded(() => rpc('acc.entry.options'), [], {
+    seenAs: 'money:options',
+    live: false,
+  })
+  const { amend, mode } = start
+  const title = amend
+    ? `Change ${amend.no}`
+    : {
+        in: 'Money in',
+        founder: 'Money in',
+        move: 'Move money',
+        out: 'Money out',
+        snap: 'Money out',
+        menu: '',
+      }[mode]
+  return (
+    <FormModal
+      open={open}
+      onClose={onClose}
+      wide
+      title={title}
+      desc={amend && 'Change what it was for, the amount, the date, the place or who it was with.'}
+    >
+      {options ? (
+        options.places.length ? (
+          <EntryForm start={start} options={options} onClose={onClose} />
+        ) : (
+          <p className="pb-6 text-muted text-sm">
+            Add the company’s bank account or cash box first, in Cash &amp; bank.
+          </p>
+        )
+      ) : (
+        <NotLoaded error={error} retry={reload} rows={4} compact />
+      )}
+    </FormModal>
+  )
+}
+
+type Step = 'amount' | 'what' | 'check'
+
+interface EntryFormProps {
+  start: MoneyEntryStart
+  options: EntryOptions
+  onClose(): void
+}
+
+function EntryForm({ start, options, onClose }: EntryFormProps) {
+  const isWhole = useIsDesktop()
+  const [typed, setState] = useState<EntryState>(() => firstState(start))
+  const [step, setStep] = useState<Step>(start.amend ? 'check' : 'amount')
+  const [proofs, setProofs] = useState<ProofItem[]>([])
+  const [reason, setReason] = useState('')
+  const { busy, error, save } = useSaving()
+  const state = withDefaults(typed, options)
+  const isFounder = state.intent === 'owner_put_in'
+  const preview = useEntryPreview(state)
+  const { amend } = start
+  const canSave =
+    Boolean(state.intent && cardToSend(state)) &&
+    (isFounder || Boolean(preview.preview && preview.isCurrent)) &&
+    (!amend || reason.trim().length >= 4)
+
+  const submit = () =>
+    save(
+      () => (amend ? correct(amend.id, state, reason.trim()) : record(state)),
+      async ({ id, no, waits }) => {
+        onClose()
+        const failed = id ? await attachProofs(id, proofs) : []
+        for (const message of failed) toast.error(message)
+        const withProof = proofs.length > failed.length ? ' with its proof' : ''
+        const approval = waits ? ' It waits for approval, as its month is closed.' : ''
+        if (amend)
+          return void toast.success(
+            waits ? `Change of ${amend.no} sent.${approval}` : `Changed. ${no} replaces ${amend.no}.`,
+          )
+        toast.success(`Saved ${no}${withProof}.${approval}`, {
+          action: { label: 'Undo', onClick: () => void undo(id) },
+        })
+      },
+    )
+
+  const shows = (one: Step) => isWhole || step === one
+  const fields = { state, options, onChange: setState }
+  const afterAmount: Step = state.intent ? 'check' : 'what'
+  return (
+    <>
+      {shows('amount') && <AmountSection {...fields} isAmending={Boolean(amend)} />}
+      {shows('what') && state.dir !== 'move' && (
+        <IntentPicker {...fields} onPicked={() => setStep('check')} isOpen={!isWhole} />
+      )}
+      {shows('check') && state.intent && (
+        <CheckSection
+          {...fields}
+          preview={preview}
+          asksPlace={!isWhole}
+          proofs={proofs}
+          onProofs={setProofs}
+          snaps={start.mode === 'snap'}
+          change={amend && { no: amend.no, reason, onReason: setReason }}
+        />
+      )}
+      <DialogFooter error={error}>
+        {isWhole ? (
+          <Button variant="outline" onClick={onClose}>
+            Cancel
+          </Button>
+        ) : (
+          step !== 'amount' && (
+            <Button
+              variant="outline"
+              size="icon"
+              aria-label="Back"
+              onClick={() =>
+                setStep(step === 'check' && state.dir !== 'move' && !isFounder ? 'what' : 'amount')
+              }
+            >
+              <ArrowLeft />
+            </Button>
+          )
+        )}
+        {shows('check') ? (
+          <Button disabled={busy || !canSave} onClick={submit}>
+            {busy ? 'Saving…' : amend ? 'Save change' : 'Save'}
+          </Button>
+        ) : (
+          step === 'amount' && (
+            <Button disabled={!cardToSend(state)} onClick={() => setStep(afterAmount)}>
+              Next
+            </Button>
+          )
+        )}
+      </DialogFooter>
+    </>
+  )
+}
+
+async function record(state: EntryState) {
+  const { intent, date, ref, founder } = state
+  const card = cardToSend(state)
+  if (!intent || !card) throw new Error('Type the amount.')
+  if (intent !== 'owner_put_in') return rpc('acc.quick.post', intent, card, date, { ref: ref.trim() })
+  const { place_id, amount_p, person_id, text } = card
+  return rpc('acc.founder.capture', {
+    ...{ kind: founder.kind, relation: founder.relation, place_id, amount_p, date },
+    ...(person_id && { person_id }),
+    ...(text && { name: text }),
+  })
+}
+
+async function correct(id: string, { intent, date, ref, ...state }: EntryState, reason: string) {
+  const card = cardToSend({ ...state, intent, date, ref })
+  if (!intent || !card) throw new Error('Type the amount.')
+  const { no, waits } = await rpc('acc.entry.amend', id, { reason, intent, card, date, ref: ref.trim() })
+  return { id: '', no, waits }
+}
+
+async function undo(id: string) {
+  try {
+    const { reversal_no } = await rpc('acc.entry.delete', id, 'Undone right after saving')
+    toast.success(`Undone: ${reversal_no}`)
+  } catch (error) {
+    toast.error(error instanceof Error ? error.message : 'That didn’t work. Try again.')
+  }
+}

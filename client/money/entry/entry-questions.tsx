@@ -1,0 +1,187 @@
+import { CHART, KEPT_THINGS } from '../../../model/money/chart'
+import type { EntryCard, EntryPreview } from '../../../model/money/entry'
+import { DEPOSITS, type Deposit, type EntryIntent, placeFitsIntent } from '../../../model/money/intents'
+import { Field } from '../../ui/form/field'
+import { FormInput, FormSelect } from '../../ui/form/form-entries'
+import { DateInput } from '../../ui/inputs/date-input'
+import { AmountInput } from '../kit/amount-input'
+import type { EntryFieldsProps } from './amount-section'
+import { accountsToPick } from './entry-state'
+import { PartyField } from './party-field'
+
+export interface QuestionProps extends EntryFieldsProps {
+  intent: EntryIntent
+  /** changes some of what is said */
+  set(part: Partial<EntryCard>): void
+}
+
+interface EntryQuestionsProps extends QuestionProps {
+  suggested: EntryPreview['suggest'] | undefined
+  /** the places aren't on the screen already */
+  asksPlace: boolean
+}
+
+/** Only what the purpose of an entry asks for. */
+export function EntryQuestions({ suggested, asksPlace, ...props }: EntryQuestionsProps) {
+  const { state, options, onChange, intent, set } = props
+  const { card } = state
+  const { asks, dir, id, partyRole } = intent
+  const isStaff = asks.includes('who_paid') && card.who === 'staff'
+  return (
+    <div className="grid gap-4 sm:grid-cols-2">
+      <Field label="Date">
+        <DateInput value={state.date} max={options.today} onChange={date => onChange({ ...state, date })} />
+      </Field>
+      {dir === 'move' ? <Destination {...props} /> : asksPlace && <Where {...props} />}
+      {(asks.includes('account') || asks.includes('asset')) && <AccountQuestion {...props} />}
+      {asks.includes('party') && <PartyField {...props} partyRole={partyRole} />}
+      {id === 'paid_bill' && (
+        <Field
+          label="Bill number"
+          hint="As printed on the bill. The same bill from the same supplier can't be recorded twice."
+        >
+          <FormInput value={state.ref} maxLength={80} onChange={ref => onChange({ ...state, ref })} />
+        </Field>
+      )}
+      {asks.includes('who_paid') && (
+        <Field label="Who paid">
+          <FormSelect
+            value={card.who ?? 'director'}
+            onChange={who => set({ who: who === 'staff' ? 'staff' : 'director', party_id: undefined })}
+            options={[
+              ['director', 'A director'],
+              ['staff', 'Someone on the staff'],
+            ]}
+          />
+        </Field>
+      )}
+      {(asks.includes('director') || (asks.includes('who_paid') && !isStaff)) && (
+        <PartyField {...props} partyRole="director" label="Director" />
+      )}
+      {(asks.includes('person') || isStaff) && (
+        <Field label="Person">
+          <FormSelect
+            value={card.person_id ?? ''}
+            onChange={person_id => set({ person_id })}
+            options={options.people.map(({ id, name }) => [id, name])}
+          />
+        </Field>
+      )}
+      {asks.includes('deposit') && <DepositQuestions {...props} />}
+      {asks.includes('dept') && options.depts.length > 0 && (
+        <Field label="Department" optional>
+          <FormSelect
+            placeholder="No department"
+            value={card.dept_id ?? ''}
+            onChange={dept_id => set({ dept_id })}
+            options={options.depts.map(({ id, name }) => [id, name])}
+          />
+        </Field>
+      )}
+      <RateQuestion {...props} suggested={suggested} />
+    </div>
+  )
+}
+
+const Where = ({ state: { card }, options, intent, set }: QuestionProps) => (
+  <Field label="Where">
+    <FormSelect
+      value={card.place_id ?? ''}
+      onChange={place_id => set({ place_id })}
+      options={options.places
+        .filter(({ kind }) => placeFitsIntent(intent.id, kind))
+        .map(({ id, name, kind, holder_name }) => [
+          id,
+          kind === 'personal' ? `${name} (${holder_name || 'personal'})` : name,
+        ])}
+    />
+  </Field>
+)
+
+function Destination({ state: { card }, options, set }: QuestionProps) {
+  const to = options.places.find(({ id }) => id === card.to_place_id)
+  return (
+    <>
+      <Field label="To">
+        <FormSelect
+          value={card.to_place_id ?? ''}
+          onChange={to_place_id => set({ to_place_id })}
+          options={options.places
+            .filter(({ id }) => id !== card.place_id)
+            .map(({ id, name, kind }) => [id, kind === 'personal' ? `${name} (personal)` : name])}
+        />
+      </Field>
+      {to && to.currency !== 'BDT' && (
+        <Field label={`Amount that arrived (${to.currency})`}>
+          <AmountInput value={card.cur_amount_p} onChange={cur_amount_p => set({ cur_amount_p })} />
+        </Field>
+      )}
+    </>
+  )
+}
+
+function AccountQuestion({ state: { card }, intent, set }: QuestionProps) {
+  const isKept = intent.asks.includes('asset')
+  const accounts = isKept
+    ? CHART.filter(({ code }) => KEPT_THINGS.includes(code))
+    : accountsToPick(intent.id, CHART)
+  return (
+    <Field label={isKept ? 'What was bought?' : 'What for?'}>
+      <FormSelect
+        value={card.account_id ?? intent.account ?? ''}
+        onChange={account_id => set({ account_id })}
+        options={accounts.map(({ code, label }) => [code, label])}
+      />
+    </Field>
+  )
+}
+
+const DepositQuestions = ({ state: { card }, set }: QuestionProps) => (
+  <>
+    <Field label="Which tax">
+      <FormSelect
+        value={card.what ?? ''}
+        onChange={what => set({ what: what as Deposit })}
+        options={Object.entries(DEPOSITS).map(([key, { label }]) => [key, label])}
+      />
+    </Field>
+    <Field label="Treasury challan" optional>
+      <FormInput
+        value={card.challan ?? ''}
+        maxLength={60}
+        placeholder="Number and date"
+        onChange={challan => set({ challan })}
+      />
+    </Field>
+  </>
+)
+
+/** What a foreign amount was worth, where the sheet doesn't say or the bank said otherwise. */
+function RateQuestion({
+  state: { card },
+  options,
+  intent,
+  set,
+  suggested,
+}: QuestionProps & Pick<EntryQuestionsProps, 'suggested'>) {
+  const place = options.places.find(({ id }) => id === card.place_id)
+  if (!place || place.currency === 'BDT' || intent.id === 'owner_put_in') return null
+  const { rate, rate_why } = suggested ?? {}
+  return (
+    <Field
+      label={`Bangladesh Bank rate (৳ per ${place.currency})`}
+      hint={
+        rate
+          ? `Bangladesh Bank's selling rate, ${rate.on_date}`
+          : (rate_why ?? (place.carried_rate && `The books carry it at ${place.carried_rate}`))
+      }
+    >
+      <FormInput
+        inputMode="decimal"
+        value={card.spot_rate ?? ''}
+        placeholder={rate?.rate ?? '122.50'}
+        onChange={typed => set({ spot_rate: typed.replaceAll(/[^\d.]/g, '') || undefined })}
+      />
+    </Field>
+  )
+}

@@ -1,0 +1,79 @@
+import { accountOf } from '../../../model/money/chart'
+import type { EntryCard, EntryOptions } from '../../../model/money/entry'
+import type { FounderKind } from '../../../model/money/founder'
+import { type EntryDir, type IntentId, intentOf, placeFitsIntent } from '../../../model/money/intents'
+import type { MoneyEntryStart } from '../../core/app-events'
+
+/** What somebody has said so far; `card` without an amount or a place can't be sent yet. */
+export interface EntryState {
+  dir: EntryDir
+  intent: IntentId | ''
+  card: Partial<EntryCard>
+  date: string
+  ref: string
+  /** of money that a founder put in */
+  founder: { kind: FounderKind; relation: string }
+}
+
+export function firstState({ mode, place_id, to_place_id, amend }: MoneyEntryStart): EntryState {
+  const dir = amend ? (intentOf(amend.intent)?.dir ?? 'out') : mode === 'move' ? 'move' : 'out'
+  return {
+    dir: mode === 'in' || mode === 'founder' ? 'in' : dir,
+    intent: amend?.intent ?? (mode === 'move' ? 'move' : mode === 'founder' ? 'owner_put_in' : ''),
+    card: amend?.card ?? { ...(place_id && { place_id }), ...(to_place_id && { to_place_id }) },
+    date: amend?.date ?? '',
+    ref: amend?.ref ?? '',
+    founder: { kind: 'director_loan', relation: '' },
+  }
+}
+
+/** What is left open until the options are there: today, and the place somebody used last. */
+export function withDefaults(state: EntryState, { today, last_place_id, places }: EntryOptions): EntryState {
+  const usual =
+    places.find(({ id }) => id === last_place_id) ?? places.find(({ kind }) => kind !== 'personal')
+  const place = state.card.place_id ?? usual?.id
+  const next = {
+    ...state,
+    date: state.date || today,
+    card: { ...state.card, ...(place && { place_id: place }) },
+  }
+  return state.intent ? fitting(next, places) : next
+}
+
+export function withDir(state: EntryState, dir: EntryDir, places: EntryOptions['places']): EntryState {
+  const keeps = state.intent && intentOf(state.intent)?.dir === dir
+  const intent = dir === 'move' ? 'move' : keeps ? state.intent : ''
+  return fitting({ ...state, dir, intent }, places)
+}
+
+/** An account picked for one purpose is no answer to another; the default of the new one takes its place. */
+export function withIntent(state: EntryState, intent: IntentId, places: EntryOptions['places']): EntryState {
+  if (intent === state.intent) return state
+  const { account_id: _former, ...card } = state.card
+  return fitting({ ...state, intent, card }, places)
+}
+
+/** Takes the first place that can be used for it, where the chosen one can't. */
+function fitting(state: EntryState, places: EntryOptions['places']): EntryState {
+  const { intent, card } = state
+  if (!intent) return state
+  const fits = (kind: EntryOptions['places'][number]['kind']) => placeFitsIntent(intent, kind)
+  const chosen = places.find(({ id }) => id === card.place_id)
+  if (chosen && fits(chosen.kind)) return state
+  const place = places.find(({ kind }) => fits(kind))
+  return { ...state, card: { ...card, place_id: place?.id } }
+}
+
+/** As it can be sent; nothing while something is missing. */
+export function cardToSend({ card }: EntryState): EntryCard | undefined {
+  const { amount_p, place_id } = card
+  return amount_p && place_id ? { ...card, amount_p, place_id } : undefined
+}
+
+export const accountsToPick = (intent: IntentId, accounts: { code: string; label: string }[]) => {
+  const types = intentOf(intent)?.accounts
+  return accounts.filter(({ code }) => {
+    const account = accountOf(code)
+    return account && !account.control && (!types || types.includes(account.type))
+  })
+}

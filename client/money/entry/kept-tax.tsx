@@ -1,0 +1,87 @@
+import { useState } from 'react'
+import type { EntryCard } from '../../../model/money/entry'
+import type { Asked } from '../../../model/money/intents'
+import type { Poisha } from '../../../model/poisha'
+import { Field } from '../../ui/form/field'
+import { FormSelect } from '../../ui/form/form-entries'
+import { LinkButton } from '../../ui/form/link-button'
+import { ToggleRow } from '../../ui/inputs/toggle-row'
+import { AmountInput } from '../kit/amount-input'
+
+interface KeptTaxProps {
+  asks: Asked[]
+  card: Partial<EntryCard>
+  /** VAT on a service from abroad */
+  suggested: Poisha | undefined
+  onChange(part: Partial<EntryCard>): void
+}
+
+/** Tax and VAT that whoever paid kept back for the government. */
+export function KeptTax({ asks, card, suggested, onChange }: KeptTaxProps) {
+  const isOut = asks.includes('withholding')
+  const isAsked = isOut || asks.includes('kept') || asks.includes('vat')
+  const [open, setOpen] = useState(Boolean(card.tds_p || card.vds_p || card.vat_p || card.rc_vat_p))
+  if (!isAsked) return null
+  if (!open)
+    return (
+      <p className="text-sm">
+        <LinkButton onClick={() => setOpen(true)}>
+          {isOut || asks.includes('kept')
+            ? 'Did they keep VAT or tax? Add it'
+            : 'VAT we can claim back? Add it'}
+        </LinkButton>
+      </p>
+    )
+  return (
+    <div className="grid gap-4 rounded-lg border border-line p-4 sm:grid-cols-2">
+      {(isOut || asks.includes('kept')) && (
+        <>
+          <Field label="Tax kept">
+            <AmountInput value={card.tds_p} onChange={tds_p => onChange({ tds_p })} />
+          </Field>
+          <Field label="VAT kept">
+            <AmountInput value={card.vds_p} onChange={vds_p => onChange({ vds_p })} />
+          </Field>
+        </>
+      )}
+      {isOut && (
+        <>
+          <div className="sm:col-span-2">
+            <ToggleRow
+              label="The payer deducted the tax"
+              hint="Otherwise the company pays it on top, as a cost of its own."
+              on={card.deducted !== false}
+              onChange={deducted => onChange({ deducted })}
+            />
+          </div>
+          <Field label="A service from abroad?">
+            <FormSelect
+              placeholder="No"
+              value={card.foreign === 'none' ? '' : (card.foreign ?? '')}
+              onChange={foreign =>
+                onChange({
+                  foreign: (foreign || 'none') as NonNullable<EntryCard['foreign']>,
+                  rc_vat_p: foreign === 'reverse_charge' ? suggested : undefined,
+                })
+              }
+              options={[
+                ['bank_vat', 'Bank deducted VAT on the card'],
+                ['reverse_charge', 'Reverse charge (we add VAT)'],
+              ]}
+            />
+          </Field>
+          {card.foreign === 'reverse_charge' && (
+            <Field label="VAT on the service (15%)">
+              <AmountInput value={card.rc_vat_p} onChange={rc_vat_p => onChange({ rc_vat_p })} />
+            </Field>
+          )}
+        </>
+      )}
+      {asks.includes('vat') && (
+        <Field label="VAT we can claim back" hint="Only if the bill shows VAT you can claim back">
+          <AmountInput value={card.vat_p} onChange={vat_p => onChange({ vat_p })} />
+        </Field>
+      )}
+    </div>
+  )
+}

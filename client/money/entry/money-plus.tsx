@@ -1,0 +1,57 @@
+import { ArrowDownLeft, ArrowUpRight, Camera, HandCoins, type LucideIcon, Repeat2 } from 'lucide-react'
+import { useState } from 'react'
+import { type MoneyEntryStart, useAppEvent } from '../../core/app-events'
+import { DialogFor } from '../../ui/dialog-for'
+import { FormModal } from '../../ui/form/form-modal'
+import { EntryDialog } from './entry-dialog'
+
+/** Records money over any page: another part of the app says what, and it opens. */
+export function MoneyPlus() {
+  const [start, setStart] = useState<MoneyEntryStart>()
+  const close = () => setStart(undefined)
+  useAppEvent('vkx:money', setStart)
+  return (
+    <>
+      <RecordMenu open={start?.mode === 'menu'} onClose={close} onPick={mode => setStart({ mode })} />
+      <DialogFor value={start?.mode === 'menu' ? undefined : start}>
+        {(shown, open) => (
+          <EntryDialog key={JSON.stringify(shown)} start={shown} open={open} onClose={close} />
+        )}
+      </DialogFor>
+    </>
+  )
+}
+
+type Mode = Exclude<MoneyEntryStart['mode'], 'menu'>
+
+const CHOICES: [mode: Mode, label: string, Icon: LucideIcon][] = [
+  ['in', 'Money in', ArrowDownLeft],
+  ['out', 'Money out', ArrowUpRight],
+  ['snap', 'Snap a receipt', Camera],
+  ['move', 'Move money', Repeat2],
+  ['founder', 'Money a founder put in', HandCoins],
+]
+
+interface RecordMenuProps {
+  open: boolean
+  onClose(): void
+  onPick(mode: Mode): void
+}
+
+const RecordMenu = ({ open, onClose, onPick }: RecordMenuProps) => (
+  <FormModal open={open} onClose={onClose} title="Record money" guard={false}>
+    <div className="grid gap-2 pb-6">
+      {CHOICES.map(([mode, label, Icon]) => (
+        <button
+          key={mode}
+          type="button"
+          onClick={() => onPick(mode)}
+          className="flex h-14 items-center gap-3 rounded-lg border border-line px-4 font-medium text-sm transition-colors hover:bg-hover"
+        >
+          <Icon className="size-5 text-muted" aria-hidden="true" />
+          {label}
+        </button>
+      ))}
+    </div>
+  </FormModal>
+)

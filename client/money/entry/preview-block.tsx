@@ -1,0 +1,51 @@
+import { useState } from 'react'
+import { effectText } from '../../../model/money/entry'
+import { formatForeign, formatMoney, rateNote } from '../../../model/money-text'
+import { LinkButton } from '../../ui/form/link-button'
+import { NoteBox } from '../../ui/note-box'
+import type { ShownPreview } from './use-entry-preview'
+
+/** In plain words what the entry does to the books, and the debits and credits for whoever wants them. */
+export function PreviewBlock({ preview: { preview, error } }: { preview: ShownPreview }) {
+  const [showsLines, setShowsLines] = useState(false)
+  return (
+    <div data-vexo-money="" className="grid gap-2 rounded-lg bg-surface px-4 py-3 text-sm" aria-live="polite">
+      {error ? (
+        <p className="text-muted">{error}</p>
+      ) : preview ? (
+        <>
+          <p>{preview.effects.map(effectText).join('; ')}.</p>
+          {preview.warnings.map(text => (
+            <NoteBox key={text}>{text}</NoteBox>
+          ))}
+          <p>
+            <LinkButton onClick={() => setShowsLines(!showsLines)}>
+              {showsLines ? 'Hide' : 'Show'} debits and credits
+            </LinkButton>
+          </p>
+          {showsLines && (
+            <table className="num w-full text-compact">
+              <tbody>
+                {preview.lines.map(({ dc, code, label, amount_p, cur, cur_amount_p, rate }, place) => (
+                  <tr key={place} className="border-line border-t">
+                    <td className="py-1.5 pr-3 text-muted">{dc === 'D' ? 'Dr' : 'Cr'}</td>
+                    <td className="py-1.5">
+                      {code} {label}
+                    </td>
+                    <td className="py-1.5 text-right">
+                      {cur !== 'BDT' && cur_amount_p > 0 && `${formatForeign(cur, cur_amount_p)} · `}
+                      {formatMoney(amount_p)}
+                      {rate && ` ${rateNote(rate)}`}
+                    </td>
+                  </tr>
+                ))}
+              </tbody>
+            </table>
+          )}
+        </>
+      ) : (
+        <p className="text-muted">Type the amount, and see here what it does to the books.</p>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,124 @@
+import { FileText, Image, Upload, X } from 'lucide-react'
+import { useEffect, useRef, useState } from 'react'
+import { PROOF_KINDS, type ProofKind } from '../../../model/money/proof'
+import { formatMoney } from '../../../model/money-text'
+import type { Poisha } from '../../../model/poisha'
+import { Button } from '../../ui/button'
+import { FormSelect } from '../../ui/form/form-entries'
+import { NoteBox } from '../../ui/note-box'
+import { PickDocumentDialog } from './pick-document-dialog'
+import { type ProofItem, proofFromFile } from './proof-item'
+
+export const PROOF_FILES = 'image/*,application/pdf,.csv,.xlsx,.xls,.doc,.docx'
+const MOST_AT_ONCE = 10
+
+interface ProofFieldProps {
+  items: ProofItem[]
+  onChange(items: ProofItem[]): void
+  /** what new ones most likely are */
+  kind: ProofKind
+  /** opens the camera at once */
+  snaps?: boolean
+  /** the amount from which a receipt is expected */
+  missingOver?: Poisha | undefined
+}
+
+export function ProofField({ items, onChange, kind, snaps = false, missingOver }: ProofFieldProps) {
+  const input = useRef<HTMLInputElement>(null)
+  const [picking, setPicking] = useState(false)
+  useEffect(() => {
+    if (snaps) input.current?.click()
+  }, [snaps])
+  return (
+    <div data-tour="entry-proof" className="grid gap-3">
+      <div className="flex flex-wrap items-center gap-2">
+        <div className="min-w-0 grow">
+          <p className="font-medium text-compact">Proof</p>
+          <p className="text-compact text-muted">
+            Receipt, statement or agreement. Optional, kept once in Documents.
+          </p>
+        </div>
+        <Button variant="outline" size="sm" onClick={() => input.current?.click()}>
+          <Upload />
+          Upload
+        </Button>
+        <Button variant="outline" size="sm" onClick={() => setPicking(true)}>
+          From Documents
+        </Button>
+      </div>
+      <input
+        ref={input}
+        type="file"
+        hidden
+        multiple={!snaps}
+        accept={PROOF_FILES}
+        {...(snaps && { capture: 'environment' })}
+        onChange={({ target }) => {
+          const files = [...(target.files ?? [])].slice(0, MOST_AT_ONCE)
+          target.value = ''
+          onChange([...items, ...files.map(file => proofFromFile(file, kind))])
+        }}
+      />
+      {items.length > 0 && (
+        <ul className="divide-y divide-line rounded-lg border border-line">
+          {items.map(item => (
+            <ProofRow
+              key={item.key}
+              item={item}
+              onKind={next => onChange(items.map(one => (one === item ? { ...one, kind: next } : one)))}
+              onRemove={() => onChange(items.filter(one => one !== item))}
+            />
+          ))}
+        </ul>
+      )}
+      {!items.length && missingOver && (
+        <NoteBox>
+          {formatMoney(missingOver, { decimals: 0 })} or more with no proof. Add the receipt now, or later
+          from the entry.
+        </NoteBox>
+      )}
+      <PickDocumentDialog
+        open={picking}
+        onClose={() => setPicking(false)}
+        onPick={({ id, title }) => {
+          setPicking(false)
+          if (!items.some(item => 'doc_id' in item && item.doc_id === id))
+            onChange([...items, { key: `d${id}`, kind, name: title, doc_id: id }])
+        }}
+      />
+    </div>
+  )
+}
+
+interface ProofRowProps {
+  item: ProofItem
+  onKind(kind: ProofKind): void
+  onRemove(): void
+}
+
+function ProofRow({ item, onKind, onRemove }: ProofRowProps) {
+  const { name, kind } = item
+  const Icon = 'file' in item && item.file.type.startsWith('image/') ? Image : FileText
+  return (
+    <li className="flex flex-wrap items-center gap-3 px-3 py-2">
+      <Icon className="size-4 shrink-0 text-muted" aria-hidden="true" />
+      <div className="min-w-0 grow basis-40">
+        <p className="truncate text-sm">{name}</p>
+        <p className="text-compact text-muted">
+          {'file' in item ? 'New, kept in Documents' : 'Linked from Documents, not copied'}
+        </p>
+      </div>
+      <div className="w-44">
+        <FormSelect
+          aria-label={`What ${name} is`}
+          value={kind}
+          onChange={next => onKind((next || 'other') as ProofKind)}
+          options={Object.entries(PROOF_KINDS)}
+        />
+      </div>
+      <Button variant="ghost" size="icon" aria-label={`Remove ${name}`} onClick={onRemove}>
+        <X />
+      </Button>
+    </li>
+  )
+}

@@ -1,0 +1,64 @@
+import { formatMoney } from '../../../model/money-text'
+import { poisha } from '../../../model/poisha'
+import { useApp } from '../../core/app-context'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { ChartCard } from '../../ui/charts/chart-card'
+import { seriesColor } from '../../ui/charts/colors'
+import { MoneyAmount } from '../kit/money-amount'
+
+const whole = (amount: number) => formatMoney(poisha(amount), { decimals: 0 })
+
+/** What is due back to each director. */
+export function DirectorsChart() {
+  const { go } = useApp()
+  const { data } = useLoaded(() => rpc('acc.director.get'), [], { seenAs: 'money:directors' })
+  const rows = (data?.rows ?? [])
+    .map((row, place) => ({ ...row, color: seriesColor(place) }))
+    .filter(({ loan_p, current_p, owes_p }) => loan_p || current_p || owes_p)
+    .sort((one, other) => other.net_p - one.net_p)
+  if (!data || !rows.length) return null
+  return (
+    <ChartCard
+      money
+      tour="money-directors"
+      title="What the directors put in"
+      desc="Due back to each director: what they lent, and what they paid for the company themselves."
+      table={{
+        cols: ['Director', 'Loan', 'Paid for the company', 'Due to director'],
+        rows: rows.map(({ name, loan_p, current_p, net_p }) => [
+          name,
+          ...[loan_p, current_p, net_p].map(whole),
+        ]),
+      }}
+    >
+      <p className="mb-3 text-compact text-muted">
+        Due back in all <MoneyAmount p={data.totals.net_p} strong className="ml-1 text-foreground text-lg" />
+      </p>
+      <ul className="grid gap-1">
+        {rows.map(({ party_id, name, color, net_p, loan_p, current_p, owes_p }) => (
+          <li key={party_id}>
+            <button
+              type="button"
+              onClick={() => go('money.owed', { tab: 'dir' })}
+              className="flex w-full items-center gap-3 rounded-md px-2 py-2 text-left text-sm hover:bg-hover"
+            >
+              <span className="size-2.5 shrink-0 rounded-full" style={{ background: color }} />
+              <span className="min-w-0 grow">
+                <span className="block truncate">{name}</span>
+                <span className="block text-compact text-muted">
+                  Loan {whole(loan_p)},{' '}
+                  {current_p < 0
+                    ? `took out ${whole(-current_p)}`
+                    : `paid for the company ${whole(current_p)}`}
+                  {owes_p ? `, owes ${whole(owes_p)}` : ''}
+                </span>
+              </span>
+              <MoneyAmount p={net_p} strong tone />
+            </button>
+          </li>
+        ))}
+      </ul>
+    </ChartCard>
+  )
+}

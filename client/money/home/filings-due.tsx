@@ -1,0 +1,105 @@
+import { shortDate, shortDay } from '../../../model/dates'
+import type { OverviewFigures } from '../../../model/money/overview'
+import { poisha, totalOf } from '../../../model/poisha'
+import { useApp } from '../../core/app-context'
+import { mergeClasses } from '../../ui/merge-classes'
+import { TitledCard } from '../../ui/titled-card'
+import { MoneyAmount } from '../kit/money-amount'
+
+interface Row {
+  key: string
+  title: string
+  day: string
+  amount_p: OverviewFigures['filings'][number]['amount_p']
+  task?: string
+}
+
+/** What is to be filed and paid to the government, late ones first. */
+export function FilingsDue({ figures: { filings, books_due, today } }: { figures: OverviewFigures }) {
+  const rows = filings.map(
+    ({ id, title, due_on, amount_p }): Row => ({ key: id, title, day: due_on, amount_p, task: id }),
+  )
+  const groups: [title: string, rows: Row[]][] = [
+    ['Late', rows.filter(({ day }) => day < today)],
+    ['Next six weeks', rows.filter(({ day }) => day >= today)],
+    [
+      'No date set in Compliance',
+      books_due.map(({ key, label, amount_p }) => ({ key, title: label, day: '', amount_p })),
+    ],
+  ]
+  const shown = groups.filter(([, list]) => list.length)
+  const total = totalOf(
+    shown.flatMap(([, list]) => list),
+    ({ amount_p }) => amount_p ?? poisha(0),
+  )
+  return (
+    <div data-tour="money-filings">
+      <TitledCard
+        title="Filings and money due"
+        action={
+          total > 0 && (
+            <>
+              Due in all <MoneyAmount p={total} strong />
+            </>
+          )
+        }
+      >
+        {!shown.length && <p className="text-muted text-sm">Nothing due in the next six weeks.</p>}
+        {shown.map(([title, list]) => (
+          <section key={title} className="mt-4 first:mt-0">
+            <h3 className={mergeClasses('mb-1 text-compact text-muted', title === 'Late' && 'text-bad')}>
+              {title}
+            </h3>
+            <ul>
+              {list.map(row => (
+                <FilingRow key={row.key} row={row} isLate={title === 'Late'} />
+              ))}
+            </ul>
+          </section>
+        ))}
+      </TitledCard>
+    </div>
+  )
+}
+
+function FilingRow({ row: { title, day, amount_p, task }, isLate }: { row: Row; isLate: boolean }) {
+  const { go, allows } = useApp()
+  const when = !day ? 'Add its due date in Compliance' : `${isLate ? 'Was due' : 'Due'} ${shortDate(day)}`
+  const content = (
+    <>
+      <span
+        className={mergeClasses(
+          'grid w-12 shrink-0 place-items-center rounded-md bg-surface py-1.5 text-compact',
+          isLate && 'bg-bad-soft text-bad',
+        )}
+      >
+        {day ? shortDay(day) : '—'}
+      </span>
+      <span className="min-w-0 grow">
+        <span className="line-clamp-2">{title}</span>
+        <span className="block text-compact text-muted">{when}</span>
+      </span>
+      {amount_p === null ? (
+        <span className="text-compact text-muted">Not from the books</span>
+      ) : (
+        <MoneyAmount p={amount_p} strong />
+      )}
+    </>
+  )
+  const look = 'flex w-full items-center gap-3 rounded-md px-2 py-2 text-left text-sm'
+  return (
+    <li>
+      {task && allows('compliance.tasks') ? (
+        <button
+          type="button"
+          onClick={() => go('compliance.tasks', { task })}
+          className={`${look} hover:bg-hover`}
+        >
+          {content}
+        </button>
+      ) : (
+        <div className={look}>{content}</div>
+      )}
+    </li>
+  )
+}

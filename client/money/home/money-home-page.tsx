@@ -1,0 +1,117 @@
+import { Ellipsis } from 'lucide-react'
+import { useState } from 'react'
+import { shortDate, todayBd } from '../../../model/dates'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Button } from '../../ui/button'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuTrigger,
+} from '../../ui/dropdown-menu'
+import { NotLoaded } from '../../ui/not-loaded'
+import { Page } from '../../ui/page'
+import { PageHeader } from '../../ui/page-header'
+import { EmptyState } from '../../ui/states'
+import { DrillSheet, type DrillStart } from '../drill/drill-sheet'
+import { openMoneyEntry } from '../entry/open-money-entry'
+import { useMoneyRights } from '../kit/money-section'
+import { SetupNotice } from '../kit/setup-notice'
+import { useSetup } from '../kit/use-setup'
+import { SetupWizard } from '../setup/setup-wizard'
+import { CashCharts } from './cash-charts'
+import { CostsByKind } from './costs-by-kind'
+import { DirectorsChart } from './directors-chart'
+import { FilingsDue } from './filings-due'
+import { GettingStarted } from './getting-started'
+import { NeedsYou } from './needs-you'
+import { StandingTiles } from './standing-tiles'
+
+/** Where the company's money stands, and what waits for a person; before that, the way to switch Money on. */
+export function MoneyHomePage() {
+  const { data: setup, error, reload } = useSetup()
+  const { owner } = useMoneyRights()
+  if (!setup)
+    return (
+      <Page>
+        <NotLoaded error={error} retry={reload} rows={8} label="Opening Money" />
+      </Page>
+    )
+  if (setup.on) return <Overview />
+  if (owner) return <SetupWizard today={todayBd()} />
+  return (
+    <Page>
+      <PageHeader title="Money" />
+      <EmptyState
+        title="Money isn't switched on yet"
+        body="An owner switches it on and answers a few questions about the company's dates."
+      />
+    </Page>
+  )
+}
+
+function Overview() {
+  const { data: setup } = useSetup()
+  const { records } = useMoneyRights()
+  const { data, error, reload } = useLoaded(() => rpc('acc.overview.get'), [], { seenAs: 'money:overview' })
+  const [drill, setDrill] = useState<DrillStart>()
+  return (
+    <Page width="dash">
+      <PageHeader
+        title="Overview"
+        {...(setup?.state === 'setup' && { desc: `Your books start ${shortDate(setup.books_from)}.` })}
+        actions={records && <RecordButtons />}
+      />
+      <SetupNotice />
+      {!data && <NotLoaded error={error} retry={reload} rows={8} label="Adding up" />}
+      {data && (
+        <div data-vexo-money="" className="grid gap-10">
+          {!data.first_run && (
+            <>
+              <NeedsYou figures={data} />
+              <StandingTiles figures={data} onDrill={setDrill} />
+            </>
+          )}
+          {setup?.state === 'setup' && <GettingStarted setup={setup} />}
+          {!data.first_run && (
+            <>
+              <CashCharts figures={data} onDrill={setDrill} />
+              <CostsByKind figures={data} onDrill={setDrill} />
+              <div className="grid gap-4 lg:grid-cols-2">
+                <DirectorsChart />
+                <FilingsDue figures={data} />
+              </div>
+            </>
+          )}
+        </div>
+      )}
+      <DrillSheet start={drill} onClose={() => setDrill(undefined)} />
+    </Page>
+  )
+}
+
+const RecordButtons = () => (
+  <>
+    <DropdownMenu>
+      <DropdownMenuTrigger asChild>
+        <Button variant="ghost" size="icon" aria-label="More ways to record money">
+          <Ellipsis />
+        </Button>
+      </DropdownMenuTrigger>
+      <DropdownMenuContent align="end">
+        <DropdownMenuItem onSelect={() => openMoneyEntry({ mode: 'move' })}>Move money</DropdownMenuItem>
+        <DropdownMenuItem onSelect={() => openMoneyEntry({ mode: 'snap' })}>Snap a receipt</DropdownMenuItem>
+        <DropdownMenuItem onSelect={() => openMoneyEntry({ mode: 'founder' })}>
+          Money a founder put in
+        </DropdownMenuItem>
+      </DropdownMenuContent>
+    </DropdownMenu>
+    <Button variant="outline" onClick={() => openMoneyEntry({ mode: 'in' })}>
+      Money in
+    </Button>
+    <Button data-tour="money-out" onClick={() => openMoneyEntry({ mode: 'out' })}>
+      Money out
+    </Button>
+  </>
+)

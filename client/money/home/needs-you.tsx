@@ -1,0 +1,46 @@
+import type { OverviewFigures } from '../../../model/money/overview'
+import { useApp } from '../../core/app-context'
+import { Button } from '../../ui/button'
+import { MoneyAmount } from '../kit/money-amount'
+import { Section } from './section'
+
+const URGENCY = ['', '', 'Due within 7 days', 'Late or due today']
+
+/** What waits for a person, with the reason it is there. */
+export function NeedsYou({ figures: { needs, status } }: { figures: OverviewFigures }) {
+  const { go, allows } = useApp()
+  const mine = needs.filter(({ go: { page } }) => allows(page))
+  return (
+    <Section
+      tour="money-needs"
+      title="Needs you"
+      desc={mine.length ? 'The most money at stake first.' : undefined}
+    >
+      {status && <p className="mb-3 text-sm text-warn">{status}</p>}
+      {mine.length ? (
+        <ul className="divide-y divide-line overflow-clip rounded-lg border border-line bg-card">
+          {mine.map(({ key, text, money_p, urgency, verb, why, go: { page, params } }) => (
+            <li key={key} className="flex flex-wrap items-center gap-3 px-4 py-3">
+              <span className="min-w-0 grow basis-52 text-sm">
+                {text}
+                <span className="block text-compact text-muted">
+                  {[URGENCY[urgency], why].filter(Boolean).join(' · ')}
+                </span>
+              </span>
+              <MoneyAmount p={money_p} strong />
+              <Button
+                size="sm"
+                variant={urgency === 3 ? 'default' : 'outline'}
+                onClick={() => go(page, params)}
+              >
+                {verb}
+              </Button>
+            </li>
+          ))}
+        </ul>
+      ) : (
+        <p className="text-muted text-sm">Nothing waits for you in Money.</p>
+      )}
+    </Section>
+  )
+}

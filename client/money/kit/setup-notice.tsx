@@ -1,0 +1,16 @@
+import { NoteBox } from '../../ui/note-box'
+import { useSetup } from './use-setup'
+
+/** Until setup is finished, figures can still move. */
+export function SetupNotice() {
+  const { data } = useSetup()
+  if (data?.state !== 'setup') return null
+  return (
+    <NoteBox className="mb-5">
+      <strong>Setup: provisional.</strong>{' '}
+      {data.ask_reason
+        ? 'Money has been in setup for a while. Finish setup, or say why it is still open (Settings).'
+        : `Months can't close until you finish setup, day ${data.days_in_setup}.`}
+    </NoteBox>
+  )
+}

@@ -1,0 +1,120 @@
+import { useState } from 'react'
+import { shortDate } from '../../../model/dates'
+import type { DirectorAccounts, DirectorRow } from '../../../model/money/founder'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Badge } from '../../ui/badge'
+import { Button } from '../../ui/button'
+import { InfoTip } from '../../ui/info-tip'
+import { NotLoaded } from '../../ui/not-loaded'
+import { EmptyState } from '../../ui/states'
+import { MoneyAmount } from '../kit/money-amount'
+import { useMoneyRights } from '../kit/money-section'
+import { DirectorFigureDialog } from './director-figure-dialog'
+import { FounderMoneySection } from './founder-money-section'
+
+/** What each director lent, paid for the company and owes it; and the money founders put in. */
+export function DirectorsTab({ answer }: { answer: string | undefined }) {
+  const { data, error, reload } = useLoaded(() => rpc('acc.director.get'), [], { seenAs: 'money:directors' })
+  const { finance } = useMoneyRights()
+  const [adding, setAdding] = useState(false)
+  return (
+    <div className="grid gap-10">
+      <section data-tour="owed-directors">
+        <header className="mb-3 flex flex-wrap items-center gap-2">
+          <h2 className="flex grow items-center gap-1 font-semibold text-base">
+            Director accounts
+            <InfoTip>Loans from directors, their current accounts and anything they owe the company.</InfoTip>
+          </h2>
+          {finance && Boolean(data?.rows.length) && (
+            <Button variant="outline" size="sm" onClick={() => setAdding(true)}>
+              Add the director's own figure
+            </Button>
+          )}
+        </header>
+        {data ? <Directors accounts={data} /> : <NotLoaded error={error} retry={reload} rows={3} />}
+        <DirectorFigureDialog directors={data?.rows ?? []} open={adding} onClose={() => setAdding(false)} />
+      </section>
+      <FounderMoneySection answer={answer} />
+    </div>
+  )
+}
+
+function Directors({ accounts: { rows, totals } }: { accounts: DirectorAccounts }) {
+  if (!rows.length)
+    return (
+      <EmptyState
+        compact
+        title="No directors in the books yet"
+        body="They appear once a director lends money, pays for the company, or has an account added."
+      />
+    )
+  return (
+    <>
+      <ul data-vexo-money="" className="divide-y divide-line rounded-lg border border-line bg-card">
+        {rows.map(row => (
+          <Director key={row.party_id} row={row} />
+        ))}
+        <li className="flex justify-between px-4 py-3 font-semibold text-sm">
+          Total due to directors
+          <MoneyAmount p={totals.net_p} tone />
+        </li>
+      </ul>
+      <p className="mt-2 text-compact text-muted">
+        A positive figure is what the company owes the director. A negative one is what the director owes the
+        company, which company law limits: ask your accountant. Not audited.
+      </p>
+    </>
+  )
+}
+
+function Director({ row }: { row: DirectorRow }) {
+  const { name, loan_p, current_p, owes_p, net_p, places, assertion } = row
+  const parts = [
+    ['Loan', loan_p],
+    ['Paid for the company', current_p],
+    ['Owes the company', owes_p],
+  ] as const
+  return (
+    <li className="grid gap-2 px-4 py-3 text-sm">
+      <div className="flex items-baseline justify-between gap-3">
+        <span className="font-medium">{name}</span>
+        <span>
+          <MoneyAmount p={net_p} strong tone />
+          <span className="block text-right text-compact text-muted">due to director</span>
+        </span>
+      </div>
+      <dl className="flex flex-wrap gap-x-6 gap-y-1 text-compact text-muted">
+        {parts.map(([label, amount]) => (
+          <div key={label} className="flex gap-1.5">
+            <dt>{label}</dt>
+            <dd>
+              <MoneyAmount p={amount} className="text-foreground" />
+            </dd>
+          </div>
+        ))}
+        {places.map(place => (
+          <div key={place.label} className="flex gap-1.5">
+            <dt>{place.label}</dt>
+            <dd>
+              <MoneyAmount p={place.net_p} className="text-foreground" />
+            </dd>
+          </div>
+        ))}
+      </dl>
+      {assertion && (
+        <p className="flex flex-wrap items-center gap-2 text-compact text-muted">
+          Their own figure on {shortDate(assertion.as_of)}:{' '}
+          <MoneyAmount p={assertion.amount_p} decimals={2} />
+          {assertion.variance_p ? (
+            <Badge tone="bad">
+              Difference <MoneyAmount p={assertion.variance_p} signed />
+            </Badge>
+          ) : (
+            <Badge tone="good">Matches the books</Badge>
+          )}
+        </p>
+      )}
+    </li>
+  )
+}

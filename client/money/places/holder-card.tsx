@@ -1,0 +1,69 @@
+import { toast } from 'sonner'
+import { shortDay } from '../../../model/dates'
+import type { HeldAccount } from '../../../model/money/place'
+import type { ProfilePartProps } from '../../core/client-module'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Button } from '../../ui/button'
+import { useStep } from '../../ui/form/use-saving'
+import { InfoTip } from '../../ui/info-tip'
+import { TitledCard } from '../../ui/titled-card'
+import { MoneyAmount } from '../kit/money-amount'
+
+/** Somebody's own account that company money passes through, as they alone see it. */
+export const HolderCard = ({ isOwn }: ProfilePartProps) => (isOwn ? <Accounts /> : null)
+
+function Accounts() {
+  const { data, reload } = useLoaded(() => rpc('acc.holder.mine'))
+  if (!data?.items.length) return null
+  return (
+    <TitledCard
+      title="Your account in the company's books"
+      info={
+        <InfoTip>
+          Finance added your own account because company money passes through it. Only you see this, and only
+          for your account.
+        </InfoTip>
+      }
+    >
+      <ul className="divide-y divide-line">
+        {data.items.map(account => (
+          <Account key={account.id} account={account} onDone={reload} />
+        ))}
+      </ul>
+    </TitledCard>
+  )
+}
+
+function Account({ account, onDone }: { account: HeldAccount; onDone(): void }) {
+  const { id, name, last4, day, balance_p, last_confirmed } = account
+  const { busy, step } = useStep()
+  const isConfirmed = last_confirmed?.as_of === day
+  const confirm = () =>
+    step('confirm', async () => {
+      await rpc('acc.place.confirm', id, day)
+      toast.success('Balance confirmed')
+      onDone()
+    })
+  return (
+    <li className="flex flex-wrap items-center gap-3 py-3 text-sm">
+      <span className="min-w-0 grow">
+        {name}
+        {last4 && ` ••${last4}`}
+        <span className="block text-compact text-muted">
+          On {shortDay(day)}: <MoneyAmount p={balance_p} decimals={2} />
+          {last_confirmed &&
+            ` · Last confirmed for ${shortDay(last_confirmed.as_of)} by ${last_confirmed.by_name}`}
+        </span>
+      </span>
+      <Button
+        size="sm"
+        variant={isConfirmed ? 'outline' : 'default'}
+        disabled={isConfirmed || Boolean(busy)}
+        onClick={confirm}
+      >
+        {isConfirmed ? 'Confirmed' : 'Confirm this balance'}
+      </Button>
+    </li>
+  )
+}

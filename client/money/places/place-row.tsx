@@ -1,0 +1,63 @@
+import { ChevronRight } from 'lucide-react'
+import { shortDay } from '../../../model/dates'
+import { type MoneyPlace, PLACE_KINDS, placeAsOfText } from '../../../model/money/place'
+import { useApp } from '../../core/app-context'
+import { peekLink } from '../../core/peek-link'
+import { Badge } from '../../ui/badge'
+import { MoneyAmount } from '../kit/money-amount'
+import { PlaceIcon } from '../kit/place-icon'
+
+export function PlaceRow({ place }: { place: MoneyPlace }) {
+  const { go } = useApp()
+  const {
+    id,
+    kind,
+    name,
+    currency,
+    holder_name,
+    number_last4,
+    balance_p,
+    fc_p,
+    since_p,
+    stale,
+    closed_on,
+    matches,
+  } = place
+  const what = kind === 'personal' ? `${holder_name}, director's own account` : PLACE_KINDS[kind].label
+  return (
+    <li>
+      <button
+        type="button"
+        {...peekLink('money.place', { id })}
+        onClick={() => go('money.place', { id })}
+        className="flex w-full items-center gap-3 px-4 py-3 text-left transition-colors hover:bg-hover"
+      >
+        <PlaceIcon kind={kind} />
+        <span className="min-w-0 grow">
+          <span className="block truncate font-medium text-sm">
+            {name}
+            {currency !== 'BDT' && <span className="ml-2 text-compact text-muted">{currency}</span>}
+          </span>
+          <span className="flex flex-wrap items-center gap-x-2 gap-y-1 text-compact text-muted">
+            <span>
+              {what}
+              {number_last4 && ` ending ${number_last4}`}
+            </span>
+            <span className={stale ? 'text-warn' : undefined}>{placeAsOfText(place)}</span>
+            {closed_on && <Badge>Closed {shortDay(closed_on)}</Badge>}
+            {!matches && <Badge tone="bad">Books differ from the statement</Badge>}
+          </span>
+        </span>
+        <span className="shrink-0 text-right text-sm">
+          <MoneyAmount p={balance_p} cur={currency} fc={fc_p} tone strong />
+          {since_p !== 0 && (
+            <span className="block text-compact text-muted">
+              <MoneyAmount p={since_p} signed /> since then
+            </span>
+          )}
+        </span>
+        <ChevronRight className="size-4 shrink-0 text-faint" aria-hidden="true" />
+      </button>
+    </li>
+  )
+}

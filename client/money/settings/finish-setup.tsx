@@ -1,0 +1,140 @@
+import { Check, Circle } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { toast } from 'sonner'
+import { shortDate } from '../../../model/dates'
+import type { SetupState } from '../../../model/money/setup'
+import { formatMoney } from '../../../model/money-text'
+import { rpc } from '../../core/rpc'
+import { Button } from '../../ui/button'
+import { ChoicePills } from '../../ui/form/choice-pills'
+import { DialogForm } from '../../ui/form/dialog-form'
+import { FormModal } from '../../ui/form/form-modal'
+import { useSaving } from '../../ui/form/use-saving'
+import { TitledCard } from '../../ui/titled-card'
+import { useMoneyRights } from '../kit/money-section'
+import { AddPlaceDialog } from '../places/add-place-dialog'
+import { OpeningDialog } from '../setup/opening-dialog'
+
+type Dialog = 'place' | 'opening' | 'confirm' | 'finish'
+
+/** What is left before the dates are final. */
+export function FinishSetup({ setup }: { setup: SetupState }) {
+  const { owner, finance } = useMoneyRights()
+  const [dialog, setDialog] = useState<Dialog>()
+  const close = () => setDialog(undefined)
+  const { state, opening, places, rebases, first_year } = setup
+  const isOpen = state === 'setup'
+  const open = (which: Dialog, label: string) =>
+    finance && (
+      <Button size="sm" variant="outline" onClick={() => setDialog(which)}>
+        {label}
+      </Button>
+    )
+  return (
+    <div data-tour="money-finish">
+      <TitledCard title={isOpen ? 'Finish setup' : 'Dates are final'}>
+        <ul className="grid gap-3">
+          <Row done={first_year !== 'not_sure'}>
+            Did the board set a different first financial period?{' '}
+            {first_year === 'not_sure'
+              ? 'You said "Not sure". Answer Yes or No when you tap Finish setup.'
+              : first_year === 'yes'
+                ? 'Yes'
+                : 'No'}
+          </Row>
+          <Row done={places.length > 0} action={isOpen && open('place', 'Add an account')}>
+            {places.length ? `Accounts: ${places.map(({ name }) => name).join(' · ')}` : 'No accounts yet'}
+          </Row>
+          <Row done={opening !== null} action={isOpen && open('opening', opening ? 'Add more' : 'Enter')}>
+            {opening
+              ? 'Opening balances entered'
+              : 'Opening balances: not entered yet (you can add them later)'}
+          </Row>
+          {opening && opening.to_confirm_p > 0 && (
+            <Row done={false} action={open('confirm', 'Say where')}>
+              {formatMoney(opening.to_confirm_p, { decimals: 0 })} of the opening balances: not said yet where
+              it came from
+            </Row>
+          )}
+          <Row done>
+            {rebases.length
+              ? `Dates changed: ${rebases.map(({ at, reason }) => `${shortDate(at)} (${reason})`).join('; ')}`
+              : "Dates haven't been changed"}
+          </Row>
+        </ul>
+        {isOpen &&
+          (owner ? (
+            <Button className="mt-4" onClick={() => setDialog('finish')}>
+              Finish setup
+            </Button>
+          ) : (
+            <p className="mt-4 text-muted text-sm">Only an owner taps Finish setup.</p>
+          ))}
+      </TitledCard>
+      <AddPlaceDialog open={dialog === 'place'} onClose={close} />
+      <OpeningDialog open={dialog === 'opening'} onClose={close} />
+      <OpeningDialog confirms open={dialog === 'confirm'} onClose={close} />
+      <FormModal
+        open={dialog === 'finish'}
+        onClose={close}
+        title="Finish setup"
+        desc="From now on these dates can't change. Mistakes after this are corrected with normal entries."
+      >
+        <FinishForm setup={setup} onClose={close} />
+      </FormModal>
+    </div>
+  )
+}
+
+const Row = ({ done, action, children }: { done: boolean; action?: ReactNode; children: ReactNode }) => (
+  <li className="flex flex-wrap items-center gap-3 text-sm">
+    {done ? (
+      <Check className="size-4 shrink-0 text-good" aria-label="Done" />
+    ) : (
+      <Circle className="size-4 shrink-0 text-faint" aria-label="To do" />
+    )}
+    <span className="min-w-0 grow basis-60">{children}</span>
+    {action}
+  </li>
+)
+
+function FinishForm({ setup, onClose }: { setup: SetupState; onClose(): void }) {
+  const [firstYear, setFirstYear] = useState(setup.first_year === 'not_sure' ? undefined : setup.first_year)
+  const saving = useSaving()
+  return (
+    <DialogForm
+      {...saving}
+      label="Finish setup"
+      disabled={!firstYear}
+      onClose={onClose}
+      onSave={() =>
+        saving.save(
+          () => rpc('acc.setup.finish', firstYear ?? 'no'),
+          () => {
+            toast.success('Setup finished: the dates are final')
+            onClose()
+          },
+        )
+      }
+    >
+      <p className="text-sm">
+        Your books start on {shortDate(setup.books_from)}. Your first financial year ends{' '}
+        {shortDate(setup.first_to)}.
+      </p>
+      <div>
+        <p className="mb-2 font-medium text-sm">
+          Did the board set a first financial period different from the income year?
+        </p>
+        <ChoicePills
+          label="A first period of its own"
+          items={[
+            ['yes', 'Yes'],
+            ['no', 'No'],
+          ]}
+          value={firstYear as 'yes' | 'no'}
+          onChange={setFirstYear}
+        />
+      </div>
+    </DialogForm>
+  )
+}

@@ -1,0 +1,116 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { MONTH_NAMES, shortDate } from '../../../model/dates'
+import type { SetupState } from '../../../model/money/setup'
+import { rpc } from '../../core/rpc'
+import { Button } from '../../ui/button'
+import { FormModal } from '../../ui/form/form-modal'
+import { ReasonForm } from '../../ui/form/reason-form'
+import { NotLoaded } from '../../ui/not-loaded'
+import { Page } from '../../ui/page'
+import { PageHeader } from '../../ui/page-header'
+import { TitledCard } from '../../ui/titled-card'
+import { useMoneyRights } from '../kit/money-section'
+import { SetupNotice } from '../kit/setup-notice'
+import { useSetup } from '../kit/use-setup'
+import { CorrectDatesDialog } from './correct-dates-dialog'
+import { ExchangeRates } from './exchange-rates'
+import { FinishSetup } from './finish-setup'
+
+/** The dates of the books, what is left of their setup, and exchange rates. */
+export function MoneySettingsPage() {
+  const { data: setup, error, reload } = useSetup()
+  return (
+    <Page width="read">
+      <PageHeader
+        title="Money settings"
+        desc="The dates your books keep, setup, and the exchange rates foreign amounts convert at."
+      />
+      {!setup && <NotLoaded error={error} retry={reload} rows={6} label="Opening settings" />}
+      {setup?.on && (
+        <div className="grid gap-6">
+          <SetupNotice />
+          {setup.ask_reason && <WhyOpen />}
+          <Dates setup={setup} />
+          <FinishSetup setup={setup} />
+          <ExchangeRates />
+        </div>
+      )}
+      {setup && !setup.on && (
+        <p className="text-muted text-sm">
+          Money isn't switched on yet. An owner does that in Money › Overview.
+        </p>
+      )}
+    </Page>
+  )
+}
+
+function Dates({ setup }: { setup: SetupState }) {
+  const { owner } = useMoneyRights()
+  const [correcting, setCorrecting] = useState(false)
+  const {
+    state,
+    books_from,
+    first_from,
+    first_to,
+    days_in_setup,
+    rebase_until,
+    rebase_days_left,
+    fy_start = 7,
+  } = setup
+  const isOpen = state === 'setup'
+  const facts = [
+    ['Books start', shortDate(books_from)],
+    ['First financial year', `${shortDate(first_from)} to ${shortDate(first_to)}`],
+    ['Later years start in', MONTH_NAMES[fy_start - 1]],
+    ['Setup', isOpen ? `In setup, day ${days_in_setup}` : 'Finished: the dates are final'],
+    [
+      'Dates can be corrected until',
+      isOpen ? `${shortDate(rebase_until)} (${rebase_days_left} days left)` : 'Not any more',
+    ],
+  ]
+  return (
+    <div data-tour="set-dates">
+      <TitledCard title="Dates">
+        <dl className="grid gap-4 sm:grid-cols-2">
+          {facts.map(([label, value]) => (
+            <div key={label}>
+              <dt className="text-compact text-muted">{label}</dt>
+              <dd className="text-sm">{value}</dd>
+            </div>
+          ))}
+        </dl>
+        {isOpen && owner && rebase_days_left > 0 && (
+          <Button variant="outline" size="sm" className="mt-4" onClick={() => setCorrecting(true)}>
+            Correct the dates
+          </Button>
+        )}
+        <CorrectDatesDialog setup={setup} open={correcting} onClose={() => setCorrecting(false)} />
+      </TitledCard>
+    </div>
+  )
+}
+
+/** Asked once setup has been open for 90 days. */
+function WhyOpen() {
+  const [open, setOpen] = useState(false)
+  return (
+    <TitledCard title="Money has been in setup for 90 days">
+      <p className="text-muted text-sm">Finish setup, or say why it is still open.</p>
+      <Button variant="outline" size="sm" className="mt-3" onClick={() => setOpen(true)}>
+        Say why
+      </Button>
+      <FormModal open={open} onClose={() => setOpen(false)} title="Why setup is still open">
+        <ReasonForm
+          question="Why is it still open?"
+          placeholder="e.g. waiting for the FY2025-26 audit"
+          label="Save"
+          maxLength={500}
+          run={text => rpc('acc.setup.reason', text)}
+          onDone={() => toast.success('Thanks')}
+          onClose={() => setOpen(false)}
+        />
+      </FormModal>
+    </TitledCard>
+  )
+}

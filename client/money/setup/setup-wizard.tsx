@@ -1,0 +1,227 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { addDays, shortDate } from '../../../model/dates'
+import {
+  type BooksStart,
+  correctableUntil,
+  type FirstYear,
+  incomeYearEnd,
+  SELLS,
+  type Sells,
+  STARTS,
+  VAT_STATUSES,
+  type VatStatus,
+} from '../../../model/money/setup'
+import { rpc } from '../../core/rpc'
+import { Button } from '../../ui/button'
+import { ChoicePills } from '../../ui/form/choice-pills'
+import { Field } from '../../ui/form/field'
+import { FormError } from '../../ui/form/form-error'
+import { RadioCard } from '../../ui/form/radio-card'
+import { useSaving } from '../../ui/form/use-saving'
+import { DateInput } from '../../ui/inputs/date-input'
+import { mergeClasses } from '../../ui/merge-classes'
+import { NoteBox } from '../../ui/note-box'
+import { Page } from '../../ui/page'
+import { PageHeader } from '../../ui/page-header'
+
+interface Answers {
+  sells: Sells[]
+  vat: VatStatus
+  start: BooksStart
+  incorporated: string
+  firstYear: FirstYear
+  firstEnd: string
+  fromStart: boolean
+}
+
+/** Three steps that switch Money on; nothing is final until setup is finished. */
+export function SetupWizard({ today }: { today: string }) {
+  const [step, setStep] = useState(1)
+  const [answers, setAnswers] = useState<Answers>({
+    ...{ sells: ['services'], vat: 'registered', start: 'catchup', incorporated: today },
+    ...{ firstYear: 'not_sure', firstEnd: '', fromStart: false },
+  })
+  const { busy, error, save } = useSaving()
+  const set = (part: Partial<Answers>) => setAnswers({ ...answers, ...part })
+  const dates = datesOf(answers, today)
+  const canGoOn =
+    step === 1
+      ? answers.sells.length > 0 && answers.vat !== 'enlisted'
+      : step === 2 || Boolean(answers.incorporated)
+  const switchOn = () =>
+    save(
+      () =>
+        rpc('acc.setup.switchOn', {
+          ...{ first_from: dates.first_from, first_to: dates.first_to, books_from: dates.books_from },
+          ...{ fy_start: 7, sells: answers.sells, first_year: answers.firstYear, start: answers.start },
+          vat_status: answers.vat === 'registered' ? 'registered' : 'not_registered',
+        }),
+      ({ books_from }) => toast.success(`Money is on. Your books start ${shortDate(books_from)}.`),
+    )
+  return (
+    <Page width="form">
+      <PageHeader
+        title="Set up Money"
+        desc={`Step ${step} of 3. Nothing here is final until you tap Finish setup.`}
+      />
+      <div className="grid gap-6">
+        {step === 1 && <WhatYouSell answers={answers} onChange={set} />}
+        {step === 2 && <HowToStart answers={answers} onChange={set} />}
+        {step === 3 && <Dates answers={answers} today={today} onChange={set} />}
+        <FormError error={error} />
+        <div className="flex justify-end gap-2">
+          {step > 1 && (
+            <Button variant="outline" onClick={() => setStep(step - 1)}>
+              Back
+            </Button>
+          )}
+          <Button disabled={!canGoOn || busy} onClick={step < 3 ? () => setStep(step + 1) : switchOn}>
+            {step < 3 ? 'Next' : busy ? 'Switching on…' : 'Switch Money on'}
+          </Button>
+        </div>
+      </div>
+    </Page>
+  )
+}
+
+/** The books can leave the first year out only once it is over. */
+function datesOf({ incorporated, firstYear, firstEnd, fromStart }: Answers, today: string) {
+  const first_to = firstYear === 'yes' && firstEnd ? firstEnd : incomeYearEnd(incorporated)
+  const isOver = first_to < today
+  return {
+    ...{ first_from: incorporated, first_to, isOver },
+    books_from: fromStart || !isOver ? incorporated : addDays(first_to, 1),
+  }
+}
+
+interface StepProps {
+  answers: Answers
+  onChange(part: Partial<Answers>): void
+}
+
+function WhatYouSell({ answers: { sells, vat }, onChange }: StepProps) {
+  const toggle = (kind: Sells) =>
+    onChange({ sells: sells.includes(kind) ? sells.filter(one => one !== kind) : [...sells, kind] })
+  return (
+    <>
+      <fieldset>
+        <legend className="mb-2 font-medium text-sm">What does the company sell?</legend>
+        <div className="flex flex-wrap gap-2">
+          {Object.entries(SELLS).map(([kind, label]) => (
+            <button
+              key={kind}
+              type="button"
+              aria-pressed={sells.includes(kind as Sells)}
+              onClick={() => toggle(kind as Sells)}
+              className={mergeClasses(
+                'min-h-10 rounded-full border border-line px-4 text-left text-sm hover:bg-hover',
+                sells.includes(kind as Sells) && 'border-primary bg-primary text-on-primary hover:bg-primary',
+              )}
+            >
+              {label}
+            </button>
+          ))}
+        </div>
+      </fieldset>
+      {(sells.includes('goods') || sells.includes('cod')) && (
+        <NoteBox tone="violet">
+          We value stock at average cost, by a month-end count. Your accountant can change this.
+        </NoteBox>
+      )}
+      <div>
+        <p className="mb-2 font-medium text-sm">Is the company VAT-registered?</p>
+        <ChoicePills
+          label="Is the company VAT-registered?"
+          dropdown={false}
+          items={Object.entries(VAT_STATUSES).map(([key, label]) => [key as VatStatus, label] as const)}
+          value={vat}
+          onChange={next => onChange({ vat: next })}
+        />
+      </div>
+      {vat === 'enlisted' && (
+        <NoteBox>Turnover-tax companies file Mushak 9.2, which Money can't prepare yet.</NoteBox>
+      )}
+    </>
+  )
+}
+
+const HowToStart = ({ answers: { start }, onChange }: StepProps) => (
+  <div role="radiogroup" aria-label="How do you want to start?" className="grid gap-3">
+    <p className="font-medium text-sm">How do you want to start?</p>
+    {Object.entries(STARTS).map(([key, { title, desc }]) => (
+      <RadioCard
+        key={key}
+        on={start === key}
+        onClick={() => onChange({ start: key as BooksStart, fromStart: key === 'new' })}
+        title={title}
+        badge={key === 'catchup' && 'Recommended'}
+        desc={desc}
+      />
+    ))}
+  </div>
+)
+
+function Dates({ answers, today, onChange }: StepProps & { today: string }) {
+  const { incorporated, firstYear, firstEnd, fromStart } = answers
+  if (!incorporated)
+    return (
+      <Field label="When was the company incorporated?">
+        <DateInput value="" max={today} onChange={day => onChange({ incorporated: day })} />
+      </Field>
+    )
+  const { first_to, books_from, isOver } = datesOf(answers, today)
+  const afterFirst = addDays(first_to, 1)
+  return (
+    <>
+      <Field label="When was the company incorporated?">
+        <DateInput value={incorporated} max={today} onChange={day => onChange({ incorporated: day })} />
+      </Field>
+      <div>
+        <p className="mb-1 font-medium text-sm">
+          Did the board set a first financial period different from the income year?
+        </p>
+        <p className="mb-2 text-compact text-muted">
+          The income-year audit and the tax return are required either way: a company's income year runs 1
+          July to 30 June.
+        </p>
+        <ChoicePills
+          label="A first period of its own"
+          items={[
+            ['yes', 'Yes'],
+            ['no', 'No'],
+            ['not_sure', 'Not sure'],
+          ]}
+          value={firstYear}
+          onChange={next => onChange({ firstYear: next })}
+        />
+      </div>
+      {firstYear === 'yes' && (
+        <Field label="The first period ends on">
+          <DateInput value={firstEnd} min={incorporated} onChange={day => onChange({ firstEnd: day })} />
+        </Field>
+      )}
+      {isOver && (
+        <div role="radiogroup" aria-label="Where should the books start?" className="grid gap-3">
+          <p className="font-medium text-sm">Where should the books start?</p>
+          <RadioCard
+            on={fromStart}
+            onClick={() => onChange({ fromStart: true })}
+            title={`From incorporation (${shortDate(incorporated)})`}
+            desc="Catch up the whole first year"
+          />
+          <RadioCard
+            on={!fromStart}
+            onClick={() => onChange({ fromStart: false })}
+            title={`From ${shortDate(afterFirst)}`}
+            desc="The first year is prepared elsewhere"
+          />
+        </div>
+      )}
+      <NoteBox tone="violet">
+        Your books start on {shortDate(books_from)}. Your first financial year ends {shortDate(first_to)}. You
+        can correct these dates until {shortDate(correctableUntil(today))}.
+      </NoteBox>
+    </>
+  )
+}

@@ -1,0 +1,42 @@
+import type { Poisha } from '../poisha'
+
+/** What a figure is made of: the lines of the books that it adds up. */
+export interface DrillSpec {
+  accounts?: string[] | undefined
+  place?: string | undefined
+  party?: string | undefined
+  /** only what moved the company's cash, or only what didn't */
+  cash?: boolean | undefined
+  /** -1 where the figure counts the other side */
+  sign: 1 | -1
+  from: string
+  to: string
+  /** the last entry that the figure counts */
+  hwm: number
+  /** what `from` to `to` is called */
+  label: string
+}
+
+export type DrillBy = 'account' | 'party' | 'month'
+
+export interface DrillSummary {
+  total_p: Poisha
+  rows: { key: string; label: string; n: number; value_p: Poisha; drill: DrillSpec }[]
+}
+
+export interface DrillPage {
+  total_p: Poisha
+  count: number
+  /** newest first */
+  lines: {
+    journal_id: string
+    line_no: number
+    entry_date: string
+    no: string
+    account: string
+    party: string
+    text: string
+    value_p: Poisha
+  }[]
+  next?: string | undefined
+}

@@ -1,0 +1,153 @@
+import { formatForeign, formatMoney } from '../money-text'
+import type { Poisha } from '../poisha'
+import type { Deposit, EntryDir, IntentId } from './intents'
+import type { Party } from './party'
+import type { MoneyPlace } from './place'
+import type { ProofKind } from './proof'
+
+/** What a person says of an entry beside what it was for and its day; an intent reads only what it asks for. */
+export interface EntryCard {
+  place_id: string
+  /** in the currency of the place when money leaves it, else in taka */
+  amount_p: Poisha
+  to_place_id?: string | undefined
+  party_id?: string | undefined
+  account_id?: string | undefined
+  dept_id?: string | undefined
+  person_id?: string | undefined
+  who?: 'director' | 'staff' | undefined
+  what?: Deposit | undefined
+  challan?: string | undefined
+  vat_bp?: number | undefined
+  tds_p?: Poisha | undefined
+  vds_p?: Poisha | undefined
+  vat_p?: Poisha | undefined
+  foreign?: 'none' | 'bank_vat' | 'reverse_charge' | undefined
+  rc_vat_p?: Poisha | undefined
+  deducted?: boolean | undefined
+  spot_rate?: string | undefined
+  /** what arrived, in hundredths of the other currency */
+  cur_amount_p?: Poisha | undefined
+  text?: string | undefined
+}
+
+export interface EntryOptions {
+  today: string
+  /** the place of the caller's last entry */
+  last_place_id: string
+  /** open ones, with the rate at which the books carry a foreign one */
+  places: (Pick<MoneyPlace, 'id' | 'kind' | 'name' | 'currency' | 'holder_name' | 'holder_party_id'> & {
+    carried_rate?: string
+  })[]
+  parties: Party[]
+  depts: { id: string; name: string }[]
+  people: { id: string; name: string }[]
+  owner: boolean
+  /** from this amount on an entry should have a receipt */
+  receipt_over_p: Poisha
+}
+
+export interface EntryPreview {
+  effects: EntryEffect[]
+  warnings: string[]
+  lines: PreviewLine[]
+  suggest: {
+    rate?: { rate: string; on_date: string }
+    rate_why?: string
+    /** what VAT on a service from abroad comes to */
+    rc_vat_p?: Poisha
+  }
+}
+
+export interface PreviewLine {
+  dc: 'D' | 'C'
+  code: string
+  label: string
+  amount_p: Poisha
+  cur: string
+  cur_amount_p: number
+  rate: string
+}
+
+export interface EntryEffect {
+  key: keyof typeof EFFECTS
+  label: string
+  party?: string | undefined
+  amount_p: Poisha
+  cur?: string | undefined
+  cur_amount_p?: number | undefined
+}
+
+/** What an entry does to the books, in plain words. */
+const EFFECTS = {
+  place_in: 'Money reached {label} ({amt})',
+  place_out: 'Money left {label} ({amt})',
+  up: '{label} went up by {amt}',
+  down: '{label} went down by {amt}',
+  tax_kept: '{amt} tax kept for the supplier',
+  vat_kept: '{amt} VAT kept for the supplier',
+  vat_claim: '{amt} VAT to claim back',
+  tax_borne: '{amt} tax the company bears for the supplier',
+  rc_vat: '{amt} VAT on a service from abroad',
+  vat_kept_by_customer: '{amt} VAT the customer kept (6.6 to collect)',
+  tax_kept_by_customer: '{amt} tax the customer kept',
+  owed_to: '{party} is owed {amt} more',
+  held_by: '{party} holds {amt} of company money',
+  customer_owes_less: '{party} owes {amt} less',
+  we_owe_less: 'We owe {party} {amt} less',
+  we_owe_more: 'We owe {party} {amt} more',
+  loan_up: 'Loan from {party} up by {amt}',
+  fx: '{amt} rate difference',
+} as const
+
+export function effectText({ key, label, party, amount_p, cur, cur_amount_p }: EntryEffect) {
+  const foreign = cur && cur !== 'BDT' && cur_amount_p ? ` (${formatForeign(cur, cur_amount_p)})` : ''
+  const values = { label, party: party || label, amt: formatMoney(amount_p) + foreign }
+  return EFFECTS[key].replaceAll(/\{(\w+)\}/g, (_whole, name: keyof typeof values) => values[name])
+}
+
+export type EntryShape = 'quick' | 'founder' | 'opening' | 'terms' | 'reversal' | 'salary' | 'manual'
+
+export interface EntryDetail {
+  id: string
+  no: string
+  shape: EntryShape
+  dir: EntryDir
+  intent: IntentId | ''
+  card: EntryCard | null
+  date: string
+  ref: string
+  memo: string
+  /** one line saying what it was */
+  what: string
+  amount_p: Poisha
+  documents: EntryDocument[]
+  /** the number of the one it corrects, of the one that took its place, and of the reversal that undid it */
+  changed_from: string
+  changed_to: string
+  undone_by: string
+  /** it isn't in the books: somebody else approves it first, or didn't */
+  waits: 'approval' | 'discarded' | ''
+  /** the day it belongs to, whose month was closed already */
+  late_for: string
+  receipt_over_p: Poisha
+  can: { change: boolean; delete: boolean; evidence: boolean; why: string }
+  lines: EntryLine[]
+  /** newest first */
+  history: { what: string; who: string; at: string }[]
+}
+
+export interface EntryDocument {
+  id: string
+  title: string
+  kind: ProofKind
+  by: string
+}
+
+export interface EntryLine extends PreviewLine {
+  party: string
+  text: string
+}
+
+/** "No. 0012" of "JV/2025/0012" */
+export const shortNo = (no: string) => (no.includes('/') ? `No. ${no.slice(no.lastIndexOf('/') + 1)}` : no)

@@ -1,0 +1,243 @@
+import type { AccountType } from './chart'
+import type { PartyRole } from './party'
+import type { PlaceKind } from './place'
+
+export type EntryDir = 'in' | 'out' | 'move'
+
+/** What a form asks for, beside the amount, the day and the place. */
+export type Asked =
+  | 'party'
+  | 'director'
+  | 'who_paid'
+  | 'dept'
+  | 'person'
+  | 'account'
+  | 'asset'
+  | 'vat_rate'
+  | 'deposit'
+  | 'kept'
+  | 'withholding'
+  | 'vat'
+
+/** One thing that money can be for, in everybody's words. */
+export interface EntryIntent {
+  id: IntentId
+  dir: EntryDir
+  label: string
+  asks: Asked[]
+  /** the account it books to, where nobody picks one */
+  account?: string
+  /** where another part of the product books the cost, the payment settles this account */
+  settles?: string
+  /** the sorts of account to pick from */
+  accounts?: AccountType[]
+  /** what a new contact becomes */
+  partyRole?: PartyRole
+  /** for owners alone */
+  owner?: true
+}
+
+const INTENT_LIST = [
+  {
+    id: 'sale',
+    dir: 'in',
+    label: 'A sale',
+    asks: ['party', 'account', 'vat_rate', 'kept', 'dept'],
+    account: '4010',
+    accounts: ['income'],
+    partyRole: 'customer',
+  },
+  {
+    id: 'customer_paid',
+    dir: 'in',
+    label: 'A customer paid what they owed',
+    asks: ['party', 'kept'],
+    account: '1210',
+    partyRole: 'customer',
+  },
+  {
+    id: 'paid_ahead',
+    dir: 'in',
+    label: 'A customer paid ahead',
+    asks: ['party', 'kept'],
+    account: '2210',
+    partyRole: 'customer',
+  },
+  { id: 'owner_put_in', dir: 'in', label: 'Money a founder put in', asks: [] },
+  {
+    id: 'loan_in',
+    dir: 'in',
+    label: 'A loan from a bank or lender',
+    asks: ['party'],
+    account: '2040',
+    partyRole: 'lender',
+  },
+  {
+    id: 'director_paid_back',
+    dir: 'in',
+    label: 'A director paid back what they owed',
+    asks: ['director'],
+    account: '1240',
+  },
+  {
+    id: 'staff_paid_back',
+    dir: 'in',
+    label: 'Somebody on the staff paid back an advance',
+    asks: ['person'],
+    account: '1230',
+  },
+  {
+    id: 'refund',
+    dir: 'in',
+    label: 'A refund of something we paid',
+    asks: ['party', 'account', 'dept'],
+    accounts: ['expense', 'asset'],
+    partyRole: 'supplier',
+  },
+  { id: 'interest_in', dir: 'in', label: 'Interest from the bank', asks: ['kept'], account: '4080' },
+  {
+    id: 'personal_account_in',
+    dir: 'in',
+    label: "Company money that arrived in a director's own account",
+    asks: ['party', 'account'],
+    account: '4010',
+    accounts: ['income', 'liability'],
+    partyRole: 'customer',
+  },
+  {
+    id: 'other_in',
+    dir: 'in',
+    label: 'Something else',
+    asks: ['party', 'account', 'dept'],
+    accounts: ['income', 'liability', 'asset'],
+  },
+  {
+    id: 'cost',
+    dir: 'out',
+    label: 'A cost',
+    asks: ['party', 'account', 'withholding', 'vat', 'dept'],
+    accounts: ['expense'],
+    partyRole: 'supplier',
+  },
+  {
+    id: 'paid_bill',
+    dir: 'out',
+    label: "A supplier's bill",
+    asks: ['party', 'account', 'withholding', 'vat', 'dept'],
+    accounts: ['expense', 'asset'],
+    partyRole: 'supplier',
+  },
+  {
+    id: 'rent',
+    dir: 'out',
+    label: 'Rent',
+    asks: ['party', 'withholding', 'vat', 'dept'],
+    account: '6020',
+    partyRole: 'supplier',
+  },
+  { id: 'salary', dir: 'out', label: 'Salaries', asks: ['dept'], account: '6010', settles: '2020' },
+  {
+    id: 'asset',
+    dir: 'out',
+    label: 'Something the company keeps for years',
+    asks: ['party', 'asset', 'withholding', 'vat'],
+    partyRole: 'supplier',
+  },
+  {
+    id: 'supplier_owed',
+    dir: 'out',
+    label: 'A supplier was paid what we owed',
+    asks: ['party', 'withholding'],
+    account: '2010',
+    partyRole: 'supplier',
+  },
+  { id: 'tax', dir: 'out', label: 'Tax or VAT to the government', asks: ['deposit'] },
+  { id: 'bank_charge', dir: 'out', label: 'A bank charge', asks: ['vat'], account: '7010' },
+  {
+    id: 'loan_paid_back',
+    dir: 'out',
+    label: 'A loan paid back to a bank or lender',
+    asks: ['party'],
+    account: '2040',
+    partyRole: 'lender',
+  },
+  {
+    id: 'paid_back',
+    dir: 'out',
+    label: 'Paid somebody back who paid for the company',
+    asks: ['who_paid'],
+  },
+  {
+    id: 'loan_director_back',
+    dir: 'out',
+    label: "A director's loan paid back",
+    asks: ['director'],
+    account: '2030',
+  },
+  { id: 'director_took', dir: 'out', label: 'A director took money', asks: ['director'], account: '1240' },
+  { id: 'advance', dir: 'out', label: 'An advance to staff', asks: ['person'], account: '1230' },
+  {
+    id: 'deposit_paid',
+    dir: 'out',
+    label: 'A deposit, or paid in advance',
+    asks: ['party'],
+    account: '1220',
+    partyRole: 'supplier',
+  },
+  {
+    id: 'personal_account',
+    dir: 'out',
+    label: 'A director paid a company cost from their own account',
+    asks: ['party', 'account', 'dept'],
+    accounts: ['expense', 'asset'],
+    partyRole: 'supplier',
+  },
+  {
+    id: 'dividend',
+    dir: 'out',
+    label: 'A dividend',
+    asks: ['party', 'kept'],
+    account: '3040',
+    partyRole: 'shareholder',
+    owner: true,
+  },
+  {
+    id: 'other_out',
+    dir: 'out',
+    label: 'Something else',
+    asks: ['party', 'account', 'dept'],
+    accounts: ['expense', 'asset', 'liability'],
+  },
+  { id: 'move', dir: 'move', label: 'Moved between our accounts', asks: [] },
+] as const satisfies readonly (Omit<EntryIntent, 'id' | 'asks' | 'accounts'> & {
+  id: string
+  asks: readonly Asked[]
+  accounts?: readonly AccountType[]
+})[]
+
+export type IntentId = (typeof INTENT_LIST)[number]['id']
+export const INTENTS = INTENT_LIST as unknown as EntryIntent[]
+
+const BY_ID = new Map(INTENTS.map(intent => [intent.id, intent]))
+export const intentOf = (id: string) => BY_ID.get(id as IntentId)
+
+const ANYWHERE: IntentId[] = ['owner_put_in', 'tax']
+const THROUGH_A_DIRECTOR: IntentId[] = ['personal_account', 'personal_account_in']
+
+/** A director's own account takes part only in what says so: its money is no company cash. */
+export function placeFitsIntent(intent: IntentId, kind: PlaceKind) {
+  if (ANYWHERE.includes(intent)) return true
+  return THROUGH_A_DIRECTOR.includes(intent) === (kind === 'personal')
+}
+
+/** What a payment to the government settles. */
+export const DEPOSITS = {
+  salary_tds: { label: 'Salary tax (TDS)', account: '2140' },
+  supplier_tds: { label: 'Supplier tax (TDS)', account: '2130' },
+  supplier_vds: { label: 'Supplier VAT (VDS)', account: '2120' },
+  vat: { label: 'VAT', account: '2110' },
+  advance_tax: { label: 'Advance tax', account: '1340' },
+} as const
+export type Deposit = keyof typeof DEPOSITS
+
+export const VAT_RATES = { 1500: '15%', 750: '7.5%', 500: '5%', 0: 'None' } as const

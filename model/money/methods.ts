@@ -1,0 +1,119 @@
+import type { Poisha } from '../poisha'
+import type { Traits } from '../read-names'
+import type { BankMethods } from './bank-methods'
+import { type CloseMethods, closeTraits } from './close-methods'
+import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from './drill'
+import type { EntryCard, EntryDetail, EntryOptions, EntryPreview } from './entry'
+import type { DirectorAccounts, FounderMoney, FounderReceipt, FounderTerms, OwedSummary } from './founder'
+import type { EntryDir, IntentId } from './intents'
+import type { HomeCardFigures, OverviewFigures } from './overview'
+import type { DuplicatePair, MergedParty, MergePreview, Party, PartyDetail, PartyRole } from './party'
+import type { HeldAccount, MoneyPlace, NewPlace, PlaceDetail, PlacesSummary } from './place'
+import type { Paper, ProofKind } from './proof'
+import type { FxRates, OwnRateCurrency } from './rates'
+import { type ReportMethods, reportTraits } from './report-methods'
+import type { BookDates, OpeningLine, OpeningSource, SetupState, SwitchOn } from './setup'
+
+/**
+ * Amounts are in poisha. Nothing that is recorded is ever changed: a change or a delete records its reversal. What falls
+ * in a closed month `waits` for approval.
+ */
+export interface MoneyMethods extends BankMethods, CloseMethods, ReportMethods {
+  'acc.setup.get'(): SetupState
+  'acc.setup.switchOn'(answers: SwitchOn): { books_from: string }
+  /** may come in several goes */
+  'acc.setup.opening'(lines: OpeningLine[], source: OpeningSource, director: string): { no: string }
+  'acc.setup.finish'(firstYear: 'yes' | 'no'): void
+  /** why setup is still open */
+  'acc.setup.reason'(text: string): void
+  'acc.setup.rebase'(dates: BookDates, reason: string): void
+
+  'acc.overview.get'(): OverviewFigures
+  'acc.homecard.get'(): HomeCardFigures
+
+  'acc.places.summary'(): PlacesSummary
+  'acc.place.get'(id: string, next: string | null, show: { changes: boolean }): PlaceDetail
+  'acc.place.add'(place: NewPlace): { id: string }
+  'acc.place.update'(id: string, details: PlaceEdit): void
+  'acc.place.close'(id: string, reason: string): void
+  'acc.place.reopen'(id: string, reason: string): void
+  /** what a statement or a count says the place held at the end of a day, in its own currency */
+  'acc.assertion.add'(check: { place_id: string; as_of: string; balance_p: number }): void
+  /** the holder of a director's own account agrees to what the books hold for that day */
+  'acc.place.confirm'(id: string, day: string): void
+  'acc.holder.mine'(): { items: HeldAccount[] }
+
+  'acc.entry.options'(): EntryOptions
+  /** best first */
+  'acc.entry.suggest'(dir: EntryDir, known: { place_id?: string | undefined }): { intents: IntentId[] }
+  'acc.quick.preview'(intent: IntentId, card: EntryCard, date: string): EntryPreview
+  'acc.quick.post'(
+    intent: IntentId,
+    card: EntryCard,
+    date: string,
+    more: { ref: string },
+  ): { id: string; no: string; waits: boolean }
+  'acc.entry.get'(id: string): EntryDetail
+  'acc.entry.amend'(id: string, change: EntryAmendment): { no: string; carried: boolean; waits: boolean }
+  'acc.entry.delete'(id: string, reason: string): { reversal_no: string; waits: boolean }
+  'acc.entry.attach'(id: string, proof: NewProof): void
+  'acc.docs.unlink'(proof: { doc_id: string; entry_id: string; why: string }): void
+
+  'acc.drill.summary'(spec: DrillSpec, by: DrillBy): DrillSummary
+  'acc.drill.page'(spec: DrillSpec, cursor: string | null): DrillPage
+
+  'acc.parties.list'(): { items: Party[]; merged: MergedParty[]; duplicates: DuplicatePair[] }
+  'acc.party.get'(id: string): PartyDetail
+  'acc.party.add'(party: { name: string; role: PartyRole }): { id: string }
+  'acc.party.update'(id: string, changes: PartyEdit): void
+  'acc.party.remove'(id: string, reason: string): void
+  'acc.party.mergePreview'(from: string, into: string): MergePreview
+  'acc.party.merge'(from: string, into: string, reason: string): void
+  'acc.party.unmerge'(id: string, reason: string): void
+
+  'acc.owed.get'(): OwedSummary
+  'acc.director.get'(): DirectorAccounts
+  'acc.director.assert'(figure: {
+    party_id: string
+    as_of: string
+    /** less than nothing when they owe the company */
+    amount_p: Poisha
+    source: string
+  }): void
+  'acc.founder.list'(): FounderMoney
+  'acc.founder.capture'(receipt: FounderReceipt): { id: string; no: string; waits: boolean }
+  'acc.instrument.answer'(id: string, terms: FounderTerms): { account: string }
+  'acc.instrument.remove'(id: string, reason: string): void
+
+  'acc.fx.rates'(): FxRates
+  'acc.fx.override'(own: { cur: OwnRateCurrency; on_date: string; rate: string; reason: string }): void
+}
+
+export const moneyTraits = {
+  ...closeTraits,
+  ...reportTraits,
+  'acc.entry.suggest': 'read',
+  'acc.holder.mine': 'read',
+  'acc.fx.rates': 'read',
+  'acc.party.mergePreview': 'read',
+} as const satisfies Traits<MoneyMethods>
+
+export type PlaceEdit = Pick<MoneyPlace, 'name' | 'bank' | 'branch'> & { last4: string }
+
+export interface EntryAmendment {
+  reason: string
+  intent: IntentId
+  card: EntryCard
+  date: string
+  ref: string
+}
+
+export type NewProof = { kind: ProofKind } & Paper
+
+export interface PartyEdit {
+  name: string
+  /** for Finance alone */
+  roles?: PartyRole[] | undefined
+  related?: boolean | undefined
+  relation?: string | undefined
+}

@@ -1,0 +1,99 @@
+import type { Poisha } from '../poisha'
+import type { DrillSpec } from './drill'
+
+/** Everything the money home shows, as of the same moment. */
+export interface OverviewFigures {
+  /** nothing is recorded yet */
+  first_run: boolean
+  /** one sentence on the state of the books; empty when there's nothing to flag */
+  status: string
+  today: string
+  /** the last entry that the figures count */
+  hwm_seq: number
+  runway: Runway
+  cash: {
+    total_p: Poisha
+    /** a warning, if any */
+    sub: string
+    places: number
+    held: { total_p: Poisha; places: { name: string; as_of: string }[] }
+  }
+  /** of the last complete month */
+  result: { month: string; profit_p: Poisha; change_p: Poisha | null; prev_month: string; drill: DrillSpec }
+  owed: { to_us_p: Poisha; we_owe_p: Poisha }
+  /** how cash came from what it was to what it is */
+  why: {
+    from: string
+    to: string
+    opening_p: Poisha
+    closing_p: Poisha
+    steps: { label: string; value_p: Poisha; drill: DrillSpec }[]
+  }
+  /** oldest first */
+  flows: {
+    month: string
+    /** still running */
+    partial: boolean
+    in_p: Poisha
+    out_p: Poisha
+    balance_p: Poisha
+    drill: DrillSpec
+  }[]
+  where: CostSpan
+  /** since the books start */
+  where_all: CostSpan
+  /** most money first */
+  needs: NeedItem[]
+  filings: { id: string; title: string; due_on: string; amount_p: Poisha | null }[]
+  /** owed to the government, with no day for it in Compliance */
+  books_due: { key: string; label: string; amount_p: Poisha }[]
+}
+
+export interface Runway {
+  /** three complete months are in the books */
+  enough: boolean
+  /** money coming in covers the running costs */
+  positive: boolean
+  /** in tenths of a month */
+  months_x10: number | null
+  /** after paying what is due within 30 days */
+  cautious_x10: number | null
+  /** what a month costs */
+  burn_p: Poisha
+  /** the month from which there will be enough */
+  history_from: string
+}
+
+export interface CostSpan {
+  from: string
+  to: string
+  /** biggest first */
+  rows: { key: string; label: string; value_p: Poisha; drill: DrillSpec }[]
+}
+
+export interface NeedItem {
+  key: string
+  text: string
+  money_p: Poisha
+  /** 2 is due within a week, 3 late */
+  urgency: 0 | 1 | 2 | 3
+  verb: string
+  why: string
+  go: { page: string; params: Record<string, string> }
+}
+
+export interface HomeCardFigures {
+  cash_p: Poisha
+  places: { name: string; as_of: string; stale: boolean }[]
+  runway: Runway
+  next_filing: OverviewFigures['filings'][number] | null
+  /** the opening balances aren't confirmed yet */
+  provisional: boolean
+}
+
+/** "about 4.5 months", "about 2 years" of tenths of a month */
+export function runwayText(tenths: number) {
+  if (tenths >= 240) return `about ${Math.round(tenths / 120)} years`
+  const months = tenths / 10
+  return `about ${months} ${months === 1 ? 'month' : 'months'}`
+}

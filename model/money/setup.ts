@@ -1,0 +1,91 @@
+import { addDays } from '../dates'
+import type { Poisha } from '../poisha'
+
+export const SELLS = {
+  services: 'Services',
+  software: 'Software',
+  goods: 'Goods',
+  cod: 'Goods delivered by courier with cash on delivery',
+} as const
+export type Sells = keyof typeof SELLS
+
+export const VAT_STATUSES = {
+  registered: 'Registered',
+  not_registered: 'Not registered',
+  enlisted: 'Enlisted (turnover tax)',
+} as const
+export type VatStatus = keyof typeof VAT_STATUSES
+
+export const STARTS = {
+  new: { title: "We're a new company", desc: 'Start from the first day; nothing to catch up.' },
+  catchup: {
+    title: 'Catch up from our bank statements',
+    desc: 'Recommended for a first year. Begin with what each account held, then record what moved.',
+  },
+  tb: {
+    title: 'Our accountant has a trial balance',
+    desc: "Start from your accountant's balances (the file must balance).",
+  },
+} as const
+export type BooksStart = keyof typeof STARTS
+
+export interface BookDates {
+  /** the first financial year */
+  first_from: string
+  first_to: string
+  /** the day on which the books start */
+  books_from: string
+  /** the month in which later years start */
+  fy_start: number
+}
+
+/** What an owner says as the books begin. */
+export interface SwitchOn extends BookDates {
+  sells: Sells[]
+  vat_status: Exclude<VatStatus, 'enlisted'>
+  /** whether the board set a first period of its own */
+  first_year: FirstYear
+  start: BooksStart
+}
+export type FirstYear = 'yes' | 'no' | 'not_sure'
+
+export interface SetupState extends Partial<BookDates> {
+  on: boolean
+  state: 'off' | 'setup' | 'final'
+  days_in_setup: number
+  /** until when the dates can be put right */
+  rebase_until: string
+  rebase_days_left: number
+  /** setup has been open for long, and nobody said why */
+  ask_reason: boolean
+  first_year: FirstYear
+  opening: { no: string; to_confirm_p: Poisha } | null
+  places: { name: string; as_of: string }[]
+  rebases: { at: string; reason: string }[]
+}
+
+/** One side of the opening entry. */
+export interface OpeningLine {
+  place_id: string
+  amount_p: Poisha
+}
+
+/** Where the money came from that the company began with. */
+export const OPENING_SOURCES = {
+  shares: { label: 'Paid for shares', account: '3010' },
+  loan: { label: 'Lent by a director', account: '2030' },
+  earned: { label: 'Earned and kept', account: '3040' },
+  not_sure: { label: 'Not sure yet', account: '3060' },
+} as const
+export type OpeningSource = keyof typeof OPENING_SOURCES
+
+/** The income year runs from July to June, whatever a company's first period is. */
+export const incomeYearEnd = (day: string) =>
+  `${Number(day.slice(0, 4)) + (day.slice(5) > '06-30' ? 1 : 0)}-06-30`
+
+const CORRECTION_DAYS = 90
+
+export function correctableUntil(switchedOn: string) {
+  const [yearEnd, later] = [incomeYearEnd(switchedOn), addDays(switchedOn, CORRECTION_DAYS)]
+  return yearEnd > later ? yearEnd : later
+}

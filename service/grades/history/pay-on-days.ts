@@ -1,0 +1,72 @@
+import { groupBy } from '../../../model/group-by'
+import type { ReadCall } from '../../kernel/call'
+import { type Earlier, keptWhile } from '../../kernel/kept-while'
+import type { Rec } from '../../kernel/store/kind'
+import { GradeEntries, type GradeEntry, type GradeState } from './entries'
+
+/** What a grade paid a month from a day on. */
+export interface GradePay extends Pick<GradeState, 'basic' | 'lines' | 'effective'> {
+  gross: number
+  /** when it was put down */
+  at: string
+}
+
+interface Step extends Omit<GradePay, 'gross'> {
+  id: string
+  gross: number | null
+  /** sorts behind every moment while it counts */
+  removedAt: string
+}
+
+/**
+ * What grades paid on any day, as it was known at a moment: pay is changed for days long past, and what was paid until
+ * then was right.
+ */
+export function gradePay(call: ReadCall) {
+  const steps = stepsByPerson(call)
+  return {
+    on(person: string, day: string, knownAt = ALWAYS): GradePay | undefined {
+      const step = steps
+        .get(person)
+        ?.findLast(({ effective, at, removedAt }) => effective <= day && at <= knownAt && removedAt > knownAt)
+      return step && step.gross !== null ? { ...step, gross: step.gross } : undefined
+    },
+    /** the first day for which something else is known by now; empty when there is none */
+    changedFrom: (person: string, since: string) =>
+      steps.get(person)?.find(({ at, removedAt }) => at > since || (removedAt > since && removedAt < ALWAYS))
+        ?.effective ?? '',
+  }
+}
+
+/** Sorts behind every moment. */
+const ALWAYS = '9'
+/** What was never removed. */
+const NEVER = '99'
+
+/** Ten years of thousands of people: only what pay asks for is kept, and only what was written since is read again. */
+const stepsByPerson = keptWhile([GradeEntries], (call, earlier?: Earlier<Map<string, Step[]>>) => {
+  const entries = call.records(GradeEntries)
+  const news = entries.since(earlier?.seq ?? 0)
+  const isErased = earlier && news.removed.length > 0
+  const people = new Map(isErased ? [] : earlier?.found)
+  const written = groupBy(isErased ? entries.since(0).written : news.written, ({ personId }) => personId)
+  for (const [person, steps] of written) {
+    const others = (people.get(person) ?? []).filter(known => !steps.some(({ id }) => id === known.id))
+    people.set(person, [...others, ...steps.map(stepOf)].sort(byDay))
+  }
+  return people
+})
+
+const stepOf = ({ id, effective, at, gross, basic, lines, removed }: Rec<GradeEntry>): Step => ({
+  id,
+  effective,
+  at,
+  gross,
+  basic,
+  lines,
+  removedAt: removed?.at ?? NEVER,
+})
+
+/** Of one day, what was put down later holds. */
+const byDay = (one: Step, other: Step) =>
+  one.effective.localeCompare(other.effective) || one.at.localeCompare(other.at)

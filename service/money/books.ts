@@ -1,0 +1,39 @@
+import type { BookDates, BooksStart, FirstYear, Sells, VatStatus } from '../../model/money/setup'
+import type { ReadCall } from '../kernel/call'
+import { refuse } from '../kernel/refusal'
+import { single } from '../kernel/single'
+import { kind } from '../kernel/store/kind'
+
+/** How a company keeps its books; without a first save there are none. */
+interface Books extends BookDates {
+  state: 'off' | 'setup' | 'final'
+  sells: Sells[]
+  vat_status: VatStatus
+  first_year: FirstYear
+  start: BooksStart
+  switchedOn: string
+  /** until when the dates can be put right */
+  rebaseUntil: string
+  /** why setup is still open */
+  whyOpen: string
+  /** each correction of the dates */
+  rebases: { at: string; reason: string; before: BookDates }[]
+}
+
+export const BooksKind = kind<Books>('acc_books', { area: 'money', history: true })
+
+export const booksOf = single<Books>(BooksKind, 'books', {
+  state: 'off',
+  ...{ first_from: '', first_to: '', books_from: '', fy_start: 7 },
+  ...{ sells: [], vat_status: 'not_registered', first_year: 'not_sure', start: 'catchup' },
+  ...{ switchedOn: '', rebaseUntil: '', whyOpen: '', rebases: [] },
+})
+
+export function needBooks(call: ReadCall) {
+  const books = booksOf.get(call)
+  if (books.state === 'off') refuse('An owner switches Money on first.')
+  return books
+}
+
+/** From this amount on, an entry should have a receipt. */
+export const RECEIPT_OVER = 500_000

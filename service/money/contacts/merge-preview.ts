@@ -1,0 +1,57 @@
+import { groupBy } from '../../../model/group-by'
+import { accountLabel } from '../../../model/money/chart'
+import type { MergePreview, PartyBalance } from '../../../model/money/party'
+import type { ReadCall } from '../../kernel/call'
+import { balances, netOf } from '../ledger/balances'
+import { allParties, needParty, seenParty, standingFor } from './parties'
+
+export function mergePreview(call: ReadCall, from: string, into: string): MergePreview {
+  const [going, staying] = [needParty(call, from), needParty(call, into)].map(seenParty) as [
+    ReturnType<typeof seenParty>,
+    ReturnType<typeof seenParty>,
+  ]
+  const side = (...ids: string[]) => ({ balances: partyBalances(call, ids), lines: linesOf(call, ids) })
+  const blocked = mergeObstacle(call, from, into)
+  return {
+    from: { ...going, ...side(from) },
+    into: { ...staying, ...side(into) },
+    combined: {
+      name: staying.name,
+      roles: [...new Set([...staying.roles, ...going.roles])],
+      related: staying.related || going.related,
+      ...side(from, into),
+    },
+    ...(blocked && { blocked }),
+  }
+}
+
+export function mergeObstacle(call: ReadCall, from: string, into: string) {
+  const [going, staying] = [needParty(call, from), needParty(call, into)]
+  if (from === into) return 'Pick another contact.'
+  if (going.merged || staying.merged) return 'One of them was merged already.'
+  if (going.person && staying.person && going.person !== staying.person)
+    return 'They are two different colleagues.'
+  if (going.person && !staying.person)
+    return `${going.name} is a colleague: merge ${staying.name} into them instead.`
+  return undefined
+}
+
+/** Their accounts, with those who were merged into them. */
+export function partyBalances(call: ReadCall, ids: string[]): PartyBalance[] {
+  const standing = standingFor(call)
+  const theirs = balances(call).filter(({ party }) => party && ids.includes(standing(party)))
+  return [...groupBy(theirs, ({ account }) => account)]
+    .map(([code, rows]) => ({ code, label: accountLabel(code), net_p: netOf(rows) }))
+    .filter(({ net_p }) => net_p)
+    .sort((one, other) => one.code.localeCompare(other.code))
+}
+
+function linesOf(call: ReadCall, ids: string[]) {
+  const standing = standingFor(call)
+  return balances(call)
+    .filter(({ party }) => party && ids.includes(standing(party)))
+    .reduce((sum, { lines }) => sum + lines, 0)
+}
+
+export const mergedInto = (call: ReadCall, id: string) =>
+  [...allParties(call).values()].filter(({ merged }) => merged?.into === id)

@@ -1,0 +1,22 @@
+import type { PartyRole } from '../../../model/money/party'
+import { kind } from '../../kernel/store/kind'
+
+export interface StoredParty {
+  name: string
+  roles: PartyRole[]
+  related: boolean
+  relation: string
+  /** the colleague they are */
+  person: string
+  /** the contact that they turned out to be, and what that one took over with it */
+  merged: { into: string; at: string; by: string; why: string; roles: PartyRole[]; related: boolean } | null
+  /** kept for the record, and offered to nobody */
+  removed: boolean
+}
+
+export const Parties = kind<StoredParty>('acc_party', {
+  area: 'money',
+  history: true,
+  columns: ['person'],
+  indexes: [['person']],
+})

@@ -1,0 +1,174 @@
+import { accountLabel, accountOf, KEPT_THINGS } from '../../../model/money/chart'
+import type { EntryCard } from '../../../model/money/entry'
+import {
+  DEPOSITS,
+  type EntryIntent,
+  type IntentId,
+  intentOf,
+  placeFitsIntent,
+} from '../../../model/money/intents'
+import { PLACE_KINDS } from '../../../model/money/place'
+import { isRate } from '../../../model/money/rates'
+import { exchanged, type Poisha, poisha } from '../../../model/poisha'
+import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { partyNames } from '../contacts/parties'
+import { balances } from '../ledger/balances'
+import type { LineDraft } from '../ledger/post'
+import { type Place, Places } from '../places/place-records'
+import { rateOn } from '../rates/rates'
+
+/** Finds the contact that a colleague is; a preview makes none. */
+export type PartyOfPerson = (person: string, role: 'staff' | 'director') => string
+
+export interface BuiltEntry {
+  intent: EntryIntent
+  place: Rec<Place>
+  party: string
+  /** in taka */
+  amount: Poisha
+  what: string
+  lines: LineDraft[]
+}
+
+/** What somebody said of an entry, as debits and credits. Previews and saves go through here alike. */
+export function buildEntry(
+  call: ReadCall,
+  id: IntentId,
+  card: EntryCard,
+  date: string,
+  partyOfPerson: PartyOfPerson,
+): BuiltEntry {
+  const intent = intentOf(id) ?? refuse('Say what it was for.')
+  if (intent.owner && call.me.role !== 'owner') refuse('Only an owner records this.', 'forbidden')
+  if (!(card.amount_p > 0)) refuse('Type the amount.')
+  const place = openPlace(call, card.place_id)
+  if (!placeFitsIntent(id, place.kind)) refuse(`${place.name} can't be used for this.`)
+  if (intent.dir === 'move') return moved(call, intent, place, card)
+
+  const money = moneyAt(call, place, card, date, intent.dir)
+  const party = partyOf(intent, card, partyOfPerson)
+  const sides =
+    intent.dir === 'in' ? receivedFor(intent, card, money.taka) : paidFor(call, intent, card, money.taka)
+  const lines = [
+    moneyLine(place, intent.dir === 'in' ? money : { ...money, taka: poisha(-money.taka), fc: -money.fc }),
+    ...sides.map(side => ({ ...side, party, dept: card.dept_id ?? '', text: card.text ?? '' })),
+  ]
+  return { intent, place, party, amount: money.taka, lines, what: whatOf(call, intent, card, party) }
+}
+
+export function openPlace(call: ReadCall, id: string) {
+  const place = call.records(Places).get(id) ?? refuse('Pick where the money moved.')
+  return place.closedOn ? refuse(`${place.name} is closed. Pick another account.`) : place
+}
+
+interface Moved {
+  taka: Poisha
+  fc: number
+  rate: string
+}
+
+/** The same amount in taka and in the currency of its place. What leaves is typed in that one, what arrives in taka. */
+function moneyAt(call: ReadCall, place: Place, card: EntryCard, date: string, dir: 'in' | 'out'): Moved {
+  const { amount_p: amount, spot_rate } = card
+  if (place.currency === 'BDT') return { taka: amount, fc: 0, rate: '' }
+  const rate = spot_rate?.trim() || rateOn(call, place.currency, date)?.rate
+  if (!rate || !isRate(rate)) return refuse(`Type what one ${place.currency} was worth in taka.`)
+  if (dir === 'out') return { taka: exchanged(amount, rate), fc: amount, rate }
+  return { taka: amount, fc: Math.round(amount / Number(rate)), rate }
+}
+
+export const moneyLine = (place: Rec<Place>, { taka, fc, rate }: Moved): LineDraft => ({
+  ...{ account: PLACE_KINDS[place.kind].account, place: place.id, party: place.party },
+  ...{ net: taka, cur: place.currency, fc, rate },
+})
+
+function moved(call: ReadCall, intent: EntryIntent, from: Rec<Place>, card: EntryCard): BuiltEntry {
+  const to = openPlace(call, card.to_place_id ?? '')
+  if (to.id === from.id) refuse('Pick another account for it to go to.')
+  const { amount_p: amount, cur_amount_p: arrived } = card
+  const isForeign = to.currency !== 'BDT'
+  if (isForeign && !arrived) refuse(`Type the amount that arrived in ${to.currency}.`)
+  const rate = isForeign && arrived ? (amount / arrived).toFixed(4) : ''
+  return {
+    ...{ intent, place: from, party: to.party, amount },
+    what: `${from.name} to ${to.name}`,
+    lines: [
+      moneyLine(to, { taka: amount, fc: isForeign ? (arrived ?? 0) : 0, rate }),
+      moneyLine(from, { taka: poisha(-amount), fc: 0, rate: '' }),
+    ],
+  }
+}
+
+function partyOf({ asks }: EntryIntent, card: EntryCard, partyOfPerson: PartyOfPerson) {
+  const isStaff = asks.includes('person') || (asks.includes('who_paid') && card.who === 'staff')
+  if (isStaff) return card.person_id ? partyOfPerson(card.person_id, 'staff') : refuse('Pick the person.')
+  if (asks.includes('director') || asks.includes('who_paid'))
+    return card.party_id || refuse('Pick the director.')
+  return asks.includes('party') ? (card.party_id ?? '') : ''
+}
+
+type Side = Pick<LineDraft, 'account' | 'net'>
+
+/** A customer who keeps tax pays less; the rest lies with the government for the company. */
+function receivedFor(intent: EntryIntent, card: EntryCard, arrived: Poisha): Side[] {
+  const { asks } = intent
+  const kept = asks.includes('kept')
+  const [tds, vds] = [kept ? (card.tds_p ?? 0) : 0, kept ? (card.vds_p ?? 0) : 0]
+  const gross = arrived + tds + vds
+  const rate = asks.includes('vat_rate') ? (card.vat_bp ?? 0) : 0
+  const vat = Math.round((gross * rate) / (10_000 + rate))
+  return [
+    { account: '1330', net: poisha(tds) },
+    { account: '1320', net: poisha(vds) },
+    { account: '2110', net: poisha(-vat) },
+    { account: counterAccount(intent, card), net: poisha(vat - gross) },
+  ]
+}
+
+/** Tax that was kept from a supplier is part of the cost; what the company adds from its own pocket is a cost as well. */
+function paidFor(call: ReadCall, intent: EntryIntent, card: EntryCard, left: Poisha): Side[] {
+  const { asks } = intent
+  const withholds = asks.includes('withholding')
+  const [tds, vds] = [withholds ? (card.tds_p ?? 0) : 0, withholds ? (card.vds_p ?? 0) : 0]
+  const isBorne = card.deducted === false
+  const vat = asks.includes('vat') ? (card.vat_p ?? 0) : 0
+  const abroad = withholds && card.foreign === 'reverse_charge' ? (card.rc_vat_p ?? 0) : 0
+  const cost = left + (isBorne ? 0 : tds + vds) - vat
+  if (cost < 0) refuse('The VAT is more than the bill.')
+  return [
+    { account: settledBy(call, intent) ?? counterAccount(intent, card), net: poisha(cost) },
+    { account: '6150', net: poisha(isBorne ? tds + vds : 0) },
+    { account: '1310', net: poisha(vat + abroad) },
+    { account: '2130', net: poisha(-tds) },
+    { account: '2120', net: poisha(-vds) },
+    { account: '2150', net: poisha(-abroad) },
+  ]
+}
+
+/** Where salaries are approved here, paying them costs nothing more; it may come before the approval. */
+const settledBy = (call: ReadCall, { settles }: EntryIntent) =>
+  balances(call).some(({ account }) => account === settles) ? settles : undefined
+
+function counterAccount({ asks, account, accounts }: EntryIntent, card: EntryCard): string {
+  if (asks.includes('deposit'))
+    return card.what ? DEPOSITS[card.what].account : refuse('Pick which tax it was.')
+  if (asks.includes('who_paid')) return card.who === 'staff' ? '2015' : '2031'
+  if (asks.includes('asset'))
+    return KEPT_THINGS.includes(card.account_id ?? '')
+      ? (card.account_id as string)
+      : refuse('Pick what was bought.')
+  if (!asks.includes('account')) return account ?? refuse('Say what it was for.')
+  const picked = accountOf(card.account_id ?? '')
+  if (!picked || picked.control || (accounts && !accounts.includes(picked.type)))
+    return account && !card.account_id ? account : refuse('Pick what it was for.')
+  return picked.code
+}
+
+function whatOf(call: ReadCall, intent: EntryIntent, card: EntryCard, party: string) {
+  const account = counterAccount(intent, card)
+  const subject =
+    intent.asks.includes('account') || intent.asks.includes('asset') ? accountLabel(account) : intent.label
+  return [subject, partyNames(call)(party)].filter(Boolean).join(' · ')
+}

@@ -1,0 +1,82 @@
+import { monthYear } from '../../../model/dates'
+import { accountLabel } from '../../../model/money/chart'
+import type { EntryCard, EntryPreview, PreviewLine } from '../../../model/money/entry'
+import type { IntentId } from '../../../model/money/intents'
+import { formatMoney } from '../../../model/money-text'
+import { partOf, poisha } from '../../../model/poisha'
+import type { ReadCall } from '../../kernel/call'
+import { isClosed, monthOf, openDayFor, statusOf } from '../close/month-records'
+import { Parties } from '../contacts/party-records'
+import { placeTotals } from '../ledger/balances'
+import { Journals } from '../ledger/ledger-records'
+import type { LineDraft } from '../ledger/post'
+import { Places } from '../places/place-records'
+import { rateOn } from '../rates/rates'
+import { hasMoney } from '../rights'
+import { type BuiltEntry, buildEntry } from './build-entry'
+import { effectsOf } from './effects'
+
+const VAT_ON_SERVICES = 1500
+
+/** What an entry would do to the books, worked out as its save does it. */
+export function previewEntry(call: ReadCall, intent: IntentId, card: EntryCard, date: string): EntryPreview {
+  const built = buildEntry(call, intent, card, date, person => knownParty(call, person))
+  return {
+    effects: effectsOf(call, built.lines),
+    warnings: warningsOf(call, built, date),
+    lines: built.lines.filter(({ net }) => net).map(shownLine),
+    suggest: suggestions(call, card, date),
+  }
+}
+
+const knownParty = (call: ReadCall, person: string) => call.records(Parties).first({ person })?.id ?? ''
+
+export const shownLine = ({ account, net, cur = 'BDT', fc = 0, rate = '' }: LineDraft): PreviewLine => ({
+  ...{ code: account, label: accountLabel(account), cur, rate },
+  dc: net > 0 ? 'D' : 'C',
+  amount_p: poisha(Math.abs(net)),
+  cur_amount_p: Math.abs(fc),
+})
+
+function suggestions(call: ReadCall, card: EntryCard, date: string) {
+  const currency = call.records(Places).get(card.place_id)?.currency ?? 'BDT'
+  const rate = currency === 'BDT' ? undefined : rateOn(call, currency, date)
+  return {
+    ...(rate && { rate: { rate: rate.rate, on_date: rate.on_date } }),
+    ...(currency !== 'BDT' && !rate && { rate_why: 'No rate is known for this day' }),
+    rc_vat_p: partOf(card.amount_p, VAT_ON_SERVICES),
+  }
+}
+
+function warningsOf(call: ReadCall, { place, lines, intent, amount }: BuiltEntry, date: string) {
+  const left =
+    (placeTotals(call).get(place.id)?.net ?? 0) + (lines.find(line => line.place === place.id)?.net ?? 0)
+  const isShort = place.kind !== 'personal' && intent.dir !== 'in' && left < 0
+  const same = call
+    .records(Journals)
+    .find({ date, amount })
+    .find(
+      entry => entry.place === place.id && entry.dir === intent.dir && !entry.reversedBy && !entry.reverses,
+    )
+  return [
+    ...monthWarning(call, date),
+    ...(same ? [`${same.no} has the same amount on this day: ${same.what}. Is this another one?`] : []),
+    ...(isShort ? [`${place.name} would stand at ${formatMoney(poisha(left))}.`] : []),
+    ...(intent.id === 'director_took'
+      ? ['Company law limits what a director may owe the company: ask your accountant.']
+      : []),
+    ...(intent.id === 'personal_account'
+      ? ['A cost paid from a personal account may not be tax-deductible.']
+      : []),
+  ]
+}
+
+function monthWarning(call: ReadCall, date: string) {
+  const month = monthYear(date)
+  if (isClosed(call, date))
+    return [
+      `${month} is closed. Somebody else with Finance approves this entry, and it goes into ${monthYear(openDayFor(call, date))}.`,
+    ]
+  const isLocked = statusOf(call, monthOf(date)) === 'soft_closed' && !hasMoney(call, 'admin')
+  return isLocked ? [`${month} is locked. Somebody with Finance can record this.`] : []
+}

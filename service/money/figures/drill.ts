@@ -1,0 +1,98 @@
+import { monthEnd, monthStart, monthYear } from '../../../model/dates'
+import { accountLabel, accountOf } from '../../../model/money/chart'
+import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from '../../../model/money/drill'
+import { poisha } from '../../../model/poisha'
+import type { ReadCall } from '../../kernel/call'
+import type { Where } from '../../kernel/store/where'
+import { allParties, partyNames, standingFor } from '../contacts/parties'
+import { CASH_ACCOUNTS, Journals, type Line, Lines } from '../ledger/ledger-records'
+
+/** What a figure adds up, by account, by contact or by month; its rows come to the figure. */
+export function drillSummary(call: ReadCall, spec: DrillSpec, by: DrillBy): DrillSummary {
+  const standing = standingFor(call)
+  const nameOf = partyNames(call)
+  const rows = new Map<string, { n: number; net: number; more: Partial<DrillSpec> }>()
+  const add = (key: string, count: number, net: number, more: Partial<DrillSpec>) => {
+    const before = rows.get(key)
+    rows.set(key, { n: (before?.n ?? 0) + count, net: (before?.net ?? 0) + net, more })
+  }
+  const lines = call.records(Lines)
+  if (by === 'month') {
+    for (const month of monthsOf(spec)) {
+      const within = { from: laterOf(month, spec.from), to: earlierOf(monthEnd(month), spec.to) }
+      const where = { ...linesOf(call, spec), date: within }
+      const count = lines.count(where)
+      if (count) add(month, count, lines.sum('net', where), within)
+    }
+  } else {
+    const column = by === 'account' ? 'account' : 'party'
+    for (const group of lines.totals([column], { where: linesOf(call, spec), sum: 'net' })) {
+      const key = String(group[column] ?? '')
+      const counted = by === 'party' ? standing(key) : key
+      add(counted, group.count, group.sum, by === 'account' ? { accounts: [key] } : { party: counted })
+    }
+  }
+  const labelOf = (key: string) =>
+    by === 'month' ? monthYear(key) : by === 'account' ? accountLabel(key) : nameOf(key) || 'Nobody named'
+  const shown = [...rows].map(([key, { n, net, more }]) => ({
+    ...{ key, n, label: labelOf(key), value_p: poisha(net * spec.sign || 0), drill: { ...spec, ...more } },
+  }))
+  return {
+    total_p: poisha(shown.reduce((sum, { value_p }) => sum + value_p, 0)),
+    rows:
+      by === 'month' ? shown : shown.sort((one, other) => Math.abs(other.value_p) - Math.abs(one.value_p)),
+  }
+}
+
+export function drillPage(call: ReadCall, spec: DrillSpec, cursor: string | null): DrillPage {
+  const where = linesOf(call, spec)
+  const lines = call.records(Lines)
+  const { items, next } = lines.page({ where, by: 'date', down: true, ...(cursor && { after: cursor }) })
+  const nameOf = partyNames(call)
+  const journals = new Map(
+    call
+      .records(Journals)
+      .find({ id: { in: [...new Set(items.map(({ journal }) => journal))] } })
+      .map(journal => [journal.id, journal]),
+  )
+  return {
+    total_p: poisha(lines.sum('net', where) * spec.sign || 0),
+    count: lines.count(where),
+    lines: items.map(({ journal, line, date, account, party, text, net }) => ({
+      ...{ journal_id: journal, line_no: line, entry_date: date, account: accountLabel(account) },
+      ...{ no: journals.get(journal)?.no ?? '', party: nameOf(party) },
+      text: text || (journals.get(journal)?.what ?? ''),
+      value_p: poisha(net * spec.sign || 0),
+    })),
+    next,
+  }
+}
+
+/** The other sides of what moved cash are what it was for. */
+function linesOf(call: ReadCall, { accounts, place, party, cash, from, to, hwm }: DrillSpec): Where<Line> {
+  const asked = accounts?.filter(code => accountOf(code))
+  const account = asked ? { in: asked } : cash ? { not: CASH_ACCOUNTS } : undefined
+  return {
+    ...(account && { account }),
+    ...(cash !== undefined && { cash }),
+    ...(place && { place }),
+    ...(party !== undefined && { party: party && { in: namesOf(call, party) } }),
+    date: { from, to },
+    posted: { to: hwm },
+  }
+}
+
+/** A contact, and those that were merged into it: entries go on naming them. */
+function namesOf(call: ReadCall, party: string) {
+  const standing = standingFor(call)
+  return [party, ...[...allParties(call).keys()].filter(id => id !== party && standing(id) === party)]
+}
+
+function monthsOf({ from, to }: DrillSpec) {
+  const months: string[] = []
+  for (let month = monthStart(from); month <= to; month = monthStart(month, 1)) months.push(month)
+  return months
+}
+
+const laterOf = (one: string, other: string) => (one > other ? one : other)
+const earlierOf = (one: string, other: string) => (one < other ? one : other)

@@ -1,0 +1,160 @@
+import { addDays, monthEnd, monthStart, todayBd } from '../../../model/dates'
+import { accountLabel } from '../../../model/money/chart'
+import type { HomeCardFigures, NeedItem, OverviewFigures } from '../../../model/money/overview'
+import { type Poisha, poisha, totalOf } from '../../../model/poisha'
+import { plural, pluralWord } from '../../../model/words'
+import { filingsDue } from '../../compliance'
+import type { ReadCall } from '../../kernel/call'
+import { booksOf } from '../books'
+import { balances, netOf } from '../ledger/balances'
+import { Journals } from '../ledger/ledger-records'
+import { type MoneyRequest, Requests } from '../ledger/requests'
+import { owedSummary } from '../owners/directors'
+import { founderMoney } from '../owners/founder-money'
+import { placesSummary } from '../places/seen-places'
+import { hasMoney } from '../rights'
+import { cashFlows, costsIn, daysUntil, profitIn, runwayOf, whyCashChanged } from './cash-flow'
+
+const SIX_WEEKS = 42
+
+/** The money home: where the company stands, and what waits for a person. */
+export function overview(call: ReadCall): OverviewFigures {
+  const { books_from } = booksOf.get(call)
+  const today = todayBd(call.now)
+  const hwm = call.records(Journals).first({}, { by: 'posted', down: true })?.posted ?? 0
+  const { places, cash_p, stale } = placesSummary(call)
+  const open = places.filter(({ closed_on }) => !closed_on)
+  const held = open.filter(({ kind }) => kind === 'personal')
+  const lastMonth = monthStart(today, -1)
+  const monthOf = (day: string) => ({ from: day, to: monthEnd(day), hwm })
+  const profit = profitIn(call, monthOf(lastMonth))
+  const before = monthStart(today, -2)
+  const flows = cashFlows(call, books_from, today, hwm)
+  const filings = filingsAhead(call, today)
+  const dueSoon = poisha(
+    totalOf(
+      filings.filter(({ due_on }) => daysUntil(today, due_on) <= 30),
+      ({ amount_p }) => amount_p ?? poisha(0),
+    ),
+  )
+  const owed = owedSummary(call)
+  const sumOver = (rows: { net_p: Poisha }[], sign: 1 | -1) =>
+    totalOf(rows, ({ net_p }) => poisha(Math.max(0, net_p * sign)))
+  return {
+    ...{ first_run: !hwm, today, hwm_seq: hwm, flows, filings },
+    status: stale.length
+      ? `${stale.map(({ name }) => name).join(', ')}: no balance for more than a week.`
+      : '',
+    runway: runwayOf(call, books_from, today, cash_p, dueSoon),
+    cash: {
+      total_p: cash_p,
+      sub: stale.length ? `${stale.length} more than 7 days old` : '',
+      places: open.length - held.length,
+      held: {
+        total_p: totalOf(held, ({ balance_p }) => balance_p),
+        places: held.map(({ name, as_of }) => ({ name, as_of })),
+      },
+    },
+    result: {
+      ...profit,
+      month: lastMonth,
+      prev_month: before,
+      change_p:
+        monthStart(books_from) <= before
+          ? poisha(profit.profit_p - profitIn(call, monthOf(before)).profit_p)
+          : null,
+    },
+    owed: { to_us_p: sumOver(owed.to_us, 1), we_owe_p: sumOver(owed.we_owe, -1) },
+    why: whyCashChanged(call, { from: `${flows[0]?.month ?? today.slice(0, 7)}-01`, to: today, hwm }),
+    where: costsIn(call, monthOf(lastMonth)),
+    where_all: costsIn(call, { from: books_from || today, to: today, hwm }),
+    needs: needsOf(call),
+    books_due: taxOwed(call).filter(({ amount_p }) => !filings.some(filing => filing.amount_p === amount_p)),
+  }
+}
+
+export function homeCard(call: ReadCall): HomeCardFigures {
+  const { books_from, state } = booksOf.get(call)
+  const today = todayBd(call.now)
+  const { places, cash_p } = placesSummary(call)
+  const [next] = filingsAhead(call, today)
+  return {
+    cash_p,
+    places: places
+      .filter(({ closed_on, kind }) => !closed_on && kind !== 'personal')
+      .map(({ name, as_of, stale }) => ({ name, as_of, stale })),
+    runway: runwayOf(call, books_from || today, today, cash_p, poisha(0)),
+    next_filing: next ?? null,
+    provisional: state === 'setup' && toConfirm(call) !== 0,
+  }
+}
+
+/** What the books owe the government, by the words of the task that pays it. */
+const TAXES: [account: string, task: RegExp][] = [
+  ['2140', /salary tax/i],
+  ['2130', /withh|tax deducted|supplier/i],
+  ['2120', /\bvds\b|vat kept/i],
+  ['2110', /vat return/i],
+]
+
+function filingsAhead(call: ReadCall, today: string): OverviewFigures['filings'] {
+  const owed = new Map(taxOwed(call).map(({ key, amount_p }) => [key, amount_p]))
+  return filingsDue(call, addDays(today, SIX_WEEKS)).map(({ id, t, due }) => {
+    const [account = ''] = TAXES.find(([, task]) => task.test(t)) ?? []
+    return { id, title: t, due_on: due, amount_p: owed.get(account) ?? null }
+  })
+}
+
+const taxOwed = (call: ReadCall) =>
+  TAXES.map(([account]) => ({
+    key: account,
+    label: accountLabel(account),
+    amount_p: poisha(-netOf(balances(call).filter(row => row.account === account)) || 0),
+  })).filter(({ amount_p }) => amount_p > 0)
+
+const toConfirm = (call: ReadCall) => netOf(balances(call).filter(({ account }) => account === '3060'))
+
+/** Most money first. */
+function needsOf(call: ReadCall): NeedItem[] {
+  const unanswered = hasMoney(call, 'admin')
+    ? founderMoney(call).instruments.filter(({ answered, received_p }) => !answered && received_p > 0)
+    : []
+  const opening = Math.abs(toConfirm(call))
+  const waiting = hasMoney(call, 'admin')
+    ? call.records(Requests).find({ state: 'waiting', kind: { not: 'reopen' } })
+    : []
+  return [
+    ...(waiting.length
+      ? [
+          {
+            ...{ key: 'approvals', urgency: 1 as const, verb: 'Look', money_p: amountOf(call, waiting) },
+            text: `${plural(waiting.length, 'entry', 'entries')} ${pluralWord(waiting.length, 'waits', 'wait')} for approval`,
+            why: 'the books don’t count what nobody else approved',
+            go: { page: 'time.approvals', params: {} },
+          },
+        ]
+      : []),
+    ...unanswered.map(({ id, name, received_p }) => ({
+      ...{ key: id, money_p: received_p, urgency: 1 as const, verb: 'Answer' },
+      text: `Say how ${name}'s money came in`,
+      why: 'until then it counts as a debt of the company',
+      go: { page: 'money.owed', params: { tab: 'dir', answer: id } },
+    })),
+    ...(opening
+      ? [
+          {
+            ...{ key: 'opening', money_p: poisha(opening), urgency: 0 as const, verb: 'Look' },
+            text: 'Say where the opening money came from',
+            why: 'it is neither a loan nor anybody’s shares yet',
+            go: { page: 'money.settings', params: {} },
+          },
+        ]
+      : []),
+  ].sort((one, other) => other.money_p - one.money_p)
+}
+
+const amountOf = (call: ReadCall, requests: MoneyRequest[]) =>
+  totalOf(
+    requests.flatMap(({ entries }) => entries.at(-1) ?? []),
+    ({ journal }) => call.records(Journals).need(journal).amount,
+  )

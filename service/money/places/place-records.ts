@@ -1,0 +1,38 @@
+import type { PlaceKind } from '../../../model/money/place'
+import { kind } from '../../kernel/store/kind'
+
+export interface Place {
+  kind: PlaceKind
+  name: string
+  bank: string
+  branch: string
+  last4: string
+  currency: string
+  /** whose own account it is, as a colleague and as a contact */
+  holder: string
+  party: string
+  closedOn: string
+}
+
+export const Places = kind<Place>('acc_place', {
+  area: 'money',
+  history: true,
+  columns: ['closedOn', 'holder'],
+  indexes: [['holder']],
+})
+
+/** What somebody says a place held at the end of a day, in its own currency. */
+export interface BalanceCheck {
+  place: string
+  asOf: string
+  balance: number
+  source: 'statement' | 'counted' | 'holder'
+  by: string
+  at: string
+}
+
+export const BalanceChecks = kind<BalanceCheck>('acc_balance_check', {
+  area: 'money',
+  columns: ['place', 'asOf'],
+  indexes: [['place', 'asOf']],
+})

@@ -1,0 +1,77 @@
+import { daysBetween, todayBd } from '../../../model/dates'
+import { isCashBox, type MoneyPlace, type PlacesSummary } from '../../../model/money/place'
+import { type Poisha, poisha, totalOf } from '../../../model/poisha'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { placeOn, placeTotals } from '../ledger/balances'
+import { type BalanceCheck, BalanceChecks, type Place, Places } from './place-records'
+
+const STALE_DAYS = 7
+
+export function placesSummary(call: ReadCall): PlacesSummary {
+  const places = seenPlaces(call)
+  const open = places.filter(({ closed_on }) => !closed_on)
+  const company = open.filter(({ kind }) => kind !== 'personal')
+  const held = open.filter(({ kind }) => kind === 'personal')
+  return {
+    places,
+    cash_p: totalOf(company, ({ balance_p }) => balance_p),
+    stale: company.filter(({ stale }) => stale).map(({ name }) => ({ name })),
+    held_by_directors_p: totalOf(held, ({ balance_p }) => balance_p),
+    warnings: held
+      .filter(({ balance_p }) => balance_p > 0)
+      .map(
+        ({ name, holder_name }) =>
+          `${name} holds company money. ${holder_name} should pass it on to a company account.`,
+      ),
+  }
+}
+
+export function seenPlaces(call: ReadCall): MoneyPlace[] {
+  const totals = placeTotals(call)
+  const checks = lastChecks(call)
+  const { nameOf } = everyone(call)
+  return call
+    .records(Places)
+    .find()
+    .map(place =>
+      seenPlace(call, place, { total: totals.get(place.id), check: checks.get(place.id), nameOf }),
+    )
+}
+
+interface Around {
+  total: { net: Poisha; fc: number; last: string } | undefined
+  check: BalanceCheck | undefined
+  nameOf(id: string): string
+}
+
+export function seenPlace(call: ReadCall, place: Rec<Place>, { total, check, nameOf }: Around): MoneyPlace {
+  const { id, kind, name, currency, bank, branch, last4, holder, party, closedOn } = place
+  const isForeign = currency !== 'BDT'
+  const balance_p = total?.net ?? poisha(0)
+  const then = check && placeOn(call, id, check.asOf)
+  const asOf = check?.asOf ?? total?.last ?? ''
+  return {
+    ...{ id, kind, name, currency, bank, branch, number_last4: last4, closed_on: closedOn },
+    holder_name: holder && nameOf(holder),
+    holder_party_id: party,
+    balance_p,
+    ...(isForeign && { fc_p: total?.fc ?? 0 }),
+    since_p: poisha(then ? balance_p - then.net : 0),
+    as_of: asOf,
+    as_of_kind: check ? (isCashBox(kind) ? 'counted' : 'statement') : 'book',
+    stale: Boolean(asOf) && !closedOn && daysBetween(asOf, todayBd(call.now)) > STALE_DAYS,
+    matches: !check || !then || check.balance === (isForeign ? then.fc : then.net),
+    closed_on: closedOn,
+  }
+}
+
+/** The newest of each place. */
+export const lastChecks = (call: ReadCall) =>
+  new Map(
+    call
+      .records(BalanceChecks)
+      .find({}, { by: 'asOf' })
+      .map(check => [check.place, check]),
+  )

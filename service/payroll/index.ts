@@ -1,0 +1,1 @@
+export { approvedMonths, approvedSalaries, approvedVersion } from './months/approved-salaries'

@@ -1,0 +1,178 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { PayProfile } from '../../../model/payroll/pay-profile'
+import { Departments, People } from '../../people'
+import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
+
+const MONTH = '2026-11'
+
+let company: PayingCompany
+beforeEach(async () => {
+  company = await openPayingCompany()
+})
+afterEach(() => company.close())
+
+const runOf = async (who = 'ayesha') => (await company.load(MONTH, who)).run
+const history = async () => (await company.as('ayesha').rpc('payroll.history', MONTH)).items
+
+/** Saves the month with these changes to Rafi's line. */
+const saveRafi = (change: object, who = 'farhana') =>
+  company.save(
+    MONTH,
+    lines => lines.map(line => (line.name === 'Rafi Islam' ? { ...line, ...change } : line)),
+    who,
+  )
+
+test('who prepared a month approves it only where nobody else can, and it says so', async () => {
+  await company.save(MONTH)
+  expect(await company.as('farhana').rpc('payroll.requestApproval', MONTH)).toEqual({
+    asked: ['Ayesha Rahman'],
+  })
+  const { items } = await company.as('ayesha').rpc('notify.list', 1)
+  expect(items[0]?.text).toBe('Farhana Akter asks you to approve the salaries of November 2026')
+
+  company.inside(call => call.records(People).change(company.ids.farhana, { compliance: [] }))
+  await saveRafi({ loan: 100 }, 'ayesha')
+  expect((await runOf())?.can).toMatchObject({ allowed: true, self: true, ask: false })
+  expect(await company.approve(MONTH)).toEqual({ self: true })
+  expect(await runOf()).toMatchObject({ selfApproved: true })
+  expect((await history())[0]).toMatchObject({ action: 'approve', self: true })
+})
+
+test('where everybody with access had a hand in a month, an owner approves it, marked as alone', async () => {
+  await company.save(MONTH)
+  await saveRafi({ loan: 100 }, 'ayesha')
+  expect((await runOf('farhana'))?.can).toMatchObject({ allowed: false, ask: true })
+  await expect(company.approve(MONTH, 'farhana')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
+  expect(await company.approve(MONTH)).toEqual({ self: true })
+  // it still waits for somebody who hasn't seen it
+  await company.as('ayesha').rpc('undo.now', 'payroll.approval', MONTH, 'The loan was wrong')
+  expect((await runOf())?.can).toMatchObject({ allowed: true, self: true })
+})
+
+test.each([
+  [90_000, 2_000],
+  [0, 0],
+])(
+  'whoever sets an extra %d and a repayment of %d for themselves waits for somebody else to approve it once',
+  async (np, loan) => {
+    const { lipi } = company.ids
+    company.inside(call => call.records(People).change(lipi, { compliance: ['payroll'] }))
+    const own = (await company.load(MONTH)).emps.find(({ person }) => person === lipi) as PayProfile
+    await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...own, loan: 2_000 }])
+    const changes = { loan, rev: own.rev + 1, a: { ...own.a, np } }
+    await company.as('lipi').rpc('legacy:apiPayEmpSave', [{ ...own, ...changes }])
+    await company.pass({ minutes: 1 })
+    await company.save(MONTH)
+    await expect(company.approve(MONTH, 'lipi')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
+    await company.approve(MONTH)
+    await company.save('2026-12')
+    expect(await company.approve('2026-12', 'lipi')).toEqual({ self: false })
+  },
+)
+
+test('an approval is of what was on the screen, with every question answered', async () => {
+  const { a } = lineOf(await company.load(MONTH), 'Rafi')
+  const { run: seen } = await saveRafi({ a: { ...a, bonus: 5_000, pf: 2_000 } })
+  expect(seen?.blockers.map(({ kind }) => kind)).toEqual(['bonus', 'funds'])
+  await expect(company.approve(MONTH)).rejects.toThrow('2 questions to answer')
+
+  const owner = company.as('ayesha')
+  const classify = (answer: object, seq = 0) =>
+    owner.rpc('payroll.classify', MONTH, [{ id: 'EMP-0005', ...answer }], 'pf', seq)
+  await expect(classify({}, 1)).rejects.toThrow('Somebody changed this month meanwhile')
+  const { seq } = await classify({ bs: { fest: 5_000 }, fs: { gf: 500 } }, seen?.seq)
+  await saveRafi({ loan: 300 })
+  await expect(owner.rpc('payroll.approve', MONTH, seq)).rejects.toThrow(
+    'Somebody changed this month meanwhile',
+  )
+  await company.approve(MONTH)
+  expect((await history()).map(({ by, action }) => [by, action])).toEqual([
+    ['Ayesha Rahman', 'approve'],
+    ['Farhana Akter', 'save'],
+    ['Ayesha Rahman', 'classify'],
+    ['Farhana Akter', 'save'],
+  ])
+  expect((await history())[2]?.changes).toEqual([
+    {
+      name: 'Rafi Islam',
+      before: { bonus_unc: 5_000 },
+      after: { bonus_fest: 5_000, pf_pf: 1_500, pf_gf: 500 },
+    },
+  ])
+})
+
+test('an approved month keeps its departments, and opens again only with a reason', async () => {
+  const [sales, stores] = company.inside(call =>
+    ['Sales', 'Stores'].map(name => call.records(Departments).add({ name, headId: '' }).id),
+  ) as [string, string]
+  await company.save(MONTH)
+  const { run } = await company.load(MONTH)
+  expect(run?.blockers.every(({ kind }) => kind === 'dept')).toBe(true)
+  const farhana = company.as('farhana')
+  for (const { emp } of run?.blockers ?? []) await farhana.rpc('payroll.costDept', emp, { dept: sales })
+  // answering doesn't make what was reviewed another month
+  await company.as('ayesha').rpc('payroll.approve', MONTH, run?.seq ?? 0)
+  const split = [
+    { dept: sales, bp: 2_500 },
+    { dept: stores, bp: 7_500 },
+  ]
+  await farhana.rpc('payroll.costDept', 'EMP-0005', { dept: '', split })
+  expect(lineOf(await company.load(MONTH), 'Rafi').dept).toBe('Sales')
+  expect(lineOf(await company.load('2026-12'), 'Rafi').dept).toBe('Sales 25%, Stores 75%')
+
+  expect(await farhana.rpc('undo.plan', 'payroll.approval', MONTH)).toMatchObject({ can: 'ask' })
+  await farhana.rpc('undo.ask', 'payroll.approval', MONTH, 'Rafi worked overtime')
+  const [asked] = (await company.as('ayesha').rpc('undo.list')).items
+  await company.as('ayesha').rpc('undo.approve', asked?.id ?? '')
+  expect(await runOf()).toMatchObject({
+    status: 'reopened',
+    reopenedBy: 'Ayesha Rahman',
+    reopenReason: 'Rafi worked overtime',
+  })
+  await saveRafi({ loan: 0, cm: 'Corrected' })
+  await company.approve(MONTH)
+  expect(await runOf()).toMatchObject({ status: 'approved', version: 2 })
+})
+
+test('another TIN is a change that is told and approved, also one that ends alike', async () => {
+  await saveRafi({ tin: '481200350117' })
+  const { run: seen } = await company.load(MONTH)
+  await saveRafi({ tin: '481200350117' })
+  expect((await runOf())?.seq).toBe(seen?.seq)
+  await saveRafi({ tin: '999999990117' })
+  expect((await history())[0]?.changes).toMatchObject([{ name: 'Rafi Islam', tin: true }])
+  await expect(company.as('ayesha').rpc('payroll.approve', MONTH, seen?.seq ?? 0)).rejects.toThrow(
+    'meanwhile',
+  )
+})
+
+test('the slip of an approved month tells as what somebody was paid then, and where to', async () => {
+  const month = '2026-12'
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  const order = {
+    kind: 'slip',
+    per: month,
+    paid: '',
+    date: '2027-01-02',
+    seal: false,
+    to: '',
+    pur: '',
+  } as const
+  const change = async (jobTitle: string, bank: string) => {
+    company.inside(call => call.records(People).change(rafi, { jobTitle }))
+    const { emps } = await company.load(month)
+    const profile = emps.find(({ person }) => person === rafi) as PayProfile
+    await owner.rpc('legacy:apiPayEmpSave', [{ ...profile, bank, acct: `${bank.length}1502004410001` }])
+    return async () =>
+      JSON.stringify((await owner.rpc('legacy:apiPayDoc', { ...order, id: profile.id })).paper)
+  }
+  await change('Clerk', 'City Bank')
+  await company.pass({ days: 32 })
+  await company.save(month)
+  await company.approve(month)
+  const slip = await change('Manager', 'Prime Bank')
+  expect(await slip()).toMatch(/Clerk.*City Bank/)
+  await owner.rpc('undo.now', 'payroll.approval', month, 'They were paid elsewhere')
+  expect(await slip()).toMatch(/Manager.*Prime Bank/)
+})

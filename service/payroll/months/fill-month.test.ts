@@ -1,0 +1,175 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { daysOf } from '../../../model/dates'
+import { People } from '../../people'
+import { Holidays } from '../../time'
+import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
+
+const EID = { day: '2026-12-05', name: 'Eid-ul-Fitr', kind: 'general', estimate: false } as const
+
+let company: PayingCompany
+beforeEach(async () => {
+  company = await openPayingCompany()
+})
+afterEach(() => company.close())
+
+const changePerson = (id: string, change: object) =>
+  company.inside(call => call.records(People).change(id, change))
+
+test('who wasn’t there is paid less, from a new sheet to its approval', async () => {
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  company.clock.now = new Date('2027-01-02T04:00:00Z')
+  const rows = daysOf('2026-12-01', '2026-12-31')
+    .filter(day => day !== '2026-12-08' && day !== '2026-12-09')
+    .map(day => ({ who: 'rafi@meghna.test', day, in: '09:00', out: '18:00' }))
+  await company.as('ayesha').rpc('time.attendance.import', rows)
+
+  const filled = await company.load('2026-12')
+  expect(filled).toMatchObject({ saved: false, from: true, fy: '2026-07', files: [] })
+  // a thirtieth of basic for each of the two days on which he wasn't there
+  expect(lineOf(filled, 'Rafi')).toMatchObject({
+    a: { basic: 25_200 - 1_680, hra: 10_500 },
+    att: { days: 2, cut: 1_680, absent: 2 },
+  })
+  // nobody loses more than there is
+  expect(lineOf(filled, 'Lipi').a.basic).toBeGreaterThanOrEqual(0)
+
+  const saved = await company.save('2026-12')
+  expect(saved).toMatchObject({ saved: true, run: { status: 'draft', can: { allowed: false, ask: true } } })
+  expect(lineOf(saved, 'Rafi')).toMatchObject({ att: { cut: 1_680 }, rev: 1 })
+  await company.approve('2026-12')
+  expect(lineOf(await company.load('2026-12'), 'Rafi').net).toBe(42_000 - 1_680)
+})
+
+test('what the last days of a month cost goes with the next, where its sheet was made before', async () => {
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  company.clock.now = new Date('2026-12-20T12:00:00Z')
+  await company.save('2026-12')
+  company.clock.now = new Date('2027-01-01T04:00:00Z')
+  const rows = daysOf('2026-12-21', '2026-12-31')
+    .filter(day => day !== '2026-12-22')
+    .map(day => ({ who: 'rafi@meghna.test', day, in: '09:00', out: '18:00' }))
+  await company.as('ayesha').rpc('time.attendance.import', rows)
+  expect(lineOf(await company.load('2027-01'), 'Rafi').att).toMatchObject({ days: 1, absent: 1, cut: 840 })
+})
+
+test('whoever joins or leaves within a month is paid for their days, by what they earned on each', async () => {
+  const { rafi, lipi, tanvir, farhana } = company.ids
+  changePerson(rafi, { startDate: '2026-11-16' })
+  changePerson(lipi, { status: 'Left', lastDay: '2026-11-10' })
+  changePerson(farhana, { startDate: '2026-12-01' })
+  await company.pay(tanvir, 60_000, '2026-11-16')
+
+  const ofRafi = (await company.load('2026-12')).emps.flatMap(profile =>
+    profile.person === rafi ? { ...profile, pfe: 2_500, loan: 700 } : [],
+  )
+  await company.as('ayesha').rpc('legacy:apiPayEmpSave', ofRafi)
+  const sheet = await company.load('2026-11')
+  const gross = (name: string) =>
+    Object.values(lineOf(sheet, name).a).reduce<number>((sum, amount) => sum + Number(amount), 0)
+  expect(gross('Rafi')).toBe(21_000)
+  expect(lineOf(sheet, 'Rafi')).toMatchObject({ start: '2026-11', pfe: 1_250, loan: 700 })
+  expect(gross('Lipi')).toBe(14_000)
+  expect(gross('Tanvir')).toBe(51_000)
+  expect([lineOf(sheet, 'Tanvir').raised, lineOf(sheet, 'Rafi').raised]).toEqual(['2026-11-16', undefined])
+  expect(sheet.lines.map(({ name }) => name)).not.toContain('Farhana Akter')
+  expect((await company.load('2026-12')).lines.map(({ name }) => name)).not.toContain('Lipi Akter')
+})
+
+test('a raise dated back is paid with the next month, and recovered when it is taken back', async () => {
+  const { rafi } = company.ids
+  for (const month of ['2026-09', '2026-10']) await company.save(month)
+  await company.pass({ hours: 1 })
+  const { history } = await company.pay(rafi, 45_000, '2026-10-01')
+
+  const november = await company.load('2026-11')
+  expect(lineOf(november, 'Rafi')).toMatchObject({
+    a: { basic: 27_000, bonus: 3_000 },
+    bs: { other: 3_000 },
+    arr: { amount: 3_000 },
+  })
+  await company.save('2026-11')
+  expect(lineOf(await company.load('2026-12'), 'Rafi').a.bonus).toBe(0)
+
+  await company.pass({ hours: 1 })
+  const raise = history.find(({ effective }) => effective === '2026-10-01')
+  await company.as('ayesha').rpc('grades.history.remove', rafi, raise?.id ?? '', 'Meant for somebody else')
+  expect(lineOf(await company.load('2026-12'), 'Rafi')).toMatchObject({
+    a: { basic: 25_200 - 6_000, bonus: 0 },
+    rec: { amount: 6_000 },
+  })
+})
+
+test('a festival bonus is called to mind with the last pay before it, for whoever has been here for a year', async () => {
+  changePerson(company.ids.lipi, { startDate: '2026-06-01' })
+  company.inside(call => call.records(Holidays).add(EID))
+  const notes = async (month: string) =>
+    (await company.load(month)).lines.flatMap(({ name, fest }) => (fest ? `${name}: ${fest}` : []))
+  expect(await notes('2026-10')).toEqual([])
+  expect(await notes('2026-11')).toContain(
+    'Rafi Islam: Eid-ul-Fitr begins on 5 Dec 2026: a festival bonus is due',
+  )
+  expect(await notes('2026-11')).toHaveLength(3)
+  expect(await notes('2026-12')).toEqual([])
+})
+
+test('files for the tax office are made of what it takes', async () => {
+  const make = async () => {
+    const sheet = await company.load('2026-11')
+    return company.as('farhana').rpc('legacy:apiPaySave', '2026-11', { ...sheetOf(sheet), make: true })
+  }
+  await company.save('2026-11', lines =>
+    lines.map((line, place) => {
+      const tin = `48120035011${place}`
+      return { ...line, tin: line.name.startsWith('Rafi') ? '' : tin }
+    }),
+  )
+  await expect(make()).rejects.toThrow('Rafi Islam: Add the 12-digit TIN')
+  const seen = await company.save('2026-11', lines =>
+    lines.flatMap(line => (line.name.startsWith('Rafi') ? { ...line, tin: '481200350199' } : [])),
+  )
+  expect((await make()).made).toEqual({ n: 4, zero: 4 })
+  await company.pass({ seconds: 1 })
+  const { files } = await company.load('2026-11')
+  expect(files).toHaveLength(1)
+  // it says nothing of the pay, so whoever looked at that can go on to approve it
+  expect((await company.load('2026-11')).run?.seq).toBe(seen.run?.seq)
+
+  const tellsOfFiles = async () => {
+    const { rows } = await company.as('farhana').rpc('legacy:apiPayYear', '2026-07')
+    return [(await company.load('2026-11')).files.length, rows.filter(({ file }) => file).length]
+  }
+  expect(await tellsOfFiles()).toEqual([1, 4])
+  await company.save('2026-11', ([line]) => (line ? [{ ...line, tax: 100 }] : []))
+  expect(await tellsOfFiles()).toEqual([0, 0])
+  await make()
+  await company.pass({ seconds: 1 })
+  expect(await tellsOfFiles()).toEqual([1, 4])
+})
+
+test('whoever gets their TIN after a month was approved is declared with it', async () => {
+  await company.save('2026-11')
+  await company.approve('2026-11')
+  const { id } = lineOf(await company.load('2026-11'), 'Rafi')
+  const file = () => company.as('farhana').rpc('legacy:apiPayEtds', id, '2026-11')
+  await expect(file()).rejects.toThrow('Add the 12-digit TIN')
+  const { emps } = await company.load('2026-11')
+  const rafi = emps.flatMap(profile => (profile.id === id ? { ...profile, tin: '481200350117' } : []))
+  await company.as('farhana').rpc('legacy:apiPayEmpSave', rafi)
+  expect(lineOf(await company.load('2026-11'), 'Rafi').tin).toBe('•••• 0117')
+  expect((await file()).name).toContain('Rafi')
+  // and in a month that isn't approved, the hidden number is taken as it is
+  await company.as('ayesha').rpc('undo.now', 'payroll.approval', '2026-11', 'A loan was forgotten')
+  await company.save('2026-11', lines => lines.map(line => ({ ...line, loan: 100 })))
+  expect(lineOf(await company.load('2026-11'), 'Rafi')).toMatchObject({ tin: '•••• 0117', loan: 100 })
+})
+
+test('who is added to a saved month is paid as if they had been on it', async () => {
+  await company.save('2026-11', lines => lines.filter(({ name }) => !name.startsWith('Rafi')))
+  changePerson(company.ids.rafi, { startDate: '2026-11-16' })
+  const { missing = [] } = await company.load('2026-11')
+  expect(missing).toMatchObject([{ name: 'Rafi Islam', part: '15 of 30 days', a: { basic: 12_600 } }])
+  await company.save('2026-11', () => missing)
+  const month = await company.load('2026-11')
+  expect(lineOf(month, 'Rafi')).toMatchObject({ part: '15 of 30 days', a: { basic: 12_600 } })
+  expect(month.missing).toEqual([])
+})

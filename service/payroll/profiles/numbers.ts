@@ -1,0 +1,30 @@
+import type { ReadCall } from '../../kernel/call'
+import { lockedFile, openPayNumbers, payNumbers } from '../../people'
+import type { StoredProfile } from './profile-records'
+
+type Numbered = Pick<StoredProfile, 'person' | 'tin' | 'tinShown' | 'bank' | 'acct' | 'acctShown'>
+
+/** Masked. What People knows of a colleague nobody types a second time, and they are paid where they say there. */
+export function shownNumbers(call: ReadCall) {
+  const known = payNumbers(call)
+  return ({ person, tinShown, bank, acctShown }: Numbered) => {
+    const theirs = known.get(person)
+    const account = theirs?.acct ? theirs : { bank, acct: acctShown }
+    return { tin: tinShown || theirs?.tin || '', bank: account.bank, acct: account.acct }
+  }
+}
+
+/** The same in full: whoever asks for them notes who sees them. */
+export function wholeNumbers(call: ReadCall, { person, tin, acct }: Numbered) {
+  const theirs = openPayNumbers(call, person)
+  return {
+    tin: tin ? call.unseal(tin) : theirs.tin,
+    acct: theirs.acct || (acct ? call.unseal(acct) : ''),
+  }
+}
+
+/** As a month's line keeps it: still sealed. */
+export const sealedTin = (call: ReadCall, profile: Numbered) => ({
+  tin: profile.tin ?? lockedFile(call, profile.person).tin ?? null,
+  tinShown: shownNumbers(call)(profile).tin,
+})

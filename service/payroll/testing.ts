@@ -1,0 +1,55 @@
+import type { SalaryMonth, SheetLine, SheetSave } from '../../model/payroll/salary-month'
+import { People } from '../people'
+import { openStaffedCompany } from '../testing'
+
+/** Farhana prepares its salaries beside Ayesha, who owns it. Rafi, Lipi, Farhana and Tanvir have a grade with pay. */
+export async function openPayingCompany() {
+  const company = openStaffedCompany()
+  const { ids } = company
+  company.inside(call => {
+    for (const id of Object.values(ids)) call.records(People).change(id, { startDate: '2020-01-05' })
+    call.records(People).change(ids.farhana, { compliance: ['payroll'] })
+  })
+  const ayesha = company.as('ayesha')
+  await ayesha.rpc('grades.preset.adopt', 'company')
+  /** puts down what somebody earns from a day on */
+  const pay = (person: string, gross: number, effective: string) =>
+    ayesha.rpc('grades.person.set', person, {
+      level: 'S2',
+      reason: 'increment',
+      effective,
+      gross,
+      note: '',
+    })
+  for (const id of [ids.rafi, ids.lipi, ids.farhana, ids.tanvir]) await pay(id, 42_000, '2024-01-01')
+  const load = (month: string, who = 'farhana') => company.as(who).rpc('legacy:apiPayLoad', month)
+  return Object.assign(company, {
+    pay,
+    load,
+    /** Saves what becomes of these lines of a month as it is by now. */
+    async save(month: string, edit = (lines: SheetLine[]) => lines, who = 'farhana') {
+      const sheet = await load(month, who)
+      return company.as(who).rpc('legacy:apiPaySave', month, { ...sheetOf(sheet), lines: edit(sheet.lines) })
+    },
+    async approve(month: string, who = 'ayesha') {
+      const { run } = await load(month, who)
+      return company.as(who).rpc('payroll.approve', month, run?.seq ?? 0)
+    },
+  })
+}
+
+export type PayingCompany = Awaited<ReturnType<typeof openPayingCompany>>
+
+export const sheetOf = ({ run, filledAt }: SalaryMonth): SheetSave => ({
+  filledAt,
+  run: run?.run ?? 0,
+  lines: [],
+  off: [],
+  make: false,
+})
+
+export function lineOf({ lines }: SalaryMonth, name: string) {
+  const line = lines.find(line => line.name.startsWith(name))
+  if (!line) throw new Error(`${name} isn't on the sheet`)
+  return line
+}
