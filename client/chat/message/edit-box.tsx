@@ -13,8 +13,6 @@ interface EditBoxProps {
   onClose(): void
 }
 
-const MOST_ROWS = 8
-
 /** In place of a message's text; what wasn't saved stays in it. */
 export function EditBox({ m, people, onSave, onClose }: EditBoxProps) {
   const [text, setText] = useState(m.body)
@@ -45,12 +43,11 @@ export function EditBox({ m, people, onSave, onClose }: EditBoxProps) {
       <TextArea
         autoFocus
         aria-label="Edit message"
-        rows={Math.min(MOST_ROWS, text.split('\n').length + 1)}
         value={text}
         onChange={event => setText(event.target.value)}
         onFocus={({ target }) => target.setSelectionRange(target.value.length, target.value.length)}
         onKeyDown={pressKey}
-        className="min-h-0"
+        className="field-sizing-content max-h-48 min-h-14"
       />
       <span className="flex items-center justify-end gap-2">
         <span className="mr-auto text-muted text-xs max-sm:hidden">Esc to cancel · Enter to save</span>
