@@ -1,14 +1,17 @@
 import { type KeyboardEvent, useState } from 'react'
 import type { ChatMessage, ChatPerson } from '../../../model/chat/chat'
 import { mentionIds } from '../../../model/chat/message-text'
+import { givenName } from '../../../model/names'
 import { Button } from '../../ui/button'
 import { TextArea } from '../../ui/input'
 import type { MessageActions } from './message-actions'
 import { isTouch } from './use-row-tools'
 
+type People = Pick<ChatPerson, 'id' | 'name'>[]
+
 interface EditBoxProps {
   m: ChatMessage
-  people: Pick<ChatPerson, 'id' | 'name'>[]
+  people: People
   onSave: MessageActions['edit']
   onClose(): void
 }
@@ -23,7 +26,7 @@ export function EditBox({ m, people, onSave, onClose }: EditBoxProps) {
     if (isSaving) return
     if (typed === m.body.trim()) return onClose()
     setSaving(true)
-    const isSaved = await onSave(m, typed, mentionIds(typed, people))
+    const isSaved = await onSave(m, typed, namedIn(typed, people, m.mentions))
     setSaving(false)
     if (isSaved) onClose()
   }
@@ -60,4 +63,14 @@ export function EditBox({ m, people, onSave, onClose }: EditBoxProps) {
       </span>
     </div>
   )
+}
+
+/** Of several who are called the same, it stays the one who was meant before. */
+function namedIn(text: string, people: People, before: string[]) {
+  const ids = new Set(mentionIds(text, people))
+  const named = people.filter(({ id }) => ids.has(id))
+  const meant = named.filter(({ id }) => before.includes(id)).map(({ name }) => givenName(name))
+  return named
+    .filter(({ id, name }) => before.includes(id) || !meant.includes(givenName(name)))
+    .map(({ id }) => id)
 }
