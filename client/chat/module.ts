@@ -25,6 +25,8 @@ export const chat: ClientModule = {
     },
   ],
   search: {
-    pages: [{ at: 3, label: 'Chat', words: 'message channel talk conversation', page: 'chat', need: notGuest }],
+    pages: [
+      { at: 3, label: 'Chat', words: 'message channel talk conversation', page: 'chat', need: notGuest },
+    ],
   },
 }

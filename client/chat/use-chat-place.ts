@@ -107,5 +107,7 @@ function placeFrom({ c, m, t, view }: Record<string, string>) {
 
 function defaultChannel({ channels }: ChatBoot) {
   const own = channels.filter(({ member }) => member)
-  return own.find(({ auto }) => auto === 'general') ?? own.toSorted((one, other) => other.lastId - one.lastId)[0]
+  return (
+    own.find(({ auto }) => auto === 'general') ?? own.toSorted((one, other) => other.lastId - one.lastId)[0]
+  )
 }

@@ -20,7 +20,8 @@ function previewText({ body, files, cards, kind, deleted }: Previewed) {
   return plainText(body) || attachmentsText(files) || (cards.length ? 'Shared a record' : '')
 }
 
-const plainText = (body: string) =>
+/** Without the marks of bold and code, in one line. */
+export const plainText = (body: string) =>
   body
     .replaceAll(/\*\*([^*\n]+)\*\*/g, '$1')
     .replaceAll(/`([^`\n]+)`/g, '$1')

@@ -5,6 +5,7 @@ import { Channels, Memberships } from './conversations/channel-records'
 import { Activities, ChatSettings, Messages, SavedMessages } from './messages/message-records'
 import { noteForAll, tellUnread } from './messages/tell-concerned'
 import { methods } from './methods'
+import { sampleChat } from './sample'
 
 export const chat: Module = {
   name: 'chat',
@@ -14,6 +15,7 @@ export const chat: Module = {
   notifies: {
     chat: { 'chat.message': { label: 'Somebody writes to you, mentions you or answers you' } },
   },
+  sample: [sampleChat],
   year: (call, { from, to }) => ({
     you: {
       messages: call.records(Messages).count({

@@ -35,8 +35,8 @@ test('people are named by any word of their name, and sent while the name still 
   expect(sent()).toMatchObject({ body: 'Ask @Rafi or @Karima or @sa', mentions: ['rafi', 'karima'] })
   expect(field().value).toBe('')
 
-  await userEvent.type(field(), '@rafi{Enter}{Backspace}{Backspace}{Enter}is here{Control>}{Enter}{/Control}')
-  expect(sent()).toMatchObject({ body: '@Raf\nis here', mentions: [] })
+  await userEvent.type(field(), '@rafi{Enter}{Backspace}n is here{Control>}{Enter}{/Control}')
+  expect(sent()).toMatchObject({ body: '@Rafin is here', mentions: [] })
 })
 
 test('everybody is called only where that is allowed, and without an id', async () => {

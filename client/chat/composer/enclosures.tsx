@@ -1,9 +1,10 @@
 import { File, Mic, Reply, X } from 'lucide-react'
 import type { ReactNode } from 'react'
 import type { ChatMessage, MessageCard } from '../../../model/chat/chat'
+import { durationLabel } from '../../ui/files/duration-label'
 import type { Attachment } from '../../ui/form/use-attachments'
 import { Spinner } from '../../ui/spinner'
-import { CARD_ICONS } from './card-icons'
+import { CARD_ICONS } from '../message/record-card'
 
 interface EnclosuresProps {
   quote: ChatMessage | undefined
@@ -37,7 +38,7 @@ export function Enclosures({
               name={file.name}
               onRemove={() => onRemoveFile(file.key)}
             >
-              {file.secs ? `Voice message · ${lengthText(file.secs)}` : file.name}
+              {file.secs ? `Voice message · ${durationLabel(file.secs)}` : file.name}
               {file.busy && file.percent !== undefined && (
                 <span className="num text-muted"> {file.percent}%</span>
               )}
@@ -61,9 +62,6 @@ export function Enclosures({
     </div>
   )
 }
-
-/** "0:07", "5:00" */
-export const lengthText = (secs: number) => `${Math.floor(secs / 60)}:${String(secs % 60).padStart(2, '0')}`
 
 const QuoteBar = ({ quote, onClear }: { quote: ChatMessage; onClear(): void }) => (
   <div className="flex items-center gap-2 rounded-md bg-surface py-1 pr-1 pl-2.5 text-compact">

@@ -1,7 +1,7 @@
 import { Trash2 } from 'lucide-react'
 import { Button } from '../../ui/button'
+import { durationLabel } from '../../ui/files/duration-label'
 import { ICON_BUTTON } from '../../ui/toolbar'
-import { lengthText } from './enclosures'
 
 interface RecordingStripProps {
   seconds: number
@@ -24,7 +24,7 @@ export const RecordingStrip = ({ seconds, onStop, onDiscard }: RecordingStripPro
     <span className="size-2 shrink-0 animate-pulse rounded-full bg-bad" aria-hidden="true" />
     {/* read out once, not every second */}
     <span className="num text-sm" aria-hidden="true">
-      {lengthText(seconds)}
+      {durationLabel(seconds)}
     </span>
     <span className="min-w-0 flex-1 truncate text-muted text-xs">Recording… up to 5 minutes</span>
     <Button size="sm" autoFocus aria-label="Stop and attach" onClick={onStop}>

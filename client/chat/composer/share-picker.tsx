@@ -5,7 +5,7 @@ import { useLoaded } from '../../core/use-loaded'
 import { CommandDialog, CommandInput, CommandItem, CommandList } from '../../ui/command'
 import { NotLoaded } from '../../ui/not-loaded'
 import { useSettled } from '../../ui/use-settled'
-import { CARD_ICONS } from './card-icons'
+import { CARD_ICONS } from '../message/record-card'
 
 interface SharePickerProps {
   open: boolean

@@ -1,7 +1,5 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react'
 
-const BORDERS = 2
-
 /** As high as its text up to a limit of its style, where the browser doesn't see to that. */
 export function useGrowingField(field: RefObject<HTMLTextAreaElement | null>, text: string) {
   const before = useRef('')
@@ -12,7 +10,7 @@ export function useGrowingField(field: RefObject<HTMLTextAreaElement | null>, te
     if (!box || GROWS_ITSELF) return
     // measured afresh only when it may have to shrink, which makes the page lay itself out twice
     if (!isLonger) box.style.height = 'auto'
-    if (!isLonger || box.scrollHeight > box.clientHeight) box.style.height = `${box.scrollHeight + BORDERS}px`
+    if (!isLonger || box.scrollHeight > box.clientHeight) box.style.height = `${box.scrollHeight}px`
   }, [text, field])
 }
 

@@ -28,7 +28,13 @@ interface ConversationFooterProps {
 }
 
 /** Where the reader writes, or why they can't. */
-export function ConversationFooter({ channel, boot, members, isArchived, ...writing }: ConversationFooterProps) {
+export function ConversationFooter({
+  channel,
+  boot,
+  members,
+  isArchived,
+  ...writing
+}: ConversationFooterProps) {
   const { id, name, kind, member, canManage } = channel
   if (isArchived)
     return (

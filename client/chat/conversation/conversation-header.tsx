@@ -46,7 +46,13 @@ export function ConversationHeader(props: ConversationHeaderProps) {
       </button>
       <PinnedPopover channel={id} onJump={onJump} />
       {canCall && <CallPopover channel={id} />}
-      <Button variant="ghost" size="icon" aria-label="Details" title="Details, people and notifications" onClick={onDetails}>
+      <Button
+        variant="ghost"
+        size="icon"
+        aria-label="Details"
+        title="Details, people and notifications"
+        onClick={onDetails}
+      >
         <Info />
       </Button>
     </header>

@@ -1,5 +1,5 @@
 import { ArrowDown } from 'lucide-react'
-import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
 import { type ChatBoot, type ChatChannel, type ChatMessage, mayPost } from '../../../model/chat/chat'
 import { plural } from '../../../model/words'
@@ -65,9 +65,9 @@ export function ConversationView(props: ConversationViewProps) {
   })
 
   useOpeningPlace({ isThere: Boolean(messages), focusId, scroll })
+  const readNewest = useEffectEvent((newest: number) => scroll.isAtEnd.current && markRead(newest))
   useEffect(() => {
-    if (messages && scroll.isAtEnd.current && !isDetached) markRead(last)
-    // biome-ignore lint/correctness/useExhaustiveDependencies: as messages come, and as somebody comes back
+    if (!isAway && !isDetached) readNewest(last)
   }, [last, isAway, isDetached])
 
   const toNewest = async () => {
@@ -210,5 +210,7 @@ function useOpeningPlace({ isThere, focusId, scroll }: Opening) {
     isPlaced.current = true
     const isShown = focusId ? scroll.toElement(`m-${focusId}`) : scroll.toElement('chat-new')
     if (!isShown) scroll.toEnd()
+    // a short conversation is read without scrolling
+    requestAnimationFrame(scroll.onScroll)
   })
 }

@@ -25,7 +25,9 @@ export function MessageList(props: MessageListProps) {
   const { me, people } = boot
   const others = members.filter(id => id !== me.id)
   const firstNew =
-    newAfter === undefined ? undefined : messages.find(({ id, authorId }) => id > newAfter && authorId !== me.id)
+    newAfter === undefined
+      ? undefined
+      : messages.find(({ id, authorId }) => id > newAfter && authorId !== me.id)
   const canPost = channel.member && !channel.archived
   const canPin = mayPost(channel, me.admin)
 

@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState } from 'react'
+import { useId, useLayoutEffect, useRef, useState } from 'react'
 import { type ChatBoot, type ChatChannel, type ChatMessage, mayPost } from '../../../model/chat/chat'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
@@ -26,6 +26,7 @@ interface ThreadPanelProps {
 export function ThreadPanel({ root, channel, boot, onClose }: ThreadPanelProps) {
   const { id, kind, name, member, archived } = channel
   const { me, people } = boot
+  const forAllId = useId()
   const [isForAll, setForAll] = useState(false)
   const thread = useThread({ root, channel, me, onClose })
   const { first, replies, error } = thread
@@ -71,7 +72,11 @@ export function ThreadPanel({ root, channel, boot, onClose }: ThreadPanelProps) 
           </>
         )}
         {!first && !error && (
-          <div role="status" aria-label="Loading the thread" className="grid place-items-center py-8 text-muted">
+          <div
+            role="status"
+            aria-label="Loading the thread"
+            className="grid place-items-center py-8 text-muted"
+          >
             <Spinner />
           </div>
         )}
@@ -80,8 +85,8 @@ export function ThreadPanel({ root, channel, boot, onClose }: ThreadPanelProps) 
       <div className="flex min-h-7 shrink-0 items-center gap-2 px-4">
         <ChatTypingLine people={typing} />
         {kind === 'channel' && mayPost(channel, me.admin) && (
-          <label className="ml-auto flex shrink-0 items-center gap-2 text-muted text-xs">
-            <Checkbox checked={isForAll} onCheckedChange={on => setForAll(on === true)} />
+          <label htmlFor={forAllId} className="ml-auto flex shrink-0 items-center gap-2 text-muted text-xs">
+            <Checkbox id={forAllId} checked={isForAll} onCheckedChange={on => setForAll(on === true)} />
             Also send to #{name}
           </label>
         )}

@@ -1,5 +1,6 @@
 import { Phone, Reply } from 'lucide-react'
 import type { ChatMessage, ChatPerson, MessageQuote } from '../../../model/chat/chat'
+import { plainText } from '../../../model/chat/message-text'
 import { givenName } from '../../../model/names'
 import { Button } from '../../ui/button'
 import { MessageFiles } from '../../ui/files/message-files'
@@ -48,7 +49,7 @@ export function MessageContent({ m, people, me, inThread, a }: MessageContentPro
 
 function Quote({ quote, onJump }: { quote: MessageQuote; onJump: MessageActions['jump'] }) {
   const { id, author, body, deleted, files } = quote
-  const text = deleted ? 'Message deleted' : body || (files ? 'a file' : '')
+  const text = deleted ? 'Message deleted' : plainText(body) || (files ? 'a file' : '')
   return (
     <button
       type="button"

@@ -1,11 +1,13 @@
 import { type ReactNode, useEffect, useEffectEvent } from 'react'
 import type { ChatBoot, ChatChannel, ChatMessage, MessageReceipts, Receipt } from '../../../model/chat/chat'
+import { plainText } from '../../../model/chat/message-text'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Avatar } from '../../ui/avatar'
 import { FormModal } from '../../ui/form/form-modal'
 import { Spinner } from '../../ui/spinner'
 import { ErrorState } from '../../ui/states'
+import { useGrowingList } from '../../ui/use-growing-list'
 import { onChatEvent } from '../data/chat-store'
 import { messageDayLabel, messageTimeLabel } from '../data/times'
 import type { TickState } from './message-actions'
@@ -27,14 +29,20 @@ export const MessageInfoDialog = ({ message, channel, boot, onClose }: MessageIn
     open={Boolean(message)}
     onClose={onClose}
     title="Message info"
-    desc={message && `${excerpt(message)} · sent ${momentLabel(message.at)}`}
+    desc={
+      message && (
+        <span className="wrap-anywhere">
+          {excerpt(message)} · sent {momentLabel(message.at)}
+        </span>
+      )
+    }
   >
     {message && <Receipts message={message} channel={channel} knowsPeople={boot.people.length > 0} />}
   </FormModal>
 )
 
 function excerpt({ body, files, cards }: ChatMessage) {
-  const text = body.replaceAll(/\s+/g, ' ').trim() || files[0]?.name || cards[0]?.title
+  const text = plainText(body) || files[0]?.name || cards[0]?.title
   return text ? `“${text.slice(0, LONGEST_EXCERPT)}”` : 'Your message'
 }
 
@@ -61,15 +69,15 @@ function Receipts({ message: { id }, channel, knowsPeople }: ReceiptsProps) {
     )
   const isBetweenTwo = channel.kind === 'dm' && channel.others.length === 1
   return (
-    <div className="quiet-scroll grid max-h-[55dvh] gap-4 overflow-y-auto text-sm">
+    <div className="grid gap-4 text-sm">
       {isBetweenTwo ? (
         <PartnerReceipts {...data} />
       ) : (
-        <>
+        <div className="quiet-scroll grid max-h-[55dvh] gap-4 overflow-y-auto">
           <ReceiptList state="read" title="Read by" people={data.read} />
           <ReceiptList state="delivered" title="Delivered to" people={data.delivered} />
           <ReceiptList state="sent" title="Not delivered yet" people={data.waiting} />
-        </>
+        </div>
       )}
       {data.receipts ? (
         knowsPeople && !isBetweenTwo && <Note>Someone with read receipts off shows under Delivered.</Note>
@@ -133,6 +141,7 @@ const ReceiptLine = (props: { state: TickState; label: string; children: string 
 )
 
 function ReceiptList({ state, title, people }: { state: TickState; title: string; people: Receipt[] }) {
+  const { shown, end } = useGrowingList(people)
   if (!people.length) return null
   return (
     <section>
@@ -140,13 +149,14 @@ function ReceiptList({ state, title, people }: { state: TickState; title: string
         <Ticks state={state} /> {title}
       </h3>
       <ul className="grid gap-1.5">
-        {people.map(({ id, name }) => (
+        {shown.map(({ id, name }) => (
           <li key={id} className="flex items-center gap-2.5">
             <Avatar id={id} name={name} size={28} />
             <span className="min-w-0 truncate">{name}</span>
           </li>
         ))}
       </ul>
+      {end}
     </section>
   )
 }

@@ -48,8 +48,8 @@ function WrittenRow(props: MessageRowProps) {
       tabIndex={0}
       onKeyDown={moveRowFocus}
       className={mergeClasses(
-        'vkx-message relative flex gap-3 px-4 py-0.5 outline-offset-[-2px] data-tapped:bg-hover',
-        !cont && 'mt-2 pt-1',
+        'vkx-message relative flex gap-3 px-4 py-1 outline-offset-[-2px] data-tapped:bg-hover',
+        !cont && 'mt-2',
         ticks && 'pr-10',
         callsMe
           ? 'bg-violet-soft/60 shadow-[inset_3px_0_0_var(--violet)]'
@@ -70,7 +70,7 @@ function WrittenRow(props: MessageRowProps) {
 
       <div
         className={mergeClasses(
-          'grid min-w-0 grow justify-items-start gap-1 text-reading',
+          'grid min-w-0 grow grid-cols-1 justify-items-start gap-1 text-reading',
           local === 'sending' && 'vkx-message-sending',
         )}
       >

@@ -68,4 +68,3 @@ function chosen(call: ReadCall, { person, shelf, type, module, link, from, to, q
     ...(from && { at: { from: dayBegins(from), ...(to && { to: dayBegins(addDays(to, 1)) }) } }),
   }
 }
-

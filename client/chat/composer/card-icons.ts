@@ -1,4 +1,0 @@
-import { FileText, SquareCheck, UserRound } from 'lucide-react'
-
-/** By the kind of record that was shared. */
-export const CARD_ICONS = { issue: SquareCheck, document: FileText, person: UserRound }
