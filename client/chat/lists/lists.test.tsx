@@ -88,6 +88,22 @@ test('a section stays folded for whoever folded it', async () => {
   expect(screen.queryByRole('button', { name: 'New channel' })).toBeNull()
 })
 
+test('the menu offers what its reader may start, and closes before that opens', async () => {
+  fakeScreen()
+  const onNew = vi.fn(() => expect(screen.queryByRole('menu')).toBeNull())
+  const items = async () => {
+    await userEvent.click(screen.getByRole('button', { name: 'New message or channel' }))
+    return screen.getAllByRole('menuitem').map(({ textContent }) => textContent)
+  }
+  const { unmount } = show(bootOf([], [], false), onNew)
+  expect(await items()).toEqual(['New message', 'Chat settings'])
+  unmount()
+  show(bootOf([]), onNew)
+  expect(await items()).toEqual(['New message', 'New channel', 'Browse channels', 'Chat settings'])
+  await userEvent.click(screen.getByRole('menuitem', { name: 'New channel' }))
+  await vi.waitFor(() => expect(onNew).toHaveBeenCalledWith('channel'))
+})
+
 test.each([
   ['2026-12-09T22:00:00', 'Yesterday'],
   ['2026-12-04T08:00:00', 'Fri'],
@@ -97,7 +113,7 @@ test.each([
   expect(listTimeLabel(at, new Date('2026-12-10T09:00:00'))).toBe(label)
 })
 
-const show = (boot: ChatBoot) =>
+const show = (boot: ChatBoot, onNew = vi.fn()) =>
   render(
     <ConversationList
       boot={boot}
@@ -105,7 +121,7 @@ const show = (boot: ChatBoot) =>
       view="chats"
       setView={vi.fn()}
       onOpen={vi.fn()}
-      onNew={vi.fn()}
+      onNew={onNew}
       search=""
       setSearch={vi.fn()}
     />,
