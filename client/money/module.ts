@@ -24,10 +24,15 @@ export const money: ClientModule = {
     'money.review': page(() => import('./bank/review-page').then(({ ReviewPage }) => ReviewPage)),
     'money.done': page(() => import('./bank/done-page').then(({ DonePage }) => DonePage)),
     'money.rules': page(() => import('./bank/rules-page').then(({ RulesPage }) => RulesPage)),
+    'money.close': page(() =>
+      import('./close/month-close-page').then(({ MonthClosePage }) => MonthClosePage),
+    ),
     'money.import': page(() =>
       import('./bank/import-page').then(({ StatementImportPage }) => StatementImportPage),
     ),
     'money.statement': page(() => import('./bank/statement-page').then(({ StatementPage }) => StatementPage)),
+    'money.fs': page(() => import('./reports/reports-page').then(({ StatementsPage }) => StatementsPage)),
+    'money.reports': page(() => import('./reports/reports-page').then(({ ReportsPage }) => ReportsPage)),
     'money.settings': page(() =>
       import('./settings/money-settings-page').then(({ MoneySettingsPage }) => MoneySettingsPage),
     ),
@@ -42,6 +47,9 @@ export const money: ClientModule = {
     'money.done': { under: 'money.review', need: records },
     'money.rules': { under: 'money.review', need: records },
     'money.statement': { under: 'money.review', noun: 'the statement', need: records },
+    'money.close': { need: sees },
+    'money.fs': { need: sees },
+    'money.reports': { need: sees },
     'money.settings': { need: finance },
   },
   navigation: [
@@ -57,6 +65,8 @@ export const money: ClientModule = {
         { at: 1, id: 'm-home', label: 'Overview', page: 'money.home' },
         { at: 2, id: 'm-review', label: 'Inbox', page: 'money.review', need: records },
         { at: 3, id: 'm-accounts', label: 'Accounts', page: 'money.places' },
+        { at: 6, id: 'm-close', label: 'Month-end', page: 'money.close' },
+        { at: 7, id: 'm-reports', label: 'Reports', page: 'money.fs' },
         { at: 9, id: 'm-settings', label: 'Settings', page: 'money.settings', need: finance },
       ],
     },
@@ -77,6 +87,18 @@ export const money: ClientModule = {
       load: () => import('./home/money-card').then(({ MoneyCard }) => MoneyCard),
     },
   ],
+  waits: {
+    'money.approval': {
+      at: 20,
+      title: 'Money',
+      empty: {
+        title: 'Nothing in Money waits for you',
+        body: 'Manual journals, entries for a closed month and requests to reopen a month show here.',
+        need: (user, boot) => finance(user, boot) && boot.company.plan.modules.includes('accounting'),
+      },
+      load: () => import('./close/approval-row').then(({ MoneyApprovalRow }) => MoneyApprovalRow),
+    },
+  },
   profile: [{ at: 9, load: () => import('./places/holder-card').then(({ HolderCard }) => HolderCard) }],
   search: {
     pages: [
@@ -123,6 +145,13 @@ export const money: ClientModule = {
         need: records,
       },
       {
+        at: 24,
+        label: 'Month-end',
+        words: 'close month lock evidence journal checks',
+        page: 'money.close',
+        need: sees,
+      },
+      {
         at: 26,
         label: 'Upload a bank statement',
         words: 'import csv excel pdf wallet',
@@ -131,6 +160,13 @@ export const money: ClientModule = {
       },
       {
         at: 24,
+        label: 'Reports',
+        words: 'profit loss balance sheet trial ledger accounts statements',
+        page: 'money.reports',
+        need: sees,
+      },
+      {
+        at: 25,
         label: 'Money settings',
         words: 'exchange rates setup',
         page: 'money.settings',

@@ -5,8 +5,8 @@ export interface DrillSpec {
   accounts?: string[] | undefined
   place?: string | undefined
   party?: string | undefined
-  /** only what moved the company's cash */
-  cash?: true | undefined
+  /** only what moved the company's cash, or only what didn't */
+  cash?: boolean | undefined
   /** -1 where the figure counts the other side */
   sign: 1 | -1
   from: string

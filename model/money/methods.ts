@@ -1,7 +1,7 @@
-import type { FileData } from '../kernel/files'
 import type { Poisha } from '../poisha'
 import type { Traits } from '../read-names'
 import { type BankMethods, bankTraits } from './bank-methods'
+import { type CloseMethods, closeTraits } from './close-methods'
 import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from './drill'
 import type { EntryCard, EntryDetail, EntryOptions, EntryPreview } from './entry'
 import type { DirectorAccounts, FounderMoney, FounderReceipt, FounderTerms, OwedSummary } from './founder'
@@ -9,12 +9,16 @@ import type { EntryDir, IntentId } from './intents'
 import type { HomeCardFigures, OverviewFigures } from './overview'
 import type { DuplicatePair, MergedParty, MergePreview, Party, PartyDetail, PartyRole } from './party'
 import type { HeldAccount, MoneyPlace, NewPlace, PlaceDetail, PlacesSummary } from './place'
-import type { ProofKind } from './proof'
+import type { Paper, ProofKind } from './proof'
 import type { FxRates, OwnRateCurrency } from './rates'
+import { type ReportMethods, reportTraits } from './report-methods'
 import type { BookDates, OpeningLine, OpeningSource, SetupState, SwitchOn } from './setup'
 
-/** Amounts are in poisha. Nothing that is recorded is ever changed: a change or a delete records its reversal. */
-export interface MoneyMethods extends BankMethods {
+/**
+ * Amounts are in poisha. Nothing that is recorded is ever changed: a change or a delete records its reversal. What falls
+ * in a closed month `waits` for approval.
+ */
+export interface MoneyMethods extends BankMethods, CloseMethods, ReportMethods {
   'acc.setup.get'(): SetupState
   'acc.setup.switchOn'(answers: SwitchOn): { books_from: string }
   /** may come in several goes */
@@ -48,10 +52,10 @@ export interface MoneyMethods extends BankMethods {
     card: EntryCard,
     date: string,
     more: { ref: string },
-  ): { id: string; no: string }
+  ): { id: string; no: string; waits: boolean }
   'acc.entry.get'(id: string): EntryDetail
-  'acc.entry.amend'(id: string, change: EntryAmendment): { no: string; carried: boolean }
-  'acc.entry.delete'(id: string, reason: string): { reversal_no: string }
+  'acc.entry.amend'(id: string, change: EntryAmendment): { no: string; carried: boolean; waits: boolean }
+  'acc.entry.delete'(id: string, reason: string): { reversal_no: string; waits: boolean }
   'acc.entry.attach'(id: string, proof: NewProof): void
   'acc.docs.unlink'(proof: { doc_id: string; entry_id: string; why: string }): void
 
@@ -77,7 +81,7 @@ export interface MoneyMethods extends BankMethods {
     source: string
   }): void
   'acc.founder.list'(): FounderMoney
-  'acc.founder.capture'(receipt: FounderReceipt): { id: string; no: string }
+  'acc.founder.capture'(receipt: FounderReceipt): { id: string; no: string; waits: boolean }
   'acc.instrument.answer'(id: string, terms: FounderTerms): { account: string }
   'acc.instrument.remove'(id: string, reason: string): void
 
@@ -87,6 +91,8 @@ export interface MoneyMethods extends BankMethods {
 
 export const moneyTraits = {
   ...bankTraits,
+  ...closeTraits,
+  ...reportTraits,
   'acc.entry.suggest': 'read',
   'acc.holder.mine': 'read',
   'acc.fx.rates': 'read',
@@ -103,8 +109,7 @@ export interface EntryAmendment {
   ref: string
 }
 
-/** A new file, or a document that is there. */
-export type NewProof = { kind: ProofKind } & ({ doc_id: string } | FileData)
+export type NewProof = { kind: ProofKind } & Paper
 
 export interface PartyEdit {
   name: string

@@ -15,7 +15,7 @@ import { OPENING_SOURCES, type OpeningSource, SELLS, STARTS, type SwitchOn } fro
 import type { Poisha } from '../../model/poisha'
 import { DAY } from '../kernel/arguments'
 
-const keysOf = <Key extends string>(record: Record<Key, unknown>) =>
+export const keysOf = <Key extends string>(record: Record<Key, unknown>) =>
   z.enum(Object.keys(record) as [Key, ...Key[]])
 
 const MOST = 1e15
@@ -78,7 +78,7 @@ export const PLACE_EDIT = z.object({
 
 export const DRILL = z.object({
   accounts: z.array(ID).max(100).optional(),
-  ...{ place: ID.optional(), party: ID.optional(), cash: z.literal(true).optional() },
+  ...{ place: ID.optional(), party: ID.optional(), cash: z.boolean().optional() },
   sign: z.union([z.literal(1), z.literal(-1)]),
   ...{ from: DAY, to: DAY, hwm: z.number().int().min(0), label: SHORT },
 }) satisfies z.ZodType<DrillSpec>

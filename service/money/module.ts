@@ -2,15 +2,25 @@ import type { Module } from '../kernel/module'
 import { bankKinds } from './bank/bank-records'
 import { followCorrection, reopenLines } from './bank/undo-lines'
 import { BooksKind } from './books'
+import { waits } from './close/approvals'
+import { keepMonths } from './close/keep-months'
+import { MonthAcks, MonthEvents, Months } from './close/month-records'
+import { PlaceMonths } from './close/place-months'
+import { prepareMonths } from './close/prepare-months'
+import { months } from './close/sample-months'
 import { Parties } from './contacts/party-records'
 import { Proofs } from './entries/proofs'
 import { bookSalaries } from './ledger/book-salaries'
 import { Balances, CashMonths, Journals, Lines } from './ledger/ledger-records'
+import { Payments } from './ledger/payments'
+import { Requests } from './ledger/requests'
 import { methods } from './methods'
+import { takeTermsBack } from './owners/founder-money'
 import { DirectorFigures, Instruments } from './owners/founder-records'
 import { BalanceChecks, Places } from './places/place-records'
 import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
 import { readRateSheet } from './rates/read-sheet'
+import { StatementSettingsKind } from './reports/statements/settings'
 import { sample } from './sample'
 
 export const money: Module = {
@@ -19,15 +29,27 @@ export const money: Module = {
   kinds: [
     ...bankKinds,
     ...[BooksKind, Places, BalanceChecks, Parties, Journals, Lines, Balances, CashMonths],
+    ...[Months, MonthEvents, MonthAcks, PlaceMonths, Payments, Requests],
+    StatementSettingsKind,
     ...[Proofs, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
   ],
-  jobs: [readRateSheet, bookSalaries],
+  jobs: [readRateSheet, bookSalaries, keepMonths],
+  catchUp: { 'money.months': prepareMonths },
+  waits,
+  notifies: {
+    review: { 'money.asked': { label: 'Something in Money waits for your approval', area: 'accounting' } },
+    decision: { 'money.declined': { label: 'What you wrote or asked for in Money is declined' } },
+    general: { 'money.week': { label: 'What to do in Money each week', area: 'accounting' } },
+  },
   on: {
-    'money.undone': reopenLines,
+    'money.undone'(call, news) {
+      reopenLines(call, news)
+      takeTermsBack(call, news.entry)
+    },
     'money.corrected': followCorrection,
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },
   },
-  sample,
+  sample: [...sample, months],
 }

@@ -3,8 +3,9 @@ import type { EntryCard } from '../../model/money/entry'
 import type { IntentId } from '../../model/money/intents'
 import type { PartyRole } from '../../model/money/party'
 import type { NewPlace } from '../../model/money/place'
-import { type Poisha, poisha } from '../../model/poisha'
+import { fromTaka, type Poisha, poisha } from '../../model/poisha'
 import type { Sample, SampleStep } from '../kernel/sample'
+import { approvedSalaries } from '../payroll'
 import { everyone } from '../people'
 import { sampleStatements } from './bank/sample-statements'
 
@@ -31,7 +32,10 @@ export const sample: SampleStep[] = [
       await sample.until(sample.now)
       const today = todayBd(sample.now)
       for (let month = BEGAN; month <= today; month = monthStart(month, 1))
-        for (const [day, intent, card, ref] of monthOf(month, around)) {
+        for (const [day, intent, card, ref] of [
+          ...salariesPaidIn(sample, month, around),
+          ...monthOf(month, around),
+        ]) {
           if (day > today) continue
           await sample.call(ACCOUNTS, morning(day), 'acc.quick.post', intent, card, day, { ref: ref ?? '' })
         }
@@ -113,6 +117,14 @@ async function switchedOn(sample: Sample): Promise<Around> {
 
 type Event = [day: string, intent: IntentId, card: EntryCard, ref?: string]
 
+/** Each month pays what was approved for the one before. */
+function salariesPaidIn({ inside }: Sample, month: string, { places: { bank } }: Around): Event[] {
+  const day = addDays(month, 4)
+  const due = inside(morning(day), call => approvedSalaries(call, monthStart(month, -1).slice(0, 7)))
+  if (!due || month === BEGAN) return []
+  return [[day, 'salary', { place_id: bank, amount_p: fromTaka(due.net), text: 'Wages and salaries' }]]
+}
+
 /** Sales grow towards the winter; the rest comes every month. */
 function monthOf(month: string, { places, parties }: Around): Event[] {
   const { bank, bkash, cash, card } = places
@@ -127,7 +139,6 @@ function monthOf(month: string, { places, parties }: Around): Event[] {
       { place_id: bank, amount_p: taka(171_000), party_id: parties.landlord, tds_p: taka(9000) },
     ],
     [on(4), 'move', { place_id: bank, amount_p: taka(60_000), to_place_id: cash }],
-    [on(5), 'salary', { place_id: bank, amount_p: taka(1_724_000), text: 'Wages and salaries' }],
     [
       on(8),
       'paid_bill',

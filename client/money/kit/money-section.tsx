@@ -1,3 +1,4 @@
+import './tours'
 import { type ReactNode, useMemo } from 'react'
 import { hasMoneyAccess } from '../../core/access'
 import { useApp } from '../../core/app-context'
@@ -23,11 +24,24 @@ const SECTIONS = [
       { id: 'money.owed', label: 'Owed and owing' },
     ],
   },
+  {
+    id: 'close',
+    title: 'Month-end',
+    tabs: [{ id: 'money.close', label: 'Close a month' }],
+  },
+  {
+    id: 'reports',
+    title: 'Reports',
+    tabs: [
+      { id: 'money.fs', label: 'Financial statements' },
+      { id: 'money.reports', label: 'Management reports' },
+    ],
+  },
 ]
 
 export function MoneySection({ page, children }: { page: string; children: ReactNode }) {
   const { go } = useApp()
-  const section = SECTIONS.find(({ tabs }) => tabs.some(({ id }) => id === page))
+  const section = SECTIONS.find(({ tabs }) => tabs.length > 1 && tabs.some(({ id }) => id === page))
   const tabs = useMemo(
     () => section && { ...section, value: page, onChange: (next: string) => go(next) },
     [section, page, go],

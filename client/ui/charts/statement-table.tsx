@@ -17,13 +17,23 @@ interface StatementTableProps {
   lines: StatementLine[]
   format(value: number, line: StatementLine, column: number): string
   onPick?(line: StatementLine, column: number): void
+  /** whether there is anything behind a figure; there is unless said */
+  canPick?(line: StatementLine, column: number): boolean
   /** for those who can't see what stands around the table */
   caption?: string
   className?: string
 }
 
 /** The lines of a financial statement, with its headings, subtotals and totals. */
-export function StatementTable({ columns, lines, format, onPick, caption, className }: StatementTableProps) {
+export function StatementTable({
+  columns,
+  lines,
+  format,
+  onPick,
+  canPick = () => true,
+  caption,
+  className,
+}: StatementTableProps) {
   return (
     <div className={mergeClasses('quiet-scroll overflow-x-auto', className)}>
       <table className="w-full border-separate border-spacing-0 text-compact sm:min-w-max">
@@ -59,7 +69,7 @@ export function StatementTable({ columns, lines, format, onPick, caption, classN
                     >
                       {value == null ? (
                         kind !== 'heading' && '–'
-                      ) : onPick ? (
+                      ) : onPick && canPick(line, column) ? (
                         <button
                           type="button"
                           className="no-hit rounded-xs underline-offset-4 hover:underline"

@@ -2,10 +2,13 @@ import { setImmediate } from 'node:timers/promises'
 import type { ExportTable } from '../../../model/kernel/methods'
 import { sumOf } from '../../../model/numbers'
 import { INK, type Pdf, roomOf, write } from './document'
+import type { Weight } from './fonts'
 import { wrapText } from './wrap-text'
 
 interface PdfTable extends Pick<ExportTable, 'columns' | 'rows'> {
   heading?: string
+  /** the rows that stand out, by their place */
+  strong?: number[]
 }
 
 type Cell = ExportTable['rows'][number][number] | undefined
@@ -23,13 +26,16 @@ const PAD = 3
 const GAP = 12
 
 /** Draws a table from where the document stands, over as many pages as it takes; each begins with the header row. */
-export async function drawTable(pdf: Pdf, { heading, columns: names, rows }: PdfTable) {
+export async function drawTable(pdf: Pdf, { heading, columns: names, rows, strong = [] }: PdfTable) {
   const texts = rows.map(row => names.map((_, index) => cellText(row[index])))
-  const columns = await layOut(pdf, names, rows, texts)
+  const columns = await layOut(pdf, names, rows, texts, strong.length ? 'bold' : 'regular')
   if (pdf.y + 8 * LINE > roomOf(pdf).bottom) pdf.addPage()
   if (heading) write(pdf, 10.5, INK.strong, 'bold').text(heading).moveDown(0.4)
   drawHeader(pdf, columns)
-  for await (const row of unhurried(texts)) drawRow(pdf, columns, row)
+  const standOut = new Set(strong.map(place => texts[place]))
+  for await (const row of unhurried(texts)) {
+    drawRow(pdf, columns, row, standOut.has(row) ? 'bold' : 'regular')
+  }
   pdf.x = roomOf(pdf).left
   pdf.y += 2 * LINE
 }
@@ -47,11 +53,17 @@ const INDIAN = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 2, signDi
 const cellText = (cell: Cell) =>
   typeof cell === 'number' ? INDIAN.format(cell).replace('-', '−') : (cell ?? '')
 
-async function layOut(pdf: Pdf, names: string[], rows: Cell[][], texts: string[][]): Promise<Column[]> {
+async function layOut(
+  pdf: Pdf,
+  names: string[],
+  rows: Cell[][],
+  texts: string[][],
+  weight: Weight,
+): Promise<Column[]> {
   const { left, width } = roomOf(pdf)
   write(pdf, SIZE, INK.soft, 'bold')
   const wanted = names.map(name => pdf.widthOfString(name))
-  write(pdf, SIZE)
+  write(pdf, SIZE, INK.strong, weight)
   for await (const row of unhurried(texts))
     for (const [index, text] of row.entries())
       wanted[index] = Math.max(wanted[index] as number, pdf.widthOfString(text))
@@ -91,17 +103,22 @@ function drawHeader(pdf: Pdf, columns: Column[]) {
   const cells = columns.map(({ name, width }) => wrapText(pdf, name, width))
   for (let line = 0; line < longest(cells); line++) drawLine(pdf, columns, cells, line)
   drawRule(pdf, INK.soft)
-  write(pdf, SIZE)
 }
 
-function drawRow(pdf: Pdf, columns: Column[], row: string[]) {
+function drawRow(pdf: Pdf, columns: Column[], row: string[], weight: Weight) {
+  const look = () => write(pdf, SIZE, INK.strong, weight)
+  look()
   const cells = columns.map(({ width }, index) => wrapText(pdf, row[index] as string, width))
   const { bottom } = roomOf(pdf)
   const height = longest(cells) * LINE + PAD
   // A row stays on one page, unless it alone would leave half of one empty.
-  if (pdf.y + Math.min(height, bottom / 2) > bottom) startPage(pdf, columns)
+  const turn = () => {
+    startPage(pdf, columns)
+    look()
+  }
+  if (pdf.y + Math.min(height, bottom / 2) > bottom) turn()
   for (let line = 0; line < longest(cells); line++) {
-    if (pdf.y + LINE > bottom) startPage(pdf, columns)
+    if (pdf.y + LINE > bottom) turn()
     drawLine(pdf, columns, cells, line)
   }
   drawRule(pdf, INK.line)

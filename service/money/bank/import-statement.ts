@@ -16,6 +16,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { needBooks } from '../books'
+import { coverMonths } from '../close/evidence'
 import { noteBalance } from '../places/change-places'
 import { Places } from '../places/place-records'
 import { BankLines, Imports, KeptStatements, Layouts, likeKey, type StatementFile } from './bank-records'
@@ -204,7 +205,9 @@ function takeIn(
       ...{ how: '', alone: false, rule: '', reason: '', by: '', at: '', withdrawn: false },
     }),
   )
-  const { to } = spanOf(rows)
+  const span = spanOf(rows)
+  const { to } = span
+  if (to) coverMonths(call, place, span, upload.document)
   const isOwn = call.records(Places).need(place).kind === 'personal'
   const balance =
     closing_p !== null && !isOwn && to >= books_from && to <= today ? { day: to, amount: closing_p } : null

@@ -224,9 +224,10 @@ test('a file taken back leaves nothing behind, and can come in again', async () 
   const { import_id } = await upload(sent('a.csv', CSV))
   const checked = async () =>
     (await owner.rpc('acc.place.get', bank, null, { changes: false })).place.statement_p
-  expect(await checked()).toBe(17_815_650)
+  const proof = async () => (await owner.rpc('acc.place.month.get', bank, '2026-11')).statement?.title
+  expect([await checked(), await proof()]).toEqual([17_815_650, 'Statement · City Bank'])
   await owner.rpc('acc.import.withdraw', import_id, 'Uploaded to the wrong account')
-  expect([lines(), await checked()]).toEqual([[], null])
+  expect([lines(), await checked(), await proof()]).toEqual([[], null, undefined])
   expect(await upload(sent('a.csv', CSV))).toMatchObject({ new_lines: 3 })
 })
 

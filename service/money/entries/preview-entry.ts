@@ -1,15 +1,18 @@
+import { monthYear } from '../../../model/dates'
 import { accountLabel } from '../../../model/money/chart'
 import type { EntryCard, EntryPreview, PreviewLine } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
 import { formatMoney } from '../../../model/money-text'
 import { partOf, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
+import { isClosed, monthOf, openDayFor, statusOf } from '../close/month-records'
 import { Parties } from '../contacts/party-records'
 import { placeTotals } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
 import { Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
+import { hasMoney } from '../rights'
 import { type BuiltEntry, buildEntry } from './build-entry'
 import { effectsOf } from './effects'
 
@@ -56,6 +59,7 @@ function warningsOf(call: ReadCall, { place, lines, intent, amount }: BuiltEntry
       entry => entry.place === place.id && entry.dir === intent.dir && !entry.reversedBy && !entry.reverses,
     )
   return [
+    ...monthWarning(call, date),
     ...(same ? [`${same.no} has the same amount on this day: ${same.what}. Is this another one?`] : []),
     ...(isShort ? [`${place.name} would stand at ${formatMoney(poisha(left))}.`] : []),
     ...(intent.id === 'director_took'
@@ -65,4 +69,14 @@ function warningsOf(call: ReadCall, { place, lines, intent, amount }: BuiltEntry
       ? ['A cost paid from a personal account may not be tax-deductible.']
       : []),
   ]
+}
+
+function monthWarning(call: ReadCall, date: string) {
+  const month = monthYear(date)
+  if (isClosed(call, date))
+    return [
+      `${month} is closed. Somebody else with Finance approves this entry, and it goes into ${monthYear(openDayFor(call, date))}.`,
+    ]
+  const isLocked = statusOf(call, monthOf(date)) === 'soft_closed' && !hasMoney(call, 'admin')
+  return isLocked ? [`${month} is locked. Somebody with Finance can record this.`] : []
 }

@@ -47,9 +47,9 @@ const cashDrill = (span: Span, accounts?: string[]): DrillSpec => ({
 })
 
 /** Kinds of money movements that people tell apart. */
-const STEPS: { label: string; isOf(account: string): boolean }[] = [
-  { label: 'Sales and customers', isOf: code => /^(4|12|13[23]|2110|2210)/.test(code) },
-  { label: 'Running costs', isOf: code => /^(5|6|7|201|202|1310|135|141)/.test(code) },
+export const CASH_STEPS: { label: string; isOf(account: string): boolean }[] = [
+  { label: 'Sales and customers', isOf: code => /^(4|1210|13[23]|2110|2210)/.test(code) },
+  { label: 'Running costs', isOf: code => /^(5|6|7|201|202|12[23]|1310|135|141)/.test(code) },
   { label: 'Tax and VAT', isOf: code => /^(21[2-6]|1340)/.test(code) },
   { label: 'Things bought to keep', isOf: code => /^10/.test(code) },
   { label: 'Owners and loans', isOf: code => /^(3|20[34]|1170|1240)/.test(code) },
@@ -63,7 +63,7 @@ export function whyCashChanged(call: ReadCall, span: Span): OverviewFigures['why
   const others = all.filter(
     row => row.cash && !CASH_ACCOUNTS.includes(row.account) && row.month >= first && row.month <= last,
   )
-  const stepOf = (account: string) => STEPS.find(({ isOf }) => isOf(account))?.label ?? 'Other'
+  const stepOf = (account: string) => CASH_STEPS.find(({ isOf }) => isOf(account))?.label ?? 'Other'
   return {
     ...{ from: span.from, to: span.to },
     opening_p: netOf(cash.filter(row => row.month < first || (row.month <= last && !row.cash))),

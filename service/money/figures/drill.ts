@@ -4,7 +4,7 @@ import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from '../../../model
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Where } from '../../kernel/store/where'
-import { partyNames, standingFor } from '../contacts/parties'
+import { allParties, partyNames, standingFor } from '../contacts/parties'
 import { CASH_ACCOUNTS, Journals, type Line, Lines } from '../ledger/ledger-records'
 
 /** What a figure adds up, by account, by contact or by month; its rows come to the figure. */
@@ -20,13 +20,13 @@ export function drillSummary(call: ReadCall, spec: DrillSpec, by: DrillBy): Dril
   if (by === 'month') {
     for (const month of monthsOf(spec)) {
       const within = { from: laterOf(month, spec.from), to: earlierOf(monthEnd(month), spec.to) }
-      const where = { ...linesOf(spec), date: within }
+      const where = { ...linesOf(call, spec), date: within }
       const count = lines.count(where)
       if (count) add(month, count, lines.sum('net', where), within)
     }
   } else {
     const column = by === 'account' ? 'account' : 'party'
-    for (const group of lines.totals([column], { where: linesOf(spec), sum: 'net' })) {
+    for (const group of lines.totals([column], { where: linesOf(call, spec), sum: 'net' })) {
       const key = String(group[column] ?? '')
       const counted = by === 'party' ? standing(key) : key
       add(counted, group.count, group.sum, by === 'account' ? { accounts: [key] } : { party: counted })
@@ -45,7 +45,7 @@ export function drillSummary(call: ReadCall, spec: DrillSpec, by: DrillBy): Dril
 }
 
 export function drillPage(call: ReadCall, spec: DrillSpec, cursor: string | null): DrillPage {
-  const where = linesOf(spec)
+  const where = linesOf(call, spec)
   const lines = call.records(Lines)
   const { items, next } = lines.page({ where, by: 'date', down: true, ...(cursor && { after: cursor }) })
   const nameOf = partyNames(call)
@@ -69,17 +69,23 @@ export function drillPage(call: ReadCall, spec: DrillSpec, cursor: string | null
 }
 
 /** The other sides of what moved cash are what it was for. */
-function linesOf({ accounts, place, party, cash, from, to, hwm }: DrillSpec): Where<Line> {
+function linesOf(call: ReadCall, { accounts, place, party, cash, from, to, hwm }: DrillSpec): Where<Line> {
   const asked = accounts?.filter(code => accountOf(code))
+  const account = asked ? { in: asked } : cash ? { not: CASH_ACCOUNTS } : undefined
   return {
-    ...(cash
-      ? { cash: true, account: asked ? { in: asked } : { not: CASH_ACCOUNTS } }
-      : asked && { account: { in: asked } }),
+    ...(account && { account }),
+    ...(cash !== undefined && { cash }),
     ...(place && { place }),
-    ...(party !== undefined && { party }),
+    ...(party !== undefined && { party: party && { in: namesOf(call, party) } }),
     date: { from, to },
     posted: { to: hwm },
   }
+}
+
+/** A contact, and those that were merged into it: entries go on naming them. */
+function namesOf(call: ReadCall, party: string) {
+  const standing = standingFor(call)
+  return [party, ...[...allParties(call).keys()].filter(id => id !== party && standing(id) === party)]
 }
 
 function monthsOf({ from, to }: DrillSpec) {

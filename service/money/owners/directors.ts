@@ -10,7 +10,7 @@ import { Places } from '../places/place-records'
 import { DirectorFigures } from './founder-records'
 
 const [LOAN, PAID_FOR_COMPANY, OWN_ACCOUNT, OWED_BY_THEM] = ['2030', '2031', '1170', '1240'] as const
-const THEIRS = [LOAN, PAID_FOR_COMPANY, OWN_ACCOUNT, OWED_BY_THEM] as string[]
+export const THEIRS = [LOAN, PAID_FOR_COMPANY, OWN_ACCOUNT, OWED_BY_THEM] as string[]
 
 /** What each director lent, paid for the company, and owes it. */
 export function directorAccounts(call: ReadCall): DirectorAccounts {
@@ -69,8 +69,8 @@ export function assertDirector(
   call.records(DirectorFigures).put({ id: `${party}:${asOf}`, party, asOf, amount, source, by: call.me.id })
 }
 
-const TO_US = ['1210', '1220', '1230']
-const WE_OWE = ['2010', '2015', '2040', '2210']
+export const TO_US = ['1210', '1220', '1230']
+export const WE_OWE = ['2010', '2015', '2040', '2210']
 
 export const owedSummary = (call: ReadCall): OwedSummary => ({
   to_us: owedRows(call, TO_US),

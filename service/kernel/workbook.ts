@@ -1,0 +1,100 @@
+import { strToU8, zipSync } from 'fflate'
+
+export const XLSX = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet'
+
+type Cell = string | number | null
+
+export interface Sheet {
+  name: string
+  rows: Cell[][]
+  /** numbers are amounts of money, with two decimals */
+  money?: boolean
+  /** the rows that stand out, by their place */
+  strong?: number[]
+  /** in letters; spreadsheets choose them otherwise */
+  widths?: number[]
+}
+
+/** A spreadsheet of texts and numbers, one sheet after the other. */
+export function workbook(sheets: Sheet[]) {
+  const main = 'http://schemas.openxmlformats.org/spreadsheetml/2006/main'
+  const links = 'http://schemas.openxmlformats.org/officeDocument/2006/relationships'
+  const packaged = 'http://schemas.openxmlformats.org/package/2006'
+  const type = 'application/vnd.openxmlformats-officedocument.spreadsheetml'
+  const each = (draw: (sheet: Sheet, number: number) => string) =>
+    sheets.map((sheet, place) => draw(sheet, place + 1)).join('')
+  const files: Record<string, string> = {
+    '[Content_Types].xml': `<Types xmlns="${packaged}/content-types"><Default Extension="rels" ContentType="application/vnd.openxmlformats-package.relationships+xml"/><Override PartName="/xl/workbook.xml" ContentType="${type}.sheet.main+xml"/><Override PartName="/xl/styles.xml" ContentType="${type}.styles+xml"/>${each((_sheet, number) => `<Override PartName="/xl/worksheets/sheet${number}.xml" ContentType="${type}.worksheet+xml"/>`)}</Types>`,
+    '_rels/.rels': `<Relationships xmlns="${packaged}/relationships"><Relationship Id="r1" Type="${links}/officeDocument" Target="xl/workbook.xml"/></Relationships>`,
+    'xl/workbook.xml': `<workbook xmlns="${main}" xmlns:r="${links}"><sheets>${each(({ name }, number) => `<sheet name="${escaped(sheetName(name))}" sheetId="${number}" r:id="r${number}"/>`)}</sheets></workbook>`,
+    'xl/_rels/workbook.xml.rels': `<Relationships xmlns="${packaged}/relationships">${each((_sheet, number) => `<Relationship Id="r${number}" Type="${links}/worksheet" Target="worksheets/sheet${number}.xml"/>`)}<Relationship Id="styles" Type="${links}/styles" Target="styles.xml"/></Relationships>`,
+    'xl/styles.xml': `<styleSheet xmlns="${main}">${STYLES}</styleSheet>`,
+  }
+  for (const [place, sheet] of sheets.entries())
+    files[`xl/worksheets/sheet${place + 1}.xml`] =
+      `<worksheet xmlns="${main}">${columnsOf(sheet)}<sheetData>${rowsOf(sheet)}</sheetData></worksheet>`
+  return zipSync(
+    Object.fromEntries(
+      Object.entries(files).map(([name, text]) => [
+        name,
+        strToU8(`<?xml version="1.0" encoding="UTF-8" standalone="yes"?>${text}`),
+      ]),
+    ),
+  )
+}
+
+/** Plain, strong, money, strong money: in this order they are told by number. */
+const STYLES =
+  '<fonts count="2"><font><sz val="11"/><name val="Calibri"/></font><font><b/><sz val="11"/><name val="Calibri"/></font></fonts>' +
+  '<fills count="2"><fill><patternFill patternType="none"/></fill><fill><patternFill patternType="gray125"/></fill></fills>' +
+  '<borders count="1"><border><left/><right/><top/><bottom/><diagonal/></border></borders>' +
+  '<cellStyleXfs count="1"><xf numFmtId="0" fontId="0" fillId="0" borderId="0"/></cellStyleXfs>' +
+  `<cellXfs count="4">${[0, 4]
+    .flatMap(format =>
+      [0, 1].map(
+        font =>
+          `<xf numFmtId="${format}" fontId="${font}" fillId="0" borderId="0" xfId="0" applyNumberFormat="1" applyFont="1"/>`,
+      ),
+    )
+    .join('')}</cellXfs>`
+
+const columnsOf = ({ widths = [] }: Sheet) =>
+  widths.length
+    ? `<cols>${widths.map((width, place) => `<col min="${place + 1}" max="${place + 1}" width="${width}" customWidth="1"/>`).join('')}</cols>`
+    : ''
+
+function rowsOf({ rows, money, strong = [] }: Sheet) {
+  const standOut = new Set(strong)
+  return rows
+    .map((cells, row) => {
+      const font = standOut.has(row) ? 1 : 0
+      const drawn = cells.map((value, column) =>
+        cellAt(`${columnName(column)}${row + 1}`, value, font + (money && typeof value === 'number' ? 2 : 0)),
+      )
+      return `<row r="${row + 1}">${drawn.join('')}</row>`
+    })
+    .join('')
+}
+
+function cellAt(place: string, value: Cell, style: number) {
+  if (value === null) return ''
+  const start = `<c r="${place}"${style ? ` s="${style}"` : ''}`
+  return typeof value === 'number'
+    ? `${start}><v>${value}</v></c>`
+    : `${start} t="inlineStr"><is><t xml:space="preserve">${escaped(value)}</t></is></c>`
+}
+
+const columnName = (at: number): string =>
+  (at >= 26 ? columnName(Math.floor(at / 26) - 1) : '') + String.fromCharCode(65 + (at % 26))
+
+/** Spreadsheets open no sheet whose name is longer, or holds one of these signs. */
+const sheetName = (name: string) => name.replaceAll(/[[\]:*?/\\]/g, ' ').slice(0, 31)
+
+const escaped = (text: string) =>
+  text
+    // biome-ignore lint/suspicious/noControlCharactersInRegex: a file that holds one doesn't open
+    .replaceAll(/[\u0000-\u0008\u000b\u000c\u000e-\u001f]/g, '')
+    .replaceAll('&', '&amp;')
+    .replaceAll('<', '&lt;')
+    .replaceAll('>', '&gt;')
+    .replaceAll('"', '&quot;')

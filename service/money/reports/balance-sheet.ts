@@ -1,0 +1,78 @@
+import { addDays } from '../../../model/dates'
+import { codesLike } from '../../../model/money/chart'
+import { type DrillPart, type ReportLine, yearBegin } from '../../../model/money/reports'
+import { PROFIT_ACCOUNTS } from './profit-and-loss'
+import { hasFigures, type Sheet } from './sheet'
+
+/** What lies between directors and the company, in whichever direction, is one balance. */
+export const WITH_DIRECTORS = ['2031', '1170', '1240']
+
+const ASSETS = [
+  { key: 'kept', label: 'Things kept for years', accounts: codesLike(/^10/) },
+  { key: 'cash', label: 'Cash and bank', accounts: codesLike(/^11(?!70)/) },
+  { key: 'owed', label: 'Owed to the company', accounts: codesLike(/^12(?!40)/) },
+  { key: 'claim', label: 'Tax and VAT to claim', accounts: codesLike(/^13[1-4]/) },
+  { key: 'other', label: 'Stock and costs paid ahead', accounts: codesLike(/^1350|^14/) },
+]
+
+const DEBTS = [
+  { key: 'owing', label: 'Suppliers, staff and customers', accounts: codesLike(/^20[12]|^22/) },
+  { key: 'directors', label: 'Directors', accounts: ['2030', ...WITH_DIRECTORS] },
+  { key: 'loans', label: 'Lenders and investors', accounts: codesLike(/^203[56]|^204/) },
+  { key: 'taxes', label: 'Tax and VAT to pay', accounts: codesLike(/^21/) },
+]
+
+const EQUITY = codesLike(/^3/)
+const accountsOf = (groups: typeof ASSETS) => groups.flatMap(({ accounts }) => accounts)
+
+export function balanceSheet(sheet: Sheet, begin: string): ReportLine[] {
+  const total = (key: string, label: string, accounts: string[], sign: 1 | -1, kind: ReportLine['kind']) =>
+    sheet.line(key, label, { accounts, sign }, { kind, level: kind === 'total' ? 0 : 1 })
+  const group =
+    (sign: 1 | -1) =>
+    ({ key, label, accounts }: (typeof ASSETS)[number]) => {
+      const lines =
+        key === 'directors'
+          ? [
+              ...sheet.accounts(['2030'], { sign }),
+              sheet.line(
+                'current',
+                'Current accounts of directors',
+                { accounts: WITH_DIRECTORS, sign },
+                { level: 2 },
+              ),
+            ].filter(hasFigures)
+          : sheet.accounts(accounts, { sign })
+      return lines.length ? [...lines, total(key, label, accounts, sign, 'subtotal')] : []
+    }
+  const [assets, debts] = [accountsOf(ASSETS), accountsOf(DEBTS)]
+  return [
+    sheet.heading('h:assets', 'What the company owns'),
+    ...ASSETS.flatMap(group(1)),
+    total('assets', 'Total assets', assets, 1, 'total'),
+    sheet.heading('h:debts', 'What it owes'),
+    ...DEBTS.flatMap(group(-1)),
+    total('debts', 'Total owed', debts, -1, 'subtotal'),
+    sheet.heading('h:equity', 'What is left for the owners'),
+    ...sheet.accounts(EQUITY, { sign: -1 }),
+    ...profits(sheet, begin).filter(hasFigures),
+    total('equity', 'Total for the owners', [...EQUITY, ...PROFIT_ACCOUNTS], -1, 'subtotal'),
+    total('sources', 'Owed and for the owners', [...debts, ...EQUITY, ...PROFIT_ACCOUNTS], -1, 'total'),
+  ]
+}
+
+/** No entry carries a year's profit over: what was earned before this year is added up anew. */
+const profits = (sheet: Sheet, begin: string) => {
+  const year = ({ to = '' }: DrillPart) => yearBegin(to)
+  const drill = { accounts: PROFIT_ACCOUNTS, sign: -1 as const }
+  return [
+    sheet.line('earlier', 'Profit of earlier years', drill, {
+      level: 2,
+      span: column => ({ from: begin, to: addDays(year(column), -1) }),
+    }),
+    sheet.line('year', 'Profit of this year', drill, {
+      level: 2,
+      span: column => ({ from: year(column), to: column.to ?? '' }),
+    }),
+  ]
+}

@@ -1,0 +1,39 @@
+import { addDays } from '../../../model/dates'
+import { CHART } from '../../../model/money/chart'
+import type { DrillPart, ReportLine } from '../../../model/money/reports'
+import type { ReadCall } from '../../kernel/call'
+import { CASH_STEPS } from '../figures/cash-flow'
+import { CASH_ACCOUNTS } from '../ledger/ledger-records'
+import { Places } from '../places/place-records'
+import { hasFigures, type Sheet } from './sheet'
+
+/** What the company had, what came and went by what it was for, and where it lies now. */
+export function cashSummary(call: ReadCall, sheet: Sheet, begin: string): ReportLine[] {
+  const held = { accounts: CASH_ACCOUNTS }
+  const atEnd = { span: ({ to = '' }: DrillPart) => ({ from: begin, to }) }
+  const places = call.records(Places).find()
+  return [
+    sheet.line('opening', 'Cash at the start', held, { kind: 'subtotal', level: 0, span: beforeIt(begin) }),
+    ...[sheet.line('began', 'There as the books began', { ...held, cash: false })].filter(hasFigures),
+    ...cashSteps(sheet),
+    sheet.line('closing', 'Cash at the end', held, { kind: 'total', level: 0, ...atEnd }),
+    sheet.heading('h:places', 'Where it lies'),
+    ...places
+      .filter(({ kind }) => kind !== 'personal')
+      .map(({ id, name }) => sheet.line(`place:${id}`, name, { place: id }, atEnd))
+      .filter(hasFigures),
+  ]
+}
+
+/** All that lies before a column's days. */
+export const beforeIt =
+  (begin: string) =>
+  ({ from = '' }: DrillPart) => ({ from: begin, to: addDays(from, -1) })
+
+const cashSteps = (sheet: Sheet) =>
+  CASH_STEPS.map(({ label, isOf }) =>
+    sheet.line(`step:${label}`, label, { accounts: accountsOf(isOf), cash: true, sign: -1 }),
+  ).filter(hasFigures)
+
+const accountsOf = (isOf: (account: string) => boolean) =>
+  CHART.map(({ code }) => code).filter(code => !CASH_ACCOUNTS.includes(code) && isOf(code))

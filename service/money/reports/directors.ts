@@ -1,0 +1,38 @@
+import type { ReportColumn, ReportLine } from '../../../model/money/reports'
+import { poisha } from '../../../model/poisha'
+import type { ReadCall } from '../../kernel/call'
+import { seenParties } from '../contacts/parties'
+import { THEIRS } from '../owners/directors'
+import { DirectorFigures } from '../owners/founder-records'
+import type { BookSums } from './book-sums'
+import { hasFigures, openSheet } from './sheet'
+
+/** What lies between each director and the company on a day, beside what they agreed to. */
+export function directorsReport(call: ReadCall, books: BookSums, to: string) {
+  const span = { from: books.begin, to }
+  const columns: ReportColumn[] = [
+    { label: 'Lent to the company', drill: { ...span, accounts: ['2030'], sign: -1 } },
+    { label: 'Paid for the company', drill: { ...span, accounts: ['2031', '1170'], sign: -1 } },
+    { label: 'Owes the company', drill: { ...span, accounts: ['1240'] } },
+    { label: 'Due to them', drill: { ...span, accounts: THEIRS, sign: -1 } },
+  ]
+  const sheet = openSheet(books, columns)
+  const lines = seenParties(call)
+    .map(({ id, name }) => ({
+      ...sheet.line(`party:${id}`, name, { party: id }),
+      ...agreed(call, books, id, to),
+    }))
+    .filter(line => hasFigures(line) || line.agreed)
+  const total = sheet.line('total', 'Total', {}, { kind: 'total', level: 0 })
+  return { columns, lines: lines.length ? [...lines, total] : [] }
+}
+
+function agreed(call: ReadCall, books: BookSums, party: string, to: string): Pick<ReportLine, 'agreed'> {
+  const figure = call.records(DirectorFigures).first({ party, asOf: { to } }, { by: 'asOf', down: true })
+  if (!figure) return {}
+  const { source, asOf, amount } = figure
+  const book_p = books.sum({ accounts: THEIRS, party, sign: -1, to: asOf })
+  return {
+    agreed: { source, as_of: asOf, asserted_p: amount, book_p, variance_p: poisha(amount - book_p) },
+  }
+}

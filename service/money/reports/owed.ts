@@ -1,0 +1,101 @@
+import { addDays } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
+import type { ReportColumn, ReportLine } from '../../../model/money/reports'
+import { type Poisha, poisha, totalOf } from '../../../model/poisha'
+import type { ReadCall } from '../../kernel/call'
+import { partyNames } from '../contacts/parties'
+import { Journals, Lines } from '../ledger/ledger-records'
+import { TO_US, WE_OWE } from '../owners/directors'
+import type { BookSums } from './book-sums'
+
+/** Bills are due after 30 days; the last days of each group after that. */
+const DUE_DAYS = 30
+const AGES = [
+  { label: 'Not yet due', until: DUE_DAYS },
+  { label: '1–30 days late', until: DUE_DAYS + 30 },
+  { label: '31–60', until: DUE_DAYS + 60 },
+  { label: '61–90', until: DUE_DAYS + 90 },
+]
+const OLDER = 'Over 90'
+/** Deposits, advances and loans have no day on which they are late. */
+const BILLED = ['1210', '2010', '2015']
+
+/** Who owes whom on a day, and for how long; payments settle the oldest bills first. */
+export function owedReport(call: ReadCall, books: BookSums, kind: 'owed_us' | 'owed_we', to: string) {
+  const accounts = kind === 'owed_us' ? TO_US : WE_OWE
+  const sign = kind === 'owed_us' ? 1 : -1
+  const nameOf = partyNames(call)
+  const columns: ReportColumn[] = [
+    { label: 'Total', drill: { accounts, sign, from: books.begin, to } },
+    ...[...AGES.map(({ label }) => label), OLDER].map(label => ({ label })),
+  ]
+  const rows = accounts.flatMap(account => books.within(books.begin, to).get(account) ?? [])
+  const bills = billsOf(call, sign, to, books.standing)
+  const lines = [...groupBy(rows, ({ party }) => books.standing(party))]
+    .map(([party, own]): ReportLine => {
+      const sumOf = (some: typeof own) => poisha(some.reduce((sum, { net }) => sum + net, 0) * sign || 0)
+      const total = sumOf(own)
+      const late = lateParts(
+        sumOf(own.filter(({ account }) => BILLED.includes(account))),
+        bills.get(party) ?? [],
+        to,
+      )
+      return {
+        ...{ key: `party:${party}`, label: nameOf(party) || 'Nobody named', kind: 'line', level: 1 },
+        drill: { party },
+        values_p: [total, poisha(total - totalOf(late)), ...late].map((value, place) =>
+          place ? value || null : value,
+        ),
+      }
+    })
+    .filter(({ values_p: [total] }) => total)
+    .sort((one, other) => (other.values_p[0] ?? 0) - (one.values_p[0] ?? 0))
+  const total: ReportLine = {
+    ...{ key: 'total', label: 'Total', kind: 'total', level: 0, drill: {} },
+    values_p: columns.map((_column, at) => totalOf(lines, ({ values_p }) => values_p[at] ?? poisha(0))),
+  }
+  return { columns, lines: lines.length ? [...lines, total] : [] }
+}
+
+interface Bill {
+  date: string
+  amount: number
+}
+
+/** What is open is the newest of what was billed: how much of it is late, by how late it is. */
+function lateParts(open: Poisha, bills: Bill[], to: string): Poisha[] {
+  let left = Math.max(0, open)
+  const taken = AGES.map(({ until }, place) => {
+    const after = AGES[place - 1]?.until ?? -1
+    const billed = bills
+      .filter(({ date }) => date < addDays(to, -after) && date >= addDays(to, -until))
+      .reduce((sum, { amount }) => sum + amount, 0)
+    const part = Math.min(left, billed)
+    left -= part
+    return poisha(part)
+  })
+  return [...taken.slice(1), poisha(left)]
+}
+
+/** By contact, as far back as an age is told; what was undone was never billed. */
+function billsOf(call: ReadCall, sign: 1 | -1, to: string, standing: (party: string) => string) {
+  const date = { from: addDays(to, -(DUE_DAYS + 90)), to }
+  const undone = new Set(
+    call
+      .records(Journals)
+      .find({ date, reversedBy: { not: '' } })
+      .flatMap(({ id, reversedBy }) => [id, reversedBy]),
+  )
+  const found = call
+    .records(Lines)
+    .totals(['party', 'date', 'journal'], { where: { account: { in: BILLED }, date }, sum: 'net' })
+    .filter(({ journal, sum }) => sum * sign > 0 && !undone.has(String(journal)))
+  return groupBy(
+    found.map(row => ({
+      party: standing(String(row.party ?? '')),
+      date: String(row.date),
+      amount: row.sum * sign,
+    })),
+    ({ party }) => party,
+  )
+}

@@ -1,0 +1,119 @@
+import { todayBd } from '../../../model/dates'
+import {
+  REPORTS,
+  type ReportColumn,
+  type ReportDataset,
+  type ReportKind,
+  type ReportParams,
+  yearBegin,
+} from '../../../model/money/reports'
+import { poisha } from '../../../model/poisha'
+import type { ReadCall } from '../../kernel/call'
+import { companyDetails } from '../../kernel/company-details'
+import { refuse } from '../../kernel/refusal'
+import { booksOf } from '../books'
+import { Journals } from '../ledger/ledger-records'
+import { generalLedger, trialBalance } from './accounts'
+import { balanceSheet } from './balance-sheet'
+import { type BookSums, bookSums } from './book-sums'
+import { cashSummary } from './cash-summary'
+import { spanColumn, spansOf } from './columns'
+import { directorsReport } from './directors'
+import { owedReport } from './owed'
+import { profitAndLoss } from './profit-and-loss'
+import { openSheet } from './sheet'
+import { financialStatements } from './statements/statements'
+
+/** A report as the books stand now; every figure comes with the entries that make it up. */
+export function report(call: ReadCall, kind: ReportKind, params: ReportParams): ReportDataset {
+  const books = bookSums(call)
+  const company = companyDetails(call).name
+  const { label, over } = REPORTS[kind]
+  const to = params.to ?? todayBd(call.now)
+  const span = over === 'period' ? { from: params.from ?? yearBegin(to), to } : { to }
+  if (span.from && span.from > to) refuse('The first day comes after the last.')
+  return {
+    ...{ kind, title: label, company, params: span },
+    basis: kind === 'cash' ? 'As money moved' : 'As recorded, paid or not',
+    hwm_seq: call.records(Journals).first({}, { by: 'posted', down: true })?.posted ?? 0,
+    stamp: booksOf.get(call).state === 'setup' ? 'Provisional: the books are still being set up' : '',
+    checks: [],
+    ...(kind === 'fs'
+      ? financialStatements(call, books, company, params.to)
+      : content(call, kind, books, span, params)),
+  }
+}
+
+type Content = Pick<ReportDataset, 'columns' | 'lines'> & Partial<Pick<ReportDataset, 'checks'>>
+
+function content(
+  call: ReadCall,
+  kind: Exclude<ReportKind, 'fs'>,
+  books: BookSums,
+  span: { from?: string; to: string },
+  params: ReportParams,
+): Content {
+  const { from = books.begin, to } = span
+  const spans = spansOf(kind, span, params)
+  const columns = spans.map(each => spanColumn(each, books.begin))
+  const sheet = openSheet(books, columns)
+  const isCompared = spans.length === 2 && params.by !== 'month'
+  const shown = (lines: ReportDataset['lines']) =>
+    isCompared ? withChange({ columns, lines }) : { columns, lines }
+  switch (kind) {
+    case 'pl':
+      return shown(profitAndLoss(sheet))
+    case 'bs':
+      return checked(
+        shown(balanceSheet(sheet, books.begin)),
+        'The balance sheet balances',
+        ['assets'],
+        ['sources'],
+      )
+    case 'cash':
+      return checked(
+        shown(cashSummary(call, sheet, books.begin)),
+        'Cash ties to the accounts',
+        ['closing'],
+        ['opening', 'began', 'step:'],
+      )
+    case 'tb':
+      return debitsAndCredits(trialBalance(books, spans))
+    case 'gl':
+      return generalLedger(books, { from, to })
+    case 'directors':
+      return directorsReport(call, books, to)
+    default:
+      return owedReport(call, books, kind, to)
+  }
+}
+
+/** What is different from the time before. */
+function withChange({ columns, lines }: Content): Content {
+  const change: ReportColumn = { label: 'Change' }
+  return {
+    columns: [...columns, change],
+    lines: lines.map(line => {
+      const [now, before] = line.values_p
+      return { ...line, values_p: [...line.values_p, now == null ? null : poisha(now - (before ?? 0))] }
+    }),
+  }
+}
+
+/** Holds figures that are added up apart against each other, in every column. */
+function checked(content: Content, name: string, some: string[], others: string[]): Content {
+  const sumOver = (keys: string[], column: number) =>
+    content.lines
+      .filter(({ key }) =>
+        keys.some(wanted => key === wanted || (wanted.endsWith(':') && key.startsWith(wanted))),
+      )
+      .reduce((sum, { values_p }) => sum + (values_p[column] ?? 0), 0)
+  const ok = content.columns.every((_column, at) => sumOver(some, at) === sumOver(others, at))
+  return { ...content, checks: [{ name, ok, detail: 'The two sides differ. Tell whoever keeps the books.' }] }
+}
+
+function debitsAndCredits(content: Content): Content {
+  const [debits, credits] = content.lines.at(-1)?.values_p ?? []
+  const ok = debits === credits
+  return { ...content, checks: [{ name: 'Debits equal credits', ok, detail: 'The two sides differ.' }] }
+}

@@ -1,0 +1,228 @@
+import { strFromU8, unzipSync } from 'fflate'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { accountOf } from '../../../model/money/chart'
+import type { EntryCard } from '../../../model/money/entry'
+import { INTENTS } from '../../../model/money/intents'
+import { drillOf, REPORTS, type ReportDataset, type ReportKind } from '../../../model/money/reports'
+import { type Poisha, poisha } from '../../../model/poisha'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { Lines } from '../ledger/ledger-records'
+import { post, reverse } from '../ledger/post'
+
+let company: StaffedCompany
+let owner: ReturnType<StaffedCompany['as']>
+const taka = (amount: number) => poisha(amount * 100)
+
+beforeEach(async () => {
+  company = openStaffedCompany()
+  owner = company.as('ayesha')
+  await owner.rpc('acc.setup.switchOn', {
+    ...{ first_from: '2024-07-01', first_to: '2025-06-30', books_from: '2025-03-15', fy_start: 7 },
+    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
+  })
+})
+afterEach(() => company.close())
+
+const place = async (kind: 'bank' | 'cash', name: string) =>
+  (
+    await owner.rpc('acc.place.add', {
+      ...{ kind, name, bank: '', last4: '', currency: 'BDT', holder_person_id: '' },
+    })
+  ).id
+const party = async (name: string, role: 'supplier' | 'customer' | 'director') =>
+  (await owner.rpc('acc.party.add', { name, role })).id
+
+const valueAt = ({ lines }: ReportDataset, key: string, column = 0) =>
+  lines.find(line => line.key === key)?.values_p[column] ?? 0
+
+/** Two years of random events, some of them undone. */
+async function randomBooks() {
+  let seed = 11
+  const random = (below: number) => {
+    seed = (seed * 48_271) % 2_147_483_647
+    return seed % below
+  }
+  const pick = <Item>(list: readonly Item[]) => list[random(list.length)] as Item
+  const places = [await place('bank', 'City Bank'), await place('cash', 'Cash box')]
+  const others = [await party('Green House', 'supplier'), await party('Aarong', 'customer')]
+  const director = await party('Rahima Khatun', 'director')
+  const [bank = ''] = places
+  await owner.rpc('acc.setup.opening', [{ place_id: bank, amount_p: taka(500_000) }], 'not_sure', '')
+  const intents = INTENTS.filter(
+    ({ id }) => !['owner_put_in', 'personal_account', 'personal_account_in'].includes(id),
+  )
+  const posted: string[] = []
+  for (let round = 0; round < 250; round++) {
+    const { id, asks } = pick(intents)
+    const amount = poisha(1 + random(90_000_000))
+    const small = () =>
+      random(3) ? undefined : (poisha(random(Math.max(1, Math.floor(amount / 20)))) as Poisha)
+    const card: EntryCard = {
+      ...{
+        place_id: pick(places),
+        to_place_id: pick(places),
+        amount_p: amount,
+        vat_bp: pick([0, 500, 1500]),
+      },
+      ...{ tds_p: small(), vds_p: small(), vat_p: small(), deducted: Boolean(random(2)), what: 'vat' },
+      party_id: asks.includes('director') || asks.includes('who_paid') ? director : pick(others),
+      ...{ person_id: company.ids.rafi, who: pick(['director', 'staff'] as const) },
+      account_id: asks.includes('asset') ? '1010' : pick(['4010', '5010', '6020', '6090', '1220', '2160']),
+    }
+    const date = pick(['2025-03-15', '2025-06-30', '2025-07-01', '2026-02-28', '2026-10-09', '2026-11-30'])
+    const entry = await owner.rpc('acc.quick.post', id, card, date, { ref: '' }).catch(() => undefined)
+    if (entry) posted.push(entry.id)
+    if (posted.length && !random(5))
+      await owner.rpc(
+        'acc.entry.delete',
+        posted.splice(random(posted.length), 1)[0] ?? '',
+        'It was a mistake',
+      )
+  }
+  expect(posted.length).toBeGreaterThan(80)
+  return { others, director }
+}
+
+test('all reports agree with the ledger and with each other, whatever was recorded', async () => {
+  const {
+    others: [supplier = '', customer = ''],
+  } = await randomBooks()
+  // entries go on naming who was merged into another contact
+  await owner.rpc('acc.party.merge', customer, supplier, 'The same company')
+
+  const asked: [ReportKind, object][] = [
+    ['pl', { from: '2025-07-01', to: '2026-10-15', compare: 'prior' }],
+    ['pl', { from: '2026-10-05', to: '2026-11-30', by: 'month' }],
+    ['bs', { to: '2026-10-09', compare: 'year' }],
+    ['bs', { to: '2025-06-30', compare: 'prior' }],
+    ['cash', { from: '2026-02-10', to: '2026-12-01', compare: 'year' }],
+    ['cash', { from: '2025-01-01', to: '2025-08-31', by: 'month' }],
+    ['tb', { to: '2026-11-29', compare: 'year' }],
+    ['gl', { from: '2025-06-30', to: '2026-10-31' }],
+    ['owed_us', { to: '2026-11-30' }],
+    ['owed_we', { to: '2026-10-20' }],
+    ['directors', { to: '2026-11-30' }],
+    ['fs', {}],
+    ['fs', { to: '2026-11-30' }],
+  ]
+  for (const [kind, params] of asked) {
+    const dataset = await owner.rpc('acc.report.get', kind, params)
+    expect([kind, params, dataset.checks.filter(({ ok }) => !ok)]).toEqual([kind, params, []])
+    for (const line of dataset.lines)
+      for (const [column, value] of line.values_p.entries()) {
+        const spec = dataset.columns[column]?.drill && drillOf(dataset, line, column)
+        // what is shown on the other side of a trial balance is no figure of this one
+        if (!spec || value === null) continue
+        const { total_p } = await owner.rpc('acc.drill.summary', spec, 'account')
+        expect([kind, line.key, column, total_p]).toEqual([kind, line.key, column, value])
+      }
+  }
+
+  const get = (kind: ReportKind, to: string, from?: string) =>
+    owner.rpc('acc.report.get', kind, { to, ...(from && { from }) })
+  const to = '2026-10-20'
+  const [pl, bs, tb, cash, gl, us, we, fs] = (await Promise.all([
+    get('pl', to, '2026-07-01'),
+    ...(['bs', 'tb'] as const).map(kind => get(kind, to)),
+    ...(['cash', 'gl'] as const).map(kind => get(kind, to, '2026-07-01')),
+    ...(['owed_us', 'owed_we', 'fs'] as const).map(kind => get(kind, to)),
+  ])) as [
+    ReportDataset,
+    ReportDataset,
+    ReportDataset,
+    ReportDataset,
+    ReportDataset,
+    ReportDataset,
+    ReportDataset,
+    ReportDataset,
+  ]
+  /** as the lines themselves have it, without any balance that is kept of them */
+  const byAccount = company.inside(call =>
+    call
+      .records(Lines)
+      .find()
+      .filter(({ date }) => date <= to)
+      .reduce(
+        (sums, { account, net }) => sums.set(account, (sums.get(account) ?? 0) + net),
+        new Map<string, number>(),
+      ),
+  )
+  const booked = (...codes: string[]) => codes.reduce((sum, code) => sum + (byAccount.get(code) ?? 0), 0)
+  for (const [code, net] of byAccount) {
+    const [debit, credit] = tb.lines.find(line => line.code === code)?.values_p ?? []
+    expect([code, (debit ?? 0) - (credit ?? 0)]).toEqual([code, net])
+    expect([code, valueAt(gl, code, 2)]).toEqual([code, net])
+  }
+  expect(valueAt(tb, 'total')).toBe(valueAt(tb, 'total', 1))
+  const profit = [...byAccount.keys()].filter(code => /income|expense/.test(accountOf(code)?.type ?? ''))
+  expect(valueAt(bs, 'earlier') + valueAt(bs, 'year')).toBe(-booked(...profit))
+  expect(valueAt(bs, 'year')).toBe(valueAt(pl, 'profit'))
+  expect(valueAt(fs, 'pl:profit')).toBe(valueAt(pl, 'profit'))
+  expect(valueAt(cash, 'closing')).toBe(booked('1110', '1120', '1130', '1140'))
+  expect(valueAt(fs, 'cf:closing')).toBe(valueAt(cash, 'closing'))
+  expect(valueAt(us, 'total')).toBe(booked('1210', '1220', '1230'))
+  expect(valueAt(we, 'total')).toBe(-booked('2010', '2015', '2040', '2210'))
+  for (const { values_p } of [...us.lines, ...we.lines])
+    expect(values_p.slice(1).reduce<number>((sum, value) => sum + (value ?? 0), 0)).toBe(values_p[0])
+  // no account is left out of a sum, or in it twice
+  const linesOf = (dataset: ReportDataset) => dataset.lines.filter(({ kind }) => kind === 'line')
+  const sumOf = (lines: ReportDataset['lines']) =>
+    lines.reduce((sum, { values_p }) => sum + (values_p[0] ?? 0), 0)
+  expect(sumOf(linesOf(pl))).toBe(valueAt(pl, 'profit'))
+  const [owned, owing] = [bs.lines.findIndex(({ key }) => key === 'assets'), linesOf(bs)]
+  expect(sumOf(bs.lines.slice(0, owned).filter(({ kind }) => kind === 'line'))).toBe(valueAt(bs, 'assets'))
+  expect(sumOf(owing)).toBe(2 * valueAt(bs, 'assets'))
+  for (const by of ['nature', 'function'] as const) {
+    await owner.rpc('acc.statements.settings', { expenses_by: by })
+    const drawn = await get('fs', to)
+    expect(sumOf(drawn.lines.filter(({ key, kind }) => kind === 'line' && key.startsWith('pl:')))).toBe(
+      valueAt(pl, 'profit'),
+    )
+  }
+})
+
+test('bills are as late as what is still open of the newest ones, and what was undone is not among them', async () => {
+  const supplier = await party('Green House', 'supplier')
+  const owe = (amount: number, date: string, account = '2010') =>
+    company.inside(call =>
+      post(call, { date, shape: 'quick', what: 'Yarn', amount: taka(amount) }, [
+        { account: '5010', net: taka(amount) },
+        { account, party: supplier, net: taka(-amount) },
+      ]),
+    )
+  owe(100, '2026-05-01')
+  owe(200, '2026-09-15')
+  owe(300, '2026-10-20')
+  const mistaken = owe(999, '2026-11-20')
+  company.inside(call => reverse(call, mistaken, 'It was a mistake'))
+  owe(50, '2026-11-25')
+  owe(-150, '2026-11-25')
+  // a loan has no day on which it is late
+  owe(7000, '2025-09-01', '2040')
+  const { lines } = await owner.rpc('acc.report.get', 'owed_we', { to: '2026-12-01' })
+  expect(lines[0]).toMatchObject({
+    label: 'Green House',
+    values_p: [7500, 7050, 300, 150, null, null].map(value => value && taka(value)),
+  })
+})
+
+test('Finance downloads every report as a document and a spreadsheet; others look', async () => {
+  await randomBooks()
+  const { rafi } = company.ids
+  await owner.rpc('people.access.rules', rafi, { areas: { accounting: 'view' }, deny: [] })
+  const reader = company.as('rafi')
+  for (const kind of Object.keys(REPORTS) as ReportKind[]) {
+    const params = { from: '2026-07-01', to: '2026-11-30' }
+    const pdf = await owner.rpc('acc.export.pdf', kind, params)
+    expect(Buffer.from(pdf.b64, 'base64').subarray(0, 5).toString()).toBe('%PDF-')
+    const sheet = await owner.rpc('acc.export.report', kind, params)
+    const files = unzipSync(Buffer.from(sheet.b64, 'base64'))
+    const texts = Object.entries(files)
+      .filter(([name]) => name.includes('worksheets'))
+      .map(([, bytes]) => strFromU8(bytes))
+    expect(texts.join('')).toContain('Meghna Trading')
+    expect(await outcome(reader.rpc('acc.report.get', kind, params))).toMatchObject({ kind })
+    expect(await outcome(reader.rpc('acc.export.pdf', kind, params))).toBe('forbidden')
+    expect(await outcome(reader.rpc('acc.export.report', kind, params))).toBe('forbidden')
+  }
+})
