@@ -147,6 +147,7 @@ function monthOf(month: string, { places, parties }: Around): Event[] {
         amount_p: taka(640_000 + place * 35_000),
         party_id: parties.yarn,
         account_id: '5010',
+        vat_p: taka(52_000),
       },
       `MY-26${serial}`,
     ],

@@ -35,6 +35,7 @@ const SECTIONS = [
     tabs: [
       { id: 'money.fs', label: 'Financial statements' },
       { id: 'money.reports', label: 'Management reports' },
+      { id: 'money.packs', label: 'Report packs' },
     ],
   },
 ]

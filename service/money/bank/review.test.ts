@@ -153,7 +153,7 @@ test('lines of a closed month wait for a second person, and come back when that 
   await arrive(bank, [[2, 'Rent', -100]], '07')
   const close = () => owner().rpc('acc.close.run', '2026-07', 'full')
   expect(await close()).toMatchObject({
-    problems: [{ problems: [expect.stringContaining('1 bank line'), expect.stringContaining('differ')] }],
+    problems: [{ problems: [expect.stringContaining('1 line of bank'), expect.stringContaining('differ')] }],
   })
   const [rent] = await waiting()
   await decide('Rent', { kind: 'category', account_id: '6020' })
