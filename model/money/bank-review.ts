@@ -59,6 +59,8 @@ export interface Decided {
   linked?: string
   /** the number of the entry that was made */
   journal_no?: string
+  /** its month is closed: somebody approves it first */
+  waits?: boolean
 }
 
 /** By a reference, a sender that is known, a rule, or somebody's hand. */

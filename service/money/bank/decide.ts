@@ -59,7 +59,7 @@ export function decideLine(
     teachRules(call, line, decision.account_id)
     if (always) ruleFromLine(call, line, decision.account_id)
   }
-  return { journal_no: entry.no }
+  return { journal_no: entry.no, waits: !entry.posted }
 }
 
 function waitingLine(call: ChangeCall, id: string) {

@@ -26,11 +26,11 @@ const place = async (name: string, more = {}) => {
 }
 
 /** Lines of a day in November and what moved, in taka, with balances that fit. */
-async function arrive(at: string, lines: [day: number, text: string, amount: number][]) {
+async function arrive(at: string, lines: [day: number, text: string, amount: number][], month = '11') {
   let held = 1_000_000
   const rows = lines.map(([day, text, amount]) => {
     held += amount
-    return `${String(day).padStart(2, '0')}/11/2026,${text},${amount},${held}`
+    return `${String(day).padStart(2, '0')}/${month}/2026,${text},${amount},${held}`
   })
   const file = sent(`${at}.csv`, ['Date,Details,Amount,Balance', ...rows].join('\n'))
   const preview = await owner().rpc('acc.import.preview', file)
@@ -142,6 +142,32 @@ test('what is in the books already is linked, or booked again only by somebody w
   const { lines } = await owner().rpc('acc.place.get', bank, null, { changes: false })
   const corrected = lines.find(({ corrects }) => corrects)?.journal_id ?? ''
   await owner().rpc('acc.entry.amend', corrected, change(800))
+  expect(await waiting()).toHaveLength(1)
+})
+
+test('lines of a closed month wait for a second person, and come back when that one says no', async () => {
+  await owner().rpc('acc.setup.opening', [{ place_id: bank, amount_p: poisha(100_000_000) }], 'earned', '')
+  await owner().rpc('acc.setup.finish', 'no')
+  const { farhana } = company.ids
+  await owner().rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })
+  await arrive(bank, [[2, 'Rent', -100]], '07')
+  const close = () => owner().rpc('acc.close.run', '2026-07', 'full')
+  expect(await close()).toMatchObject({
+    problems: [{ problems: [expect.stringContaining('1 line of bank'), expect.stringContaining('differ')] }],
+  })
+  const [rent] = await waiting()
+  await decide('Rent', { kind: 'category', account_id: '6020' })
+  expect((await close()).ok).toBe(true)
+
+  const request = async () =>
+    (await company.as('farhana').rpc('waits.list', 'money.approval', {})).items[0]?.id ?? ''
+  expect(await owner().rpc('acc.done.undo', [rent?.id ?? ''], 'Another account')).toEqual({ waits: 1 })
+  expect(await waiting()).toEqual([])
+  await company.as('farhana').rpc('acc.review.approve', await request())
+  expect(await waiting()).toHaveLength(1)
+  expect(await decide('Rent', { kind: 'category', account_id: '6090' })).toMatchObject({ waits: true })
+  expect([await waiting(), accounts()]).toEqual([[], { 1110: 1_000_000, 3040: -1_000_000 }])
+  await company.as('farhana').rpc('acc.review.discard', await request(), 'It was rent')
   expect(await waiting()).toHaveLength(1)
 })
 
