@@ -1,4 +1,4 @@
-import { addDays, daysBetween, fiscalYearOf, monthEnd, monthStart, sameDayIn, shortDate } from '../dates'
+import { addDays, daysBetween, monthEnd, monthStart, sameDayIn, shortDate } from '../dates'
 import type { Poisha } from '../poisha'
 import type { DrillSpec } from './drill'
 import type { StatementKey, StatementsExtra } from './statements'
@@ -139,16 +139,26 @@ export const PERIODS = {
 } as const
 export type ReportPeriod = keyof typeof PERIODS
 
-/** The financial year begins in July. */
-export const yearBegin = (day: string) => `${fiscalYearOf(day)}-07-01`
+const JULY = 7
 
-export function reportPeriod(period: ReportPeriod, today: string, custom: { from: string; to: string }) {
-  const begin = yearBegin(today)
+/** The first day of a financial year, which begins in July unless a company's later years do otherwise. */
+export function yearBegin(day: string, firstMonth = JULY) {
+  const [year, month] = day.split('-').map(Number) as [number, number]
+  return `${month < firstMonth ? year - 1 : year}-${String(firstMonth).padStart(2, '0')}-01`
+}
+
+export function reportPeriod(
+  period: ReportPeriod,
+  today: string,
+  custom: { from: string; to: string },
+  firstMonth = JULY,
+) {
+  const begin = yearBegin(today, firstMonth)
   return {
     fy: { from: begin, to: today },
     this_month: { from: monthStart(today), to: today },
     last_month: { from: monthStart(today, -1), to: monthEnd(today, -1) },
-    last_fy: { from: yearBegin(addDays(begin, -1)), to: addDays(begin, -1) },
+    last_fy: { from: yearBegin(addDays(begin, -1), firstMonth), to: addDays(begin, -1) },
     custom,
   }[period]
 }

@@ -5,7 +5,6 @@ import {
   type ReportDataset,
   type ReportKind,
   type ReportParams,
-  yearBegin,
 } from '../../../model/money/reports'
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
@@ -30,7 +29,7 @@ export function report(call: ReadCall, kind: ReportKind, params: ReportParams): 
   const company = companyDetails(call).name
   const { label, over } = REPORTS[kind]
   const to = params.to ?? todayBd(call.now)
-  const span = over === 'period' ? { from: params.from ?? yearBegin(to), to } : { to }
+  const span = over === 'period' ? { from: params.from ?? books.yearBegin(to), to } : { to }
   if (span.from && span.from > to) refuse('The first day comes after the last.')
   return {
     ...{ kind, title: label, company, params: span },
@@ -64,12 +63,7 @@ function content(
     case 'pl':
       return shown(profitAndLoss(sheet))
     case 'bs':
-      return checked(
-        shown(balanceSheet(sheet, books.begin)),
-        'The balance sheet balances',
-        ['assets'],
-        ['sources'],
-      )
+      return checked(shown(balanceSheet(sheet, books)), 'The balance sheet balances', ['assets'], ['sources'])
     case 'cash':
       return checked(
         shown(cashSummary(call, sheet, books.begin)),

@@ -23,8 +23,9 @@ interface Content {
 
 /** The financial year up to a day, filed as auditors keep it: statements, ledger, debts, tax, and each entry's papers. */
 export async function folderContent(call: ReadCall, to: string): Promise<Content> {
-  const { books_from } = needBooks(call)
-  const from = books_from > yearBegin(to) ? books_from : yearBegin(to)
+  const { books_from, fy_start } = needBooks(call)
+  const year = yearBegin(to, fy_start)
+  const from = books_from > year ? books_from : year
   const files = new Map<string, Uint8Array>()
   const add = (folder: string, { name, b64 }: FileData) =>
     files.set(`${folder}/${name}`, Buffer.from(b64, 'base64'))

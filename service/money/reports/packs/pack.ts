@@ -7,12 +7,7 @@ import {
   type PackTable,
   type ReportPack,
 } from '../../../../model/money/packs'
-import {
-  type ReportDataset,
-  type ReportKind,
-  type ReportParams,
-  yearBegin,
-} from '../../../../model/money/reports'
+import type { ReportDataset, ReportKind, ReportParams } from '../../../../model/money/reports'
 import type { ReadCall } from '../../../kernel/call'
 import { refuse } from '../../../kernel/refusal'
 import { type BookSums, bookSums } from '../book-sums'
@@ -22,7 +17,8 @@ import { packFigures } from './pack-figures'
 /** What a reader asks for, put together from the reports that everybody sees. */
 export function reportPack(call: ReadCall, kind: PackKind, params: PackParams): ReportPack {
   const { label, over } = PACKS[kind]
-  const span = spanOf(over, params, todayBd(call.now))
+  const books = bookSums(call)
+  const span = spanOf(over, params, todayBd(call.now), books)
   if (span.from > span.to) refuse('The first day comes after the last.')
   const used: ReportDataset[] = []
   const take = (kind: ReportKind, params: ReportParams) => {
@@ -30,7 +26,7 @@ export function reportPack(call: ReadCall, kind: PackKind, params: PackParams): 
     used.push(drawn)
     return tableOf(drawn)
   }
-  const sections = SECTIONS[kind]({ books: bookSums(call), take, ...span })
+  const sections = SECTIONS[kind]({ books, take, ...span })
   return {
     title: label,
     company: used[0]?.company ?? '',
@@ -42,7 +38,12 @@ export function reportPack(call: ReadCall, kind: PackKind, params: PackParams): 
 }
 
 /** A day's pack looks back over the year that it ends. */
-function spanOf(over: 'month' | 'day' | 'dates', { from, to }: PackParams, today: string) {
+function spanOf(
+  over: 'month' | 'day' | 'dates',
+  { from, to }: PackParams,
+  today: string,
+  { yearBegin }: BookSums,
+) {
   if (over === 'month') {
     const last = to ?? monthEnd(today, -1)
     return { from: monthStart(last), to: last }
@@ -99,8 +100,12 @@ const SECTIONS: Record<PackKind, (around: Around) => PackSection[]> = {
         ],
         tables: [],
       },
-      section('Month by month', 'This year so far.', take('pl', { from: yearBegin(to), to, by: 'month' })),
-      section('Cash', 'This year so far.', take('cash', { from: yearBegin(to), to })),
+      section(
+        'Month by month',
+        'This year so far.',
+        take('pl', { from: books.yearBegin(to), to, by: 'month' }),
+      ),
+      section('Cash', 'This year so far.', take('cash', { from: books.yearBegin(to), to })),
       section('What is there', 'On the last day.', take('bs', { to })),
     ]
   },
