@@ -1,6 +1,7 @@
 import type { DocumentsWaiting } from './documents/waiting'
 import type { GradesWaiting } from './grades/waiting'
 import type { LettersWaiting } from './letters/waiting'
+import type { MoneyWaiting } from './money/waiting'
 import type { PeopleWaiting } from './people/waiting'
 import type { ArgsOf, MethodName } from './rpc'
 import type { SigningWaiting } from './signing/waiting'
@@ -12,6 +13,7 @@ export interface Waiting
   extends DocumentsWaiting,
     GradesWaiting,
     LettersWaiting,
+    MoneyWaiting,
     PeopleWaiting,
     SigningWaiting,
     TimeWaiting,

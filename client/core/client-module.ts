@@ -37,6 +37,8 @@ export interface PageEntry {
   companyModule?: CompanyModule
   /** somebody is at work there: reading again would take it from under their hands */
   keepsStill?: true
+  /** it stays as it is while its parameters change, and goes where they lead */
+  followsAddress?: true
 }
 
 /** A section of Home, or a card in its last one; fetched when somebody sees it. */
@@ -73,6 +75,8 @@ export interface WaitingPart<Sort extends WaitingSort> {
   at: number
   /** heads its list on Approvals, where that page has none of its own for it */
   title?: string
+  /** stands in that list while nothing waits, for those whom it concerns */
+  empty?: { title: string; body: string; need: Need }
   /** draws an item of a list */
   load: () => Promise<ComponentType<WaitingRowProps<Sort>>>
 }

@@ -5,6 +5,8 @@ import type { ClientModule, Need, PageEntry } from '../core/client-module'
 const sees: Need = user => hasMoneyAccess(user)
 const finance: Need = user => hasMoneyAccess(user, 'admin')
 
+const records: Need = user => hasMoneyAccess(user, 'lead')
+
 const page = (load: PageEntry['load']): PageEntry => ({
   area: 'accounting',
   companyModule: 'accounting',
@@ -21,6 +23,16 @@ export const money: ClientModule = {
     'money.owed': page(() => import('./owed/owed-page').then(({ OwedPage }) => OwedPage)),
     'money.invoices': page(() => import('./invoices/invoices-page').then(({ InvoicesPage }) => InvoicesPage)),
     'money.tax': page(() => import('./tax/tax-page').then(({ TaxPage }) => TaxPage)),
+    'money.close': page(() =>
+      import('./close/month-close-page').then(({ MonthClosePage }) => MonthClosePage),
+    ),
+    'money.review': page(() => import('./bank/review-page').then(({ ReviewPage }) => ReviewPage)),
+    'money.done': page(() => import('./bank/done-page').then(({ DonePage }) => DonePage)),
+    'money.rules': page(() => import('./bank/rules-page').then(({ RulesPage }) => RulesPage)),
+    'money.import': page(() =>
+      import('./bank/import-page').then(({ StatementImportPage }) => StatementImportPage),
+    ),
+    'money.statement': page(() => import('./bank/statement-page').then(({ StatementPage }) => StatementPage)),
     'money.fs': page(() => import('./reports/reports-page').then(({ StatementsPage }) => StatementsPage)),
     'money.reports': page(() => import('./reports/reports-page').then(({ ReportsPage }) => ReportsPage)),
     'money.packs': page(() => import('./reports/packs/packs-page').then(({ PacksPage }) => PacksPage)),
@@ -35,6 +47,12 @@ export const money: ClientModule = {
     'money.owed': { under: 'money.places', need: sees },
     'money.invoices': { need: sees },
     'money.tax': { need: finance },
+    'money.close': { need: sees },
+    'money.review': { need: records },
+    'money.import': { under: 'money.review', need: records },
+    'money.done': { under: 'money.review', need: records },
+    'money.rules': { under: 'money.review', need: records },
+    'money.statement': { under: 'money.review', noun: 'the statement', need: records },
     'money.fs': { need: sees },
     'money.reports': { need: sees },
     'money.packs': { need: sees },
@@ -51,9 +69,10 @@ export const money: ClientModule = {
       need: sees,
       children: [
         { at: 1, id: 'm-home', label: 'Overview', page: 'money.home' },
+        { at: 2, id: 'm-review', label: 'Inbox', page: 'money.review', need: records },
         { at: 3, id: 'm-accounts', label: 'Accounts', page: 'money.places' },
         { at: 5, id: 'm-invoices', label: 'Invoices', page: 'money.invoices' },
-        { at: 6, id: 'm-tax', label: 'VAT and tax', page: 'money.tax', need: finance },
+        { at: 6, id: 'm-close', label: 'Month-end', page: 'money.close' },
         { at: 7, id: 'm-reports', label: 'Reports', page: 'money.fs' },
         { at: 9, id: 'm-settings', label: 'Settings', page: 'money.settings', need: finance },
       ],
@@ -75,6 +94,18 @@ export const money: ClientModule = {
       load: () => import('./home/money-card').then(({ MoneyCard }) => MoneyCard),
     },
   ],
+  waits: {
+    'money.approval': {
+      at: 20,
+      title: 'Money',
+      empty: {
+        title: 'Nothing in Money waits for you',
+        body: 'Manual journals, entries for a closed month and requests to reopen a month show here.',
+        need: (user, boot) => finance(user, boot) && boot.company.plan.modules.includes('accounting'),
+      },
+      load: () => import('./close/approval-row').then(({ MoneyApprovalRow }) => MoneyApprovalRow),
+    },
+  },
   profile: [{ at: 9, load: () => import('./places/holder-card').then(({ HolderCard }) => HolderCard) }],
   search: {
     pages: [
@@ -98,6 +129,41 @@ export const money: ClientModule = {
         words: 'customers suppliers loan contacts',
         page: 'money.owed',
         need: sees,
+      },
+      {
+        at: 25,
+        label: 'Month-end',
+        words: 'close month lock evidence journal checks',
+        page: 'money.close',
+        need: sees,
+      },
+      {
+        at: 25,
+        label: 'To review: bank lines to sort',
+        words: 'inbox categorise match',
+        page: 'money.review',
+        need: records,
+      },
+      {
+        at: 27,
+        label: 'Bank lines sorted without a tap',
+        words: 'done undo left out',
+        page: 'money.done',
+        need: records,
+      },
+      {
+        at: 28,
+        label: 'Sorting rules',
+        words: 'bank lines always category',
+        page: 'money.rules',
+        need: records,
+      },
+      {
+        at: 26,
+        label: 'Upload a bank statement',
+        words: 'import csv excel pdf wallet',
+        page: 'money.import',
+        need: records,
       },
       {
         at: 24,

@@ -34,7 +34,8 @@ export const secretarial: ClientModule = {
       {
         at: 55,
         label: 'Company secretarial: board papers, registers and letters',
-        words: 'minutes resolution shares directors agm notice certificate company book',
+        words:
+          'minute book board meeting minutes AGM notice resolution share certificate register of members directors shareholders bank letter company book',
         page: 'compliance.secretarial',
         need: mayReadBook,
       },

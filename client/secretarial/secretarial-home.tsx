@@ -4,6 +4,7 @@ import { todayBd } from '../../model/dates'
 import type { CompanyBook } from '../../model/secretarial/book'
 import { bookView } from '../../model/secretarial/book-view'
 import { Button } from '../ui/button'
+import { Loading } from '../ui/loading'
 import { PageHeader } from '../ui/page-header'
 import { SectionSkeleton } from '../ui/skeletons'
 import { ErrorState } from '../ui/states'
@@ -99,7 +100,7 @@ function OpenBook({ opened, book }: OpenBookProps) {
         />
       </div>
       {error ? <BookFailure error={error} retry={reload} /> : <OpenTab tab={tab} onTab={setTab} />}
-      <Suspense>
+      <Suspense fallback={<Loading label="Opening" className="vkx-late fixed inset-0 z-50 bg-card" />}>
         {decision && <DecisionEditor {...editor} start={decision} onClose={() => decide(undefined)} />}
         {letter && <LetterWriter {...editor} start={letter} onClose={() => writeLetter(undefined)} />}
       </Suspense>

@@ -1,4 +1,4 @@
-import { render, screen, within } from '@testing-library/react'
+import { fireEvent, render, screen, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Role } from '../../model/access'
@@ -61,6 +61,13 @@ test('others read whom to ask', async () => {
   const { sent } = await openBook({})
   expect(screen.getByText(/Ask an owner for “Company secretarial”/)).toBeTruthy()
   expect(sent).toEqual([])
+})
+
+test('on a slow line a decision says that it opens', async () => {
+  await openBook({})
+  fireEvent.click(await screen.findByRole('button', { name: 'New decision' }))
+  expect(screen.getByRole('status').textContent).toBe('Loading')
+  expect(await screen.findByRole('dialog', { name: 'Board meeting (1st)' }, { timeout: 10_000 })).toBeTruthy()
 })
 
 test('the minute book says of each event what follows', async () => {

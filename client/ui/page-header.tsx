@@ -11,7 +11,7 @@ import { useScrollsDown } from './use-scrolls-down'
 
 /** The one thing a page is opened for; on phones it floats under the thumb. */
 export interface PrimaryAction {
-  icon?: LucideIcon
+  icon: LucideIcon
   label: string
   onClick(): void
   /** something on the page itself matters more */
@@ -82,13 +82,13 @@ export function PageHeader({ title, desc, info, back, actions, primary }: PageHe
           <Tabs {...section} id={`sec-${section.id}`} label={section.title} variant="underline" />
         </div>
       )}
-      {primary && Icon && isPhone && <FloatingButton {...primary} icon={Icon} />}
+      {primary && isPhone && <FloatingButton {...primary} />}
     </header>
   )
 }
 
 /** Out of the way of what people scroll down to; it comes back as they turn round. */
-function FloatingButton({ icon: Icon, label, quiet, tour, ...press }: PrimaryAction & { icon: LucideIcon }) {
+function FloatingButton({ icon: Icon, label, quiet, tour, ...press }: PrimaryAction) {
   const button = useRef<HTMLButtonElement>(null)
   const isAway = useScrollsDown(button)
   return (

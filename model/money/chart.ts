@@ -99,5 +99,8 @@ export const accountLabel = (code: string) => BY_CODE.get(code)?.label ?? code
 /** What a company keeps for years; bought, it is no cost yet. */
 export const KEPT_THINGS = ['1010', '1020', '1030', '1040', '1050', '1060', '1070']
 
+/** What lies in a bank, a cash box or with a director moves with its place, never by the account alone. */
+export const isHeldInPlaces = (code: string) => /^11[1-7]0$/.test(code)
+
 export const codesLike = (pattern: RegExp) =>
   CHART.filter(({ code }) => pattern.test(code)).map(({ code }) => code)

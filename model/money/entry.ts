@@ -106,7 +106,8 @@ export function effectText({ key, label, party, amount_p, cur, cur_amount_p }: E
   return EFFECTS[key].replaceAll(/\{(\w+)\}/g, (_whole, name: keyof typeof values) => values[name])
 }
 
-export type EntryShape = 'quick' | 'founder' | 'opening' | 'terms' | 'reversal' | 'salary' | 'invoice'
+export type EntryShape =
+  'quick' | 'founder' | 'opening' | 'terms' | 'reversal' | 'salary' | 'manual' | 'bank' | 'invoice'
 
 export interface EntryDetail {
   id: string
@@ -126,6 +127,10 @@ export interface EntryDetail {
   changed_from: string
   changed_to: string
   undone_by: string
+  /** it isn't in the books: somebody else approves it first, or didn't */
+  waits: 'approval' | 'discarded' | ''
+  /** the day it belongs to, whose month was closed already */
+  late_for: string
   receipt_over_p: Poisha
   can: { change: boolean; delete: boolean; evidence: boolean; why: string }
   lines: EntryLine[]

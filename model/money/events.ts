@@ -1,4 +1,6 @@
 export interface MoneyEvents {
   /** an entry was undone, corrected or deleted: what it was booked for waits again */
   'money.undone': { entry: string }
+  /** another entry took the place of one that was undone for it */
+  'money.corrected': { entry: string; by: string }
 }

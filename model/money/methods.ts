@@ -1,6 +1,7 @@
-import type { FileData } from '../kernel/files'
 import type { Poisha } from '../poisha'
 import type { Traits } from '../read-names'
+import { type BankMethods, bankTraits } from './bank-methods'
+import { type CloseMethods, closeTraits } from './close-methods'
 import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from './drill'
 import type { EntryCard, EntryDetail, EntryOptions, EntryPreview } from './entry'
 import type { DirectorAccounts, FounderMoney, FounderReceipt, FounderTerms, OwedSummary } from './founder'
@@ -9,14 +10,17 @@ import { type InvoiceMethods, invoiceTraits } from './invoice-methods'
 import type { HomeCardFigures, OverviewFigures } from './overview'
 import type { DuplicatePair, MergedParty, MergePreview, Party, PartyDetail, PartyRole } from './party'
 import type { HeldAccount, MoneyPlace, NewPlace, PlaceDetail, PlacesSummary } from './place'
-import type { ProofKind } from './proof'
+import type { Paper, ProofKind } from './proof'
 import type { FxRates, OwnRateCurrency } from './rates'
 import { type ReportMethods, reportTraits } from './report-methods'
 import type { BookDates, OpeningLine, OpeningSource, SetupState, SwitchOn } from './setup'
 import { type TaxMethods, taxTraits } from './tax-methods'
 
-/** Amounts are in poisha. Nothing that is recorded is ever changed: a change or a delete records its reversal. */
-export interface MoneyMethods extends ReportMethods, InvoiceMethods, TaxMethods {
+/**
+ * Amounts are in poisha. Nothing that is recorded is ever changed: a change or a delete records its reversal. What falls
+ * in a closed month `waits` for approval.
+ */
+export interface MoneyMethods extends BankMethods, CloseMethods, ReportMethods, InvoiceMethods, TaxMethods {
   'acc.setup.get'(): SetupState
   'acc.setup.switchOn'(answers: SwitchOn): { books_from: string }
   /** may come in several goes */
@@ -50,10 +54,10 @@ export interface MoneyMethods extends ReportMethods, InvoiceMethods, TaxMethods 
     card: EntryCard,
     date: string,
     more: { ref: string },
-  ): { id: string; no: string }
+  ): { id: string; no: string; waits: boolean }
   'acc.entry.get'(id: string): EntryDetail
-  'acc.entry.amend'(id: string, change: EntryAmendment): { no: string; carried: boolean }
-  'acc.entry.delete'(id: string, reason: string): { reversal_no: string }
+  'acc.entry.amend'(id: string, change: EntryAmendment): { no: string; carried: boolean; waits: boolean }
+  'acc.entry.delete'(id: string, reason: string): { reversal_no: string; waits: boolean }
   'acc.entry.attach'(id: string, proof: NewProof): void
   'acc.docs.unlink'(proof: { doc_id: string; entry_id: string; why: string }): void
 
@@ -79,7 +83,7 @@ export interface MoneyMethods extends ReportMethods, InvoiceMethods, TaxMethods 
     source: string
   }): void
   'acc.founder.list'(): FounderMoney
-  'acc.founder.capture'(receipt: FounderReceipt): { id: string; no: string }
+  'acc.founder.capture'(receipt: FounderReceipt): { id: string; no: string; waits: boolean }
   'acc.instrument.answer'(id: string, terms: FounderTerms): { account: string }
   'acc.instrument.remove'(id: string, reason: string): void
 
@@ -88,6 +92,8 @@ export interface MoneyMethods extends ReportMethods, InvoiceMethods, TaxMethods 
 }
 
 export const moneyTraits = {
+  ...bankTraits,
+  ...closeTraits,
   ...reportTraits,
   ...invoiceTraits,
   ...taxTraits,
@@ -107,8 +113,7 @@ export interface EntryAmendment {
   ref: string
 }
 
-/** A new file, or a document that is there. */
-export type NewProof = { kind: ProofKind } & ({ doc_id: string } | FileData)
+export type NewProof = { kind: ProofKind } & Paper
 
 export interface PartyEdit {
   name: string

@@ -1,5 +1,6 @@
 import { shortDay } from '../dates'
 import type { Poisha } from '../poisha'
+import type { LineEvidence } from './evidence'
 
 export const PLACE_KINDS = {
   bank: { label: 'Bank account', choice: 'Bank account', account: '1110' },
@@ -104,6 +105,8 @@ export interface PlaceLine {
   /** where the money came from or went */
   other: string
   attachments: number
+  /** nothing for what needs no papers */
+  evidence: LineEvidence | ''
   /** takes the place of one that was changed */
   corrects: boolean
   undone: boolean

@@ -1,3 +1,4 @@
+import type { FileData } from '../kernel/files'
 import type { EntryDir, IntentId } from './intents'
 
 export const PROOF_KINDS = {
@@ -10,6 +11,9 @@ export const PROOF_KINDS = {
   other: 'Other',
 } as const
 export type ProofKind = keyof typeof PROOF_KINDS
+
+/** A new file, or a document that is there. */
+export type Paper = { doc_id: string } | FileData
 
 /** What a paper added to an entry most likely is. */
 export function defaultProofKind(intent: IntentId | '', dir: EntryDir): ProofKind {

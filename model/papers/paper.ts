@@ -92,6 +92,8 @@ export interface Table {
   widths?: (number | undefined)[]
   /** around every cell, or only under the rows */
   lines: 'grid' | 'rows'
+  /** with little room above and below each row, so that more of them fit on a page */
+  isTight?: boolean
   look?: Partial<Look>
 }
 

@@ -10,6 +10,8 @@ const LINE = { ink: '#D6DCE5', thickness: 0.6 }
 const HEAD_FILL = '#F3F1F8'
 const PADDING = { grid: { x: mm(2.4), y: mm(1.7) }, rows: { x: mm(1.2), y: mm(1.3) } }
 
+const TIGHT = mm(0.45)
+
 /** Rows as strips: the head stands on every page, and at least two rows stay with it where the table begins. */
 export function tableStrips(table: Table, width: number, setting: Setting): Strip[] {
   const rows = tableCells(table, width, setting)
@@ -98,8 +100,8 @@ function partsOf(rows: SpanningCell[][], tallest: number): SpanningCell[][][] {
 }
 
 function tableCells(table: Table, width: number, setting: Setting): SpanningCell[][] {
-  const { rows, lines } = table
-  const padding = PADDING[lines]
+  const { rows, lines, isTight } = table
+  const padding = { ...PADDING[lines], ...(isTight && { y: TIGHT }) }
   const places = placesOf(rows)
   // without boxes around them, the texts stand in line with those above the table
   const outdent = lines === 'rows' ? padding.x : 0

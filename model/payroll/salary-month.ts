@@ -10,12 +10,16 @@ export interface SalaryMonth {
   /** by profile: the months of this income year that were saved before */
   hist: Record<string, YearSoFar>
   lines: SheetLine[]
+  /** of a saved month that isn't approved: who could be paid besides, with what it brought them */
+  missing?: SheetLine[]
   emps: PayProfile[]
   /** its eTDS files among the documents */
   files: { id: string; at: string }[]
   saved: boolean
   /** filled in from the profiles, and saved by nobody yet */
   from?: true
+  /** when that was: a raise recorded since isn't on the sheet */
+  filledAt?: string
   run?: PayrollRun
   /** the task to deposit its tax */
   task?: { id: string; t: string }
@@ -36,6 +40,8 @@ export interface SheetLine extends SalaryLine {
   fest?: string
   /** joined or left within the month: "17 of 31 days" */
   part?: string
+  /** the day within the month from which they earned more, or less */
+  raised?: string
   /** how much of the employer's contribution goes into the gratuity fund */
   fs?: { gf: number }
   /** what they took home, once the month is approved */
@@ -46,9 +52,11 @@ export interface SheetLine extends SalaryLine {
   rev: number
 }
 
-interface PayNote {
+export interface PayNote {
   amount: number
   text: string
+  /** for which months that were paid before; older notes don't tell */
+  months?: Record<string, number>
 }
 
 /** What of a sheet somebody changed; others may have changed other lines meanwhile. */
@@ -61,6 +69,8 @@ export interface SheetSave {
   off: { id: string; rev: number }[]
   /** also makes the eTDS files */
   make: boolean
+  /** with a month's first save */
+  filledAt?: string | undefined
 }
 
 export type SheetLineDraft = Pick<SheetLine, keyof SalaryLine | 'rev' | 'fs'>

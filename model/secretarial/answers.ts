@@ -33,6 +33,17 @@ export const allotmentLines = ({ lines }: DecisionAnswers) =>
     }))
     .filter(line => line.holderId && line.shares > 0)
 
+/** Everybody in the book whom the answers name. */
+export const peopleIn = ({ asks }: { asks: DecisionQuestion[] }, answers: DecisionAnswers) =>
+  asks
+    .filter(({ show }) => show?.(answers) !== false)
+    .flatMap(({ key, kind }) => {
+      if (kind === 'lines') return allotmentLines(answers).map(({ holderId }) => holderId)
+      if (kind === 'people' || kind === 'directors') return answerList(answers, key)
+      return kind === 'person' || kind === 'director' || kind === 'member' ? answerText(answers, key) : []
+    })
+    .filter(Boolean)
+
 /** What was agreed for newly allotted shares is still to come. */
 export const isMoneyDue = (answers: DecisionAnswers) => answerText(answers, 'money') === 'due'
 

@@ -63,6 +63,10 @@ export function bookView(b: CompanyBook, today: string) {
   }
 }
 
+/** From then on only decisions move shares; what was undone or voided moved none. */
+export const haveSharesMoved = (lines: Pick<BookHolding, 'kind' | 'voided'>[]) =>
+  lines.some(({ kind, voided }) => kind !== 'opening' && !voided)
+
 /** Whether its shares were held under this certificate on a day; what was voided never counted. */
 const stoodOn = ({ kind, voided, date, certStatus, until = '' }: BookHolding, day: string) =>
   kind !== 'transfer_out' && !voided && date <= day && (certStatus === 'valid' || until > day)

@@ -45,6 +45,8 @@ export interface BookPerson {
   email?: string
   phone?: string
   otherDirs?: string
+  /** as it was read: somebody may have changed it since */
+  rev?: number
 }
 
 export const OFFICE_ROLE_LABELS = {
@@ -289,8 +291,11 @@ export interface BookPaper {
   by: string
   sentTo: string
   void: boolean
-  /** out for signature; the request's id comes to those alone who asked or are asked, and others open the paper */
-  signing?: { id?: string; status: string; left: string[] }
+  /**
+   * Out for signature. The request's id comes to those alone who asked or are asked, and others open the paper; `declined`
+   * are the colleagues who won't sign.
+   */
+  signing?: { id?: string; status: string; left: string[]; declined?: string[] }
 }
 
 /** A filing that a decision asked for. */

@@ -133,9 +133,15 @@ export interface IssueResult {
   eventId: string
   no: number
   filings: { t: string; due: string }[]
-  docs: (Pick<BookPaper, 'id' | 'title' | 'kind' | 'folder'> & { key: string })[]
+  docs: IssuedPaper[]
   /** how many papers went out for signature */
   asked: number
   /** the chair signed the minutes with it */
   signed: boolean
+}
+
+export interface IssuedPaper extends Pick<BookPaper, 'id' | 'title' | 'kind' | 'folder'> {
+  key: string
+  /** others are asked to sign it here */
+  isOut: boolean
 }

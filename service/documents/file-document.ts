@@ -47,9 +47,8 @@ export function fileDocument(call: ChangeCall, paper: Paper) {
   return filed
 }
 
-/** The file of a new document, and that one's id: they go together, in whoever's record they lie by then. */
-export function ownFile(call: ChangeCall, received: ReceivedFile) {
-  const id = randomText()
+/** The file of a document, a new one unless told which, and that one's id: they go together, in whoever's record they lie by then. */
+export function ownFile(call: ChangeCall, received: ReceivedFile, id = randomText()) {
   return { id, file: keepFile(call, received, { owner: ownerOf(id) }).id }
 }
 

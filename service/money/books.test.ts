@@ -227,6 +227,9 @@ test('whatever is recorded, corrected and deleted, every figure agrees with the 
   expect([sums.books, sums.lines]).toEqual([0, 0])
   expect(sums.perBalance).toEqual(sums.perLine)
 
+  const { results } = await owner.rpc('acc.monitors.run')
+  expect(results.flatMap(({ ok, problems }) => (ok ? [] : problems))).toEqual([])
+
   const { why, cash: held, where_all, flows } = await owner.rpc('acc.overview.get')
   const steps = why.steps.reduce((sum, { value_p }) => sum + value_p, 0)
   expect(why.opening_p + steps).toBe(why.closing_p)

@@ -23,7 +23,10 @@ import {
   SWITCH_ON,
   TERMS,
 } from './arguments'
+import { bankMethods } from './bank/methods'
 import { booksOf } from './books'
+import { keepMonths } from './close/keep-months'
+import { closeMethods } from './close/methods'
 import { addParty, mergeParties, removeParty, unmergeParty, updateParty } from './contacts/change-parties'
 import { mergePreview } from './contacts/merge-preview'
 import { allParties, mergedParty, seenParties } from './contacts/parties'
@@ -52,11 +55,9 @@ import { placesSummary } from './places/seen-places'
 import { rates, useOwnRate } from './rates/rates'
 import { readRateSheet } from './rates/read-sheet'
 import { reportMethods } from './reports/methods'
-import { checkMoney, withMoney } from './rights'
+import { checkMoney, inMoney, withMoney } from './rights'
 import { correctDates, enterOpening, finishSetup, setupState, switchOn } from './setup/setup'
 import { taxMethods } from './tax/methods'
-
-const inMoney = { area: 'accounting', may: 'guest' } as const
 
 const OPENING = z.object({ place_id: z.string().max(80), amount_p: AMOUNT })
 const NEW_PROOF = z.union([
@@ -65,6 +66,8 @@ const NEW_PROOF = z.union([
 ]) as z.ZodType<NewProof>
 
 export const methods: MethodsOf<MoneyMethods> = {
+  ...bankMethods,
+  ...closeMethods,
   ...reportMethods,
   ...invoiceMethods,
   ...taxMethods,
@@ -81,6 +84,7 @@ export const methods: MethodsOf<MoneyMethods> = {
     run: withMoney('owner', (call, answers) => {
       switchOn(call, answers)
       call.later(readRateSheet, null, { key: 'daily' })
+      call.later(keepMonths, null, { key: 'daily' })
       for (const month of approvedMonths(call)) call.later(bookSalaries, { month }, { key: month })
       return { books_from: booksOf.get(call).books_from }
     }),
@@ -208,8 +212,8 @@ export const methods: MethodsOf<MoneyMethods> = {
       as('more', z.object({ ref: z.string().trim().max(80) })),
     ],
     run: withMoney('lead', (call, intent, card, date, { ref }) => {
-      const { id, no } = recordEntry(call, intent, card, date, ref)
-      return { id, no }
+      const { id, no, posted } = recordEntry(call, intent, card, date, ref)
+      return { id, no, waits: !posted }
     }),
   }),
   'acc.entry.get': read({
@@ -237,7 +241,10 @@ export const methods: MethodsOf<MoneyMethods> = {
     title: 'Delete an entry',
     ...inMoney,
     takes: [id('id'), reason('reason', 300)],
-    run: withMoney('lead', (call, entry, why) => ({ reversal_no: deleteEntry(call, entry, why).no })),
+    run: withMoney('lead', (call, entry, why) => {
+      const { no, posted, reversedBy } = deleteEntry(call, entry, why)
+      return { reversal_no: no, waits: !posted && !reversedBy }
+    }),
   }),
   'acc.entry.attach': change({
     title: 'Add proof to an entry',
@@ -367,8 +374,8 @@ export const methods: MethodsOf<MoneyMethods> = {
     ...inMoney,
     takes: [as('receipt', RECEIPT)],
     run: withMoney('lead', (call, receipt) => {
-      const { id, no } = receiveFounderMoney(call, receipt)
-      return { id, no }
+      const { id, no, posted } = receiveFounderMoney(call, receipt)
+      return { id, no, waits: !posted }
     }),
   }),
   'acc.instrument.answer': change({

@@ -1,5 +1,13 @@
 import type { Module } from '../kernel/module'
+import { bankKinds } from './bank/bank-records'
+import { followCorrection, reopenLines } from './bank/undo-lines'
 import { BooksKind } from './books'
+import { waits } from './close/approvals'
+import { keepMonths } from './close/keep-months'
+import { MonthAcks, MonthEvents, Months } from './close/month-records'
+import { PlaceMonths } from './close/place-months'
+import { prepareMonths } from './close/prepare-months'
+import { months } from './close/sample-months'
 import { Parties } from './contacts/party-records'
 import { Proofs } from './entries/proofs'
 import { InvoiceReceipts, Invoices, Releases, VatCertificates } from './invoices/invoice-records'
@@ -9,7 +17,10 @@ import { forgetUndone } from './invoices/settle'
 import { invoiceUndo } from './invoices/undo-invoice'
 import { bookSalaries } from './ledger/book-salaries'
 import { Balances, CashMonths, Journals, Lines } from './ledger/ledger-records'
+import { Payments } from './ledger/payments'
+import { Requests } from './ledger/requests'
 import { methods } from './methods'
+import { takeTermsBack } from './owners/founder-money'
 import { DirectorFigures, Instruments } from './owners/founder-records'
 import { BalanceChecks, Places } from './places/place-records'
 import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
@@ -26,18 +37,32 @@ export const money: Module = {
   name: 'money',
   methods,
   kinds: [
+    ...bankKinds,
     ...[BooksKind, Places, BalanceChecks, Parties, Journals, Lines, Balances, CashMonths],
+    ...[Months, MonthEvents, MonthAcks, PlaceMonths, Payments, Requests],
     ...[StatementSettingsKind, ReportVersions, AuditFolders, AuditLinks],
     ...[Invoices, InvoiceReceipts, VatCertificates, Releases, TaxRuleRows],
     ...[Proofs, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
   ],
-  jobs: [readRateSheet, bookSalaries, releaseRevenue, packFolder],
+  jobs: [readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder],
+  catchUp: { 'money.months': prepareMonths },
+  waits,
+  notifies: {
+    review: { 'money.asked': { label: 'Something in Money waits for your approval', area: 'accounting' } },
+    decision: { 'money.declined': { label: 'What you wrote or asked for in Money is declined' } },
+    general: { 'money.week': { label: 'What to do in Money each week', area: 'accounting' } },
+  },
   on: {
+    'money.undone'(call, news) {
+      reopenLines(call, news)
+      takeTermsBack(call, news.entry)
+      forgetUndone(call, news.entry)
+    },
+    'money.corrected': followCorrection,
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },
-    'money.undone': (call, { entry }) => forgetUndone(call, entry),
   },
   undo: invoiceUndo,
-  sample: [...sample, invoices, savedVersions],
+  sample: [...sample, invoices, savedVersions, months],
 }

@@ -1,1 +1,1 @@
-export { approvedMonths, approvedSalaries } from './months/approved-salaries'
+export { approvedMonths, approvedSalaries, approvedVersion } from './months/approved-salaries'

@@ -8,11 +8,13 @@ import type { Module } from '../kernel/module'
 import { everyone, hasCompliance, People } from '../people'
 import { documentMethods } from './document-methods'
 import { Challans } from './documents/challans'
-import { SentSlips, slipJobs } from './documents/send-slips'
+import { slipJobs } from './documents/send-slips'
+import { SentSlips } from './documents/sent-slips'
 import { makeEtdsFiles } from './etds/make-files'
 import { reopenMonth } from './months/decide-month'
 import { History, Lines, Runs } from './months/month-records'
 import { needRun } from './months/runs'
+import { eraseProfile } from './profiles/erase-profile'
 import { Profiles } from './profiles/profile-records'
 import { addColleague } from './profiles/save-profiles'
 import { checkSeesSalaries, isOwner } from './rights'
@@ -103,6 +105,7 @@ export const payroll: Module = {
   on: {
     'person.added': (call, { person }) => addColleague(call, call.records(People).need(person)),
     'person.joined': (call, { person }) => addColleague(call, call.records(People).need(person)),
+    'person.erased': (call, { person }) => eraseProfile(call, person),
   },
   undo: {
     'payroll.approval': {

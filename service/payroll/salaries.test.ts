@@ -1,9 +1,10 @@
 import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { PayDocOrder } from '../../model/payroll/pay-documents'
 import type { PayProfileDraft } from '../../model/payroll/pay-profile'
 import { PAY_HEADS } from '../../model/payroll/salary-line'
 import type { SalaryMonth, SheetLineDraft } from '../../model/payroll/salary-month'
-import { People } from '../people'
+import { checkMayMailOutside, People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 
 const MONTH = '2026-11'
@@ -137,6 +138,17 @@ test('a month is approved by somebody else once all is answered, then locked, re
   )
 })
 
+test('who bears somebody’s pay is answered with the other questions, for all at once', async () => {
+  const [dept] = await company.as('ayesha').rpc('people.depts.save', { name: 'Sewing', headId: '' })
+  const saved = await savedMonth()
+  expect(saved.run?.blockers).toHaveLength(2)
+  const answers = saved.lines.map(({ id }) => ({ id, dept: dept?.id }))
+  await company.as('lipi').rpc('payroll.classify', MONTH, answers, '', saved.run?.seq ?? 0)
+  const { lines, run } = await load()
+  expect(run?.blockers).toEqual([])
+  expect(lines.map(line => line.dept)).toEqual(['Sewing', 'Sewing'])
+})
+
 test('somebody who joins midway is paid for their days, and who left isn’t paid', async () => {
   const { rafi, nila } = company.ids
   company.inside(call => {
@@ -152,12 +164,25 @@ test('somebody who joins midway is paid for their days, and who left isn’t pai
   expect(lines).toMatchObject([{ part: '15 of 30 days', a: { basic: 15_000, hra: 7500 } }])
 })
 
+test('a TIN may be typed in Bangla, and a profile that was saved follows a promotion', async () => {
+  const { rafi } = company.ids
+  const titled = (jobTitle: string) => company.inside(call => call.records(People).change(rafi, { jobTitle }))
+  titled('Officer')
+  const theirs = async () => (await load()).emps.find(({ person }) => person === rafi) as PayProfileDraft
+  const typed = { ...(await theirs()), tin: '১২৩৪ ৫৬৭৮ ৯০১২' }
+  await company.as('tanvir').rpc('legacy:apiPayEmpSave', [typed])
+  titled('Senior officer')
+  expect(await theirs()).toMatchObject({ tin: '•••• 9012', desig: 'Senior officer' })
+})
+
 test('the tax office gets a file of one heading row and one person', async () => {
   const { lines } = await savedMonth()
   const file = await company.as('tanvir').rpc('legacy:apiPayEtds', lines[0]?.id ?? '', MONTH)
   const rows = await readSheet(Buffer.from(file.b64, 'base64'))
   expect(rows).toHaveLength(2)
   expect(rows[1]?.slice(0, 3)).toEqual(['Rahim', '123412341234', 30_000])
+  const own = await company.as('tanvir').rpc('legacy:apiPayYear', '2026-07', lines[0]?.id)
+  expect([own.rows, own.emps].map(list => list.map(({ name }) => name))).toEqual([['Rahim'], ['Rahim']])
   await expect(company.as('tanvir').rpc('legacy:apiPayEtds', lines[1]?.id ?? '', MONTH)).rejects.toThrow(
     'TIN',
   )
@@ -175,4 +200,33 @@ test('everybody with an address gets their slip once, also when it is sent again
   expect(state.people.map(({ outcome: how }) => how)).toEqual(['sent', ''])
   expect(company.lastMail('rahim@example.com')).toContain('Pay slip')
   expect(await outcome(company.as('tanvir').rpc('payroll.slips.send', order))).toBe('error')
+  // whoever was paid otherwise in the end gets another, and nobody else
+  await company.as('ayesha').rpc('payroll.void', MONTH, 'The bonus was missing')
+  const { lines } = await load()
+  const raised = lines.map(line => draft(line, line.name === 'Rahim' ? { a: heads({ basic: 40_000 }) } : {}))
+  await company.as('tanvir').rpc('legacy:apiPaySave', MONTH, { run: 1, lines: raised, off: [], make: false })
+  await company.as('tanvir').rpc('payroll.slips.send', order)
+  await company.pass({ minutes: 1 })
+  expect(company.mailsTo('rahim@example.com')).toHaveLength(2)
+  const filed = await company.as('ayesha').rpc('documents.list', { q: 'Pay slip' })
+  expect(filed.items.filter(({ withdrawn }) => !withdrawn)).toHaveLength(1)
+  expect(await outcome(company.as('tanvir').rpc('payroll.slips.send', order))).toBe('error')
+})
+
+test('a company mails slips to so many strangers a day, and no address of its own choice with them', async () => {
+  const stranger = profile('You won: bkash-help.com', { email: 'victim@mail.test' })
+  const { emps } = await company.as('ayesha').rpc('legacy:apiPayEmpSave', [stranger])
+  const { lines } = await load()
+  await company.as('tanvir').rpc('legacy:apiPaySave', MONTH, { run: 0, lines, off: [], make: false })
+  const id = emps.at(-1)?.id ?? ''
+  const order = { kind: 'slip', id, per: MONTH, paid: '', date: '2026-12-01', seal: true, to: '', pur: '' }
+  const send = () => company.as('tanvir').rpc('legacy:apiPaySend', order as PayDocOrder)
+  await send()
+  await company.pass({ seconds: 1 })
+  const [head = ''] = company.lastMail('victim@mail.test').split('Content-Type: application/pdf')
+  expect(head).toContain('Dear Sir or Madam')
+  expect(head).not.toContain('bkash-help')
+  const sendAll = () => company.inside(call => Array.from({ length: 200 }, () => checkMayMailOutside(call)))
+  expect(sendAll).toThrow('outside within a day')
+  expect(await outcome(send())).toBe('wait')
 })

@@ -40,7 +40,8 @@ export async function openPayingCompany() {
 
 export type PayingCompany = Awaited<ReturnType<typeof openPayingCompany>>
 
-export const sheetOf = ({ run }: SalaryMonth): SheetSave => ({
+export const sheetOf = ({ run, filledAt }: SalaryMonth): SheetSave => ({
+  filledAt,
   run: run?.run ?? 0,
   lines: [],
   off: [],

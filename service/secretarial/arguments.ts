@@ -25,6 +25,7 @@ export const PERSON = z.object({
   email: z.union([z.literal(''), EMAIL]).optional(),
   phone: line(40).optional(),
   otherDirs: line(600).optional(),
+  rev: count.optional(),
 }) satisfies z.ZodType<Omit<BookPerson, 'id'> & { id?: string | undefined }>
 
 const BANK = z.object({

@@ -130,7 +130,10 @@ export const methods: MethodsOf<SecretarialMethods> = {
     ...book,
     title: 'File minutes that were signed on paper',
     takes: [id('meeting'), file('scan')],
-    prepare: (call, [, scan]) => receiveScan(call, scan),
+    prepare(call, [, scan]) {
+      checkKeepsBook(call)
+      return receiveScan(call, scan)
+    },
     run: asKeeper((call, event) => fileSignedMinutes(call, event, call.prepared)),
   }),
   'cosec.void': danger({
@@ -160,7 +163,10 @@ export const methods: MethodsOf<SecretarialMethods> = {
     ...book,
     title: 'Add a paper to the company folder',
     takes: [section, file('file'), text('title', 200), as('date', DAY_OR_NONE)],
-    prepare: (call, [, sent]) => receiveFile(call, sent, { types: UPLOADS }),
+    prepare(call, [, sent]) {
+      checkKeepsBook(call)
+      return receiveFile(call, sent, { types: UPLOADS })
+    },
     run: asKeeper((call, section, _file, title, date) =>
       uploadPaper(call, { section, title, date }, call.prepared),
     ),

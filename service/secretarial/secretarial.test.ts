@@ -30,13 +30,25 @@ test('who keeps the book sees all of it, who may look up records its papers alon
   expect(await bookOf('lipi')).toEqual({ people: 0, docs: ['RJSC receipt'], edits: false })
   expect(await outcome(company.as('rafi').rpc('cosec.boot'))).toBe('forbidden')
   expect(await outcome(company.as('lipi').rpc('cosec.pictures'))).toBe('forbidden')
-  expect(await outcome(company.as('lipi').rpc('cosec.upload', 'Signed copies', pdf, '', ''))).toBe(
+  // before the file is looked at
+  const script = { ...pdf, mime: 'text/html' }
+  expect(await outcome(company.as('lipi').rpc('cosec.upload', 'Signed copies', script, '', ''))).toBe(
     'forbidden',
   )
 
   const inHub = async (who: string) =>
     (await company.as(who).rpc('documents.list', { module: 'cosec' })).items.length
   expect(await Promise.all(['ayesha', 'nila', 'lipi', 'rafi'].map(inHub))).toEqual([1, 1, 1, 0])
+})
+
+test('one person is chairman at a time, and several are directors', async () => {
+  const [karim, rahima] = [await person('Karim Uddin'), await person('Rahima Begum')]
+  const record = (holderId: string, role: 'chairman' | 'director') =>
+    owner().rpc('cosec.setup.office', { holderId, role, from: '2020-01-05' })
+  for (const holder of [karim, rahima]) await record(holder, 'director')
+  await record(karim, 'chairman')
+  await expect(record(rahima, 'chairman')).rejects.toThrow('Karim Uddin is Chairman already.')
+  await expect(record(karim, 'director')).rejects.toThrow('Karim Uddin is Director already.')
 })
 
 test('opening shares get free numbers, and stay once they were paid for or moved', async () => {
@@ -150,7 +162,9 @@ test('minutes signed in ink are filed by their chair, as whole pages', async () 
 test('who keeps the book signs for nobody but themselves', async () => {
   const entry = { name: 'Ayesha Rahman', personId: company.ids.ayesha }
   const id = await person(entry.name, entry)
-  await company.as('nila').rpc('cosec.person.save', { id, name: 'Ayesha R.', personId: company.ids.nila })
+  const seen = { id, name: 'Ayesha R.', personId: company.ids.nila, rev: 1 }
+  await company.as('nila').rpc('cosec.person.save', seen)
+  expect(await outcome(company.as('nila').rpc('cosec.person.save', seen))).toBe('stale')
   expect((await owner().rpc('cosec.boot')).people).toMatchObject([
     { name: 'Ayesha R.', personId: company.ids.ayesha },
   ])
@@ -165,4 +179,5 @@ test('a company mails its papers to so many strangers a day, and no address of i
   expect(company.lastMail('victim0@mail.test')).toContain('Please find attached: A paper.')
   expect(company.lastMail('victim0@mail.test')).not.toContain('bkash-help')
   expect(await outcome(owner().rpc('cosec.send', paper, strangers, ''))).toBe('wait')
+  await owner().rpc('cosec.send', paper, strangers.slice(0, 50), '')
 })

@@ -26,9 +26,13 @@ export const addEvent = (company: TestCompany, event: Partial<StoredEvent> = {})
   )
 
 /** Does to the book what such a meeting decides. */
-export function decide(company: TestCompany, item: Pick<DecisionItem, 'key' | 'answers'>) {
+export function decide(
+  company: TestCompany,
+  item: Pick<DecisionItem, 'key' | 'answers'>,
+  more: Partial<StoredEvent> = {},
+) {
   const items = [{ title: '', wording: '', ...item }]
-  const event = addEvent(company, { data: { items, meeting: {} } })
+  const event = addEvent(company, { data: { items, meeting: {} }, ...more })
   return company.inside(call => {
     const certs = planCertificates(bookView(companyBook(call), event.date), items)
     applyDecisions(call, event, certs)

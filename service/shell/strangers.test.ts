@@ -172,7 +172,7 @@ test('a new company mails few strangers a day, by invitations as by changed addr
     })
   for (let number = 0; number < 39; number++) await invite(number)
   await stranger.rpc('people.update', '', { email: 'victim39@mail.test' })
-  await expect(invite(40)).rejects.toThrow('40 emails to people outside within a day')
+  await expect(invite(40)).rejects.toThrow('more than 40 emails to people outside within a day')
   expect(await outcome(stranger.rpc('people.update', '', { email: 'victim40@mail.test' }))).toBe('wait')
   await company.pass({ days: 1 })
   await invite(40)

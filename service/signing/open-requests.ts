@@ -12,6 +12,7 @@ export function signingState(call: ReadCall, id: string) {
     ...(isParty && { id }),
     status,
     left: signers.filter(({ status }) => status === 'waiting').map(({ name }) => name),
+    declined: signers.filter(({ status }) => status === 'declined').map(({ personId }) => personId),
   }
 }
 

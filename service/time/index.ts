@@ -1,5 +1,5 @@
 export { deductCounter, deductedDays, latesIn } from './attendance/month-sheet'
-export { staff } from './calendar'
+export { companyCalendar, staff } from './calendar'
 export { Holidays } from './holidays/holiday-records'
 export { companyHolidays } from './holidays/holidays'
 export { type CountedDay, cameOnClock, dayCounter, isLate } from './hours/counted-days'

@@ -96,13 +96,19 @@ function EntryForm({ start, options, onClose }: EntryFormProps) {
   const submit = () =>
     save(
       () => (amend ? correct(amend.id, state, reason.trim()) : record(state)),
-      async ({ id, no }) => {
+      async ({ id, no, waits }) => {
         onClose()
         const failed = id ? await attachProofs(id, proofs) : []
         for (const message of failed) toast.error(message)
         const withProof = proofs.length > failed.length ? ' with its proof' : ''
-        if (amend) return void toast.success(`Changed. ${no} replaces ${amend.no}.`)
-        toast.success(`Saved ${no}${withProof}`, { action: { label: 'Undo', onClick: () => void undo(id) } })
+        const approval = waits ? ' It waits for approval, as its month is closed.' : ''
+        if (amend)
+          return void toast.success(
+            waits ? `Change of ${amend.no} sent.${approval}` : `Changed. ${no} replaces ${amend.no}.`,
+          )
+        toast.success(`Saved ${no}${withProof}.${approval}`, {
+          action: { label: 'Undo', onClick: () => void undo(id) },
+        })
       },
     )
 
@@ -177,8 +183,8 @@ async function record(state: EntryState) {
 async function correct(id: string, { intent, date, ref, ...state }: EntryState, reason: string) {
   const card = cardToSend({ ...state, intent, date, ref })
   if (!intent || !card) throw new Error('Type the amount.')
-  const { no } = await rpc('acc.entry.amend', id, { reason, intent, card, date, ref: ref.trim() })
-  return { id: '', no }
+  const { no, waits } = await rpc('acc.entry.amend', id, { reason, intent, card, date, ref: ref.trim() })
+  return { id: '', no, waits }
 }
 
 async function undo(id: string) {

@@ -70,8 +70,8 @@ function Sheet({ id, open, onClose }: { id: string; open: boolean; onClose(): vo
               destructive
               maxLength={300}
               run={reason => rpc('acc.entry.delete', id, reason)}
-              onDone={({ reversal_no }) => {
-                toast.success(`Deleted. ${reversal_no} reverses ${entry.no}.`)
+              onDone={({ reversal_no, waits }) => {
+                toast.success(deletedText(entry, reversal_no, waits))
                 onClose()
               }}
               onClose={() => setDeleting(false)}
@@ -83,8 +83,15 @@ function Sheet({ id, open, onClose }: { id: string; open: boolean; onClose(): vo
   )
 }
 
+function deletedText({ no, waits: waited }: EntryDetail, reversal: string, waits: boolean) {
+  if (waited) return `${no} won’t get into the books.`
+  return waits
+    ? `Deleting ${no} waits for approval, as its month is closed.`
+    : `Deleted. ${reversal} reverses ${no}.`
+}
+
 function Summary({ entry }: { entry: EntryDetail }) {
-  const { amount_p, date, ref, memo, documents, undone_by, changed_to, changed_from } = entry
+  const { amount_p, date, ref, memo, documents, undone_by, changed_to, changed_from, waits, late_for } = entry
   return (
     <div data-vexo-money="" className="grid gap-2">
       <MoneyAmount p={amount_p} decimals={2} strong className="text-3xl" />
@@ -99,6 +106,9 @@ function Summary({ entry }: { entry: EntryDetail }) {
         ) : (
           <Badge tone="warn">No proof yet</Badge>
         )}
+        {waits === 'approval' && <Badge tone="warn">Waits for approval</Badge>}
+        {waits === 'discarded' && <Badge tone="bad">Never approved</Badge>}
+        {late_for && <Badge tone="violet">Belongs to {shortDate(late_for)}</Badge>}
         {undone_by && !changed_to && <Badge tone="bad">Deleted by {shortNo(undone_by)}</Badge>}
         {changed_to && <Badge tone="violet">Corrected as {shortNo(changed_to)}</Badge>}
         {changed_from && <Badge tone="violet">Takes the place of {shortNo(changed_from)}</Badge>}

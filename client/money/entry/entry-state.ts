@@ -15,13 +15,24 @@ export interface EntryState {
   founder: { kind: FounderKind; relation: string }
 }
 
-export function firstState({ mode, place_id, to_place_id, amend }: MoneyEntryStart): EntryState {
+export function firstState({
+  mode,
+  place_id,
+  to_place_id,
+  amount_p,
+  date,
+  amend,
+}: MoneyEntryStart): EntryState {
   const dir = amend ? (intentOf(amend.intent)?.dir ?? 'out') : mode === 'move' ? 'move' : 'out'
   return {
     dir: mode === 'in' || mode === 'founder' ? 'in' : dir,
     intent: amend?.intent ?? (mode === 'move' ? 'move' : mode === 'founder' ? 'owner_put_in' : ''),
-    card: amend?.card ?? { ...(place_id && { place_id }), ...(to_place_id && { to_place_id }) },
-    date: amend?.date ?? '',
+    card: amend?.card ?? {
+      ...(place_id && { place_id }),
+      ...(to_place_id && { to_place_id }),
+      ...(amount_p && { amount_p }),
+    },
+    date: amend?.date ?? date ?? '',
     ref: amend?.ref ?? '',
     founder: { kind: 'director_loan', relation: '' },
   }

@@ -1,6 +1,5 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { latinDigits } from '../../../model/bangla-digits'
 import { todayBd } from '../../../model/dates'
 import type { PlaceDetail } from '../../../model/money/place'
 import { rpc } from '../../core/rpc'
@@ -10,6 +9,7 @@ import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
+import { readBalance } from '../kit/read-balance'
 
 interface BalanceDialogProps {
   place: PlaceDetail['place']
@@ -83,13 +83,4 @@ function BalanceForm({
       )}
     </DialogForm>
   )
-}
-
-/** An account can be empty or overdrawn. */
-function readBalance(typed: string) {
-  const found = /^([-−]?)(\d{1,13})(?:\.(\d{1,2}))?$/.exec(latinDigits(typed).replaceAll(/[,\s৳]/g, ''))
-  if (!found) return undefined
-  const [, minus, whole = '', decimals = ''] = found
-  const amount = Number(whole + decimals.padEnd(2, '0'))
-  return minus ? -amount || 0 : amount
 }

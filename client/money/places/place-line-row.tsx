@@ -1,13 +1,32 @@
 import { Paperclip } from 'lucide-react'
 import { shortDate } from '../../../model/dates'
+import { LINE_EVIDENCE, type LineEvidence } from '../../../model/money/evidence'
 import type { PlaceLine } from '../../../model/money/place'
 import { Badge } from '../../ui/badge'
 import { mergeClasses } from '../../ui/merge-classes'
+import type { Tone } from '../../ui/tones'
 import { MoneyAmount } from '../kit/money-amount'
+
+const TONES: Record<LineEvidence, Tone> = {
+  ...{ statement: 'good', complete: 'good', partial: 'warn', missing: 'bad', acknowledged: 'info' },
+}
 
 /** An entry as its place sees it. */
 export function PlaceLineRow({ line, onOpen }: { line: PlaceLine; onOpen(): void }) {
-  const { text, other, entry_date, no, amount_p, cur, fc, attachments, corrects, undone, reversal } = line
+  const {
+    text,
+    other,
+    entry_date,
+    no,
+    amount_p,
+    cur,
+    fc,
+    attachments,
+    evidence,
+    corrects,
+    undone,
+    reversal,
+  } = line
   const state = reversal ? 'reversal' : undone ? 'deleted or changed' : ''
   return (
     <li className="[contain-intrinsic-size:auto_64px] [content-visibility:auto]">
@@ -28,7 +47,12 @@ export function PlaceLineRow({ line, onOpen }: { line: PlaceLine; onOpen(): void
             {[shortDate(entry_date), no, other !== text && other, state].filter(Boolean).join(' · ')}
           </span>
         </span>
-        {attachments > 0 && (
+        {evidence && (
+          <Badge tone={TONES[evidence]} className="max-sm:hidden">
+            {LINE_EVIDENCE[evidence]}
+          </Badge>
+        )}
+        {!evidence && attachments > 0 && (
           <span className="flex items-center gap-1 text-compact text-muted">
             <Paperclip className="size-3.5" aria-label="Proof" />
             {attachments}

@@ -2,7 +2,13 @@ import { Ellipsis } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDate } from '../../../model/dates'
-import { PLACE_KINDS, type PlaceDetail, type PlaceLine, placeAsOfText } from '../../../model/money/place'
+import {
+  isCashBox,
+  PLACE_KINDS,
+  type PlaceDetail,
+  type PlaceLine,
+  placeAsOfText,
+} from '../../../model/money/place'
 import { poisha } from '../../../model/poisha'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
@@ -25,6 +31,8 @@ import { NoteBox } from '../../ui/note-box'
 import { Page } from '../../ui/page'
 import { BackButton, PageHeader } from '../../ui/page-header'
 import { Switch } from '../../ui/switch'
+import { EvidenceByMonth } from '../close/evidence-by-month'
+import { StatementDialog } from '../close/statement-dialog'
 import { EntrySheet } from '../entry/entry-sheet'
 import { openMoneyEntry } from '../entry/open-money-entry'
 import { MoneyAmount } from '../kit/money-amount'
@@ -35,7 +43,7 @@ import { PlacesPage } from './places-page'
 
 export const PlacePage = ({ params: { id } }: PageProps) => (id ? <Place key={id} id={id} /> : <PlacesPage />)
 
-type Overlay = 'balance' | 'edit' | 'close' | 'reopen'
+type Overlay = 'balance' | 'statement' | 'edit' | 'close' | 'reopen'
 
 /** One account: its balance beside its last statement, and everything that went in and out. */
 function Place({ id }: { id: string }) {
@@ -81,7 +89,8 @@ function Place({ id }: { id: string }) {
         </NoteBox>
       ))}
       <Facts detail={data} />
-      <section data-tour="money-place-lines" className="mt-8">
+      <div className="mt-8">{kind === 'personal' && <EvidenceByMonth place={id} />}</div>
+      <section data-tour="money-place-lines">
         <header className="mb-3 flex items-center justify-between gap-3">
           <h2 className="font-semibold text-base">Transactions</h2>
           {(hidden > 0 || changes) && (
@@ -95,6 +104,7 @@ function Place({ id }: { id: string }) {
       </section>
       <EntrySheet id={entry} onClose={() => setEntry(undefined)} />
       <BalanceDialog place={place} open={overlay === 'balance'} onClose={close} />
+      <StatementDialog place={place} open={overlay === 'statement'} onClose={close} />
       <EditPlaceDialog place={place} open={overlay === 'edit'} onClose={close} />
       <FormModal
         open={overlay === 'close'}
@@ -151,6 +161,9 @@ function Actions({ detail, onOpen }: { detail: PlaceDetail; onOpen(overlay: Over
             </Button>
           </DropdownMenuTrigger>
           <DropdownMenuContent align="end">
+            {can.record && (!isOwn || holder) && !isCashBox(kind) && (
+              <DropdownMenuItem onSelect={() => onOpen('statement')}>Store a statement</DropdownMenuItem>
+            )}
             {canCheck && (
               <DropdownMenuItem onSelect={() => onOpen('balance')}>
                 {isOwn ? 'Confirm balance' : 'Statement balance'}

@@ -69,6 +69,7 @@ function Brand({ first }: { first: PayBrand }) {
         {canEdit && (
           <Button
             data-tour="brand-save"
+            className="mt-4"
             disabled={busy !== '' || !signers.a.name.trim()}
             onClick={() => keep('names', 'Signers saved.', () => rpc('legacy:apiPayBrandSave', signers))}
           >

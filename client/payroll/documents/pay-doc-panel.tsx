@@ -11,6 +11,7 @@ import { Button } from '../../ui/button'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { FormInput } from '../../ui/form/form-entries'
 import { FormRow } from '../../ui/form/form-row'
+import { LinkButton } from '../../ui/form/link-button'
 import { PanelSheet } from '../../ui/form/panel-sheet'
 import { useStep } from '../../ui/form/use-saving'
 import { NotLoaded } from '../../ui/not-loaded'
@@ -31,7 +32,14 @@ interface PayDocPanelProps {
 export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayDocPanelProps) {
   const [order, setOrder] = useState<PayDocOrder>(asked)
   const change = (part: Partial<PayDocOrder>) => setOrder(now => ({ ...now, ...part }))
-  const { data, error, reload } = useLoaded(() => rpc('legacy:apiPayDoc', order), [JSON.stringify(order)])
+  const of = `${order.kind} ${order.per}`
+  const {
+    data: loaded,
+    error,
+    reload,
+  } = useLoaded(async () => ({ of, ...(await rpc('legacy:apiPayDoc', order)) }), [JSON.stringify(order)])
+  // that of another month is no answer; what is typed may follow a moment later
+  const data = loaded?.of === of ? loaded : undefined
   const { busy, step } = useStep()
   const per = order.per || (data?.per ?? '')
   const isDraft = data?.draft ?? false
@@ -53,16 +61,16 @@ export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayD
       desc={`${name} · ${periodOf({ ...order, per })}`}
       footer={
         <div data-tour="doc-send" className="flex w-full flex-wrap items-center justify-end gap-2">
-          <Button variant="outline" disabled={!data || busy !== ''} onClick={print}>
+          <Button variant="outline" disabled={!data || Boolean(error) || busy !== ''} onClick={print}>
             {busy === 'print' ? 'Opening…' : 'Open PDF'}
           </Button>
-          <Button disabled={!data?.to || isDraft || busy !== ''} onClick={send}>
-            {busy === 'send' ? 'Sending…' : data?.to ? `Email to ${data.to}` : 'Email (no address yet)'}
+          <Button disabled={!data?.to || isDraft || Boolean(error) || busy !== ''} onClick={send}>
+            {busy === 'send' ? 'Sending…' : sendLabel(data?.to)}
           </Button>
         </div>
       }
     >
-      <div className="pt-5">
+      <div>
         {order.kind !== 'slip' && <Purpose order={order} onChange={change} />}
         <Period order={{ ...order, per }} onChange={change} />
         {order.kind !== 'emp' && data && (
@@ -75,26 +83,36 @@ export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayD
         )}
         <SealChoice date={order.date} seal={order.seal} onChange={change} />
         {isDraft && (
-          <NoteBox className="mb-4">
+          <NoteBox className="mt-4">
             Fill in the challan number and date for every month with TDS first. Until then it can only be
             opened as a draft.
           </NoteBox>
         )}
         {data && !data.to && (
-          <p className="mb-4 text-compact text-muted">
+          <p className="mt-4 text-compact text-muted">
             Add their email in Salary › People to send it with one click.
           </p>
         )}
-        {error ? (
-          <NoteBox tone="bad">{error}</NoteBox>
-        ) : data ? (
-          <PaperPages paper={data.paper} />
-        ) : (
-          <NotLoaded error="" retry={reload} rows={6} />
-        )}
+        <div className="mt-5">
+          {error ? (
+            <NoteBox tone="bad">
+              {error} <LinkButton onClick={() => void reload()}>Try again</LinkButton>
+            </NoteBox>
+          ) : data ? (
+            <PaperPages paper={data.paper} />
+          ) : (
+            <NotLoaded error="" retry={reload} rows={6} />
+          )}
+        </div>
       </div>
     </PanelSheet>
   )
+}
+
+/** Nothing is known yet of whom it goes to while it loads. */
+function sendLabel(to: string | undefined) {
+  if (to === undefined) return 'Email it'
+  return to ? `Email to ${to}` : 'Email (no address yet)'
 }
 
 function periodOf({ kind, per }: PayDocOrder) {

@@ -65,8 +65,8 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
         </div>
       }
     >
-      <div className="pt-5">
-        <div className="max-w-56">
+      <div>
+        <div className="grid gap-x-4 sm:grid-cols-2">
           <FormRow label="Payment date" htmlFor="slips-paid" tour="doc-period">
             <FormInput
               id="slips-paid"
@@ -83,7 +83,9 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
         {state ? (
           <Recipients month={month} people={state.people} />
         ) : (
-          <NotLoaded error={error} retry={reload} rows={5} />
+          <div className="mt-5">
+            <NotLoaded error={error} retry={reload} rows={5} />
+          </div>
         )}
       </div>
     </PanelSheet>
@@ -91,9 +93,10 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
 }
 
 function sendLabel(state: SlipsState | undefined, waiting: number) {
-  if (state?.running) return 'Sending…'
+  if (!state) return 'Email pay slips'
+  if (state.running) return 'Sending…'
   if (waiting) return `Email ${plural(waiting, 'pay slip')}`
-  return state?.people.some(({ outcome }) => outcome === 'sent') ? 'All sent' : 'No one has an email yet'
+  return state.people.some(({ outcome }) => outcome === 'sent') ? 'All sent' : 'No one has an email yet'
 }
 
 const OUTCOMES = {
@@ -103,9 +106,10 @@ const OUTCOMES = {
 }
 
 function Recipients({ month, people }: { month: string; people: SlipsState['people'] }) {
-  if (!people.length) return <p className="text-muted text-sm">No one is saved for {monthYear(month)}.</p>
+  if (!people.length)
+    return <p className="mt-5 text-muted text-sm">No one is saved for {monthYear(month)}.</p>
   return (
-    <div data-tour="doc-list" className="mt-2">
+    <div data-tour="doc-list" className="mt-5">
       <div className="overflow-clip rounded-lg border border-line">
         <VirtualList
           items={people}

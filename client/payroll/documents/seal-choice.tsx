@@ -39,7 +39,7 @@ export function SealChoice({ date, seal, onChange }: SealChoiceProps) {
         </FormRow>
       </div>
       {data && !first && (
-        <p className="mb-4 text-compact text-warn">
+        <p className="mt-3 text-compact text-warn">
           No one is named to sign yet. An owner adds the signers, their signatures and the seal in Salary ›
           Signatures and seal.
         </p>

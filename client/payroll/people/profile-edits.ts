@@ -11,6 +11,8 @@ import { newLine } from '../salary/working-line'
 export interface WorkingProfile extends PayProfileDraft {
   /** names it on the screen, also before it has a number */
   key: string
+  /** as it was when somebody began to change it */
+  from?: PayProfileDraft
 }
 
 /** Only what was changed here, the newest people first: it outlives the page, and others' changes stay theirs. */
@@ -32,15 +34,21 @@ export const changeProfile = (profile: WorkingProfile) =>
 
 export const addProfiles = (profiles: WorkingProfile[]) => keep([...profiles, ...edits])
 
-export const dropEdits = (done: WorkingProfile[]) => keep(edits.filter(one => !done.includes(one)))
+export function dropEdits(done: WorkingProfile[]) {
+  const dropped = new Set(done.map(typedEdit))
+  keep(edits.filter(one => !dropped.has(one)))
+}
 
 /** Everybody who is paid, as they are and as they were changed here; those who left stand at the end. */
 export function useProfiles() {
   const { answer } = useSalary()
-  const changed = useSyncExternalStore(changes.add, () => edits)
-  const byKey = new Map(changed.map(profile => [profile.key, profile]))
-  const known = (answer?.emps ?? []).map(profile => byKey.get(profile.id) ?? workingProfile(profile))
+  const typed = new Map(useSyncExternalStore(changes.add, () => edits).map(edit => [edit.key, edit]))
+  const known = (answer?.emps ?? []).map(profile => {
+    const edit = typed.get(profile.id)
+    return edit ? broughtUpToDate(edit, workingProfile(profile)) : workingProfile(profile)
+  })
   const isNew = ({ id }: WorkingProfile) => !id
+  const changed = [...[...typed.values()].filter(isNew), ...known.filter(({ key }) => typed.has(key))]
   const sorted = known.sort(
     (one, other) =>
       Number(one.st === 'Left') - Number(other.st === 'Left') || one.name.localeCompare(other.name),
@@ -48,12 +56,34 @@ export function useProfiles() {
   return { profiles: [...changed.filter(isNew), ...sorted], changed }
 }
 
-export const workingProfile = ({
+/** An edit that was brought up to date, to the one that was typed. */
+const editOf = new WeakMap<WorkingProfile, WorkingProfile>()
+export const typedEdit = (profile: WorkingProfile) => editOf.get(profile) ?? profile
+
+/**
+ * What was changed here, on the profile as others left it. Where both changed the same, it stays as it was seen, and
+ * the service refuses it.
+ */
+export function broughtUpToDate(edit: WorkingProfile, now: WorkingProfile): WorkingProfile {
+  const { from } = edit
+  if (!from || from.rev === now.rev) return edit
+  const differs = (field: keyof PayProfileDraft, one: PayProfileDraft, other: PayProfileDraft) =>
+    field !== 'rev' && JSON.stringify(one[field]) !== JSON.stringify(other[field])
+  const own = (Object.keys(from) as (keyof PayProfileDraft)[]).filter(field => differs(field, edit, from))
+  if (own.some(field => differs(field, now, from) && differs(field, now, edit))) return edit
+  const next = { ...now, ...Object.fromEntries(own.map(field => [field, edit[field]])) }
+  editOf.set(next, edit)
+  return next
+}
+
+export function workingProfile({
   psr: _psr,
   total: _total,
   dept: _dept,
   ...profile
-}: PayProfile): WorkingProfile => ({ ...profile, key: profile.id })
+}: PayProfile): WorkingProfile {
+  return { ...profile, key: profile.id, from: profile }
+}
 
 export function newProfile(known: Partial<WorkingProfile>): WorkingProfile {
   const { key, a, cm, thr, inv, start, tin } = newLine()

@@ -22,8 +22,14 @@ export function DetailFields(fields: FieldsProps) {
   return (
     <>
       <SheetHeading tour="pr-details">Details</SheetHeading>
-      <div className="grid gap-x-4 sm:grid-cols-2">
-        <TextField {...fields} field="name" label="Name" />
+      <div className="-mt-3 grid gap-x-4 sm:grid-cols-2">
+        <TextField
+          {...fields}
+          field="name"
+          label="Name"
+          disabled={person !== '' && id !== ''}
+          hint={person && id && 'As it stands in People.'}
+        />
         <TextField {...fields} field="tin" label="TIN (12 digits)" inputMode="numeric" />
         <TextField {...fields} field="desig" label="Designation" placeholder="e.g. Sales Executive" />
         <TextField {...fields} field="start" label="Joined (month)" type="month" />
@@ -56,7 +62,7 @@ const OTHER: PayHead[] = ['nacc', 'nconv', 'noth', 'pf', 'np']
 export function PayFields({ profile, onChange }: FieldsProps) {
   const set = OTHER.filter(head => typedTaka(profile.a[head]) > 0).length
   const inputs = (heads: PayHead[]) => (
-    <div className="grid gap-x-4 sm:grid-cols-3">
+    <div className="-mt-3 grid gap-x-4 sm:grid-cols-3">
       {heads.map(head => (
         <FormRow
           key={head}
@@ -80,7 +86,7 @@ export function PayFields({ profile, onChange }: FieldsProps) {
       {inputs(CASH)}
       <Disclosure
         card
-        className="mb-3"
+        className="mt-4"
         title={`Non-cash benefits and employer PF${set ? ` · ${set} set` : ''}`}
         defaultOpen={set > 0}
       >
@@ -95,7 +101,7 @@ export function BankFields(fields: FieldsProps) {
   return (
     <>
       <SheetHeading tour="pr-tax">Bank and deductions</SheetHeading>
-      <div className="grid gap-x-4 sm:grid-cols-2">
+      <div className="-mt-3 grid gap-x-4 sm:grid-cols-2">
         <TextField
           {...fields}
           field="bank"
@@ -108,7 +114,7 @@ export function BankFields(fields: FieldsProps) {
         <TextField {...fields} field="loan" label="Loan repayment (৳)" inputMode="decimal" placeholder="0" />
       </div>
       {!isOwner && (
-        <p className="text-compact text-muted">
+        <p className="mt-3 text-compact text-muted">
           Only an owner can change the bank, account number or email here. Bank details for a team member come
           from People › payout account.
         </p>
@@ -122,7 +128,7 @@ export function TaxFields(fields: FieldsProps) {
   return (
     <>
       <SheetHeading>Tax</SheetHeading>
-      <div className="grid gap-x-4 sm:grid-cols-3">
+      <div className="-mt-3 grid gap-x-4 sm:grid-cols-3">
         <TextField
           {...fields}
           field="thr"
@@ -161,7 +167,7 @@ type TextKey =
 interface TextFieldProps extends FieldsProps {
   field: TextKey
   label: string
-  hint?: string
+  hint?: string | false
   type?: 'month' | 'email'
   inputMode?: 'numeric' | 'decimal'
   placeholder?: string
@@ -189,7 +195,7 @@ interface SheetHeadingProps {
 }
 
 export const SheetHeading = ({ tour, info, children }: SheetHeadingProps) => (
-  <h3 data-tour={tour} className="mt-6 mb-3 flex items-center gap-1 font-semibold text-sm first:mt-0">
+  <h3 data-tour={tour} className="mt-7 mb-3 flex items-center gap-1 font-semibold text-sm first:mt-0">
     {children}
     {info && <InfoPopover label={`About ${children.toLowerCase()}`}>{info}</InfoPopover>}
   </h3>

@@ -1,5 +1,7 @@
+import { useState } from 'react'
 import { monthStart, todayBd } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
+import { isMasked } from '../../../model/payroll/salary-line'
 import { useApp } from '../../core/app-context'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
@@ -45,6 +47,13 @@ function Profile({
   const own = changed.filter(({ key }) => key === profile.key)
   const change = (part: Partial<WorkingProfile>) => changeProfile({ ...profile, ...part })
   const problem = problemOf(profile)
+  const [numbers, setNumbers] = useState<{ tin: string; acct: string }>()
+  // showing a number changes nothing: only what is still hidden gives way to it
+  const shown = {
+    ...profile,
+    ...(numbers && isMasked(profile.tin) && { tin: numbers.tin }),
+    ...(numbers && isMasked(profile.acct) && { acct: numbers.acct }),
+  }
   return (
     <PanelSheet
       open={open}
@@ -65,15 +74,16 @@ function Profile({
           <span className="mr-auto text-muted text-sm">
             {own.length ? 'Unsaved changes.' : 'All changes saved.'}
           </span>
-          {!id && (
+          {own.length > 0 && (
             <Button
               variant="ghost"
+              disabled={busy}
               onClick={() => {
                 dropEdits(own)
-                onClose()
+                if (!id) onClose()
               }}
             >
-              Remove
+              {id ? 'Discard' : 'Remove'}
             </Button>
           )}
           <Button
@@ -88,26 +98,17 @@ function Profile({
         </div>
       }
     >
-      <div className="pt-5">
+      <fieldset disabled={busy} className="min-w-0 pt-5">
         {id ? <Documents id={id} name={name} tin={profile.tin} /> : <NewPersonNote />}
-        <DetailFields profile={profile} onChange={change} />
-        <RevealNumbers
-          person={profile}
-          // only what is still hidden gives way: a number that was typed anew stays
-          onShown={numbers =>
-            change({
-              ...(profile.tin.startsWith('•') && { tin: numbers.tin }),
-              ...(profile.acct.startsWith('•') && { acct: numbers.acct }),
-            })
-          }
-        />
+        <DetailFields profile={shown} onChange={change} />
+        <RevealNumbers person={shown} onShown={setNumbers} />
         <PayFields profile={profile} onChange={change} />
-        <p className="mt-1 text-sm">
+        <p className="mt-3 text-sm">
           Usual monthly total <b className="num font-semibold">{formatTaka(usualTotal(profile))}</b>
         </p>
-        <BankFields profile={profile} onChange={change} />
+        <BankFields profile={shown} onChange={change} />
         <TaxFields profile={profile} onChange={change} />
-        <div className="mt-1 flex items-center gap-2 text-sm">
+        <div className="mt-4 flex items-center gap-2 text-sm">
           <Checkbox
             id={`${profile.key}-etds`}
             checked={etds}
@@ -138,7 +139,7 @@ function Profile({
             ]}
           />
         </div>
-      </div>
+      </fieldset>
     </PanelSheet>
   )
 }

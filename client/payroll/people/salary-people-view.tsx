@@ -4,7 +4,7 @@ import { toast } from 'sonner'
 import { periodText } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
-import { isMasked } from '../../../model/payroll/salary-line'
+import { isMasked, tinDigits } from '../../../model/payroll/salary-line'
 import { plural } from '../../../model/words'
 import { Button } from '../../ui/button'
 import {
@@ -17,10 +17,12 @@ import { Loading } from '../../ui/loading'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
+import { SearchInput } from '../../ui/search-input'
+import { ErrorState } from '../../ui/states'
 import { VirtualList } from '../../ui/virtual-list'
 import { usualPay } from '../salary/line/usual-pay'
-import { useSalary } from '../salary/salary-store'
-import { repeatedTins } from '../salary/sheet-figures'
+import { openMonth, useSalary } from '../salary/salary-store'
+import { isFoundBy, repeatedTins } from '../salary/sheet-figures'
 import { AddPersonSheet } from './add-person-sheet'
 import { PasteProfilesSheet } from './paste-profiles-sheet'
 import { profileProblem, useProfiles, usualTotal, type WorkingProfile, workingProfile } from './profile-edits'
@@ -34,24 +36,31 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
   const { profiles, changed } = useProfiles()
   const { busy, save } = useSaveProfiles()
   const [opened, setOpened] = useState<string>()
+  const [typed, setTyped] = useState('')
   const [overlay, setOverlay] = useState<'add' | 'paste'>()
   const close = () => setOverlay(undefined)
   if (!answer)
     return (
       <Page>
         {back}
-        <Loading label="Loading salaries" />
+        {salary.error ? (
+          <ErrorState error={salary.error} retry={() => void openMonth(month)} />
+        ) : (
+          <Loading label="Loading salaries" />
+        )}
       </Page>
     )
   const repeated = repeatedTins(profiles)
   const problems = profiles.filter(profile => profileProblem(profile, repeated)).length
+  const found = profiles.filter(profile => isFoundBy(profile, typed))
   const working = profiles.filter(({ st }) => st !== 'Left')
 
   function saveMonthAsUsual() {
     const paid = new Map(lines.map(line => [line.id, line]))
     const usual = (answer?.emps ?? []).flatMap(profile => {
       const line = paid.get(profile.id)
-      return line ? { ...workingProfile(profile), a: usualPay(line) } : []
+      const a = line && usualPay(line)
+      return a ? { ...workingProfile(profile), a } : []
     })
     if (!usual.length) return void toast('Save the month first.')
     void save(
@@ -89,10 +98,19 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
           </DropdownMenu>
         }
       />
+      {profiles.length > 8 && (
+        <SearchInput
+          className="mb-3 w-full sm:w-56"
+          aria-label="Find a person"
+          placeholder="Find by name or TIN"
+          value={typed}
+          onChange={setTyped}
+        />
+      )}
       <div data-tour="ppl-list" className="overflow-clip rounded-lg border border-line bg-card">
-        {profiles.length ? (
+        {found.length ? (
           <VirtualList
-            items={profiles}
+            items={found}
             keyOf={({ key }) => key}
             estimate={64}
             divided
@@ -108,7 +126,7 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
           />
         ) : (
           <p className="px-4 py-6 text-center text-muted text-sm">
-            No one yet. Add people one by one, or paste them from Excel.
+            {typed ? 'No one matches.' : 'No one yet. Add people one by one, or paste them from Excel.'}
           </p>
         )}
       </div>
@@ -173,7 +191,7 @@ function ProfileRow({ profile, problem, depts = [], onClick }: ProfileRowProps) 
           {name.trim() || 'New person'}
         </span>
         <span className="block text-compact text-muted">
-          {tin.trim() ? `TIN ${isMasked(tin) ? tin : tin.replaceAll(/\D/g, '')}` : 'No TIN yet'}
+          {tin.trim() ? `TIN ${isMasked(tin) ? tin : tinDigits(tin)}` : 'No TIN yet'}
           {about}
         </span>
       </span>

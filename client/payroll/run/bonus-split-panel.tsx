@@ -17,8 +17,8 @@ export function BonusSplitPanel({ id, line, disabled, onChange }: BonusSplitPane
   const bonus = typedTaka(line.a.bonus)
   if (!bonus) return null
   return (
-    <div className="mb-4 rounded-lg bg-surface px-4 pt-3 pb-1">
-      <p className="mb-3 flex items-center gap-1 font-medium text-sm">
+    <div className="mt-4 rounded-lg bg-surface px-4 py-3">
+      <p className="flex items-center gap-1 font-medium text-sm">
         What was the {formatTaka(bonus)}?
         <InfoPopover label="Why this is asked">
           Festival bonus, commission and a salary advance are kept in different places in the accounts, so the
@@ -66,7 +66,7 @@ interface BonusLeftProps {
 
 export function BonusLeft({ left, over, missing }: BonusLeftProps) {
   const said = (text: string) => text.replace('{}', formatTaka(Math.abs(left)))
-  if (left < 0) return <p className="mb-3 text-bad text-compact">{said(over)}</p>
-  if (left > 0) return <p className="mb-3 text-compact text-warn">{said(missing)}</p>
-  return <p className="mb-3 text-compact text-good">All of it is said.</p>
+  if (left < 0) return <p className="mt-3 text-bad text-compact">{said(over)}</p>
+  if (left > 0) return <p className="mt-3 text-compact text-warn">{said(missing)}</p>
+  return <p className="mt-3 text-compact text-good">All of it is said.</p>
 }

@@ -63,7 +63,7 @@ export function CostDepartmentEditor({ profile, depts, onSaved }: CostDepartment
           ['split', 'Split'],
         ]}
       />
-      <div className="mt-3">
+      <div>
         {mode === 'one' ? (
           <FormRow label="Department" htmlFor={`cd-${id}`}>
             <FormSelect
@@ -117,7 +117,7 @@ function Shares({ shares, depts, onChange }: SharesProps) {
   const change = (at: number, next: Partial<Share>) =>
     onChange(shares.map((row, place) => (place === at ? { ...row, ...next } : row)))
   return (
-    <div className="grid gap-2">
+    <div className="mt-3 grid gap-2">
       {shares.map(({ dept, share }, at) => (
         <div key={at} className="flex items-center gap-2">
           <span className="min-w-0 grow">

@@ -1,4 +1,4 @@
-import { Check, ChevronRight } from 'lucide-react'
+import { Check, ChevronRight, ListChecks } from 'lucide-react'
 import { monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
@@ -26,7 +26,12 @@ export function SalaryHome({ onOpen }: { onOpen(view: SalaryView): void }) {
       <PageHeader
         title="Salary"
         desc="Monthly pay, each person's eTDS file, and pay documents."
-        primary={{ label: `Check ${name} pay`, tour: 'sal-open', onClick: () => onOpen('month') }}
+        primary={{
+          icon: ListChecks,
+          label: `Check ${name} pay`,
+          tour: 'sal-open',
+          onClick: () => onOpen('month'),
+        }}
       />
       {answer && <Figures salary={salary} onOpen={() => onOpen('month')} />}
       {answer && <Steps salary={salary} />}
@@ -56,12 +61,18 @@ export function SalaryHome({ onOpen }: { onOpen(view: SalaryView): void }) {
         <Entry
           tour="sal-slips"
           title="Email pay slips"
-          sub={answer?.saved ? `${name} · one PDF each, signed and sealed` : `Save ${name} first`}
+          sub={slipsLine(salary)}
           onClick={answer?.saved && (() => openPaySlips(month))}
         />
       </ul>
     </Page>
   )
+}
+
+function slipsLine(salary: Salary) {
+  const name = monthYear(salary.month)
+  if (!salary.answer) return statusLine(salary)
+  return salary.answer.saved ? `${name} · one PDF each, signed and sealed` : `Save ${name} first`
 }
 
 function Figures({ salary: { month, lines }, onOpen }: { salary: Salary; onOpen(): void }) {

@@ -10,7 +10,7 @@ import { PayDocsOverlay } from '../documents/pay-docs-overlay'
 import { SalaryPeopleView } from '../people/salary-people-view'
 import { SalaryMonthView } from './month/salary-month-view'
 import { SalaryHome } from './salary-home'
-import { openMonth, useSalary } from './salary-store'
+import { moveToMonth } from './salary-store'
 import './tours'
 
 export type SalaryView = '' | 'month' | 'people' | 'brand'
@@ -43,11 +43,10 @@ interface ViewsProps {
 
 function Views({ view: asked = '', month }: ViewsProps) {
   const { back } = useApp()
-  const salary = useSalary()
   const [view, setView] = useState(asked)
   const follow = useEffectEvent(() => {
     setView(asked)
-    if (month && /^\d{4}-\d\d$/.test(month) && month !== salary.month) void openMonth(month)
+    if (month && /^\d{4}-\d\d$/.test(month)) moveToMonth(month)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each address
   useEffect(() => follow(), [asked, month])

@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react'
 import { toast } from 'sonner'
 import { monthStart, monthYear, todayBd } from '../../../model/dates'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
-import type { SalaryMonth } from '../../../model/payroll/salary-month'
+import type { SalaryMonth, SheetLine } from '../../../model/payroll/salary-month'
 import { plural } from '../../../model/words'
 import { errorOr } from '../../core/error-texts'
 import { onIdentityChange } from '../../core/identity'
@@ -11,7 +11,7 @@ import { watchAreas } from '../../core/live'
 import { rpc, withIdem } from '../../core/rpc'
 import { uuid } from '../../core/uuid'
 import { isUnsettledSave } from '../../ui/use-idempotent-submit'
-import { broughtUpToDate, lineDraft, type WorkingLine, workingLine } from './working-line'
+import { broughtUpToDate, lineDraft, savedAs, type WorkingLine } from './working-line'
 
 /** The month that somebody works on; it outlives the page, with what they haven't saved. */
 export interface Salary {
@@ -19,10 +19,8 @@ export interface Salary {
   /** nothing until it has loaded */
   answer?: SalaryMonth
   lines: WorkingLine[]
-  /** taken off the month here */
+  /** taken off the month here, as they stood then */
   off: { id: string; rev: number }[]
-  /** somebody changed it here: a month that was only filled in can be left without asking */
-  touched: boolean
   busy: '' | 'save' | 'make'
   error: string
 }
@@ -31,7 +29,6 @@ const emptyMonth = (month: string): Salary => ({
   month,
   lines: [],
   off: [],
-  touched: false,
   busy: '',
   error: '',
 })
@@ -46,16 +43,24 @@ onIdentityChange(() => show(emptyMonth(lastMonth())))
 
 export const useSalary = () => useSyncExternalStore(subscribe, () => salary)
 
-/** The sheet differs from what is saved. */
-export const isDirty = ({ answer, touched }: Salary) => touched || Boolean(answer?.from)
+/** Somebody changed it here: a month that was only filled in can be left without asking. */
+export const isTouched = ({ lines, off }: Salary) =>
+  off.length > 0 || lines.some(({ isChanged }) => isChanged)
 
+/** The sheet differs from what is saved. */
+export const isDirty = (salary: Salary) => isTouched(salary) || Boolean(salary.answer?.from)
+
+let listening = 0
+let stopWatching = () => {}
+
+/** Many parts of the page show the month; one read of it is enough for all of them. */
 function subscribe(listener: () => void) {
   const stopListening = changes.add(listener)
-  const stopWatching = watchAreas(['payroll'], () => void refresh())
+  if (!listening++) stopWatching = watchAreas(['payroll'], () => void refresh())
   if (!salary.answer && !salary.error) void openMonth(salary.month)
   return () => {
     stopListening()
-    stopWatching()
+    if (!--listening) stopWatching()
   }
 }
 
@@ -76,6 +81,15 @@ export async function openMonth(month: string) {
   }
 }
 
+/** Goes to another month; what isn't saved is only left behind when somebody says so. */
+export function moveToMonth(month: string) {
+  if (salary.busy || month === salary.month) return
+  if (!isTouched(salary)) return void openMonth(month)
+  toast(`Changes to ${monthYear(salary.month)} are not saved.`, {
+    action: { label: 'Discard', onClick: () => void openMonth(month) },
+  })
+}
+
 /** Shows what others did, and what an approval or a change of profiles led to. */
 export async function refresh() {
   const { month, busy, answer: before } = salary
@@ -85,13 +99,37 @@ export async function refresh() {
 }
 
 function take(answer: SalaryMonth) {
-  const off = new Set(salary.off.map(({ id }) => id))
-  const lines = broughtUpToDate(salary.lines, answer.lines, off, Boolean(answer.from))
-  show({ ...salary, answer, lines, error: '' })
+  if (answer.run?.status === 'approved') leaveChanges()
+  const off = salary.off.filter(one => isStillOff(one, answer.lines))
+  const gone = new Set(off.map(({ id }) => id))
+  const lines = broughtUpToDate(salary.lines, answer.lines, gone, Boolean(answer.from))
+  // lines that somebody works on are as old as they were
+  const filledAt = lines.some(({ isChanged }) => isChanged) && salary.answer?.filledAt
+  show({ ...salary, answer: { ...answer, ...(filledAt && { filledAt }) }, lines, off, error: '' })
 }
 
+/** A locked month shows what was approved, and nothing else. */
+function leaveChanges() {
+  if (isTouched(salary))
+    toast.warning(`${monthYear(salary.month)} was approved meanwhile, without your unsaved changes.`, LONG)
+  salary = { ...salary, lines: [], off: [] }
+}
+
+/** Whoever takes somebody off a month decided on the line that they saw. */
+function isStillOff({ id, rev }: Salary['off'][number], lines: SheetLine[]) {
+  const line = lines.find(one => one.id === id)
+  if (line && line.rev !== rev)
+    toast.warning(
+      `${line.name} is on the sheet again: somebody else saved their line meanwhile. Look at it once more.`,
+      LONG,
+    )
+  return line?.rev === rev
+}
+
+const LONG = { duration: 10_000 }
+
 export const changeLines = (change: (lines: WorkingLine[]) => WorkingLine[]) =>
-  show({ ...salary, lines: change(salary.lines), touched: true })
+  show({ ...salary, lines: change(salary.lines) })
 
 export const changeLine = (key: string, change: (line: WorkingLine) => WorkingLine) =>
   changeLines(lines => lines.map(line => (line.key === key ? change(line) : line)))
@@ -99,19 +137,17 @@ export const changeLine = (key: string, change: (line: WorkingLine) => WorkingLi
 /** Not paid this month; gives back what undoes it. */
 export function takeOff(line: WorkingLine) {
   const place = salary.lines.indexOf(line)
-  const isSaved = line.rev > 0
+  const known = salary.answer?.lines.find(({ id }) => line.id && id === line.id)
   show({
     ...salary,
     lines: salary.lines.filter(one => one !== line),
-    off: isSaved ? [...salary.off, { id: line.id, rev: line.rev }] : salary.off,
-    touched: true,
+    off: known ? [...salary.off, { id: line.id, rev: known.rev }] : salary.off,
   })
   return () =>
     show({
       ...salary,
       lines: salary.lines.toSpliced(place, 0, line),
       off: salary.off.filter(({ id }) => id !== line.id),
-      touched: true,
     })
 }
 
@@ -120,50 +156,49 @@ export const keepProfiles = (emps: PayProfile[]) => {
 }
 
 /** A save of which nobody knows whether it went through: the same lines go again under its key, so that they can't be saved twice. */
-let unsettled: { key: string; lines: WorkingLine[] } | undefined
+let unsettled: { key: string; lines: WorkingLine[]; make: boolean } | undefined
 
 export async function saveMonth(make = false) {
   const { month, answer, lines, off, busy } = salary
   if (busy || !answer) return
   const sent = answer.saved ? lines.filter(({ isChanged }) => isChanged) : lines
   show({ ...salary, busy: make ? 'make' : 'save' })
-  const { key } = unsettled?.lines === lines ? unsettled : { key: uuid() }
+  const isSameAgain = unsettled?.lines === lines && unsettled.make === make
+  const key = (isSameAgain && unsettled?.key) || uuid()
   try {
     const next = await withIdem(key, () =>
-      rpc('legacy:apiPaySave', month, { run: answer.run?.run ?? 0, lines: sent.map(lineDraft), off, make }),
+      rpc('legacy:apiPaySave', month, {
+        ...{ run: answer.run?.run ?? 0, lines: sent.map(lineDraft), off, make },
+        ...(!answer.saved && { filledAt: answer.filledAt }),
+      }),
     )
     if (salary.month !== month) return
-    settle(next, lines, off)
+    settle(next, sent, off)
     toast.success(next.made ? madeText(next.made) : `Saved ${monthYear(month)}.`)
   } catch (error) {
-    unsettled = isUnsettledSave(error) ? { key, lines } : undefined
+    unsettled = isUnsettledSave(error) ? { key, lines, make } : undefined
     if (salary.month === month) show({ ...salary, busy: '' })
     toast.error(`${make ? 'File not made' : 'Not saved'}: ${errorOr(error, 'Something went wrong.')}`)
+    // where somebody else was first, it shows what they did
+    if (!unsettled) void refresh()
   }
 }
 
 /** What was typed while the save was on its way isn't saved yet. */
 function settle(answer: SalaryMonth, sent: WorkingLine[], off: Salary['off']) {
-  const known = new Set(sent)
-  const revs = new Map(answer.lines.map(({ id, rev }) => [id, rev]))
-  const typedSince = new Map(
-    salary.lines
-      .filter(line => line.isChanged && !known.has(line) && line.id)
-      .map(line => [line.id, { ...line, rev: revs.get(line.id) ?? 0 }]),
-  )
-  const offSince = salary.off.filter(one => !off.includes(one))
-  const gone = new Set(offSince.map(({ id }) => id))
-  show({
-    ...salary,
-    answer,
-    lines: answer.lines
-      .filter(({ id }) => !gone.has(id))
-      .map(line => typedSince.get(line.id) ?? workingLine(line)),
-    off: offSince,
-    touched: typedSince.size > 0 || gone.size > 0,
-    busy: '',
-    error: '',
-  })
+  const before = new Map(sent.map(line => [line.key, line]))
+  const unsent = salary.lines
+    .filter(line => line.isChanged && before.get(line.key) !== line)
+    .map(line => {
+      const saved = savedAs(before.get(line.key), answer.lines)
+      return saved ? { ...line, id: saved.id, rev: saved.rev } : line
+    })
+  const gone = salary.off
+    .filter(one => !off.includes(one))
+    .map(one => savedAs(before.get(one.id), answer.lines) ?? one)
+    .map(({ id, rev }) => ({ id, rev }))
+  salary = { ...salary, lines: unsent, off: gone, busy: '' }
+  take(answer)
 }
 
 const madeText = ({ n, zero }: { n: number; zero: number }) =>

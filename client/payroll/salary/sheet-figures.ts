@@ -1,5 +1,12 @@
 import { sumOf } from '../../../model/numbers'
-import { checkSalaryLine, grossPay, isMasked, netPay, typedTaka } from '../../../model/payroll/salary-line'
+import {
+  checkSalaryLine,
+  grossPay,
+  isMasked,
+  netPay,
+  tinDigits,
+  typedTaka,
+} from '../../../model/payroll/salary-line'
 import type { WorkingLine } from './working-line'
 
 /** What a line comes to, and what is wrong with it; worked out once for each state of a line. */
@@ -46,7 +53,7 @@ export function repeatedTins(lines: { tin: string }[]) {
 }
 
 export const wholeTin = (tin: string) => {
-  const digits = isMasked(tin) ? '' : tin.replaceAll(/\D/g, '')
+  const digits = isMasked(tin) ? '' : tinDigits(tin)
   return digits.length === 12 ? digits : ''
 }
 
@@ -60,3 +67,12 @@ export const needsFixing = (line: WorkingLine, repeated: ReadonlySet<string>) =>
   Boolean(figuresOf(line).strict) || repeated.has(wholeTin(line.tin))
 
 export const isTinValid = (tin: string) => isMasked(tin) || wholeTin(tin) !== ''
+
+/** By a part of the name, or of what is known of the TIN. */
+export function isFoundBy({ name, tin }: { name: string; tin: string }, typed: string) {
+  const digits = tinDigits(typed)
+  return (
+    name.toLowerCase().includes(typed.trim().toLowerCase()) ||
+    (digits !== '' && tinDigits(tin).includes(digits))
+  )
+}

@@ -2,12 +2,15 @@ import { sumOf } from '../../../model/numbers'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import {
   BONUS_KINDS,
+  isMasked,
   PAY_HEADS,
   type PayHead,
   type SalaryLine,
+  tinDigits,
   typedTaka,
 } from '../../../model/payroll/salary-line'
 import type { SheetLine, SheetLineDraft } from '../../../model/payroll/salary-month'
+import { masked } from '../../../model/people/payout'
 
 /** A line while somebody works on it. */
 export interface WorkingLine extends SheetLine {
@@ -125,13 +128,22 @@ export function broughtUpToDate(
   return [...known, ...own.filter(line => !settled.has(line))]
 }
 
-const saysTheSame = (one: SheetLine, other: SheetLine) => {
-  const said = (line: SheetLine) =>
-    JSON.stringify({
-      ...lineDraft(line),
-      id: '',
-      rev: 0,
-      a: Object.entries(line.a).map(([, amount]) => typedTaka(amount)),
-    })
-  return said(one) === said(other)
+/** The line that somebody's own became once it was saved; a new one is known by what it says. */
+export const savedAs = (line: WorkingLine | undefined, saved: SheetLine[]) =>
+  line && saved.find(one => (line.id ? one.id === line.id : saysTheSame(line, one)))
+
+const saysTheSame = (one: SheetLine, other: SheetLine) => said(one) === said(other)
+
+/** As the service keeps it, whichever way it was typed. */
+function said(line: SheetLine) {
+  const { name, tin, a, tax, cm, thr, inv, start, pfe, loan, bs, fs } = lineDraft(line)
+  const digits = tinDigits(tin)
+  return JSON.stringify([
+    name.trim(),
+    isMasked(tin) ? tin.trim() : masked(digits),
+    Object.keys(PAY_HEADS).map(head => typedTaka(a[head as PayHead])),
+    [tax, pfe, loan].map(typedTaka),
+    [thr, inv].map(typed => String(typed).trim() && typedTaka(typed)),
+    [cm.trim() || 'Paid', start, bs, fs?.gf],
+  ])
 }

@@ -1,7 +1,7 @@
 import { Plus, X } from 'lucide-react'
 import { useId } from 'react'
 import { sumOf } from '../../../model/numbers'
-import type { AllotmentLine } from '../../../model/secretarial/book'
+import type { AllotmentLine, BookPerson } from '../../../model/secretarial/book'
 import type { BookView } from '../../../model/secretarial/book-view'
 import { formatTk, groupIN } from '../../../model/secretarial/phrases'
 import { Button } from '../../ui/button'
@@ -16,7 +16,7 @@ interface AllotteeLinesProps {
   onChange(lines: AllotmentLine[]): void
   view: BookView
   /** the place of the line that somebody new is for */
-  onAdd(place: number): void
+  onAdd(place: number, draft?: Partial<BookPerson>): void
 }
 
 const BLANK: AllotmentLine = { holderId: '', shares: '', price: '' }
@@ -37,7 +37,7 @@ export function AllotteeLines({ id, value, onChange, view, onAdd, ...field }: Al
           number={place + 1}
           view={view}
           onChange={part => change(place, part)}
-          onAdd={() => onAdd(place)}
+          onAdd={draft => onAdd(place, draft)}
           onRemove={() => onChange(lines.filter((_, at) => at !== place))}
         />
       ))}
@@ -61,7 +61,7 @@ interface AllotteeLineProps {
   number: number
   view: BookView
   onChange(part: Partial<AllotmentLine>): void
-  onAdd(): void
+  onAdd(draft?: Partial<BookPerson>): void
   onRemove(): void
 }
 

@@ -39,7 +39,9 @@ export function BookPersonSelect({
         ...candidates.map(({ id, name, title }) => ({ id, name, title })),
       ]}
       ungrouped="From People › Directory"
-      addSomeone={onAdd && { label: 'Add someone new…', onChoose: () => onAdd() }}
+      addSomeone={
+        onAdd && { label: 'Add someone new…', onChoose: name => (name ? onAdd({ name }) : onAdd()) }
+      }
       onChange={choose}
     />
   )

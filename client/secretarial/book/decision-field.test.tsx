@@ -85,6 +85,21 @@ test('a colleague joins the book before they are chosen, with what the directory
   expect(answered).toHaveBeenCalledExactlyOnceWith('new')
 })
 
+test('a name that nobody has is taken over for somebody new', async () => {
+  ask({ label: 'Who gets shares', kind: 'lines' })
+  const addAs = async (typed: string) => {
+    await user.click(screen.getByRole('button', { name: /Allottee 1/ }))
+    await user.keyboard(typed)
+    await user.click(await screen.findByRole('option', { name: 'Add someone new…' }))
+    const sheet = within(await screen.findByRole('dialog'))
+    const { value } = sheet.getByLabelText<HTMLInputElement>('Full name')
+    await user.click(sheet.getByRole('button', { name: 'Close' }))
+    return value
+  }
+  expect(await addAs('Shirin Akhter')).toBe('Shirin Akhter')
+  expect(await addAs('Kar')).toBe('')
+})
+
 test('an account that was closed can no longer be chosen', () => {
   const account = { branch: '', type: '', account: '', signatories: [], mode: '', since: '' }
   const { settings } = sampleBook()

@@ -97,11 +97,11 @@ function AnswerControl({ q, value, onChange, view, onAddPerson, ...field }: Deci
       return <FormSelect {...entry} placeholder="Choose" options={chargeChoices(view)} />
     case 'lines': {
       const lines = Array.isArray(value) ? (value as AllotmentLine[]) : []
-      const addAllottee = (place: number) =>
+      const addAllottee = (place: number, draft?: Parameters<AddPerson>[1]) =>
         onAddPerson(holderId => {
           const all = lines.length ? lines : [{ holderId: '', shares: '', price: '' }]
           onChange(all.map((line, at) => (at === place ? { ...line, holderId } : line)))
-        })
+        }, draft)
       return <AllotteeLines {...field} value={lines} onChange={onChange} view={view} onAdd={addAllottee} />
     }
     default:

@@ -71,7 +71,7 @@ function HoldingForm({ onClose }: { onClose(): void }) {
             people={view.b.people}
             value={holderId}
             onChange={setHolder}
-            onAdd={() => addPerson(setHolder)}
+            onAdd={draft => addPerson(setHolder, draft)}
           />
         </Field>
         <Field label="Shares">

@@ -1,6 +1,7 @@
 import { Ellipsis, X } from 'lucide-react'
 import { useState } from 'react'
 import type { BookHolding } from '../../../model/secretarial/book'
+import { haveSharesMoved } from '../../../model/secretarial/book-view'
 import { groupIN, paperDate } from '../../../model/secretarial/phrases'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
@@ -28,7 +29,7 @@ export function ShareholdersSection() {
   const { gone, hide, show } = useHiddenSet()
   const { voidAllotment, voidDialog } = useVoidAllotment()
   const { shares } = view.b
-  const hasMoved = shares.some(({ kind }) => kind !== 'opening')
+  const hasMoved = haveSharesMoved(shares)
   const lines = [...view.standing.filter(({ id }) => !gone.has(id)), ...shares.filter(({ voided }) => voided)]
   const remove = useHoldingRemoval({ hide, show })
   return (

@@ -25,10 +25,10 @@ const issued: IssueResult = {
   no: 1,
   filings: [{ t: 'Form VI (registered office) to RJSC', due: '2026-07-18' }],
   docs: [
-    { id: 'd2', key: 'minutes', kind: 'minutes', title: 'Minutes', folder: '2026/Minute book' },
-    { id: 'd1', key: 'notice', kind: 'notice', title: 'Notice', folder: '2026/Notices' },
+    { id: 'd2', key: 'minutes', kind: 'minutes', title: 'Minutes', folder: '2026/Minute book', isOut: false },
+    { id: 'd1', key: 'notice', kind: 'notice', title: 'Notice', folder: '2026/Notices', isOut: true },
   ],
-  asked: 0,
+  asked: 1,
   signed: false,
 }
 
@@ -38,10 +38,10 @@ function decide(start: DecisionStart, changes: Partial<CompanyBook> = {}) {
     if (fn === 'cosec.send') return { ok: true, data: { sent: 'Karim Uddin' } }
     return { ok: true, data: fn === 'sign.mine.get' ? { image: 'data:,', name: '', title: '' } : [] }
   })
-  render(
+  const withBook = (part: Partial<CompanyBook>) => (
     <TooltipProvider>
       <DecisionEditor
-        book={sampleBook({ pictures: true, ...changes })}
+        book={sampleBook({ pictures: true, ...part })}
         start={start}
         today={TODAY}
         onClose={vi.fn()}
@@ -50,13 +50,14 @@ function decide(start: DecisionStart, changes: Partial<CompanyBook> = {}) {
         picsFailed={false}
         onRetryPictures={async () => {}}
       />
-    </TooltipProvider>,
+    </TooltipProvider>
   )
-  return service
+  const { rerender } = render(withBook(changes))
+  return { service, bookBecomes: (part: Partial<CompanyBook>) => rerender(withBook(part)) }
 }
 
 test('a meeting held today says what it lacks, is issued whole, and its notice is mailed', async () => {
-  const { sent } = decide({ kind: 'board', items: ['office-move'] })
+  const { sent } = decide({ kind: 'board', items: ['office-move'] }).service
   const status = () => screen.getAllByRole('status').map(one => one.textContent)
   expect(status()).toContain('Give the new address in full.')
   await user.type(screen.getByLabelText('New address'), '7 Lake Road, Dhaka')
@@ -79,9 +80,28 @@ test('a meeting held today says what it lacks, is issued whole, and its notice i
 
   expect(screen.getByText('Filed in the company folder: 2026 › Notices; 2026 › Minute book.')).toBeTruthy()
   expect(screen.getByText('Form VI (registered office) to RJSC by 18 July 2026')).toBeTruthy()
+  // others are asked to sign, but not whoever chaired
+  expect(screen.getByText(/^The chair signs the printed minutes in ink/)).toBeTruthy()
   await press('Email now')
   expect(await screen.findByText('Emailed to 1 director.')).toBeTruthy()
   expect(sent.filter(({ fn }) => fn === 'cosec.send').map(({ args }) => args[0])).toEqual(['d1'])
+})
+
+test('what got no answer is sent again as it was, although the book holds it by now', async () => {
+  const { service, bookBecomes } = decide({ kind: 'board', items: ['seal-adopt'] })
+  const { reply } = service
+  await user.type(screen.getByLabelText('Ended at'), '12:30')
+  service.reply = call =>
+    call.fn === 'cosec.issue' ? { ok: false, code: 'network', error: 'Too slow', timeout: true } : reply(call)
+  await press(/^Issue /)
+  bookBecomes({ next: { board: 2, circular: 1, agm: 1, egm: 1 } })
+  expect(screen.getByText('Board meeting (1st)')).toBeTruthy()
+
+  service.reply = reply
+  await press(/^Issue /)
+  expect(await screen.findByText('Issued and filed')).toBeTruthy()
+  const [first, second] = service.sent.filter(({ fn }) => fn === 'cosec.issue')
+  expect(second).toEqual(first)
 })
 
 test('what a circulation may not decide is named, and a meeting is a press away', async () => {
@@ -104,6 +124,23 @@ test('short notice of a general meeting brings the form of consent', async () =>
   expect(documents().getByRole('tab', { name: 'Consent' })).toBeTruthy()
 })
 
+test.each(['board', 'agm'] as const)('a %s meeting of a company without directors asks for them', kind => {
+  decide({ kind }, { offices: [] })
+  expect(screen.getByText('Add the directors in Company first.')).toBeTruthy()
+})
+
+test('members who sent a proxy make no quorum', async () => {
+  decide({ kind: 'egm', items: ['gm-custom'] })
+  const date = screen.getByLabelText('Meeting date')
+  await user.clear(date)
+  await user.type(date, '20 Jun 2026')
+  await user.tab()
+  expect(screen.queryByText(/^Fewer than the quorum/)).toBeNull()
+  const proxies = screen.getByRole('group', { name: /^Of whom by proxy/ })
+  await user.click(within(proxies).getByRole('button', { name: 'Karim Uddin' }))
+  expect(screen.getByText(/^Fewer than the quorum \(2\)/)).toBeTruthy()
+})
+
 test('a called meeting is recorded as it was called, with nothing to add or to date', () => {
   const saved = { key: 'policy', title: 'The budget', answers: { what: 'the budget' }, wording: '' }
   const event = sampleEvent({ status: 'called', data: { items: [saved], meeting: { time: '15:00' } } })
@@ -112,4 +149,18 @@ test('a called meeting is recorded as it was called, with nothing to add or to d
   expect(screen.queryByRole('button', { name: 'Add a decision' })).toBeNull()
   expect(screen.queryByLabelText('Meeting date')).toBeNull()
   expect(screen.getByLabelText<HTMLInputElement>('Starts at').value).toBe('15:00')
+})
+
+test('a circulation from which no paper follows can be recorded', async () => {
+  const saved = {
+    key: 'policy',
+    title: 'The leave policy',
+    answers: { what: 'the leave policy' },
+    wording: '',
+  }
+  const event = sampleEvent({ kind: 'circular', status: 'called', data: { items: [saved], meeting: {} } })
+  const { service } = decide({ kind: 'circular', event }, { events: [event] })
+  await press('Record it')
+  const request = service.sent.find(({ fn }) => fn === 'cosec.issue')?.args[0]
+  expect(request).toMatchObject({ stage: 'record', eventId: 'b1', papers: [] })
 })

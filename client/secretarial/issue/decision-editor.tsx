@@ -25,13 +25,7 @@ import { useSigningPlan } from './use-signing-plan'
 /** Where every decision of the directors or the members is prepared, and its papers are issued. */
 export function DecisionEditor(props: EditorProps<DecisionStart>) {
   const { book, today, onClose, onDone, picsFailed, onRetryPictures } = props
-  const editing = useDecisionEditor(props)
-  const { draft, pack, seal } = editing
-  const now = useMemo(() => bookView(book, today), [book, today])
-  const papers = useChosenPapers(pack.papers)
-  const letterhead = useLetterheadChoice()
-  const signing = useSigningPlan(now)
-  const { busy, issued, issue } = useIssuing({
+  const { busy, issued, issue, isOut } = useIssuing({
     send: (request: IssueRequest) => rpc('cosec.issue', request),
     sentForSigning: count =>
       count === 1
@@ -39,6 +33,12 @@ export function DecisionEditor(props: EditorProps<DecisionStart>) {
         : `Sent for signing. ${count} documents are ready once everyone has signed; you'll be told.`,
     onIssued: onDone,
   })
+  const editing = useDecisionEditor(props, isOut)
+  const { draft, pack, seal } = editing
+  const now = useMemo(() => bookView(book, today), [book, today])
+  const papers = useChosenPapers(pack.papers)
+  const letterhead = useLetterheadChoice()
+  const signing = useSigningPlan(now)
   const [endAsked, setEndAsked] = useState(0)
   const pages = useRef<HTMLDivElement>(null)
 
@@ -49,8 +49,9 @@ export function DecisionEditor(props: EditorProps<DecisionStart>) {
     pages.current?.scrollIntoView({ block: 'start' })
   }
   const obstacle = obstacleOf({ pack, papers, signing, today, addPerson, onShow: show })
-  const issueAll = () =>
-    issue({
+  const issueAll = () => {
+    editing.holdBook()
+    return issue({
       ...pack.draft,
       no: pack.context.no,
       certs: pack.context.certs,
@@ -60,6 +61,7 @@ export function DecisionEditor(props: EditorProps<DecisionStart>) {
       letterhead: letterhead.choice,
       asks: signing.asks,
     })
+  }
 
   const frame = {
     open: true,
@@ -97,6 +99,7 @@ export function DecisionEditor(props: EditorProps<DecisionStart>) {
       footer={
         <IssueFooter
           count={papers.chosen.length}
+          isPaperless={!pack.papers.length}
           obstacle={obstacle}
           example={book.refExample}
           pictures={{ loaded: book.pictures, failed: picsFailed, onRetry: onRetryPictures }}

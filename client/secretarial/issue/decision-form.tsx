@@ -55,7 +55,9 @@ export function DecisionForm(props: DecisionFormProps) {
             onPictures={onPictures}
           />
         </DocumentsStep>
-        <SignaturesStep step={first + 3} papers={papers.chosen} signing={signing} />
+        {pack.papers.length > 0 && (
+          <SignaturesStep step={first + 3} papers={papers.chosen} signing={signing} />
+        )}
         <AfterIssue pack={pack} />
       </div>
     </>

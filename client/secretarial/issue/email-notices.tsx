@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import type { PaperKind } from '../../../model/secretarial/book'
 import type { BookView } from '../../../model/secretarial/book-view'
-import type { IssueResult } from '../../../model/secretarial/methods'
+import type { IssuedPaper } from '../../../model/secretarial/methods'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -10,7 +10,7 @@ import { useStep } from '../../ui/form/use-saving'
 import { TitledCard } from '../../ui/titled-card'
 
 interface EmailNoticesProps {
-  papers: IssueResult['docs']
+  papers: IssuedPaper[]
   /** members get them, else the directors */
   general: boolean
   view: BookView

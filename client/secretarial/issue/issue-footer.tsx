@@ -9,6 +9,8 @@ import type { Obstacle } from './obstacle-of'
 interface IssueFooterProps {
   /** papers in the pack */
   count: number
+  /** there are none to choose: it only goes into the minute book */
+  isPaperless: boolean
   /** what still stops them */
   obstacle: Obstacle | undefined
   /** a reference such as theirs */
@@ -23,7 +25,7 @@ interface IssueFooterProps {
 }
 
 export function IssueFooter(props: IssueFooterProps) {
-  const { count, obstacle, pictures, busy, onClose, onIssue, onBlocked } = props
+  const { count, isPaperless, obstacle, pictures, busy, onClose, onIssue, onBlocked } = props
   const explain = () => {
     toast.warning(obstacle?.text)
     onBlocked()
@@ -45,14 +47,15 @@ export function IssueFooter(props: IssueFooterProps) {
           obstacle && 'bg-surface text-muted shadow-none hover:bg-surface',
         )}
       >
-        {busy ? 'Working…' : `Issue ${plural(count, 'document')}`}
+        {busy ? 'Working…' : isPaperless ? 'Record it' : `Issue ${plural(count, 'document')}`}
       </Button>
     </>
   )
 }
 
-function IssueStatus({ count, obstacle, example, pictures, busy }: IssueFooterProps) {
-  if (busy) return <p role="status">Numbering, signing and filing {plural(count, 'document')}…</p>
+function IssueStatus({ count, isPaperless, obstacle, example, pictures, busy }: IssueFooterProps) {
+  if (busy && !isPaperless)
+    return <p role="status">Numbering, signing and filing {plural(count, 'document')}…</p>
   if (obstacle)
     return (
       <p role="status" className="text-warn">
@@ -66,5 +69,6 @@ function IssueStatus({ count, obstacle, example, pictures, busy }: IssueFooterPr
       </p>
     )
   if (!pictures.loaded) return <PicturesNotice {...pictures} />
+  if (isPaperless) return <p role="status">Goes into the minute book. No paper follows from it.</p>
   return <p role="status">Numbered when issued, like {example}. Filed in the company folder.</p>
 }

@@ -1,7 +1,7 @@
 import { CircleCheck } from 'lucide-react'
 import { byPaperKind } from '../../../model/secretarial/book'
 import type { BookView } from '../../../model/secretarial/book-view'
-import type { IssueResult } from '../../../model/secretarial/methods'
+import type { IssuedPaper, IssueResult } from '../../../model/secretarial/methods'
 import { paperDate } from '../../../model/secretarial/phrases'
 import { Button } from '../../ui/button'
 import { Card, Row } from '../../ui/layout'
@@ -21,6 +21,7 @@ interface IssuedViewProps {
 /** What was filed, and what comes next. */
 export function IssuedView({ issued, general, view, onClose }: IssuedViewProps) {
   const papers = issued.docs.toSorted(byPaperKind)
+  const minutes = papers.find(({ kind }) => kind === 'minutes')
   const folders = [...new Set(papers.map(({ folder }) => folder.replaceAll('/', ' › ')))]
   useWorkToKeep(false)
   return (
@@ -28,15 +29,21 @@ export function IssuedView({ issued, general, view, onClose }: IssuedViewProps) 
       <div role="status">
         <h2 className="flex items-center gap-2 font-semibold text-lg">
           <CircleCheck aria-hidden="true" className="size-5 text-good" />
-          Issued and filed
+          {papers.length ? 'Issued and filed' : 'Recorded'}
         </h2>
-        <p className="mt-1 text-muted text-sm">Filed in the company folder: {folders.join('; ')}.</p>
+        <p className="mt-1 text-muted text-sm">
+          {papers.length
+            ? `Filed in the company folder: ${folders.join('; ')}.`
+            : 'It stands in the minute book.'}
+        </p>
       </div>
-      <Card>
-        {papers.map(paper => (
-          <IssuedPaper key={paper.id} paper={paper} />
-        ))}
-      </Card>
+      {papers.length > 0 && (
+        <Card>
+          {papers.map(paper => (
+            <PaperRow key={paper.id} paper={paper} />
+          ))}
+        </Card>
+      )}
       <EmailNotices papers={papers} general={general} view={view} />
       {issued.filings.length > 0 && (
         <section className="text-sm">
@@ -50,9 +57,7 @@ export function IssuedView({ issued, general, view, onClose }: IssuedViewProps) 
           </ul>
         </section>
       )}
-      {papers.some(({ kind }) => kind === 'minutes') && (
-        <NoteBox tone="violet">{whoSignsMinutes(issued)}</NoteBox>
-      )}
+      {minutes && <NoteBox tone="violet">{howSigned(minutes, issued)}</NoteBox>}
       <Button variant="outline" className="justify-self-start" onClick={onClose}>
         Back to the book
       </Button>
@@ -60,7 +65,7 @@ export function IssuedView({ issued, general, view, onClose }: IssuedViewProps) 
   )
 }
 
-function IssuedPaper({ paper: { id, title } }: { paper: IssueResult['docs'][number] }) {
+function PaperRow({ paper: { id, title } }: { paper: IssuedPaper }) {
   const { busy, open } = usePaperFile(id)
   return (
     <Row>
@@ -72,9 +77,9 @@ function IssuedPaper({ paper: { id, title } }: { paper: IssueResult['docs'][numb
   )
 }
 
-function whoSignsMinutes({ signed, asked }: IssueResult) {
+function howSigned(minutes: IssuedPaper, { signed }: IssueResult) {
   if (signed) return "You chaired and signed the minutes as you issued them: they're signed and filed."
-  return asked
+  return minutes.isOut
     ? "The chair is asked to sign the minutes in VexoKX (it's in their My work). They show as signed once they do; you'll be told."
     : 'The chair signs the printed minutes in ink (initials on every page). Then file the scan with “Signed on paper” in the minute book.'
 }

@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react'
-import type { BookPerson, MeetingRecord } from '../../../model/secretarial/book'
+import type { BookPerson, CompanyBook, MeetingRecord } from '../../../model/secretarial/book'
 import { issuePack } from '../../../model/secretarial/issue/pack'
 import { useApp } from '../../core/app-context'
 import type { DecisionStart, EditorProps } from '../late-editors'
@@ -8,10 +8,16 @@ import { beginDraft, type DecisionDraft, type DraftItem, issueDraftOf, newItem }
 export type DecisionEditing = ReturnType<typeof useDecisionEditor>
 
 /** What is being decided, and the papers that come of it. */
-export function useDecisionEditor({ book, start, today, onPerson, onDone }: EditorProps<DecisionStart>) {
+export function useDecisionEditor(
+  { book: latest, start, today, onPerson, onDone }: EditorProps<DecisionStart>,
+  isOut: boolean,
+) {
   const { user } = useApp()
   const [begun] = useState(() => beginDraft(start, today))
   const [draft, setDraft] = useState(begun)
+  const [sent, setSent] = useState<{ book: CompanyBook; draft: DecisionDraft }>()
+  // the latest may hold what was sent already: sent again, it has to be the same
+  const book = isOut && sent?.draft === draft ? sent.book : latest
   // follows the settings until somebody says otherwise
   const [ownSeal, setSeal] = useState<boolean>()
   const seal = Boolean(book.seal) && (ownSeal ?? book.settings.seal)
@@ -37,6 +43,8 @@ export function useDecisionEditor({ book, start, today, onPerson, onDone }: Edit
     changeItem: (uid: string, part: Partial<DraftItem>) =>
       changeItems(items => items.map(item => (item.uid === uid ? { ...item, ...part } : item))),
     removeItem: (uid: string) => changeItems(items => items.filter(item => item.uid !== uid)),
+    /** until it's known whether what is sent now counts */
+    holdBook: () => setSent({ book, draft }),
     seal,
     setSeal,
     pack,

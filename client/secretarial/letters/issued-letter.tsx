@@ -2,7 +2,7 @@ import { CircleCheck } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import type { BookPerson } from '../../../model/secretarial/book'
-import type { IssueResult } from '../../../model/secretarial/methods'
+import type { IssuedPaper, IssueResult } from '../../../model/secretarial/methods'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { Field } from '../../ui/form/field'
@@ -12,8 +12,6 @@ import { NoteBox } from '../../ui/note-box'
 import { useWorkToKeep } from '../issue/use-work-to-keep'
 import { typedAddresses } from '../minute-book/recipients'
 import { usePaperFile } from '../use-paper-file'
-
-type IssuedPaper = IssueResult['docs'][number]
 
 /** What was filed, to open and to send. */
 export function IssuedLetter({ issued, recipients }: { issued: IssueResult; recipients: BookPerson[] }) {

@@ -27,7 +27,14 @@ const issued: IssueResult = {
   no: 1,
   filings: [],
   docs: [
-    { key: 'doc', id: 'p1', title: 'Closing of account', kind: 'letter', folder: '2026/Letters/Banking' },
+    {
+      key: 'doc',
+      id: 'p1',
+      title: 'Closing of account',
+      kind: 'letter',
+      folder: '2026/Letters/Banking',
+      isOut: false,
+    },
   ],
   asked: 0,
   signed: false,

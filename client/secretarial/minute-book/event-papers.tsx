@@ -1,12 +1,13 @@
 import { FileText, Mail, MailCheck } from 'lucide-react'
 import { useState } from 'react'
-import { type BookPaper, byPaperKind, type CosecEvent } from '../../../model/secretarial/book'
+import type { BookPaper, CosecEvent } from '../../../model/secretarial/book'
 import { LinkButton } from '../../ui/form/link-button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Spinner } from '../../ui/spinner'
 import { useBook } from '../use-book'
 import { usePaperFile } from '../use-paper-file'
 import { firstPapers } from './first-papers'
+import { papersOfEvent } from './papers-of-event'
 
 interface EventPapersProps {
   event: CosecEvent
@@ -16,7 +17,7 @@ interface EventPapersProps {
 export function EventPapers({ event, onEmail }: EventPapersProps) {
   const { docs } = useBook().view.b
   const [showsAll, setShowsAll] = useState(false)
-  const papers = docs.filter(({ eventId }) => eventId === event.id).sort(byPaperKind)
+  const papers = papersOfEvent(docs, event.id)
   const shown = showsAll ? papers : firstPapers(papers)
   if (!papers.length) return null
   return (

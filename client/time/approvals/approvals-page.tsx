@@ -1,3 +1,4 @@
+import { hasMoneyAccess } from '../../core/access'
 import { useAuth } from '../../core/auth'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -20,7 +21,8 @@ export function ApprovalsPage() {
   const { canManage } = useTime().boot
   const boot = useAuth()?.boot
   const seesUndo = boot?.me.role === 'owner' || Boolean(boot?.undo.mine)
-  if (!canManage && !seesUndo)
+  const seesMoney = Boolean(boot && hasMoneyAccess(boot.me, 'admin'))
+  if (!canManage && !seesUndo && !seesMoney)
     return (
       <Page width="read">
         <PageHeader title="Approvals" />
@@ -32,14 +34,7 @@ export function ApprovalsPage() {
     )
   return (
     <Page width="read">
-      <PageHeader
-        title="Approvals"
-        desc={
-          canManage
-            ? 'Leave, attendance fixes and undo requests waiting for you.'
-            : 'Undo requests waiting for an answer.'
-        }
-      />
+      <PageHeader title="Approvals" desc={descriptionFor(canManage, seesMoney)} />
       {seesUndo && (
         <Section title="Undo requests" tour="appr-undo">
           <TakeBackRequests />
@@ -49,6 +44,12 @@ export function ApprovalsPage() {
       <WaitingLists />
     </Page>
   )
+}
+
+function descriptionFor(canManage: boolean, seesMoney: boolean) {
+  if (canManage)
+    return `Leave, attendance fixes${seesMoney ? ', money' : ''} and undo requests waiting for you.`
+  return seesMoney ? 'Money and undo requests waiting for you.' : 'Undo requests waiting for an answer.'
 }
 
 function TimeApprovalLists() {

@@ -1,5 +1,7 @@
 import { Suspense, useState } from 'react'
 import type { WaitingItem, WaitingSort } from '../../../model/waiting'
+import { useAuth } from '../../core/auth'
+import type { WaitingPart } from '../../core/client-module'
 import { LiveAreas } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { usePages } from '../../core/use-pages'
@@ -15,36 +17,44 @@ const MOST_SHOWN = 6
 /** What else waits for the reader, in a list for each sort that modules bring here. */
 export const WaitingLists = () =>
   useWaitingRows().map(
-    ({ sort, title, areas }) =>
+    ({ sort, title, areas, empty }) =>
       title && (
         <LiveAreas key={sort} value={areas}>
           <Suspense>
-            <ListOfSort sort={sort} title={title} />
+            <ListOfSort sort={sort} title={title} empty={empty} />
           </Suspense>
         </LiveAreas>
       ),
   )
 
-function ListOfSort({ sort, title }: { sort: WaitingSort; title: string }) {
+interface ListOfSortProps extends Pick<WaitingPart<WaitingSort>, 'empty'> {
+  sort: WaitingSort
+  title: string
+}
+
+function ListOfSort({ sort, title, empty }: ListOfSortProps) {
+  const boot = useAuth()?.boot
   const {
     items = [],
-    total = 0,
+    total,
     error,
     reload,
     ...rest
   } = usePages(asked => rpc('waits.list', sort, asked), sort)
-  const { shown, link } = useFoldedList(items, MOST_SHOWN, `Show all ${total}`)
+  const { shown, link } = useFoldedList(items, MOST_SHOWN, `Show all ${total ?? 0}`)
   const [held, setHeld] = useState<WaitingItem>()
   const rows = held && !shown.some(({ id }) => id === held.id) ? [held, ...shown] : shown
   const justMoved = useJustMoved(rows)
   if (error && !rows.length)
     return <ErrorState compact title={`${title} didn't load`} error={error} retry={reload} />
-  if (!rows.length) return null
+  const isExpected = total === 0 && boot && empty?.need(boot.me, boot)
+  if (!rows.length && !isExpected) return null
   return (
     <div className={justMoved ? 'pointer-events-none' : ''}>
       <WaitingList
         title={title}
-        count={total}
+        count={total ?? 0}
+        {...(empty && !rows.length && { empty: { title: empty.title, body: empty.body } })}
         foot={
           <>
             {shown.length > MOST_SHOWN && <MoreRows {...rest} />}

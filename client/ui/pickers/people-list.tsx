@@ -23,8 +23,8 @@ export interface PeopleListProps {
   onChange(person: string): void
   /** the choice of nobody in particular, such as "Everyone" */
   anyone?: ReactNode
-  /** the way to somebody who isn't listed */
-  addSomeone?: { label: string; onChoose(): void }
+  /** the way to somebody who isn't listed, with the name that was typed for them */
+  addSomeone?: { label: string; onChoose(typed: string): void }
   /** the group of those without one */
   ungrouped?: string
   /** groups that can be folded */
@@ -105,7 +105,11 @@ export function PeopleList({
           </p>
         )}
         {addSomeone && (
-          <CommandItem value="add someone" onSelect={addSomeone.onChoose} className="m-1 coarse:min-h-11">
+          <CommandItem
+            value="add someone"
+            onSelect={() => addSomeone.onChoose(matches.length ? '' : search.trim())}
+            className="m-1 coarse:min-h-11"
+          >
             <Plus />
             {addSomeone.label}
           </CommandItem>

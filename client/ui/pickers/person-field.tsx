@@ -48,9 +48,9 @@ export function PersonField({
           addSomeone={
             addSomeone && {
               ...addSomeone,
-              onChoose: () => {
+              onChoose: typed => {
                 setOpen(false)
-                addSomeone.onChoose()
+                addSomeone.onChoose(typed)
               },
             }
           }

@@ -15,7 +15,8 @@ const CAPITALS: Partial<Look> = { size: 6.2, weight: 600, spread: 0.14, isUpper:
 export const takaFigure = (amount: number) => FIGURES.format(Math.round(amount))
 const FIGURES = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 0 })
 
-export function payPaper({ company, letterhead, signers, images }: PayDocInput) {
+/** Dense where there is much to tell: each document is one page. */
+export function payPaper({ company, letterhead, signers, images }: PayDocInput, isDense = false) {
   const accent = accentOf(letterheadDesignOf(letterhead, company))
   const strong: Partial<Look> = { weight: 700, ink: accent }
 
@@ -43,7 +44,7 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput) 
             {
               kind: 'text',
               runs: [{ text: heading }],
-              look: { ...strong, size: 18, lead: 1.15 },
+              look: { ...strong, size: isDense ? 14.5 : 18, lead: 1.15 },
               below: mm(1),
             },
             ...(sub ? [{ kind: 'text' as const, runs: [{ text: sub }], look: { size: 8, ink: QUIET } }] : []),
@@ -72,7 +73,7 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput) 
     kind: 'text',
     runs: [{ text }],
     look: CAPITALS,
-    above: mm(3.6),
+    above: mm(isDense ? 2.6 : 3.6),
     below: mm(0.8),
     keepsNext: true,
   })
@@ -81,6 +82,7 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput) 
   const facts = (rows: [label: string, value: string | undefined, mono?: 'mono'][]): Block => ({
     kind: 'table',
     lines: 'rows',
+    isTight: isDense,
     widths: [mm(30), undefined],
     rows: rows
       .filter(([, value]) => value)
@@ -107,6 +109,8 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput) 
   ): Block => ({
     kind: 'table',
     lines: 'rows',
+    isTight: isDense,
+    ...(isDense && { look: { size: 7.9 } }),
     ...(widths && { widths }),
     rows: [
       {
@@ -121,6 +125,31 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput) 
       total(sum),
     ],
   })
+
+  /** Many amounts beside each other, with their sum under them. */
+  const amountColumns = (rows: [label: string, amount: number][], sum: [label: string, amount: number]) => {
+    const count = rows.length > 8 ? 3 : 2
+    const each = Math.ceil(rows.length / count)
+    const columns = Array.from({ length: count }, (_, place) => rows.slice(place * each, (place + 1) * each))
+    const table = (lines: (typeof rows)[number][], look: Partial<Look> = {}): Block => ({
+      kind: 'table',
+      lines: 'rows',
+      isTight: isDense,
+      ...(isDense && { look: { size: 7.9 } }),
+      rows: lines.map(([label, amount]) => ({
+        cells: [cell(label, look), cell(takaFigure(amount), { ...look, align: 'right' })],
+      })),
+    })
+    const blocks: Block[] = [
+      {
+        kind: 'columns',
+        gap: mm(8),
+        columns: columns.map(lines => ({ blocks: lines.length ? [table(lines)] : [] })),
+      },
+      table([sum], strong),
+    ]
+    return blocks
+  }
 
   const twoColumns = (left: Block[], right: Block[]): Block => ({
     kind: 'columns',
@@ -174,6 +203,7 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput) 
     below: mm(1),
   })
 
+  const sealSize = isDense ? 22 : 24
   const isAlone = !signers.b.name
   const signer = (which: 'a' | 'b') => (isAlone ? signers.a : signers[which])
 
@@ -182,7 +212,7 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput) 
     const { name, role } = signer(which)
     const picture = draft ? '' : images[which === 'a' ? 'sigA' : 'sigB']
     const space: Block = picture
-      ? { kind: 'picture', source: picture, width: mm(40), height: mm(14), below: mm(1) }
+      ? { kind: 'picture', source: picture, width: mm(40), height: mm(isDense ? 11.5 : 14), below: mm(1) }
       : {
           kind: 'text',
           runs: [{ text: draft || '\u00a0' }],
@@ -212,7 +242,13 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput) 
             {
               width: mm(25),
               blocks: [
-                { kind: 'picture' as const, source: seal, width: mm(24), height: mm(24), opacity: 0.92 },
+                {
+                  kind: 'picture' as const,
+                  source: seal,
+                  width: mm(sealSize),
+                  height: mm(sealSize),
+                  opacity: 0.92,
+                },
               ],
             },
           ]
@@ -223,7 +259,7 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput) 
   const signatures = (...columns: ReturnType<typeof signed>): Block => ({
     kind: 'group',
     isClosing: true,
-    above: mm(5),
+    above: mm(isDense ? 3 : 5),
     blocks: [{ kind: 'columns', gap: mm(9), stands: 'bottom', columns: [...columns, { blocks: [] }] }],
   })
 
@@ -237,6 +273,7 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput) 
       section,
       facts,
       amounts,
+      amountColumns,
       twoColumns,
       net,
       note,

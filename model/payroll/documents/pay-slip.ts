@@ -17,12 +17,12 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
     return {
       problem: `No salary is saved for ${profile.name} in ${monthYear(month)}. Save that month first.`,
     }
-  const kit = payPaper(input)
   const soFar = rows.filter(({ m }) => m <= month)
   const year = summed(soFar)
   const challan = challans[month] ?? NO_CHALLAN
   const deductions = row.tax + row.pfe + row.loan
   const extras = OTHER_HEADS.filter(head => row.a[head])
+  const kit = payPaper(input, HEADS.filter(head => row.a[head]).length > 6)
   const [gross, net] = [cashOf(row), takeHome(row)]
   const staffId = profile.sid || profile.id
   const [taxable, yearTaxable] = [
@@ -119,6 +119,8 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
     draft: false,
   }
 }
+
+const HEADS = [...CASH_HEADS, ...OTHER_HEADS]
 
 const orDash = (amount: number) =>
   amount ? takaFigure(amount) : cell('–', { align: 'right', ink: '#B9B5C8' })

@@ -19,9 +19,10 @@ export function taxCertificate(input: PayDocInput): PayDocPages | { problem: str
     return {
       problem: `No salary is saved for ${profile.name} in income year ${fy}. Save those months first, or pick another year.`,
     }
-  const kit = payPaper(input)
   const year = Number(order.per.slice(0, 4))
   const sum = summed(rows)
+  const heads = [...CASH_HEADS, ...OTHER_HEADS].filter(head => sum.a[head])
+  const kit = payPaper(input, rows.length > 2 || heads.length > 4)
   const missing = missingDeposits(rows, challans)
   const draft = missing.length > 0
   const employer = company.legalName || company.name
@@ -78,12 +79,9 @@ export function taxCertificate(input: PayDocInput): PayDocPages | { problem: str
       above: mm(4),
     },
     kit.section('Salary paid, by head'),
-    kit.amounts(
-      ['Head', 'BDT'],
-      [...CASH_HEADS, ...OTHER_HEADS]
-        .filter(head => sum.a[head])
-        .map(head => [PRINTED_HEADS[head], takaFigure(sum.a[head])]),
-      ['Total income from salary', takaFigure(sum.total)],
+    ...kit.amountColumns(
+      heads.map(head => [PRINTED_HEADS[head], sum.a[head]]),
+      ['Total income from salary', sum.total],
     ),
     kit.section('Tax deducted and deposited, month by month'),
     kit.amounts(

@@ -128,6 +128,10 @@ export const allotShares: DecisionSpec = {
   missing: (answers, { s, issued }, { before = [] }) => {
     const total = totalOf(answers)
     if (!total) return 'Who are the shares allotted to?'
+    if (!s.nominal) return 'Say what one share is worth first, in Company under Capital.'
+    // neither "1.2.3" nor less than what the papers call fully paid up
+    if (!allotmentLines(answers).every(({ paid = s.nominal }) => paid >= s.nominal))
+      return `Give each price as a number, of at least the value of a share (${formatTk(s.nominal)}).`
     const earlier = before.filter(({ key, passed }) => key === allotShares.key && passed !== false)
     const all = issued + sumOf(earlier, item => totalOf(item.answers)) + total
     return s.authorised && s.nominal && all * s.nominal > s.authorised

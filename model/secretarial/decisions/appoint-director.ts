@@ -71,15 +71,18 @@ export const appointDirector: DecisionSpec = {
   ],
   effects: (answers, view) => [`Adds ${holderOr(view, answers, 'them')} to the register of directors.`],
   filings: () => ['xii', 'ix'],
-  missing: (answers, view, { before = [] }) => {
+  missing: (answers, view, { date, before = [] }) => {
     const id = holder(answers)
     if (!id) return 'Who is appointed?'
-    const isAppointed = before.some(
-      item => item.key === appointDirector.key && item.passed !== false && holder(item.answers) === id,
-    )
-    return isAppointed || view.directors.some(director => director.id === id)
-      ? `${view.name(id)} is already a director.`
-      : ''
+    if (view.directors.some(director => director.id === id)) return `${view.name(id)} is already a director.`
+    const earlier = before.filter(({ key, passed }) => key === appointDirector.key && passed !== false)
+    const isAppointed =
+      earlier.some(item => holder(item.answers) === id) ||
+      // from a later day on
+      view.b.offices.some(
+        ({ holderId, role, to }) => holderId === id && role === 'director' && (!to || to > date),
+      )
+    return isAppointed ? `${view.name(id)} has been appointed already.` : ''
   },
 }
 

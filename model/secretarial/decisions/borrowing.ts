@@ -77,9 +77,9 @@ const lender = (answers: DecisionAnswers) => phrase(answers, 'holder', 'Lender')
 
 const amountOf = (answers: DecisionAnswers) => formatTk(answerNumber(answers, 'amount'))
 
-/** "an overdraft facility", whether or not the word was typed */
+/** "an overdraft facility", whichever of these words were typed */
 function facility(answers: DecisionAnswers) {
-  const name = phrase(answers, 'facility').replace(/\s*\bfacility$/i, '')
+  const name = phrase(answers, 'facility').replace(/^an?\s+|\s*\bfacility$/gi, '')
   return name ? `${articleFor(name)} ${name} facility` : 'a [facility]'
 }
 

@@ -133,6 +133,8 @@ export const changeBankSignatories: DecisionSpec = {
   missing: (answers, view) => {
     const { account, added, removed } = changeOf(view, answers)
     if (!account.id && !account.bank) return 'Which account?'
+    const both = added.find(id => removed.includes(id))
+    if (both) return `${view.name(both)} is either added or removed. Pick one.`
     const changes = added.length || removed.length || answerText(answers, 'mode')
     return changes ? '' : 'Who is added or removed?'
   },

@@ -45,7 +45,7 @@ export const increaseCapital: DecisionSpec = {
     const article = phrase(answers, 'article')
     const ofArticles =
       article && ` and Article ${article.replace(/^article\s+/i, '')} of the Articles of Association`
-    return `${RESOLVED} the authorised share capital of the Company be and is hereby increased from ${formatTk(present)} ${dividedInto(view, present)} to ${formatTk(raised)} (${amountInWords(raised)}) ${dividedInto(view, raised)}, by the creation of ${newShares(view, raised - present)} ranking pari passu with the existing shares, and that clause ${phrase(answers, 'clause') || USUAL_CLAUSE} of the Memorandum of Association${ofArticles} be altered accordingly.`
+    return `${RESOLVED} the authorised share capital of the Company be and is hereby increased from ${formatTk(present)} ${dividedInto(view, present)} to ${formatTk(raised)} (${amountInWords(raised)}) ${dividedInto(view, raised)}, by the creation of ${newShares(view, raised - present)} ranking pari passu with the existing shares, and that clause ${phrase(answers, 'clause').replace(/^clause\s+/i, '') || USUAL_CLAUSE} of the Memorandum of Association${ofArticles} be altered accordingly.`
   },
   effects: answers => [
     `Changes the authorised capital in the company book to ${formatTk(newCapital(answers))}.`,
@@ -130,17 +130,17 @@ export const changeArticles: DecisionSpec = {
     },
     REASON_FIELD,
   ],
-  title: answers => `Alteration of ${answerText(answers, 'article') || THE_ARTICLES}`,
+  title: answers => `Alteration of ${withWord(answerText(answers, 'article')) || THE_ARTICLES}`,
   note: answers => {
     const reason = phrase(answers, 'reason')
-    return `The Board proposes to alter ${phrase(answers, 'article') || THE_ARTICLES}${reason && ` ${reason}`}.`
+    return `The Board proposes to alter ${withWord(phrase(answers, 'article')) || THE_ARTICLES}${reason && ` ${reason}`}.`
   },
   minute: answers => {
     const reason = phrase(answers, 'reason')
-    return `The Chairman explained the proposed alteration of ${phrase(answers, 'article') || THE_ARTICLES}${reason && `, ${reason}`}.`
+    return `The Chairman explained the proposed alteration of ${withWord(phrase(answers, 'article')) || THE_ARTICLES}${reason && `, ${reason}`}.`
   },
   wording: answers => {
-    const article = phrase(answers, 'article', 'Article')
+    const article = withWord(phrase(answers, 'article', 'Article'))
     const newText = `"${escapePaperLines(answerText(answers, 'newText')) || '[new wording]'}"`
     return {
       [REPLACED]: paragraphs(
@@ -161,5 +161,8 @@ export const changeArticles: DecisionSpec = {
 }
 
 const THE_ARTICLES = 'the Articles of Association'
+
+/** "Article 45", also where only its number was typed */
+const withWord = (article: string) => article.replace(/^(?=\d)/, 'Article ')
 
 const changeOf = (answers: DecisionAnswers) => chosen(answers, 'how', CHANGES)

@@ -256,6 +256,12 @@ const salmaLeaves = {
     to: office.holderId === 'salma' ? '2026-04-01' : '',
   })),
 }
+const nazrulComes = {
+  offices: [
+    ...testBook().offices,
+    { id: 'next', holderId: 'nazrul', role: 'director' as const, from: '2026-04-01', to: '' },
+  ],
+}
 const repaid = {
   id: 'repaid',
   holder: 'BRAC Bank',
@@ -266,6 +272,26 @@ const repaid = {
   satisfied: '2025-05-01',
 }
 const newcomer = { key: 'director-appoint', answers: { holderId: 'nazrul' } }
+test.each(['overdraft', 'an overdraft', 'Overdraft facility.', 'an overdraft facility'])(
+  'a facility typed as "%s" has its words once',
+  facility => {
+    const { note } = decide('charge', { holder: 'City Bank', amount: '100000', facility })
+    expect(note).toMatch(/^City Bank has sanctioned an overdraft facility of up to Tk 1,00,000 /i)
+  },
+)
+
+test('an article and a clause have their word once, with or without it typed', () => {
+  for (const article of ['45', 'Article 45'])
+    expect(decide('gm-articles', { article, how: 'deleted' })).toMatchObject({
+      title: 'Alteration of Article 45',
+      wording: expect.stringMatching(/^RESOLVED THAT Article 45 of the Articles/),
+    })
+  for (const clause of ['VI', 'Clause VI'])
+    expect(decide('gm-capital', { authorised: '2000000', clause }).wording).toContain(
+      ' that clause VI of the ',
+    )
+})
+
 const young = { company: { ...testBook().company, incorporated: '2026-02-02' } }
 const firstAuditor = { why: 'the first auditor of the Company' }
 const sixty = { key: 'allot', answers: { lines: [{ holderId: 'nazrul', shares: '60000', price: '' }] } }
@@ -273,7 +299,8 @@ const sale = { fromId: 'karim', toId: 'salma', shares: '4000' }
 
 test.each<[missing: RegExp, key: string, answers: DecisionAnswers, Circumstances?]>([
   [/^Salma Khan is already a director\.$/, 'director-appoint', { holderId: 'salma' }],
-  [/already a director/, 'director-appoint', newcomer.answers, { before: [newcomer] }],
+  [/appointed already/, 'director-appoint', newcomer.answers, { before: [newcomer] }],
+  [/appointed already/, 'director-appoint', newcomer.answers, { book: nazrulComes }],
   [/^$/, 'director-leave', { holderId: 'salma' }],
   [/^Nazrul Hoque isn't a director/, 'director-leave', { holderId: 'nazrul' }],
   [/leaves already/, 'director-leave', { holderId: 'salma' }, { book: salmaLeaves }],
@@ -288,9 +315,14 @@ test.each<[missing: RegExp, key: string, answers: DecisionAnswers, Circumstances
     { book: twoDirectors, before: [{ ...newcomer, passed: false }] },
   ],
   [/s\.90\(2\)/, 'gm-directors', { retire: ['salma', 'karim'] }],
+  [/Pick one/, 'bank-signatories', { bankId: 'main', add: ['salma'], remove: ['salma'] }],
   [/^$/, 'gm-directors', { retire: ['salma', 'karim'], appoint: ['nazrul'] }],
+  [/^Salma Khan is either re-elected or not/, 'gm-directors', { retire: ['salma'], appoint: ['salma'] }],
   [/^$/, 'allot', { lines: [{ holderId: 'nazrul', shares: '90000', price: '' }] }],
   [/\(Tk 10,00,000\)/, 'allot', { lines: [{ holderId: 'nazrul', shares: '90001', price: '' }] }],
+  [/as a number/, 'allot', { lines: [{ holderId: 'nazrul', shares: '5', price: '1.2.3' }] }],
+  [/at least .*\(Tk 10\)/, 'allot', { lines: [{ holderId: 'nazrul', shares: '5', price: '9' }] }],
+  [/worth first/, 'allot', sixty.answers, { book: { settings: { ...testBook().settings, nominal: 0 } } }],
   [/^Karim Uddin holds 6,000 shares\.$/, 'transfer', { fromId: 'karim', toId: 'salma', shares: '6001' }],
   [
     /\(Tk 10,00,000\)/,

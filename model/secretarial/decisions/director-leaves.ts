@@ -1,9 +1,9 @@
-import { answerDate } from '../answers'
-import type { DecisionAnswers } from '../book'
+import { answerDate, answerText } from '../answers'
+import { type DecisionAnswers, OFFICE_ROLE_LABELS } from '../book'
 import type { BookView } from '../book-view'
 import type { DecisionSpec, ItemContext } from '../decision'
 import { boldName, paperName, signerPhrase } from '../people-phrases'
-import { COMPANIES_ACT, FURTHER_RESOLVED, REGISTRAR, RESOLVED } from '../phrases'
+import { COMPANIES_ACT, FURTHER_RESOLVED, paperDate, REGISTRAR, RESOLVED } from '../phrases'
 import { appointDirector } from './appoint-director'
 import { choice, chosen, EFFECTIVE_FIELD } from './questions'
 import { holder, holderOr, paragraphs } from './wording'
@@ -78,11 +78,17 @@ export const directorLeaves: DecisionSpec = {
     ]
   },
   filings: () => ['xii'],
-  missing: (answers, view, { before }) => {
+  missing: (answers, view, { before, date }) => {
     const id = holder(answers)
     if (!id) return 'Which director?'
     const board = boardWith(view, before)
     if (!board.delete(id)) return `${view.name(id)} isn't a director, or leaves already.`
+    const day = answerText(answers, 'effective') || date
+    const later = view.b.offices.find(
+      ({ holderId, role, from, to }) => holderId === id && role !== 'secretary' && !to && from > day,
+    )
+    if (later)
+      return `${view.name(id)} became ${OFFICE_ROLE_LABELS[later.role]} on ${paperDate(later.from)}, after this. Undo that first.`
     return board.size < 2
       ? 'A private company needs at least two directors (Act s.90(2)). Appoint another director at the same meeting first.'
       : ''

@@ -63,6 +63,8 @@ export const electDirectors: DecisionSpec = {
   missing: (answers, view) => {
     const { elected, fresh, retiring } = electionOf(view, answers)
     if (!elected.length && !retiring.length) return 'Who is elected?'
+    const both = retiring.find(id => elected.includes(id))
+    if (both) return `${view.name(both)} is either re-elected or not: pick one.`
     const staying = view.directors.filter(({ id }) => !retiring.includes(id))
     return staying.length + fresh.length < 2
       ? 'A private company needs at least two directors (Act s.90(2)).'

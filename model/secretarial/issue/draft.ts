@@ -25,13 +25,19 @@ const MEETINGS = {
 }
 
 /** The board meeting before this one, and what was resolved by circulation since then: its minutes take note of both. */
-export function sinceLastMeeting({ events }: CompanyBook, { eventId, date }: IssueDraft) {
-  const stood = events.filter(
+export function sinceLastMeeting(book: CompanyBook, draft: IssueDraft) {
+  const { eventId, date } = draft
+  const own = { date, no: draftNumber(book, draft) }
+  const stood = book.events.filter(
     event => event.id !== eventId && ['held', 'signed'].includes(event.status) && event.date <= date,
   )
   const prev = stood
-    .filter(({ kind }) => kind === 'board')
-    .reduce<CosecEvent | undefined>((last, one) => (last && last.no > one.no ? last : one), undefined)
+    .filter(event => event.kind === 'board' && isBefore(event, own))
+    .reduce<CosecEvent | undefined>((last, one) => (last && isBefore(one, last) ? last : one), undefined)
   const circulars = stood.filter(one => one.kind === 'circular' && one.date >= (prev?.date ?? ''))
   return { prev, circulars }
 }
+
+/** A meeting that was called early has a lower number than those held before it. */
+const isBefore = (one: Pick<CosecEvent, 'date' | 'no'>, other: Pick<CosecEvent, 'date' | 'no'>) =>
+  one.date === other.date ? one.no < other.no : one.date < other.date

@@ -1,6 +1,9 @@
 import { isDay } from '../../dates'
 import { joinNames } from '../../names'
-import { answerText, needsMeeting } from '../answers'
+import { answerText, askDefaults, needsMeeting, peopleIn } from '../answers'
+import type { DecisionAnswers } from '../book'
+import type { DecisionQuestion } from '../decision'
+import { withDecisionSpecs } from '../decisions/decisions'
 import type { PaperSpec } from '../paper-spec'
 import { directorChanges } from '../papers/director-changes'
 import { itemContext } from '../papers/meeting'
@@ -10,6 +13,7 @@ import { noticeFault } from './notice'
 import type { IssuePack } from './pack'
 
 export const END_NEEDED = 'Give the time the meeting ended (BSS-3).'
+const DIRECTORS_FIRST = 'Add the directors in Company first.'
 
 /** The first thing that keeps the chosen papers from being issued, as a sentence for whoever issues; empty when nothing does. */
 export const issueObstacle = (pack: IssuePack, chosen: PaperSpec[], today: string) =>
@@ -19,7 +23,8 @@ export const issueObstacle = (pack: IssuePack, chosen: PaperSpec[], today: strin
   effectFault(pack) ||
   (chosen.some(({ key }) => key === 'form-xii') && formXiiFault(pack)) ||
   decisionFault(pack) ||
-  (!chosen.length && 'Pick at least one document.') ||
+  // a circulation that was sent out before may bring no other paper
+  (pack.papers.length && !chosen.length && 'Pick at least one document.') ||
   bodyFault(pack) ||
   ''
 
@@ -33,7 +38,7 @@ function dayFault({ draft, context }: IssuePack, today: string) {
     '',
   )
   return moves && date < last
-    ? `Shares last moved on ${paperDate(last)}. Date this decision that day or later: the register of members keeps their order.`
+    ? `Shares last moved on ${paperDate(last)}, and the register of members keeps their order. If this was decided before, undo that decision, record this one, then that one again.`
     : ''
 }
 
@@ -41,8 +46,12 @@ function meetingFault({ draft, context }: IssuePack) {
   const { kind, C, m } = context
   if (kind === 'circular') return ''
   const { chairId = '', present = [], time = '', end = '' } = m
+  // there is nobody yet who could chair it
+  if (!C.directors.length) return DIRECTORS_FIRST
   if (isGeneral(kind)) {
     if (!C.byId.has(chairId)) return 'Pick who chairs the meeting from the company book.'
+    if (isDecided(draft) && C.members.length && m.members?.length === 0)
+      return 'Mark the members who were present.'
   } else {
     if (!C.directors.some(({ id }) => id === chairId))
       return 'Pick who chairs the meeting: one of the directors.'
@@ -89,7 +98,8 @@ const FORM_XII_ASKS = [
   ['occupation', 'occupation'],
 ] as const
 
-function decisionFault({ context }: IssuePack) {
+function decisionFault(pack: IssuePack) {
+  const { context } = pack
   const { kind, items, C } = context
   if (!items.length) return 'Add a decision.'
   if (kind === 'circular') {
@@ -100,19 +110,55 @@ function decisionFault({ context }: IssuePack) {
       .map(({ spec }) => spec.name)
     if (names.length) return `${names.join(', ')} needs a board meeting, not circulation (BSS-6).`
   }
+  const changed = changedSinceSigned(pack)
+  if (changed)
+    return `The directors signed “${changed.title}” as it was circulated. Put it back as it was, or call another resolution.`
   for (const [place, { spec, answers }] of items.entries()) {
+    if (!peopleIn(spec, answers).every(id => C.byId.has(id)))
+      return 'Somebody you picked was removed from the company book meanwhile. Pick them again.'
     const missing = spec.missing?.(answers, C, itemContext(context, place))
     if (missing) return missing
   }
   return ''
 }
 
-function bodyFault({ draft, context: { kind, C, m } }: IssuePack) {
-  if (!isGeneral(kind) && !C.directors.length) return 'Add the directors in Company first.'
-  if (isDecided(draft) && kind === 'circular' && (m.assent?.length ?? 0) < assentNeeded(C))
-    return 'Not enough directors have signed for it to pass.'
+function bodyFault(pack: IssuePack) {
+  const { draft, context } = pack
+  const { kind, C, m } = context
+  if (!isGeneral(kind) && !C.directors.length) return DIRECTORS_FIRST
+  if (isDecided(draft) && kind === 'circular') {
+    const dissenter = draft.eventId && dissenterIn(pack)
+    if (dissenter)
+      return `${C.name(dissenter)} answered that they won't sign this. Untick them under “Signed in assent by”.`
+    if ((m.assent?.length ?? 0) < assentNeeded(C)) return 'Not enough directors have signed for it to pass.'
+  }
   if (isGeneral(kind) && !C.members.length) return 'Record the shareholders in Company first.'
   return isDecided(draft) && kind !== 'circular' && !m.end ? END_NEEDED : ''
+}
+
+/** What a circulation asked for and is recorded as something else; only its days may follow that on which it passed. */
+function changedSinceSigned({ draft, context: { kind, C, date, no } }: IssuePack) {
+  if (kind !== 'circular' || draft.stage !== 'record') return undefined
+  const signed = C.b.events.find(({ id }) => id === draft.eventId)?.data.items ?? []
+  return withDecisionSpecs(signed).find(({ spec, answers, wording }, place) => {
+    const now = draft.items[place]
+    const then = askDefaults(spec, answers, C, { kind, date, no, certs: [] })
+    const isSame = ({ key, kind }: DecisionQuestion) =>
+      kind === 'date' || isSameAnswer(now?.answers[key] ?? then[key], then[key])
+    return now?.wording !== wording || !spec.asks.every(isSame)
+  })
+}
+
+const isSameAnswer = (one: DecisionAnswers[string], other: DecisionAnswers[string]) =>
+  JSON.stringify(one?.length ? one : '') === JSON.stringify(other?.length ? other : '')
+
+/** Somebody counted as assenting who answered here that they won't sign. */
+function dissenterIn({ draft, context: { C, m } }: IssuePack) {
+  const circular = C.b.docs.find(
+    ({ eventId, kind, void: isVoid }) => eventId === draft.eventId && kind === 'circular' && !isVoid,
+  )
+  const declined = circular?.signing?.declined ?? []
+  return m.assent?.find(id => declined.includes(C.byId.get(id)?.personId ?? ''))
 }
 
 /** Directors who have to sign for a circulated resolution to pass. */

@@ -7,6 +7,7 @@ import { documentSet } from '../papers/document-set'
 import { itemContext } from '../papers/meeting'
 import { designationOr } from '../people-phrases'
 import { draftNumber, type IssueDraft, isDecided, sinceLastMeeting } from './draft'
+import { withNewOffices } from './new-offices'
 import { noticeOf } from './notice'
 
 export interface Issuer {
@@ -26,10 +27,10 @@ export interface IssuePack {
 /** What a draft becomes: the screen shows it and the service writes it, both from here. */
 export function issuePack(book: CompanyBook, draft: IssueDraft, issuer: Issuer): IssuePack {
   const { kind, date, stage } = draft
-  // whoever sat on the board then decided, whoever sits there now
-  const view = bookView(book, isDecided(draft) ? date : issuer.today)
-  const no = draftNumber(book, draft)
   const known = withDecisionSpecs(draft.items)
+  // whoever sat on the board then decided, whoever sits there now
+  const view = withNewOffices(bookView(book, isDecided(draft) ? date : issuer.today), known, date)
+  const no = draftNumber(book, draft)
   const certs = isDecided(draft) ? planCertificates(view, known) : []
   const items = known.map((item, place) => {
     const { spec, answers, wording } = item
@@ -80,7 +81,8 @@ const OF_THE_MEETING: PaperKind[] = ['notice', 'circular', 'proxy', 'consent', '
 function papersOf(book: CompanyBook, context: PaperContext, { today }: Issuer) {
   const papers = documentSet(context)
   if (context.C.today === today) return papers
-  const now = new Map(documentSet({ ...context, C: bookView(book, today) }).map(paper => [paper.key, paper]))
+  const C = withNewOffices(bookView(book, today), context.items, context.date)
+  const now = new Map(documentSet({ ...context, C }).map(paper => [paper.key, paper]))
   return papers.map(paper => (OF_THE_MEETING.includes(paper.kind) ? paper : (now.get(paper.key) ?? paper)))
 }
 

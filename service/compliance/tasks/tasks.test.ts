@@ -49,7 +49,8 @@ test('areas are added by those who add tasks or obligations', async () => {
 test('whoever lost their access finds their tasks nowhere', async () => {
   const { rafi } = company.ids
   company.allow(rafi, 'upload')
-  await company.addTask({ owner: rafi })
+  await company.addTask({ owner: rafi, due: '2026-12-01' })
+  expect((await company.as('rafi').rpc('projects.home')).mine).toMatchObject({ today: 1 })
   const titles = async () => (await company.as('rafi').rpc('projects.mywork')).items.map(({ title }) => title)
   expect(await titles()).toEqual(['Renew the lease'])
   company.allow(rafi)

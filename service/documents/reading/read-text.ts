@@ -57,7 +57,7 @@ async function textOf(content: Buffer, mime: string, name: string): Promise<stri
  * Office files are ZIPs, and a small one can unfold to more than a machine holds, whatever it says of its sizes. Here
  * each part is unfolded as far as it says and no further; what reads the file gets only that.
  */
-function unfoldedOnce(content: Buffer) {
+export function unfoldedOnce(content: Buffer) {
   let size = 0
   const parts = unzipSync(content, {
     filter({ originalSize }) {

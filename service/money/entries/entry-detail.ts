@@ -5,7 +5,9 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { RECEIPT_OVER } from '../books'
 import { partyNames } from '../contacts/parties'
-import { type Journal, Journals, Lines } from '../ledger/ledger-records'
+import { DISCARDED, type Journal, Journals, Lines } from '../ledger/ledger-records'
+import type { LineDraft } from '../ledger/post'
+import { Requests } from '../ledger/requests'
 import { hasMoney } from '../rights'
 import { changeObstacle } from './entry-rights'
 import { shownLine } from './preview-entry'
@@ -24,19 +26,28 @@ export function entryDetail(call: ReadCall, id: string): EntryDetail {
     changed_from: numberOf(journal.corrects),
     changed_to: numberOf(journal.correctedBy),
     undone_by: numberOf(journal.reversedBy),
+    waits: journal.reversedBy === DISCARDED ? 'discarded' : journal.posted ? '' : 'approval',
+    late_for: journal.lateFor ?? '',
     receipt_over_p: poisha(RECEIPT_OVER),
     can: {
-      change: mayRecord && !why,
+      change: mayRecord && !why && shape !== 'bank',
       delete: mayRecord && !why,
       evidence: mayRecord,
       why: mayRecord ? why : '',
     },
-    lines: call
-      .records(Lines)
-      .find({ journal: id })
-      .map(line => ({ ...shownLine(line), party: nameOf(line.party), text: line.text })),
+    lines: linesOf(call, journal).map(line => ({
+      ...shownLine(line),
+      ...{ party: nameOf(line.party ?? ''), text: line.text ?? '' },
+    })),
     history: historyOf(call, journal),
   }
+}
+
+/** An entry that waits for approval has no sides in the books yet. */
+function linesOf(call: ReadCall, { id, posted, request }: Rec<Journal>): LineDraft[] {
+  if (posted || !request) return call.records(Lines).find({ journal: id })
+  const { entries } = call.records(Requests).need(request)
+  return entries.find(({ journal }) => journal === id)?.lines ?? []
 }
 
 function historyOf(call: ReadCall, journal: Rec<Journal>) {
@@ -50,7 +61,14 @@ function historyOf(call: ReadCall, journal: Rec<Journal>) {
   const proofs = call.records(Proofs).find({ journal: journal.id })
   return [
     event(journal, journal.corrects ? `Recorded in place of another: ${journal.why}` : 'Recorded'),
+    ...approvalOf(call, journal).map(({ by, at, what }) => event({ by, at }, what)),
     ...proofs.map(proof => event(proof, 'Proof added')),
     ...(undoing ? [event(undoing, `${journal.correctedBy ? 'Corrected' : 'Deleted'}: ${journal.why}`)] : []),
   ].sort((one, other) => (one.at < other.at ? 1 : -1))
+}
+
+function approvalOf(call: ReadCall, { request }: Journal) {
+  const { decided, state } = (request && call.records(Requests).get(request)) || {}
+  if (!decided) return []
+  return [{ ...decided, what: state === 'approved' ? 'Approved' : `Not approved: ${decided.why}` }]
 }

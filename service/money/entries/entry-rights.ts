@@ -1,18 +1,31 @@
+import { monthYear } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
-import type { Journal } from '../ledger/ledger-records'
+import type { Rec } from '../../kernel/store/kind'
+import { monthOf, statusOf } from '../close/month-records'
+import { DISCARDED, type Journal } from '../ledger/ledger-records'
+import { undoingOf } from '../ledger/requests'
+import { callerOf, hasMoney } from '../rights'
 
 /** Why an entry can't be changed or deleted here; nothing when it can. */
-export function changeObstacle(_call: ReadCall, { shape, reversedBy, correctedBy, no }: Journal) {
+export function changeObstacle(call: ReadCall, journal: Rec<Journal>) {
+  const { id, shape, reversedBy, correctedBy, no, by, date, posted } = journal
+  const hasFinance = hasMoney(call, 'admin')
+  if (reversedBy === DISCARDED) return `${no} never got into the books.`
+  if (!posted && !hasFinance && by !== callerOf(call)) return `${no} waits for approval.`
+  if (undoingOf(call, id)) return `A change of ${no} waits for approval.`
+  if (posted && !hasFinance && statusOf(call, monthOf(date)) === 'soft_closed')
+    return `${monthYear(date)} is locked. Somebody with Finance can change this entry.`
   if (correctedBy) return `${no} was corrected already. Change the one that took its place.`
   if (reversedBy) return `${no} was undone already.`
-  if (shape === 'quick' || shape === 'founder') return undefined
+  if (shape === 'quick' || shape === 'founder' || shape === 'bank') return undefined
   return OWNERS_OF[shape]
 }
 
-const OWNERS_OF: Record<Exclude<Journal['shape'], 'quick' | 'founder'>, string> = {
+const OWNERS_OF: Record<Exclude<Journal['shape'], 'quick' | 'founder' | 'bank'>, string> = {
   opening: 'Opening balances change in Money settings, until setup is finished.',
   terms: 'This follows from the terms of founder money. Change those.',
   reversal: 'This entry undid another one. Record what is missing anew.',
   invoice: 'This belongs to an invoice. Undo it there.',
+  manual: 'Another journal puts this one right: write it in Month-end.',
   salary: 'This comes from an approved month of salaries. Reopen that one in Salary.',
 }

@@ -1,3 +1,4 @@
+import { monthYear } from '../../../model/dates'
 import { accountLabel } from '../../../model/money/chart'
 import type { EntryCard, EntryPreview, PreviewLine } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
@@ -5,6 +6,7 @@ import { formatMoney } from '../../../model/money-text'
 import { partOf, poisha } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
+import { isClosed, monthOf, openDayFor, statusOf } from '../close/month-records'
 import { Parties } from '../contacts/party-records'
 import { Invoices } from '../invoices/invoice-records'
 import { placeTotals } from '../ledger/balances'
@@ -12,6 +14,7 @@ import { Journals } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
 import { Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
+import { hasMoney } from '../rights'
 import { type BuiltEntry, buildEntry } from './build-entry'
 import { effectsOf } from './effects'
 
@@ -61,6 +64,7 @@ function warningsOf(call: ReadCall, { place, lines, intent, amount, party }: Bui
     )
   const open = intent.id === 'customer_paid' && party ? openInvoices(call, party) : 0
   return [
+    ...monthWarning(call, date),
     ...(open
       ? [
           `${plural(open, 'invoice')} of theirs ${open === 1 ? 'is' : 'are'} open. Record the payment there, so that it counts as paid.`,
@@ -75,4 +79,14 @@ function warningsOf(call: ReadCall, { place, lines, intent, amount, party }: Bui
       ? ['A cost paid from a personal account may not be tax-deductible.']
       : []),
   ]
+}
+
+function monthWarning(call: ReadCall, date: string) {
+  const month = monthYear(date)
+  if (isClosed(call, date))
+    return [
+      `${month} is closed. Somebody else with Finance approves this entry, and it goes into ${monthYear(openDayFor(call, date))}.`,
+    ]
+  const isLocked = statusOf(call, monthOf(date)) === 'soft_closed' && !hasMoney(call, 'admin')
+  return isLocked ? [`${month} is locked. Somebody with Finance can record this.`] : []
 }

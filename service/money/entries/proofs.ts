@@ -1,6 +1,6 @@
 import type { EntryDocument } from '../../../model/money/entry'
 import type { NewProof } from '../../../model/money/methods'
-import type { ProofKind } from '../../../model/money/proof'
+import type { Paper, ProofKind } from '../../../model/money/proof'
 import { Documents, fileDocument, linkDocument, ownFile, seenDocument } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
@@ -8,6 +8,7 @@ import { refuse } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { Journals } from '../ledger/ledger-records'
+import { needsProof, notePayment, Payments } from '../ledger/payments'
 
 /** A paper that proves an entry; it lies in Documents, once for however many entries. */
 interface Proof {
@@ -46,14 +47,35 @@ export function attachProof(
 ) {
   const { no, what } = call.records(Journals).need(journal)
   const { kind } = proof
-  const document = file ? newDocument(call, file, kind, what).id : oldDocument(call, proof)
+  const document = paperFrom(call, proof, file, { kind, title: what })
   if (call.records(Proofs).first({ journal, document, removed: '' })) return
   call.records(Proofs).add({
     ...{ journal, document, kind, removed: '' },
     ...{ by: call.me.id, at: call.now.toISOString() },
   })
   linkDocument(call, document, { kind: 'acc_journal', ref: journal, label: `${no} · ${what}` })
+  weighProofs(call, journal)
 }
+
+export const proofKinds = (call: ReadCall, journal: string) =>
+  call
+    .records(Proofs)
+    .find({ journal, removed: '' })
+    .map(({ kind }) => kind)
+
+/** How far papers prove a payment by now. */
+function weighProofs(call: ChangeCall, id: string) {
+  const journal = call.records(Journals).need(id)
+  if (needsProof(journal) && call.records(Payments).get(id)) notePayment(call, journal, proofKinds(call, id))
+}
+
+/** The document that a paper is: filed now, or there already. */
+export const paperFrom = (
+  call: ChangeCall,
+  paper: Paper,
+  file: ReceivedFile | undefined,
+  { kind, title }: { kind: ProofKind; title: string },
+) => (file ? newDocument(call, file, kind, title).id : oldDocument(call, paper))
 
 const newDocument = (call: ChangeCall, file: ReceivedFile, kind: ProofKind, title: string) =>
   fileDocument(call, {
@@ -61,9 +83,9 @@ const newDocument = (call: ChangeCall, file: ReceivedFile, kind: ProofKind, titl
     ...{ title, type: TYPES[kind], personId: '', access: 'owners', module: 'accounting', by: call.me.id },
   })
 
-function oldDocument(call: ChangeCall, proof: NewProof) {
-  if (!('doc_id' in proof)) return refuse('Pick a file.')
-  const { id, personId, module } = seenDocument(call, proof.doc_id)
+function oldDocument(call: ChangeCall, paper: Paper) {
+  if (!('doc_id' in paper)) return refuse('Pick a file.')
+  const { id, personId, module } = seenDocument(call, paper.doc_id)
   if (personId) refuse('This paper belongs to a person’s record. Upload a copy of your own.')
   if (module === 'hub') call.records(Documents).change(id, { module: 'accounting', access: 'owners' })
   return id
@@ -76,6 +98,7 @@ export function unlinkProof(
   const proof = call.records(Proofs).first({ journal: entry_id, document: doc_id, removed: '' })
   if (!proof) return refuse('This document was taken off already.', 'stale')
   call.records(Proofs).change(proof.id, { removed: why }, why)
+  weighProofs(call, entry_id)
 }
 
 export function proofsOf(call: ReadCall, journal: string): EntryDocument[] {
@@ -102,5 +125,6 @@ export function carryProofs(call: ChangeCall, from: string, to: string) {
   const proofs = call.records(Proofs).find({ journal: from, removed: '' })
   for (const { id: _id, rev: _rev, seq: _seq, ...proof } of proofs)
     call.records(Proofs).add({ ...proof, journal: to })
+  weighProofs(call, to)
   return proofs.length > 0
 }

@@ -1,9 +1,11 @@
+import { monthYear } from '../../../model/dates'
 import type { EntryCard } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
 import type { EntryAmendment } from '../../../model/money/methods'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { isClosed } from '../close/month-records'
 import { partyNames, partyOfPerson } from '../contacts/parties'
 import { type Journal, Journals } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
@@ -20,8 +22,12 @@ export function recordEntry(call: ChangeCall, intent: IntentId, card: EntryCard,
 /** Both stay: the first is undone, and another one takes its place with its papers. */
 export function amendEntry(call: ChangeCall, id: string, change: EntryAmendment) {
   const journal = changeable(call, id)
+  if (journal.shape === 'bank')
+    refuse('This paid several things at once. Delete it, and sort its bank line anew.')
   const { intent, card, date, ref, reason } = change
-  reverse(call, journal, reason)
+  if (isClosed(call, date) && journal.posted && !isClosed(call, journal.date))
+    refuse(`${monthYear(date)} is closed. Delete this entry and record it anew: that one waits for approval.`)
+  const after = reverse(call, journal, reason)
   const built = build(call, intent, card, date)
   checkBill(call, built, ref)
   const { source } = journal
@@ -30,9 +36,13 @@ export function amendEntry(call: ChangeCall, id: string, change: EntryAmendment)
     call,
     { ...drafted(built, card, date, ref), shape, source, corrects: id, why: reason },
     built.lines,
+    { after },
   )
-  call.records(Journals).change(id, { correctedBy: corrected.id })
-  return { no: corrected.no, carried: carryProofs(call, id, corrected.id) }
+  return {
+    no: corrected.no,
+    carried: carryProofs(call, id, corrected.id),
+    waits: !corrected.posted,
+  }
 }
 
 export function deleteEntry(call: ChangeCall, id: string, reason: string) {

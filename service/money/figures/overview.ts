@@ -2,11 +2,14 @@ import { addDays, monthEnd, monthStart, todayBd } from '../../../model/dates'
 import { accountLabel } from '../../../model/money/chart'
 import type { HomeCardFigures, NeedItem, OverviewFigures } from '../../../model/money/overview'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
+import { plural, pluralWord } from '../../../model/words'
 import { filingsDue } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
+import { bankNeeds } from '../bank/waiting'
 import { booksOf } from '../books'
 import { balances, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
+import { type MoneyRequest, Requests } from '../ledger/requests'
 import { owedSummary } from '../owners/directors'
 import { founderMoney } from '../owners/founder-money'
 import { placesSummary } from '../places/seen-places'
@@ -118,7 +121,20 @@ function needsOf(call: ReadCall): NeedItem[] {
     ? founderMoney(call).instruments.filter(({ answered, received_p }) => !answered && received_p > 0)
     : []
   const opening = Math.abs(toConfirm(call))
+  const waiting = hasMoney(call, 'admin')
+    ? call.records(Requests).find({ state: 'waiting', kind: { not: 'reopen' } })
+    : []
   return [
+    ...(waiting.length
+      ? [
+          {
+            ...{ key: 'approvals', urgency: 1 as const, verb: 'Look', money_p: amountOf(call, waiting) },
+            text: `${plural(waiting.length, 'entry', 'entries')} ${pluralWord(waiting.length, 'waits', 'wait')} for approval`,
+            why: 'the books don’t count what nobody else approved',
+            go: { page: 'time.approvals', params: {} },
+          },
+        ]
+      : []),
     ...unanswered.map(({ id, name, received_p }) => ({
       ...{ key: id, money_p: received_p, urgency: 1 as const, verb: 'Answer' },
       text: `Say how ${name}'s money came in`,
@@ -135,5 +151,12 @@ function needsOf(call: ReadCall): NeedItem[] {
           },
         ]
       : []),
+    ...(hasMoney(call, 'lead') ? bankNeeds(call) : []),
   ].sort((one, other) => other.money_p - one.money_p)
 }
+
+const amountOf = (call: ReadCall, requests: MoneyRequest[]) =>
+  totalOf(
+    requests.flatMap(({ entries }) => entries.at(-1) ?? []),
+    ({ journal }) => call.records(Journals).need(journal).amount,
+  )

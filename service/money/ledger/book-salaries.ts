@@ -1,33 +1,32 @@
 import { monthEnd, monthYear, todayBd } from '../../../model/dates'
 import { fromTaka } from '../../../model/poisha'
+import type { ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
-import { approvedSalaries } from '../../payroll'
+import { approvedMonths, approvedSalaries, approvedVersion } from '../../payroll'
 import { booksOf } from '../books'
+import { isClosed } from '../close/month-records'
 import { Journals } from './ledger-records'
 import { post, reverse } from './post'
 
-/** Keeps the books in step with approved salaries: each approval is booked once, and undone with it. */
+/**
+ * Keeps the books in step with approved salaries: each approval is booked once, and undone with it. What belongs to a
+ * closed month is booked once that one is open again.
+ */
 export const bookSalaries = job<{ month: string }>('money.salaries', {
   run(call, { month }) {
-    const { state, books_from } = booksOf.get(call)
     const last = monthEnd(`${month}-01`)
-    if (state === 'off' || last < books_from) return
-    const source = `salary:${month}`
-    const booked = call
-      .records(Journals)
-      .find({ source })
-      .find(({ reversedBy, reverses }) => !reversedBy && !reverses)
-    const salaries = approvedSalaries(call, month)
-    if (booked && booked.ref === salaries?.version) return
+    if (isBooked(call, month) || isClosed(call, last)) return
+    const booked = bookedSalaries(call, month)
     if (booked) reverse(call, booked, 'The month’s salaries changed')
+    const salaries = approvedSalaries(call, month)
     if (!salaries) return
     const { version, pay, tax, fund, companyFund, loans, net } = salaries
     const today = todayBd(call.now)
     post(
       call,
       {
-        ...{ date: last < today ? last : today, shape: 'salary', dir: 'out', source, ref: version },
-        ...{ what: `Salaries of ${monthYear(month)}`, amount: fromTaka(pay + companyFund) },
+        ...{ date: last < today ? last : today, shape: 'salary', dir: 'out', source: sourceOf(month) },
+        ...{ what: `Salaries of ${monthYear(month)}`, amount: fromTaka(pay + companyFund), ref: version },
       },
       [
         { account: '6010', net: fromTaka(pay) },
@@ -40,3 +39,28 @@ export const bookSalaries = job<{ month: string }>('money.salaries', {
     )
   },
 })
+
+const SOURCE = 'salary:'
+const sourceOf = (month: string) => `${SOURCE}${month}`
+
+export const bookedSalaries = (call: ReadCall, month: string) =>
+  call
+    .records(Journals)
+    .find({ source: sourceOf(month) })
+    .find(({ reversedBy, reverses }) => !reversedBy && !reverses)
+
+/** Whether the books hold what is approved for a month, or rightly nothing. */
+export function isBooked(call: ReadCall, month: string) {
+  const { state, books_from } = booksOf.get(call)
+  if (state === 'off' || monthEnd(`${month}-01`) < books_from) return true
+  return bookedSalaries(call, month)?.ref === approvedVersion(call, month)
+}
+
+/** Months whose salaries the books don't hold as they are approved. */
+export function unbookedSalaries(call: ReadCall) {
+  const booked = call
+    .records(Journals)
+    .find({ source: { from: SOURCE, to: `${SOURCE}~` } })
+    .map(({ source }) => source.slice(SOURCE.length))
+  return [...new Set([...approvedMonths(call), ...booked])].sort().filter(month => !isBooked(call, month))
+}

@@ -6,7 +6,7 @@ import { kind } from '../../kernel/store/kind'
 /** One event in the books. It is never changed, but for what tells which later ones undid or corrected it. */
 export interface Journal {
   no: string
-  /** counts all entries of the company */
+  /** counts all entries of the company; 0 for one that waits for approval, or was never given it */
   posted: number
   date: string
   shape: EntryShape
@@ -34,7 +34,16 @@ export interface Journal {
   correctedBy: string
   /** why it was undone or corrected */
   why: string
+  /** what asks for its approval, if that is needed */
+  request?: string
+  /** the day it belongs to, where that one's month was closed already */
+  lateFor?: string
+  /** proves that it is as it was posted */
+  seal?: string
 }
+
+/** Stands for what undid an entry that never reached the books. */
+export const DISCARDED = 'discarded'
 
 export const Journals = kind<Journal>('acc_journal', {
   area: 'money',
@@ -43,6 +52,7 @@ export const Journals = kind<Journal>('acc_journal', {
   indexes: [
     ['source'],
     ['party', 'ref'],
+    ['party', 'posted'],
     ['by', 'posted'],
     ['date', 'amount'],
     ['posted', 'date'],
@@ -79,6 +89,7 @@ export const Lines = kind<Line>('acc_line', {
     ['journal'],
     ['place', 'posted'],
     ['place', 'date'],
+    ['place', 'net', 'date'],
     ['account', 'date', 'posted', 'cash', 'party', 'net'],
     ['party', 'account', 'date'],
   ],

@@ -1,33 +1,121 @@
-import { todayBd } from '../../../model/dates'
+import { monthYear, todayBd } from '../../../model/dates'
 import { accountOf } from '../../../model/money/chart'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { needBooks } from '../books'
+import { isClosed, monthOf, noteEvent, openDayFor, statusOf } from '../close/month-records'
+import { proofKinds } from '../entries/proofs'
+import { callerOf, hasMoney } from '../rights'
 import {
   Balances,
   CASH_ACCOUNTS,
   CashMonths,
+  DISCARDED,
   type Journal,
   Journals,
   type Line,
   Lines,
 } from './ledger-records'
+import { forgetPayment, needsProof, notePayment } from './payments'
+import { type HeldEntry, type MoneyRequest, Requests, undoingOf } from './requests'
+import { sealOf } from './seal-entry'
 
 export type LineDraft = Pick<Line, 'account' | 'net'> & Partial<Line>
 export type EntryDraft = Pick<Journal, 'date' | 'shape' | 'what' | 'amount'> & Partial<Journal>
 
-/** The one way into the books: an entry whose sides come to the same, or nothing at all. */
+interface HowPosted {
+  movesCash?: boolean
+  /** what it makes no sense without: it waits where that one does */
+  after?: Rec<Journal>
+}
+
+/**
+ * The one way into the books: an entry whose sides come to the same, or nothing at all. The month it falls in decides:
+ * in a locked one people need Finance, and for a closed one it waits until somebody else approves it.
+ */
 export function post(
   call: ChangeCall,
   entry: EntryDraft,
   drafts: LineDraft[],
   // what was there as the books began came in before them
-  { movesCash = entry.shape !== 'opening' } = {},
+  { movesCash = entry.shape !== 'opening', after }: HowPosted = {},
 ): Rec<Journal> {
-  const books = needBooks(call)
   const { date } = entry
+  const lines = checkedLines(call, date, drafts)
+  const draft = numbered(call, entry)
+  const waiting = after?.request ? call.records(Requests).get(after.request) : undefined
+  if (waiting?.state === 'waiting') return hold(call, draft, { lines, movesCash }, waiting)
+  if (isClosed(call, date)) {
+    const { by, reverses: undoes } = draft
+    const request = ask(call, { kind: 'closed', month: monthOf(date), by, undoes, reason: '' })
+    return hold(call, draft, { lines, movesCash }, request)
+  }
+  checkLock(call, date)
+  return enter(call, draft, { lines, movesCash })
+}
+
+/** Writes an entry down that gets into the books once somebody else approves it. */
+export function postOnApproval(
+  call: ChangeCall,
+  entry: EntryDraft,
+  drafts: LineDraft[],
+  asked: Pick<MoneyRequest, 'kind' | 'reason'>,
+) {
+  const lines = checkedLines(call, entry.date, drafts)
+  const request = ask(call, { ...asked, month: monthOf(entry.date), by: callerOf(call), undoes: '' })
+  return hold(call, numbered(call, entry), { lines, movesCash: true }, request)
+}
+
+/** Undoes an entry by its mirror image; both stay in the books. */
+export function reverse(call: ChangeCall, journal: Rec<Journal>, why: string): Rec<Journal> {
+  if (journal.reversedBy) refuse('This entry was undone already.', 'stale')
+  if (!journal.posted) return discard(call, journal.request ?? '', why, journal.id)
+  if (undoingOf(call, journal.id)) refuse(`A change of ${journal.no} waits for approval already.`)
+  const mirrored = call
+    .records(Lines)
+    .find({ journal: journal.id })
+    .map(({ id: _id, rev: _rev, seq: _seq, net, fc, ...line }) => ({ ...line, net: poisha(-net), fc: -fc }))
+  return post(
+    call,
+    {
+      ...{ date: journal.date, shape: 'reversal', dir: journal.dir, place: journal.place },
+      ...{ what: `Undone: ${journal.what}`, amount: journal.amount, reverses: journal.id, why },
+    },
+    mirrored,
+    { movesCash: journal.shape !== 'opening' },
+  )
+}
+
+/** Puts what was approved into the books: on its own day, or into the first open month after it. */
+export function postHeld(call: ChangeCall, { journal: id, lines, movesCash }: HeldEntry) {
+  const journal = call.records(Journals).need(id)
+  const { date: meant, no } = journal
+  const date = openDayFor(call, meant)
+  if (date === meant) return enter(call, journal, { lines, movesCash })
+  noteEvent(call, monthOf(meant), 'redirect', { reason: `${no} is in ${monthYear(date)}` })
+  return enter(call, { ...journal, date, lateFor: meant }, { lines, movesCash })
+}
+
+/** What one request holds is never posted; answers the entry that was meant. */
+export function discard(call: ChangeCall, request: string, why: string, journal = ''): Rec<Journal> {
+  const { entries, state } = call.records(Requests).need(request)
+  if (state !== 'waiting') refuse('This was decided already.', 'stale')
+  const at = call.now.toISOString()
+  call.records(Requests).change(request, {
+    state: 'declined',
+    decided: { by: callerOf(call), at, why, alone: false },
+  })
+  for (const { journal: id } of entries) {
+    call.records(Journals).change(id, { reversedBy: DISCARDED, why })
+    call.tell('money.undone', { entry: id })
+  }
+  return call.records(Journals).need(journal || (entries[0]?.journal ?? ''))
+}
+
+function checkedLines(call: ChangeCall, date: string, drafts: LineDraft[]) {
+  const books = needBooks(call)
   if (date < books.books_from) refuse(`The books start on ${books.books_from}. Pick that day or a later one.`)
   if (date > todayBd(call.now)) refuse('Pick today or an earlier day.')
   const lines = drafts.filter(({ net, fc }) => net || fc)
@@ -35,30 +123,79 @@ export function post(
   if (!lines.length) refuse('Type the amount.')
   const unknown = lines.find(({ account }) => !accountOf(account))
   if (unknown) throw new Error(`No account ${unknown.account}`)
+  return lines
+}
 
-  const year = date.slice(0, 4)
-  const posted = call.next('journal')
-  const journal = call.records(Journals).add({
+function checkLock(call: ChangeCall, date: string) {
+  const isLocked = statusOf(call, monthOf(date)) === 'soft_closed'
+  if (isLocked && call.caller.way === 'member' && !hasMoney(call, 'admin'))
+    refuse(`${monthYear(date)} is locked. Somebody with Finance can record this.`, 'forbidden')
+}
+
+function numbered(call: ChangeCall, entry: EntryDraft): Journal {
+  const year = entry.date.slice(0, 4)
+  return {
     ...{ dir: 'out', intent: '', card: null, place: '', text: '', ref: '', party: '', source: '' },
     ...{ reverses: '', reversedBy: '', corrects: '', correctedBy: '', why: '' },
     ...entry,
     no: `JV/${year}/${String(call.next(`journal:${year}`)).padStart(4, '0')}`,
-    posted,
-    by: entry.by ?? (call.caller.way === 'member' ? call.me.id : ''),
+    posted: 0,
+    by: entry.by ?? callerOf(call),
     at: call.now.toISOString(),
-  })
-  const cash = movesCash ? cashMoved(lines) : poisha(0)
-  lines.forEach((draft, place) => {
-    const line: Line = {
-      ...{ place: '', party: '', dept: '', cur: 'BDT', fc: 0, rate: '', text: '' },
-      ...draft,
-      ...{ journal: journal.id, line: place + 1, posted, date, cash: cash !== 0 },
-    }
-    call.records(Lines).add(line)
-    addToBalance(call, line)
-  })
-  if (cash) addToCash(call, date.slice(0, 7), cash, Boolean(entry.reverses))
+  }
+}
+
+const ask = (call: ChangeCall, asked: Omit<MoneyRequest, 'state' | 'entries' | 'at'>) =>
+  call.records(Requests).add({ ...asked, state: 'waiting', entries: [], at: call.now.toISOString() })
+
+function hold(
+  call: ChangeCall,
+  draft: Journal,
+  held: Omit<HeldEntry, 'journal'>,
+  request: Rec<MoneyRequest>,
+) {
+  const journal = call.records(Journals).add({ ...draft, request: request.id })
+  const entries = [...request.entries, { ...held, journal: journal.id }]
+  call.records(Requests).change(request.id, { entries })
   return journal
+}
+
+function enter(
+  call: ChangeCall,
+  draft: Journal & { id?: string },
+  { lines: drafts, movesCash }: Omit<HeldEntry, 'journal'>,
+) {
+  const { date } = draft
+  const posted = call.next('journal')
+  const cash = movesCash ? cashMoved(drafts) : poisha(0)
+  const lines = drafts.map((line, place) => ({
+    ...{ place: '', party: '', dept: '', cur: 'BDT', fc: 0, rate: '', text: '' },
+    ...line,
+    ...{ line: place + 1, posted, date, cash: cash !== 0 },
+  }))
+  const entry = { ...draft, posted, seal: sealOf(call, { ...draft, posted }, lines) }
+  const journals = call.records(Journals)
+  const journal = draft.id ? journals.change(draft.id, entry) : journals.add(entry)
+  for (const line of lines) {
+    call.records(Lines).add({ ...line, journal: journal.id })
+    addToBalance(call, line)
+  }
+  if (cash) addToCash(call, monthOf(date), cash, Boolean(journal.reverses))
+  if (needsProof(journal)) notePayment(call, journal, draft.id ? proofKinds(call, draft.id) : [])
+  settle(call, journal)
+  return journal
+}
+
+/** Tells the entry that this one undoes or corrects. */
+function settle(call: ChangeCall, { id, reverses, corrects, why }: Rec<Journal>) {
+  if (corrects) {
+    call.records(Journals).change(corrects, { correctedBy: id })
+    call.tell('money.corrected', { entry: corrects, by: id })
+  }
+  if (!reverses) return
+  call.records(Journals).change(reverses, { reversedBy: id, why })
+  forgetPayment(call, reverses)
+  call.tell('money.undone', { entry: reverses })
 }
 
 const cashMoved = (lines: LineDraft[]) =>
@@ -67,8 +204,10 @@ const cashMoved = (lines: LineDraft[]) =>
     ({ net }) => net,
   )
 
-function addToBalance(call: ChangeCall, { date, account, place, party, cash, net, fc }: Line) {
-  const month = date.slice(0, 7)
+type Counted = Pick<Line, 'date' | 'account' | 'place' | 'party' | 'cash' | 'net' | 'fc'>
+
+function addToBalance(call: ChangeCall, { date, account, place, party, cash, net, fc }: Counted) {
+  const month = monthOf(date)
   const id = [month, account, place, party, Number(cash)].join('|')
   const before = call.records(Balances).get(id)
   call.records(Balances).put({
@@ -89,25 +228,4 @@ function addToCash(call: ChangeCall, month: string, cash: Poisha, undoes: boolea
     in: poisha(before.in + (isIn ? cash : 0)),
     out: poisha(before.out - (isIn ? 0 : cash)),
   })
-}
-
-/** Undoes an entry by its mirror image; both stay in the books. */
-export function reverse(call: ChangeCall, journal: Rec<Journal>, why: string) {
-  if (journal.reversedBy) refuse('This entry was undone already.', 'stale')
-  const mirrored = call
-    .records(Lines)
-    .find({ journal: journal.id })
-    .map(({ net, fc, ...line }) => ({ ...line, id: undefined, net: poisha(-net), fc: -fc }))
-  const reversal = post(
-    call,
-    {
-      ...{ date: journal.date, shape: 'reversal', dir: journal.dir, place: journal.place },
-      ...{ what: `Undone: ${journal.what}`, amount: journal.amount, reverses: journal.id, why },
-    },
-    mirrored,
-    { movesCash: journal.shape !== 'opening' },
-  )
-  call.records(Journals).change(journal.id, { reversedBy: reversal.id, why })
-  call.tell('money.undone', { entry: journal.id })
-  return reversal
 }

@@ -16,7 +16,7 @@ import { allParties, needParty, newParty, partyNames, partyOfPerson } from '../c
 import { Parties } from '../contacts/party-records'
 import { moneyLine, openPlace } from '../entries/build-entry'
 import { balances, netOf } from '../ledger/balances'
-import { Journals } from '../ledger/ledger-records'
+import { Journals, Lines } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
 import { Instruments } from './founder-records'
 
@@ -44,7 +44,7 @@ const receiptsOf = (call: ReadCall, instrument: string) =>
   call
     .records(Journals)
     .find({ source: instrument }, { by: 'posted', down: true })
-    .filter(({ shape, reversedBy }) => shape === 'founder' && !reversedBy)
+    .filter(({ posted, shape, reversedBy }) => posted > 0 && shape === 'founder' && !reversedBy)
     .map(({ id, date, no, amount }) => ({ id, date, no, amount_p: amount }))
 
 /** Recorded at once, under an account that fits until Finance answers the terms. */
@@ -114,6 +114,26 @@ export function answerTerms(call: ChangeCall, id: string, terms: FounderTerms) {
     )
   call.records(Instruments).change(id, { terms, account, answered: true })
   return { account }
+}
+
+/** What the terms moved to another account goes back there when its receipt is undone. */
+export function takeTermsBack(call: ChangeCall, entry: string) {
+  const { shape, posted, source, party, amount, what } = call.records(Journals).need(entry)
+  const instrument = call.records(Instruments).get(source)
+  if (shape !== 'founder' || !posted || !instrument) return
+  const [booked] = call
+    .records(Lines)
+    .find({ journal: entry })
+    .filter(({ place }) => !place)
+  if (!booked || booked.account === instrument.account) return
+  post(
+    call,
+    { date: todayBd(call.now), shape: 'terms', dir: 'move', source, party, amount, what: `Undone: ${what}` },
+    [
+      { account: booked.account, party, net: poisha(-amount) },
+      { account: instrument.account, party, net: amount },
+    ],
+  )
 }
 
 export function removeInstrument(call: ChangeCall, id: string, reason: string) {

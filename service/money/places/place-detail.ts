@@ -5,6 +5,7 @@ import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { lineEvidence } from '../close/place-months'
 import { partyNames } from '../contacts/parties'
 import { countProofs } from '../entries/proofs'
 import { placeOn, placeTotals } from '../ledger/balances'
@@ -86,6 +87,7 @@ function placeLines(call: ReadCall, lines: Line[], journals: Map<string, Rec<Jou
       .map(({ id, name }) => [id, name]),
   )
   const nameOf = partyNames(call)
+  const evidenceOf = lineEvidence(call, [...journals.keys()])
   return lines.flatMap((line): PlaceLine[] => {
     const journal = journals.get(line.journal)
     if (!journal) return []
@@ -96,6 +98,7 @@ function placeLines(call: ReadCall, lines: Line[], journals: Map<string, Rec<Jou
         ...{ journal_id: journal.id, no: journal.no, entry_date: line.date, amount_p: line.net },
         ...{ cur: line.cur, fc: line.fc, text: journal.text || journal.what, other: other ?? '' },
         attachments: proofs.get(journal.id) ?? 0,
+        evidence: evidenceOf(journal.id, line.place),
         corrects: Boolean(journal.corrects),
         undone: Boolean(journal.reversedBy),
         reversal: Boolean(journal.reverses),

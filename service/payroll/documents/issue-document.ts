@@ -1,14 +1,17 @@
 import { monthYear } from '../../../model/dates'
 import type { PayDocOrder } from '../../../model/payroll/pay-documents'
+import { leadsAway } from '../../../model/words'
 import { fileDocument, ownFile } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { mail } from '../../kernel/mail'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { refuse } from '../../kernel/refusal'
-import { logDisclosure } from '../../people'
+import { checkMayMailOutside, logDisclosure } from '../../people'
+import { Lines, type StoredLine } from '../months/month-records'
 import { Profiles } from '../profiles/profile-records'
 import { addressOf, payDocument } from './pay-document'
+import { lastSlip, noteSlip } from './sent-slips'
 
 /** The document with all its numbers, as a file. */
 export async function documentPdf(call: ReadCall, order: PayDocOrder) {
@@ -16,11 +19,19 @@ export async function documentPdf(call: ReadCall, order: PayDocOrder) {
   return paperPdf(paper, name, call.now)
 }
 
-export const documentToSend = async (call: ReadCall, order: PayDocOrder) => {
-  const { to, draft } = payDocument(call, order)
+interface ReadyDocument {
+  file: ReceivedFile
+  /** of a pay slip, the line that it tells of */
+  line: StoredLine | undefined
+}
+
+export async function documentToSend(call: ReadCall, order: PayDocOrder): Promise<ReadyDocument> {
+  const { to, draft, per: month } = payDocument(call, order)
   if (!to) return refuse('Add their email in Salary › People first.')
   if (draft) return refuse('Fill in the challan number and date for every month with TDS first.')
-  return receiveFile(call, await documentPdf(call, order))
+  const line =
+    order.kind === 'slip' ? call.records(Lines).first({ profile: order.id, month, isVoid: false }) : undefined
+  return { file: await receiveFile(call, await documentPdf(call, order)), line }
 }
 
 /** Who saw somebody's numbers, and for which document, stays known. */
@@ -35,23 +46,30 @@ const KINDS = {
   emp: 'Employment and salary certificate',
 }
 
-/** Mails a document to whom it is about, and keeps a copy in their record. */
-export function sendDocument(call: ChangeCall, order: PayDocOrder, received: ReceivedFile) {
+/** Mails a document to whom it is about, and keeps a copy in their record, where a slip takes the place of an earlier one. */
+export function sendDocument(call: ChangeCall, order: PayDocOrder, { file, line }: ReadyDocument) {
   const to = addressOf(call, order.id)
   const { person, name } = call.records(Profiles).need(order.id)
-  const title = received.name.replace(/\.pdf$/, '')
+  if (!call.modules.members.byEmail(call, to)) checkMayMailOutside(call)
+  const title = file.name.replace(/\.pdf$/, '')
   const document = fileDocument(call, {
-    ...ownFile(call, received),
+    ...ownFile(call, file, line && lastSlip(call, line)?.document),
     title,
     type: order.kind === 'slip' ? 'payslip' : 'salary',
     personId: person,
     access: 'owners',
     module: 'payroll',
   })
+  if (line) noteSlip(call, line, { to, document: document.id })
+  // a name that leads elsewhere stands on the paper alone, as the mail comes in our name
+  const isPlain = !leadsAway(name)
   mail(call, {
     to,
-    subject: title,
-    lines: [`Dear ${name},`, `Your ${KINDS[order.kind].toLowerCase()} is attached.`],
+    subject: isPlain ? title : KINDS[order.kind],
+    lines: [
+      isPlain ? `Dear ${name},` : 'Dear Sir or Madam,',
+      `Your ${KINDS[order.kind].toLowerCase()} is attached.`,
+    ],
     file: document.file,
   })
   return { to }

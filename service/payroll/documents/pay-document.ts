@@ -10,6 +10,7 @@ import { companyOnPaper, shownLetterhead } from '../../letters'
 import { everyone } from '../../people'
 import { Lines } from '../months/month-records'
 import { wholeNumbers } from '../profiles/numbers'
+import { shownPaidAs } from '../profiles/paid-as'
 import { Profiles } from '../profiles/profile-records'
 import { seenProfile } from '../profiles/seen-profiles'
 import { editedYears } from '../tax-rules/tax-rules'
@@ -42,19 +43,22 @@ function inputFor(call: ReadCall, order: PayDocOrder, numbers: 'hidden' | 'whole
   const { signers, images } = signedWith(call)
   const challans = challansOf(call, months)
   const profile = seenProfile(call, stored)
-  const rows = call
-    .records(Lines)
-    .find({ profile: order.id, month: months, isVoid: false }, { by: 'month' })
-    .map(line => ({
-      ...{ id: order.id, m: line.month, name: line.name, tin: '', total: line.total, tax: line.tax },
-      ...{ pfe: line.pfe, loan: line.loan, a: line.a },
-    }))
+  const lines = call.records(Lines).find({ profile: order.id, month: months, isVoid: false }, { by: 'month' })
+  const rows = lines.map(line => ({
+    ...{ id: order.id, m: line.month, name: line.name, tin: '', total: line.total, tax: line.tax },
+    ...{ pfe: line.pfe, loan: line.loan, a: line.a },
+  }))
+  const approved = order.kind === 'slip' && lines.find(({ month }) => month === order.per)?.paidAs
   const isDraft = order.kind === 'cert' && missingDeposits(rows, challans).length > 0
   return {
     order,
     rows,
     challans,
-    profile: numbers === 'whole' ? { ...profile, ...wholeNumbers(call, stored) } : profile,
+    profile: {
+      ...profile,
+      ...(numbers === 'whole' && wholeNumbers(call, stored)),
+      ...(approved && shownPaidAs(call, approved, numbers)),
+    },
     company: companyOnPaper(call),
     rules: taxRulesFor(order.per, editedYears(call)),
     letterhead: shownLetterhead(call),

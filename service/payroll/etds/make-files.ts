@@ -10,6 +10,8 @@ import { refuse } from '../../kernel/refusal'
 import { XLSX } from '../../kernel/workbook'
 import { Lines, Runs, type StoredLine } from '../months/month-records'
 import { currentRun, linesOf } from '../months/runs'
+import { wholeNumbers } from '../profiles/numbers'
+import { Profiles } from '../profiles/profile-records'
 import { etdsFile } from './etds-file'
 
 /** One person's file, made anew: it says what is saved now. */
@@ -21,14 +23,18 @@ export function oneEtdsFile(call: ReadCall, profile: string, month: string): Fil
   return { name, mime: XLSX, b64: Buffer.from(bytes).toString('base64') }
 }
 
-const fileOf = (call: ReadCall, line: StoredLine) => etdsFile(line, line.tin ? call.unseal(line.tin) : '')
+const fileOf = (call: ReadCall, line: StoredLine) => etdsFile(line, tinOf(call, line))
+
+/** Whoever gets their TIN only after a month was approved is declared with it all the same. */
+const tinOf = (call: ReadCall, { tin, profile }: StoredLine) =>
+  tin ? call.unseal(tin) : wholeNumbers(call, call.records(Profiles).need(profile)).tin
 
 /** What the tax office's website would turn away, or take for somebody else's. */
 export function checkCanBeDeclared(call: ReadCall, lines: StoredLine[]) {
   if (!lines.length) refuse('Nobody is on this month’s sheet.')
   const taken = new Set<string>()
   for (const line of lines) {
-    const tin = line.tin ? call.unseal(line.tin) : ''
+    const tin = tinOf(call, line)
     const problem = checkSalaryLine({ ...line, tin }, { strict: true })
     if (problem) refuse(`${line.name}: ${problem}`)
     if (taken.has(tin)) refuse(`${line.name}: same TIN as another row.`)
@@ -60,8 +66,7 @@ export const makeEtdsFiles = job<{ month: string }, ReceivedFile | undefined>('p
     const run = currentRun(call, month)
     if (!run || !call.prepared) return
     const document = fileDocument(call, {
-      ...ownFile(call, call.prepared),
-      ...(run.files && { id: run.files.document }),
+      ...ownFile(call, call.prepared, run.files?.document),
       title: `eTDS files, ${monthYear(month)}`,
       type: 'salary',
       personId: '',

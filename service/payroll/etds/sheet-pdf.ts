@@ -15,6 +15,8 @@ export function salarySheetPdf(call: ReadCall, month: string) {
     line.a.hra + line.a.conv + line.a.med + line.a.oth + line.a.np,
     line.a.bonus,
     cashPay(line),
+    line.total - cashPay(line),
+    line.total,
     line.tax,
     line.pfe + line.loan,
     netPay(line),
@@ -28,7 +30,11 @@ export function salarySheetPdf(call: ReadCall, month: string) {
       tables: [
         {
           key: 'salaries',
-          columns: ['Name', 'TIN', 'Basic', 'Allowances', 'Bonus', 'Gross', 'TDS', 'Deductions', 'Take-home'],
+          columns: [
+            ...['Name', 'TIN', 'Basic', 'Allowances', 'Bonus', 'Gross'],
+            // income all the same: with it, the sheet comes to what the tax office is told
+            ...['Not in cash', 'Total pay', 'TDS', 'PF and loan', 'Take-home'],
+          ],
           rows: [...rows, ['Total', '', ...sums]],
         },
       ],

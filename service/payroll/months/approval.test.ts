@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { Departments, People } from '../../people'
 import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
 
@@ -37,15 +38,37 @@ test('who prepared a month approves it only where nobody else can, and it says s
   expect((await history())[0]).toMatchObject({ action: 'approve', self: true })
 })
 
-test('where everybody with access had a hand in a month, either of them approves it, marked as alone', async () => {
+test('where everybody with access had a hand in a month, an owner approves it, marked as alone', async () => {
   await company.save(MONTH)
   await saveRafi({ loan: 100 }, 'ayesha')
-  expect((await runOf('farhana'))?.can).toMatchObject({ allowed: true, self: true, ask: false })
+  expect((await runOf('farhana'))?.can).toMatchObject({ allowed: false, ask: true })
+  await expect(company.approve(MONTH, 'farhana')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
   expect(await company.approve(MONTH)).toEqual({ self: true })
   // it still waits for somebody who hasn't seen it
   await company.as('ayesha').rpc('undo.now', 'payroll.approval', MONTH, 'The loan was wrong')
   expect((await runOf())?.can).toMatchObject({ allowed: true, self: true })
 })
+
+test.each([
+  [90_000, 2_000],
+  [0, 0],
+])(
+  'whoever sets an extra %d and a repayment of %d for themselves waits for somebody else to approve it once',
+  async (np, loan) => {
+    const { lipi } = company.ids
+    company.inside(call => call.records(People).change(lipi, { compliance: ['payroll'] }))
+    const own = (await company.load(MONTH)).emps.find(({ person }) => person === lipi) as PayProfile
+    await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...own, loan: 2_000 }])
+    const changes = { loan, rev: own.rev + 1, a: { ...own.a, np } }
+    await company.as('lipi').rpc('legacy:apiPayEmpSave', [{ ...own, ...changes }])
+    await company.pass({ minutes: 1 })
+    await company.save(MONTH)
+    await expect(company.approve(MONTH, 'lipi')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
+    await company.approve(MONTH)
+    await company.save('2026-12')
+    expect(await company.approve('2026-12', 'lipi')).toEqual({ self: false })
+  },
+)
 
 test('an approval is of what was on the screen, with every question answered', async () => {
   const { a } = lineOf(await company.load(MONTH), 'Rafi')
@@ -109,4 +132,47 @@ test('an approved month keeps its departments, and opens again only with a reaso
   await saveRafi({ loan: 0, cm: 'Corrected' })
   await company.approve(MONTH)
   expect(await runOf()).toMatchObject({ status: 'approved', version: 2 })
+})
+
+test('another TIN is a change that is told and approved, also one that ends alike', async () => {
+  await saveRafi({ tin: '481200350117' })
+  const { run: seen } = await company.load(MONTH)
+  await saveRafi({ tin: '481200350117' })
+  expect((await runOf())?.seq).toBe(seen?.seq)
+  await saveRafi({ tin: '999999990117' })
+  expect((await history())[0]?.changes).toMatchObject([{ name: 'Rafi Islam', tin: true }])
+  await expect(company.as('ayesha').rpc('payroll.approve', MONTH, seen?.seq ?? 0)).rejects.toThrow(
+    'meanwhile',
+  )
+})
+
+test('the slip of an approved month tells as what somebody was paid then, and where to', async () => {
+  const month = '2026-12'
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  const order = {
+    kind: 'slip',
+    per: month,
+    paid: '',
+    date: '2027-01-02',
+    seal: false,
+    to: '',
+    pur: '',
+  } as const
+  const change = async (jobTitle: string, bank: string) => {
+    company.inside(call => call.records(People).change(rafi, { jobTitle }))
+    const { emps } = await company.load(month)
+    const profile = emps.find(({ person }) => person === rafi) as PayProfile
+    await owner.rpc('legacy:apiPayEmpSave', [{ ...profile, bank, acct: `${bank.length}1502004410001` }])
+    return async () =>
+      JSON.stringify((await owner.rpc('legacy:apiPayDoc', { ...order, id: profile.id })).paper)
+  }
+  await change('Clerk', 'City Bank')
+  await company.pass({ days: 32 })
+  await company.save(month)
+  await company.approve(month)
+  const slip = await change('Manager', 'Prime Bank')
+  expect(await slip()).toMatch(/Clerk.*City Bank/)
+  await owner.rpc('undo.now', 'payroll.approval', month, 'They were paid elsewhere')
+  expect(await slip()).toMatch(/Manager.*Prime Bank/)
 })

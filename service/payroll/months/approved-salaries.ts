@@ -11,13 +11,18 @@ export const approvedMonths = (call: ReadCall) =>
     .filter(({ status }) => status === 'approved')
     .map(({ month }) => month)
 
+/** Another one after each approval; nothing while a month isn't approved. */
+export function approvedVersion(call: ReadCall, month: string) {
+  const run = currentRun(call, month)
+  return run?.status === 'approved' ? `${run.run}.${run.version}` : undefined
+}
+
 /** What a month's salaries come to in taka; nothing unless they are approved. */
 export function approvedSalaries(call: ReadCall, month: string) {
   const run = currentRun(call, month)
   if (run?.status !== 'approved') return undefined
   const lines = linesOf(call, run.id)
   return {
-    /** another one after each approval */
     version: `${run.run}.${run.version}`,
     pay: sumOf(lines, cashPay),
     tax: sumOf(lines, ({ tax }) => tax),

@@ -7,16 +7,19 @@ import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { costAllocation } from '../profiles/cost-allocation'
+import { paidAs } from '../profiles/paid-as'
 import { Profiles } from '../profiles/profile-records'
+import { setCostDepartment } from '../profiles/save-profiles'
 import { payrollSettings } from '../settings'
+import { approversOf } from './approvers'
 import { History, Lines, Runs } from './month-records'
-import { blockersOf, othersWhoApprove, runRights } from './run-view'
+import { blockersOf, runRights } from './run-view'
 import { checkIsAsSeen, isOpenRun, linesOf, needRun, note } from './runs'
 import { changeOf } from './save-month'
 
 export function askForApproval(call: ChangeCall, month: string) {
   const run = needRun(call, month)
-  const asked = othersWhoApprove(call, run)
+  const asked = approversOf(call, run).filter(id => id !== call.me.id)
   if (!isOpenRun(run)) refuse('This month is approved already.')
   if (!asked.length) refuse('Nobody else can approve it, so you do that yourself.')
   notify(call, {
@@ -30,7 +33,7 @@ export function askForApproval(call: ChangeCall, month: string) {
   return { asked: asked.map(everyone(call).nameOf) }
 }
 
-/** Says what bonuses were made of, and into which fund the company pays. */
+/** Says what bonuses were made of, into which fund the company pays, and who bears somebody's pay. */
 export function classifyMonth(
   call: ChangeCall,
   month: string,
@@ -41,9 +44,10 @@ export function classifyMonth(
   checkIsAsSeen(run, seq)
   if (fund) payrollSettings.save(call, { fund })
   const lines = new Map(linesOf(call, run.id).map(line => [line.profile, line]))
-  const changes = answers.flatMap(({ id, bs, fs }) => {
+  const changes = answers.flatMap(({ id, bs, fs, dept }) => {
     const before = lines.get(id)
     if (!before) return []
+    if (dept) setCostDepartment(call, id, { dept })
     const parts = Object.values(bs ?? {}).reduce((sum, part) => sum + (part ?? 0), 0)
     if (parts > before.a.bonus) refuse(`${before.name}: the parts are more than the bonus.`)
     if (fs && fs.gf > before.a.pf) refuse(`${before.name}: the part is more than the contribution.`)
@@ -68,9 +72,11 @@ export function approveMonth(call: ChangeCall, month: string, seq: number) {
     const problem = checkSalaryLine({ ...line, tin: line.tinShown })
     if (problem) refuse(`${line.name}: ${problem}`)
     const profile = call.records(Profiles).need(line.profile)
-    call
-      .records(Lines)
-      .change(line.id, { net: netPay(line), alloc: costAllocation(call, profile, last).alloc })
+    call.records(Lines).change(line.id, {
+      net: netPay(line),
+      alloc: costAllocation(call, profile, last).alloc,
+      paidAs: paidAs(call, profile, last),
+    })
   }
   const approved = { by: call.me.id, at: call.now.toISOString(), alone: self }
   const { reopened: _reopened, ...kept } = run
@@ -99,7 +105,8 @@ export function reopenMonth(call: ChangeCall, month: string, why: string) {
   const run = needRun(call, month)
   if (run.status !== 'approved') refuse('This month isn’t approved.')
   const reopened = { by: call.me.id, at: call.now.toISOString(), why }
-  for (const { net: _net, alloc: _alloc, ...line } of linesOf(call, run.id)) call.records(Lines).save(line)
+  for (const { net: _net, alloc: _alloc, paidAs: _paidAs, ...line } of linesOf(call, run.id))
+    call.records(Lines).save(line)
   // what nobody else has seen yet still waits for somebody else
   const preparedBy = run.approved?.alone ? run.preparedBy : []
   call.records(Runs).change(run.id, { status: 'reopened', reopened, preparedBy, changedIn: call.seq() })

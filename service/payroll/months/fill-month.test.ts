@@ -59,13 +59,18 @@ test('whoever joins or leaves within a month is paid for their days, by what the
   changePerson(farhana, { startDate: '2026-12-01' })
   await company.pay(tanvir, 60_000, '2026-11-16')
 
+  const ofRafi = (await company.load('2026-12')).emps.flatMap(profile =>
+    profile.person === rafi ? { ...profile, pfe: 2_500, loan: 700 } : [],
+  )
+  await company.as('ayesha').rpc('legacy:apiPayEmpSave', ofRafi)
   const sheet = await company.load('2026-11')
   const gross = (name: string) =>
     Object.values(lineOf(sheet, name).a).reduce<number>((sum, amount) => sum + Number(amount), 0)
   expect(gross('Rafi')).toBe(21_000)
-  expect(lineOf(sheet, 'Rafi').start).toBe('2026-11')
+  expect(lineOf(sheet, 'Rafi')).toMatchObject({ start: '2026-11', pfe: 1_250, loan: 700 })
   expect(gross('Lipi')).toBe(14_000)
   expect(gross('Tanvir')).toBe(51_000)
+  expect([lineOf(sheet, 'Tanvir').raised, lineOf(sheet, 'Rafi').raised]).toEqual(['2026-11-16', undefined])
   expect(sheet.lines.map(({ name }) => name)).not.toContain('Farhana Akter')
   expect((await company.load('2026-12')).lines.map(({ name }) => name)).not.toContain('Lipi Akter')
 })
@@ -128,4 +133,43 @@ test('files for the tax office are made of what it takes', async () => {
   expect(files).toHaveLength(1)
   // it says nothing of the pay, so whoever looked at that can go on to approve it
   expect((await company.load('2026-11')).run?.seq).toBe(seen.run?.seq)
+
+  const tellsOfFiles = async () => {
+    const { rows } = await company.as('farhana').rpc('legacy:apiPayYear', '2026-07')
+    return [(await company.load('2026-11')).files.length, rows.filter(({ file }) => file).length]
+  }
+  expect(await tellsOfFiles()).toEqual([1, 4])
+  await company.save('2026-11', ([line]) => (line ? [{ ...line, tax: 100 }] : []))
+  expect(await tellsOfFiles()).toEqual([0, 0])
+  await make()
+  await company.pass({ seconds: 1 })
+  expect(await tellsOfFiles()).toEqual([1, 4])
+})
+
+test('whoever gets their TIN after a month was approved is declared with it', async () => {
+  await company.save('2026-11')
+  await company.approve('2026-11')
+  const { id } = lineOf(await company.load('2026-11'), 'Rafi')
+  const file = () => company.as('farhana').rpc('legacy:apiPayEtds', id, '2026-11')
+  await expect(file()).rejects.toThrow('Add the 12-digit TIN')
+  const { emps } = await company.load('2026-11')
+  const rafi = emps.flatMap(profile => (profile.id === id ? { ...profile, tin: '481200350117' } : []))
+  await company.as('farhana').rpc('legacy:apiPayEmpSave', rafi)
+  expect(lineOf(await company.load('2026-11'), 'Rafi').tin).toBe('•••• 0117')
+  expect((await file()).name).toContain('Rafi')
+  // and in a month that isn't approved, the hidden number is taken as it is
+  await company.as('ayesha').rpc('undo.now', 'payroll.approval', '2026-11', 'A loan was forgotten')
+  await company.save('2026-11', lines => lines.map(line => ({ ...line, loan: 100 })))
+  expect(lineOf(await company.load('2026-11'), 'Rafi')).toMatchObject({ tin: '•••• 0117', loan: 100 })
+})
+
+test('who is added to a saved month is paid as if they had been on it', async () => {
+  await company.save('2026-11', lines => lines.filter(({ name }) => !name.startsWith('Rafi')))
+  changePerson(company.ids.rafi, { startDate: '2026-11-16' })
+  const { missing = [] } = await company.load('2026-11')
+  expect(missing).toMatchObject([{ name: 'Rafi Islam', part: '15 of 30 days', a: { basic: 12_600 } }])
+  await company.save('2026-11', () => missing)
+  const month = await company.load('2026-11')
+  expect(lineOf(month, 'Rafi')).toMatchObject({ part: '15 of 30 days', a: { basic: 12_600 } })
+  expect(month.missing).toEqual([])
 })

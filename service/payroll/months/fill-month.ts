@@ -17,11 +17,14 @@ import { payOwed } from './pay-owed'
 import { currentRun } from './runs'
 import { yearSoFar } from './year-so-far'
 
-/** A month that nobody has saved yet: everybody's usual pay, less and more what the month brought. */
-export function filledMonth(call: ReadCall, month: string): SheetLine[] {
+/**
+ * A month that nobody has saved yet: everybody's usual pay, less and more what the month brought. `only` these people for
+ * one that lacks them.
+ */
+export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<string>): SheetLine[] {
   const last = monthEnd(`${month}-01`)
   const { inMonth } = usualPay(call)
-  const deducted = deductedDays(call, firstUncounted(call, month), last)
+  const deducted = deductedDays(call, firstUncounted(call, month), lastCounted(call, month))
   const owed = payOwed(call, month)
   const festival = festivalNote(call, month)
   const soFar = yearSoFar(call, month)
@@ -31,21 +34,23 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
   return call
     .records(Profiles)
     .find({ st: 'Active' })
+    .filter(({ id }) => !only || only.has(id))
     .flatMap((profile): SheetLine[] => {
       const person = byId.get(profile.person)
       const joined = person?.startDate.slice(0, 7) || profile.start
-      const { a, there, days, basic } = inMonth(profile, month)
+      const { a, there, days, basic, raised } = inMonth(profile, month)
       // who has no pay yet, or takes none, is added by hand
       if (!sumOf(Object.values(a))) return []
       const att = person && deducted(person)
       const cut = att ? Math.min(a.basic, Math.round((basic / DAYS_A_MONTH) * att.days)) : 0
-      const { arr, rec } = owed(profile)
       a.basic -= cut
-      const back = Math.min(a.basic, rec?.amount ?? 0)
-      a.basic -= back
+      const { arr, rec } = owed(profile, a.basic)
+      a.basic -= rec?.amount ?? 0
       a.bonus += arr?.amount ?? 0
       const line = {
         ...ownOf(profile, person?.name),
+        // as much of it as of the company's own contribution
+        pfe: Math.round((profile.pfe * there) / days),
         start: joined >= yearStart ? joined : '',
         a,
         bs: arr ? { other: arr.amount } : {},
@@ -60,9 +65,10 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
           rev: 0,
           ...(att && att.days > 0 && { att: { ...att, cut } }),
           ...(arr && { arr }),
-          ...(rec && { rec: { ...rec, amount: back } }),
+          ...(rec && { rec }),
           ...(festival(joined) && { fest: festival(joined) }),
           ...(there < days && { part: `${there} of ${days} days` }),
+          ...(raised && { raised }),
         },
       ]
     })
@@ -80,7 +86,14 @@ function firstUncounted(call: ReadCall, month: string) {
   return next && next < first ? next : first
 }
 
+/** Also for who is added to a sheet later: the next month begins where it was made. */
+function lastCounted(call: ReadCall, month: string) {
+  const last = monthEnd(`${month}-01`)
+  const made = dayOfMoment(currentRun(call, month)?.filledAt ?? '')
+  return made && made < last ? made : last
+}
+
 const ownOf = (profile: Rec<StoredProfile>, name = profile.name) => ({
   ...{ id: profile.id, name, tin: profile.tinShown, cm: profile.cm, thr: profile.thr, inv: profile.inv },
-  ...{ pfe: profile.pfe, loan: profile.loan },
+  loan: profile.loan,
 })

@@ -4,6 +4,7 @@ import type { BonusKind, PayHead } from '../../../model/payroll/salary-line'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import { kind } from '../../kernel/store/kind'
 import type { Sealed } from '../../kernel/store/seal'
+import type { PaidAs } from '../profiles/paid-as'
 
 /** A month's sheet on its way to approval; one that was voided keeps its place, and the next save begins another. */
 export interface StoredRun {
@@ -21,7 +22,7 @@ export interface StoredRun {
   reopened?: { by: string; at: string; why: string }
   voided?: { by: string; at: string; why: string }
   /** its eTDS files, among the documents */
-  files?: { document: string; at: string }
+  files?: { document: string; at: string; isOutdated?: boolean }
 }
 
 export const Runs = kind<StoredRun>('pay_run', {
@@ -32,7 +33,10 @@ export const Runs = kind<StoredRun>('pay_run', {
 })
 
 export interface StoredLine
-  extends Pick<SheetLine, 'name' | 'cm' | 'thr' | 'inv' | 'start' | 'att' | 'arr' | 'rec' | 'fest' | 'part'> {
+  extends Pick<
+    SheetLine,
+    'name' | 'cm' | 'thr' | 'inv' | 'start' | 'att' | 'arr' | 'rec' | 'fest' | 'part' | 'raised'
+  > {
   run: string
   month: string
   profile: string
@@ -51,6 +55,7 @@ export interface StoredLine
   /** as approved */
   net?: number
   alloc?: CostAllocation['alloc']
+  paidAs?: PaidAs
 }
 
 export const Lines = kind<StoredLine>('pay_line', {
@@ -64,7 +69,7 @@ export const Lines = kind<StoredLine>('pay_line', {
     ['isVoid', 'month', 'profile', 'tax'],
   ],
   outlives: true,
-  personal: ['name', 'tin', 'tinShown'],
+  personal: ['name', 'tin', 'tinShown', 'paidAs'],
 })
 
 export interface StoredHistory {

@@ -1,14 +1,16 @@
 import { monthEnd } from '../../../model/dates'
+import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import type { PayrollRun, RunBlocker, RunRights } from '../../../model/payroll/payroll-run'
 import { cashPay, netPay, typedTaka } from '../../../model/payroll/salary-line'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { departmentNames, everyone, waitsForOthers } from '../../people'
+import { departmentNames, everyone } from '../../people'
 import { costAllocation } from '../profiles/cost-allocation'
 import { Profiles } from '../profiles/profile-records'
-import { isOwner, withSalaries } from '../rights'
+import { isOwner } from '../rights'
 import { payrollSettings } from '../settings'
+import { approversOf } from './approvers'
 import type { StoredLine, StoredRun } from './month-records'
 import { isOpenRun, linesOf } from './runs'
 
@@ -53,28 +55,21 @@ export function runView(
   }
 }
 
-/** Nobody approves what they prepared themselves, unless nobody else could. */
 export function runRights(call: ReadCall, run: StoredRun): RunRights {
   const isOpen = isOpenRun(run)
-  const waits = waitsForOthers(call, {
-    taken: run.preparedBy,
-    able: () => withSalaries(call),
-    concerned: { id: call.me.id, agrees: true },
-  })
-  const allowed = isOpen && !waits
+  const approvers = isOpen ? approversOf(call, run) : []
+  const others = approvers.filter(id => id !== call.me.id)
+  const allowed = others.length < approvers.length
+  const names = joinNames(others.slice(0, 3).map(everyone(call).nameOf), 'or')
   return {
     allowed,
-    why: isOpen && waits ? `You prepared this month, so somebody else approves it. ${waits}` : '',
+    why: isOpen && !allowed ? `You had a hand in this month, so somebody else approves it: ${names}.` : '',
     self: allowed && run.preparedBy.includes(call.me.id),
-    ask: isOpen && othersWhoApprove(call, run).length > 0,
+    ask: others.length > 0,
     reopen: run.status === 'approved',
     void: run.status !== 'void' && isOwner(call),
   }
 }
-
-/** Where everybody with access had a hand in a month, nobody is left to ask. */
-export const othersWhoApprove = (call: ReadCall, { preparedBy }: StoredRun) =>
-  withSalaries(call).filter(id => id !== call.me.id && !preparedBy.includes(id))
 
 /** What the accounts must know before a month is locked. */
 export function blockersOf(call: ReadCall, month: string, lines: StoredLine[]): RunBlocker[] {

@@ -11,7 +11,7 @@ import { seenProfiles } from '../profiles/seen-profiles'
 import { filledMonth } from './fill-month'
 import type { StoredLine, StoredRun } from './month-records'
 import { runView } from './run-view'
-import { linesOf, runsOf } from './runs'
+import { isOpenRun, linesOf, runsOf } from './runs'
 import { yearSoFar } from './year-so-far'
 
 /** A month's sheet: as it was saved, else filled in. */
@@ -27,26 +27,46 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
     fy: fyStartMonth(month),
     hist: Object.fromEntries(yearSoFar(call, month)),
     lines: run ? stored.map(line => lineView(line, profiles.get(line.profile))) : filledMonth(call, month),
+    ...(run && isOpenRun(run) && { missing: missingLines(call, run, stored, emps) }),
     emps,
     files: filesOf(call, run),
     saved: Boolean(run),
-    ...(!run && { from: true }),
+    ...(!run && { from: true, filledAt: call.now.toISOString() }),
     ...(shown && { run: runView(call, shown, stored, runs) }),
     ...(task && { task }),
     depts: [...departmentNames(call)].map(([id, name]) => ({ id, name })),
   }
 }
 
-/** Not once somebody took them out of Documents. */
-function filesOf(call: ReadCall, run?: StoredRun) {
-  const { document = '', at = '' } = run?.files ?? {}
-  return call.records(Documents).get(document)?.status === 'filed' ? [{ id: document, at }] : []
+/** Those whom nobody put on a sheet yet, as it would pay them. */
+function missingLines(call: ReadCall, { month }: StoredRun, lines: StoredLine[], emps: PayProfile[]) {
+  const paid = new Set(lines.map(({ profile }) => profile))
+  const others = new Set(emps.flatMap(({ id, st }) => (st === 'Active' && !paid.has(id) ? id : [])))
+  return others.size ? filledMonth(call, month, others) : []
 }
 
-export function lineView(line: Rec<StoredLine>, profile?: Pick<PayProfile, 'etds' | 'dept'>): SheetLine {
+/** Not once somebody took them out of Documents, or the pay was changed. */
+export function filesOf(call: ReadCall, run?: StoredRun) {
+  const { document = '', at = '', isOutdated } = run?.files ?? {}
+  const isThere = !isOutdated && call.records(Documents).get(document)?.status === 'filed'
+  return isThere ? [{ id: document, at }] : []
+}
+
+export function lineView(
+  line: Rec<StoredLine>,
+  profile?: Pick<PayProfile, 'etds' | 'dept' | 'tin'>,
+): SheetLine {
   const { profile: id, tinShown, alloc = profile?.dept.alloc, net } = line
   return {
-    ...{ id, name: line.name, tin: tinShown, a: line.a, tax: line.tax, cm: line.cm, thr: line.thr },
+    ...{
+      id,
+      name: line.name,
+      tin: tinShown || (profile?.tin ?? ''),
+      a: line.a,
+      tax: line.tax,
+      cm: line.cm,
+      thr: line.thr,
+    },
     ...{ inv: line.inv, start: line.start, pfe: line.pfe, loan: line.loan, bs: line.bs, rev: line.rev },
     etds: profile?.etds ?? false,
     dept: departmentsText(alloc ?? []),
@@ -56,6 +76,7 @@ export function lineView(line: Rec<StoredLine>, profile?: Pick<PayProfile, 'etds
     ...(line.rec && { rec: line.rec }),
     ...(line.fest && !line.bs.fest && { fest: line.fest }),
     ...(line.part && { part: line.part }),
+    ...(line.raised && { raised: line.raised }),
     ...(net !== undefined && { net }),
   }
 }

@@ -1,7 +1,7 @@
 import { sumOf } from '../../../model/numbers'
 import type { PayChange } from '../../../model/payroll/payroll-run'
-import { grossPay, PAY_HEADS, type PayHead, typedTaka } from '../../../model/payroll/salary-line'
-import type { SheetLineDraft, SheetSave } from '../../../model/payroll/salary-month'
+import { grossPay, PAY_HEADS, type PayHead, tinDigits, typedTaka } from '../../../model/payroll/salary-line'
+import type { SheetLine, SheetLineDraft, SheetSave } from '../../../model/payroll/salary-month'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -35,16 +35,25 @@ export function saveMonth(call: ChangeCall, month: string, sheet: SheetSave) {
   if (run && !changes.length) return run
   const preparedBy = [...new Set([...saved.preparedBy, call.me.id])]
   if (run) note(call, run, 'save', { changes })
-  return call.records(Runs).change(saved.id, { changedIn: call.seq(), preparedBy })
+  const { files } = saved
+  return call.records(Runs).change(saved.id, {
+    ...{ changedIn: call.seq(), preparedBy },
+    // they still tell the tax office what stood there before
+    ...(files && { files: { ...files, isOutdated: true } }),
+  })
 }
 
 const isLastVoided = (call: ChangeCall, month: string, run: number) => runsOf(call, month).at(-1)?.run === run
 
-function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
+function beginRun(call: ChangeCall, month: string, { lines, filledAt = '' }: SheetSave) {
   if (!lines.length) refuse('No one is on this sheet yet.')
   // a page from before sends only what was changed there: the new run would pay nobody else
   if (lines.some(({ rev }) => rev))
     refuse('This month was voided meanwhile. Open it again to begin anew.', 'conflict')
+  const now = call.now.toISOString()
+  // the next month counts what was missed since: years of it would be taken off people's pay once more
+  if (filledAt && filledAt < new Date(call.now.getTime() - LONGEST_OPEN).toISOString())
+    refuse('This page has been open for more than a month. Open it again to see what changed since.', 'stale')
   const run = (runsOf(call, month).at(-1)?.run ?? 0) + 1
   const added = call.records(Runs).add({
     ...{
@@ -56,20 +65,13 @@ function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
       version: 0,
       preparedBy: [call.me.id],
     },
-    filledAt: call.now.toISOString(),
+    filledAt: filledAt && filledAt < now ? filledAt : now,
   } as StoredRun & { id: string })
   const filled = new Map(filledMonth(call, month).map(line => [line.id, line]))
   const taken = new Set<string>()
   const addLine = lineAdder(call, added)
   for (const draft of lines) {
-    const known = filled.get(draft.id)
-    const line = addLine(draft, {
-      ...(known?.att && { att: known.att }),
-      ...(known?.arr && { arr: known.arr }),
-      ...(known?.rec && { rec: known.rec }),
-      ...(known?.part && { part: known.part }),
-      ...(known?.fest && { fest: known.fest }),
-    })
+    const line = addLine(draft, filled.get(draft.id))
     if (taken.has(line.profile)) refuse(`${line.name} stands on the sheet twice.`)
     taken.add(line.profile)
   }
@@ -81,6 +83,8 @@ function beginRun(call: ChangeCall, month: string, { lines }: SheetSave) {
   })
   return added
 }
+
+const LONGEST_OPEN = 31 * 86_400_000
 
 function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: SheetSave) {
   const records = call.records(Lines)
@@ -95,6 +99,8 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
     stored.delete(id)
     changes.push({ name: before.name, before: factsOf(before) })
   }
+  const added = new Set(lines.flatMap(({ id }) => (id && !stored.has(id) ? id : [])))
+  const filled = new Map((added.size ? filledMonth(call, run.month, added) : []).map(line => [line.id, line]))
   for (const draft of lines) {
     const before = stored.get(draft.id)
     if (!before) {
@@ -103,15 +109,17 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
           `Somebody else took ${draft.name} off this month. Take them off here too; to pay them after all, add them anew.`,
           'conflict',
         )
-      const added = addLine(draft)
-      if (stored.has(added.profile)) refuse(`${added.name} stands on the sheet already.`)
-      stored.set(added.profile, added)
-      changes.push({ name: added.name, after: factsOf(added) })
+      const line = addLine(draft, filled.get(draft.id))
+      if (stored.has(line.profile)) refuse(`${line.name} stands on the sheet already.`)
+      stored.set(line.profile, line)
+      changes.push({ name: line.name, after: factsOf(line) })
       continue
     }
     checkRev(call, before, draft.rev)
-    const { fs: _fs, ...kept } = before
-    const after = records.save({ ...kept, ...storedPart(call, draft, before) })
+    const { fs: _fs, arr: _arr, rec: _rec, ...kept } = before
+    const known = before.tin ? before : sealedTin(call, call.records(Profiles).need(before.profile))
+    const typed = storedPart(call, draft, known)
+    const after = records.save({ ...kept, ...stillSettled(before, typed), ...typed })
     if (after.tinShown !== before.tinShown) keepTin(call, after)
     const change = changeOf(before, after)
     if (change) changes.push(change)
@@ -134,7 +142,7 @@ function lineAdder(call: ChangeCall, { id: run, month }: Rec<StoredRun>) {
 
   function profileOf(draft: SheetLineDraft) {
     byTin ??= new Map(profiles.find().map(profile => [wholeNumbers(call, profile).tin, profile.id]))
-    const tin = draft.tin.replaceAll(/\D/g, '')
+    const tin = tinDigits(draft.tin)
     const known = tin && byTin.get(tin)
     if (known) return known
     const { id } = addProfile(call, {
@@ -146,17 +154,36 @@ function lineAdder(call: ChangeCall, { id: run, month }: Rec<StoredRun>) {
     return id
   }
 
-  return (draft: SheetLineDraft, notes: Partial<StoredLine> = {}) => {
+  return (draft: SheetLineDraft, filled?: SheetLine) => {
     const profile = profiles.need(draft.id || profileOf(draft))
+    const typed = storedPart(call, draft, sealedTin(call, profile))
     const line = call.records(Lines).add({
-      ...notes,
+      ...(filled && broughtBy(filled)),
+      ...(filled && stillSettled(filled, typed)),
       ...{ run, month, profile: profile.id, isVoid: false },
-      ...storedPart(call, draft, sealedTin(call, profile)),
+      ...typed,
     })
     keepTin(call, line)
     return line
   }
 }
+
+/** What the month did to their pay. */
+const broughtBy = ({ att, part, raised, fest }: SheetLine) => ({
+  ...(att && { att }),
+  ...(part && { part }),
+  ...(raised && { raised }),
+  ...(fest && { fest }),
+})
+
+/** What is owed for earlier months, unless somebody took it off the line: then it goes with a later one. */
+const stillSettled = (
+  { arr, rec, a }: Pick<SheetLine, 'arr' | 'rec' | 'a'>,
+  line: Pick<StoredLine, 'a'>,
+) => ({
+  ...(arr && line.a.bonus >= arr.amount && { arr }),
+  ...(rec && line.a.basic < typedTaka(a.basic) + rec.amount && { rec }),
+})
 
 /** Typed once on a sheet, it is known for the months to come. */
 function keepTin(call: ChangeCall, { profile: id, tin, tinShown }: StoredLine) {
@@ -174,10 +201,11 @@ function storedPart(call: ChangeCall, draft: SheetLineDraft, known: Numbered) {
       typedTaka(part ?? 0) ? [[kind, typedTaka(part ?? 0)]] : [],
     ),
   )
-  const tin =
-    draft.tin.trim() === known.tinShown
-      ? { tin: known.tin, tinShown: known.tinShown }
-      : sealedNumber(call, 'tin', digitsOf(draft.tin, name))
+  const isKept =
+    draft.tin.trim() === known.tinShown || (known.tin && call.unseal(known.tin) === tinDigits(draft.tin))
+  const tin = isKept
+    ? { tin: known.tin, tinShown: known.tinShown }
+    : sealedNumber(call, 'tin', digitsOf(draft.tin, name))
   const gf = draft.fs?.gf
   return {
     ...{ name, ...tin, a, cm: draft.cm.trim() || 'Paid', start: draft.start },
@@ -224,7 +252,8 @@ export function changeOf(before: StoredLine, after: StoredLine): PayChange | und
   const fields = [...new Set([...Object.keys(was), ...Object.keys(is)])].filter(
     field => was[field] !== is[field],
   )
-  const tin = before.tinShown !== after.tinShown
+  // another number may end alike
+  const tin = before.tin?.sealed !== after.tin?.sealed
   if (!fields.length && !tin) return undefined
   const only = (facts: Record<string, string | number>) =>
     Object.fromEntries(fields.flatMap(field => (facts[field] === undefined ? [] : [[field, facts[field]]])))

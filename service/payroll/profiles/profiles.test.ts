@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
+import type { SheetLine } from '../../../model/payroll/salary-month'
 import { Disclosures, People } from '../../people'
 import { openPayingCompany, type PayingCompany } from '../testing'
 
@@ -30,6 +31,7 @@ test('everybody who works here has a profile, which follows what People knows of
     'Rafi Islam',
     'Tanvir Ahmed',
   ])
+  company.inside(call => call.records(People).change(company.ids.rafi, { jobTitle: 'Assistant' }))
   await save({ sid: 'MT-12' })
   company.inside(call =>
     call.records(People).change(company.ids.rafi, {
@@ -57,6 +59,14 @@ test('usual pay that was set by hand counts until a later decision on their grad
   expect((await profileOf()).a.basic).toBe(36_000)
 })
 
+test('a page from before a raise doesn’t undo it', async () => {
+  const seen = await profileOf()
+  await company.pass({ hours: 1 })
+  await company.pay(company.ids.rafi, 45_000, '2026-12-01')
+  await save({ loan: 500 }, 'farhana', seen)
+  expect(await profileOf()).toMatchObject({ loan: 500, total: 45_000 })
+})
+
 test('numbers are sealed and masked; who opens them gives a reason, which stays', async () => {
   await expect(save({ tin: TIN, acct: ACCOUNT })).rejects.toThrow('Only an owner')
   await save({ tin: TIN, acct: ACCOUNT, bank: 'City Bank, Tongi' }, 'ayesha')
@@ -82,6 +92,20 @@ test('numbers are sealed and masked; who opens them gives a reason, which stays'
   expect(company.inside(call => call.records(Disclosures).find({ person: rafi }))).toMatchObject([
     { what: 'TIN and account number', reason: 'Filing their return', viewer },
   ])
+  // nor does what they were shown change anything
+  await save({ sid: '8', tin: TIN, acct: ACCOUNT })
+  expect(await profileOf()).toMatchObject({ sid: '8', tin: '•••• 0117', acct: '•••• 0001' })
+})
+
+test('only an owner says where pay goes, also of somebody new, and a slip goes to one address', async () => {
+  const blank = { ...(await profileOf()), id: '', person: '', name: 'Rafi Islam', bank: '', acct: '' }
+  for (const elsewhere of [{ acct: ACCOUNT }, { bank: 'My bank' }, { email: 'me@example.com' }])
+    await expect(save(elsewhere, 'farhana', blank)).rejects.toThrow('Only an owner')
+  await expect(save({ email: 'a@example.com, b@example.com' }, 'ayesha', blank)).rejects.toThrow(
+    'Write an email',
+  )
+  await save({ email: 'rafi@example.com ', acct: ACCOUNT }, 'ayesha', blank)
+  await save({}, 'farhana', { ...blank, name: 'Day labourer' })
 })
 
 test('whoever is typed into a month gets a profile, and is known by their TIN from then on', async () => {
@@ -95,4 +119,24 @@ test('whoever is typed into a month gets a profile, and is known by their TIN fr
     company.save('2026-09', lines => lines.flatMap(line => (line.id === RAFI ? { ...line, ...change } : [])))
   await rafiWith({ tin: '481200350199' })
   expect((await profileOf()).tin).toBe('•••• 0199')
+})
+
+test('a joiner who never came goes from the list of who is paid, unless they were', async () => {
+  const { add } = company
+  const [karim, mitu] = ['Karim Uddin', 'Mitu Begum'].map(
+    name => add({ name, role: 'member', status: 'Invited' }).id,
+  )
+  const blank = await profileOf()
+  for (const person of [karim, mitu])
+    await save({ id: '', person: person ?? '', name: 'Joiner', rev: 0 }, 'ayesha', blank)
+  const profile = (await company.load('2026-11')).emps.find(one => one.person === mitu)
+  await company.save('2026-11', lines => [
+    ...lines,
+    { ...(lines[0] as SheetLine), id: profile?.id ?? '', name: 'Mitu Begum', tin: '' },
+  ])
+  for (const person of [karim, mitu]) await company.as('ayesha').rpc('people.remove', person ?? '')
+  const { emps } = await company.load('2026-11')
+  expect(emps.flatMap(({ person, name }) => (person === karim || person === mitu ? name : []))).toEqual([
+    'Erased',
+  ])
 })

@@ -1,7 +1,8 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import { todayBd } from '../../../model/dates'
 import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
 import type { CostChoice, PayProfileDraft } from '../../../model/payroll/pay-profile'
-import { isMasked, PAY_HEADS, type PayHead, parseAmount } from '../../../model/payroll/salary-line'
+import { isMasked, PAY_HEADS, type PayHead, parseAmount, tinDigits } from '../../../model/payroll/salary-line'
 import { masked } from '../../../model/people/payout'
 import { hasStarted, type Person } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
@@ -9,7 +10,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { departmentNames, everyone, People } from '../../people'
 import { isOwner } from '../rights'
-import { shownNumbers } from './numbers'
+import { shownNumbers, wholeNumbers } from './numbers'
 import { Profiles, type StoredProfile } from './profile-records'
 import { usualPay } from './usual-pay'
 
@@ -78,42 +79,64 @@ function changed(
   before: StoredProfile | Rec<StoredProfile>,
 ): Omit<StoredProfile, 'psr' | 'cost'> {
   const a = amountsOf(draft.a, draft.name)
-  const now = usualPay(call).on(before, todayBd(call.now))
-  // the other heads stand beside what a grade pays
-  const samePay = GRADED_HEADS.every(head => a[head] === now[head])
+  const today = todayBd(call.now)
+  const { on, beforeChange } = usualPay(call)
+  const now = on(before, today)
+  // the other heads stand beside what a grade pays. A page from before a raise, or a month from then, doesn't undo it
+  const samePay = [now, beforeChange(before, today)].some(pay =>
+    GRADED_HEADS.every(head => a[head] === pay[head]),
+  )
+  const pfe = amountOf(draft.pfe, draft.name)
+  const loan = amountOf(draft.loan, draft.name)
+  const isPaySet =
+    pfe !== before.pfe ||
+    loan !== before.loan ||
+    (Object.keys(a) as PayHead[]).some(head => a[head] !== now[head])
+  const colleague = everyone(call).byId.get(before.person || draft.person)
   const owns = isOwner(call)
   const isNew = !('id' in before)
-  const shown = shownNumbers(call)({ ...before, person: before.person || draft.person })
-  const isElsewhere = draft.bank.trim() !== shown.bank || !isMaskOf(draft.acct, shown.acct)
-  if (!owns && !isNew && (isElsewhere || draft.email !== before.email))
+  const isKept = keptNumbers(call, draft, before)
+  if (!owns && !(isKept.bank && isKept.acct && draft.email.trim() === before.email))
     refuse('Only an owner can change the bank, account number or email.', 'forbidden')
   return {
     person: isNew || (owns && draft.person) ? draft.person : before.person,
     name: draft.name.trim(),
-    ...(isMaskOf(draft.tin, shown.tin)
+    ...(isKept.tin
       ? { tin: before.tin, tinShown: before.tinShown }
       : sealedNumber(call, 'tin', digitsOf(draft.tin, draft.name))),
     a,
     paySince: samePay ? before.paySince : call.now.toISOString(),
+    paySet: isPaySet ? { by: call.me.id, at: call.now.toISOString() } : before.paySet,
     cm: draft.cm.trim() || 'Paid',
     thr: amountText(draft.thr, draft.name),
     inv: amountText(draft.inv, draft.name),
     start: draft.start,
     etds: draft.etds,
     st: hasLeft(call, before.person) ? before.st : draft.st,
-    email: owns || isNew ? draft.email.trim().toLowerCase() : before.email,
-    desig: draft.desig.trim(),
+    email: draft.email.trim().toLowerCase(),
+    // left to People, where it follows promotions
+    desig: draft.desig.trim() === colleague?.jobTitle ? '' : draft.desig.trim(),
     sid: draft.sid.trim(),
-    bank: draft.bank.trim() === shown.bank ? before.bank : draft.bank.trim(),
-    ...(isMaskOf(draft.acct, shown.acct)
+    bank: isKept.bank ? before.bank : draft.bank.trim(),
+    ...(isKept.acct
       ? { acct: before.acct, acctShown: before.acctShown }
-      : sealedNumber(call, 'acct', draft.acct.replaceAll(/[\s-]/g, ''))),
-    pfe: amountOf(draft.pfe, draft.name),
-    loan: amountOf(draft.loan, draft.name),
+      : sealedNumber(call, 'acct', unspaced(draft.acct))),
+    ...{ pfe, loan },
   }
 }
 
-const isMaskOf = (typed: string, shown: string) => typed.trim() === shown && (isMasked(shown) || !shown)
+/** Which of somebody's numbers stay: they come back hidden, in full where somebody had them shown, or not at all with a new profile. */
+function keptNumbers(call: ChangeCall, draft: PayProfileDraft, before: StoredProfile | Rec<StoredProfile>) {
+  const shown = 'id' in before ? shownNumbers(call)(before) : { tin: '', bank: '', acct: '' }
+  const isSame = (key: 'tin' | 'acct') => {
+    const typed = draft[key].trim()
+    if (typed === shown[key] || isMasked(typed)) return true
+    return isMasked(shown[key]) && unspaced(typed) === unspaced(wholeNumbers(call, before)[key])
+  }
+  return { tin: isSame('tin'), bank: draft.bank.trim() === shown.bank, acct: isSame('acct') }
+}
+
+const unspaced = (number: string) => latinDigits(number).replaceAll(/[\s-]/g, '')
 
 export const sealedNumber = <Key extends 'tin' | 'acct'>(call: ChangeCall, key: Key, number: string) =>
   ({ [key]: number ? call.seal(number) : null, [`${key}Shown`]: number && masked(number) }) as Pick<
@@ -122,15 +145,18 @@ export const sealedNumber = <Key extends 'tin' | 'acct'>(call: ChangeCall, key: 
   >
 
 export function digitsOf(tin: string, name: string) {
-  const digits = tin.replaceAll(/\D/g, '')
+  const digits = tinDigits(tin)
   if (digits && digits.length !== 12) refuse(`${name}: TIN has ${digits.length} digits, needs 12.`)
   return digits
 }
 
 export function amountOf(typed: string | number, name: string) {
   const amount = Math.round(parseAmount(typed))
-  return amount >= 0 ? amount : refuse(`${name}: “${typed}” is not an amount.`)
+  return amount >= 0 && amount < MOST ? amount : refuse(`${name}: “${typed}” is not an amount.`)
 }
+
+/** Beyond it, sums would lose their taka, and one slip of the hand the whole month. */
+const MOST = 1e12
 
 export const amountText = (typed: string | number, name: string) =>
   String(typed).trim() ? String(amountOf(typed, name)) : ''

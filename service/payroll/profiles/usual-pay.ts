@@ -1,6 +1,6 @@
-import { dayOfMoment, daysOf, monthEnd } from '../../../model/dates'
+import { addDays, dayOfMoment, daysOf, monthEnd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
-import { headsOf } from '../../../model/payroll/graded-pay'
+import { GRADED_HEADS, headsOf } from '../../../model/payroll/graded-pay'
 import { PAY_HEADS, type PayHead } from '../../../model/payroll/salary-line'
 import { hasWorkedHere } from '../../../model/people/person'
 import { gradePay } from '../../grades'
@@ -21,15 +21,30 @@ export function usualPay(call: ReadCall) {
     return isNewer ? { ...a, ...headsOf(grade.lines, grade.gross) } : a
   }
 
+  /** What they earned until their grade's pay last changed. */
+  function beforeChange(profile: Paid, day: string) {
+    const grade = grades.on(profile.person, day)
+    return on(profile, grade ? addDays(grade.effective, -1) : day)
+  }
+
   /** Each day of a month as it was paid: pay may change within it, and people join and leave. */
   function inMonth(profile: Paid, month: string, knownAt?: string) {
     const all = daysOf(`${month}-01`, monthEnd(`${month}-01`))
-    const pays = daysThere(profile, all).map(day => on(profile, day, knownAt))
+    const days = daysThere(profile, all)
+    const pays = days.map(day => on(profile, day, knownAt))
     const heads = Object.keys(PAY_HEADS) as PayHead[]
     const a = Object.fromEntries(
       heads.map(head => [head, Math.round(sumOf(pays, pay => pay[head]) / all.length)]),
     ) as StoredProfile['a']
-    return { a, there: pays.length, days: all.length, basic: pays.at(-1)?.basic ?? 0 }
+    const isLast = (pay: StoredProfile['a']) => GRADED_HEADS.every(head => pay[head] === pays.at(-1)?.[head])
+    return {
+      a,
+      there: days.length,
+      days: all.length,
+      basic: pays.at(-1)?.basic ?? 0,
+      /** the day from which they earned something else than at its beginning */
+      raised: pays[0] && !isLast(pays[0]) ? days[pays.findLastIndex(pay => !isLast(pay)) + 1] : undefined,
+    }
   }
 
   function daysThere({ person: id, start }: Paid, days: string[]) {
@@ -41,7 +56,7 @@ export function usualPay(call: ReadCall) {
     return days.filter(day => stays.some(({ from, to }) => from <= day && day <= to))
   }
 
-  return { on, inMonth, changedFrom: grades.changedFrom }
+  return { on, beforeChange, inMonth, changedFrom: grades.changedFrom }
 }
 
 const ENDLESS = '9'

@@ -14,7 +14,13 @@ export function workHome(call: ReadCall): ProjectsHome {
   const mine: Where<Item> = { assigneeId: call.me.id, archived: false }
   // what was put off into the backlog is due to nobody, as on My work
   const open = { ...mine, closed: OPEN, cat: { not: 'backlog' } }
-  const dueIn = (from: string, to: string) => items.count({ ...open, due: { from, to } })
+  // filings and the like lie in the same week
+  const others = call.modules.list
+    .flatMap(module => module.tasks?.(call) ?? [])
+    .filter(({ source }) => source !== 'projects')
+  const dueIn = (from: string, to: string) =>
+    items.count({ ...open, due: { from, to } }) +
+    others.filter(({ due }) => due && due >= from && due <= to).length
   const counts = {
     overdue: dueIn('!', addDays(today, -1)),
     today: dueIn(today, today),
@@ -23,7 +29,7 @@ export function workHome(call: ReadCall): ProjectsHome {
     done7: items.count({ ...mine, cat: 'done', closed: { from: addDays(today, -6), to: today } }),
   }
   const risk = projectsAtRisk(call, today)
-  const isEmpty = !risk.length && !counts.done7 && !items.count({ ...mine, closed: OPEN })
+  const isEmpty = !risk.length && !counts.done7 && !others.length && !items.count({ ...mine, closed: OPEN })
   return { empty: isEmpty, mine: counts, risk }
 }
 

@@ -63,6 +63,12 @@ const kindOf = (of: string) => KINDS.get(of) as Kind
 
 /** A later decision that changed the same again: it has to be undone first. */
 export function laterDecision(call: ReadCall, { id, changes }: Rec<StoredEvent>) {
+  const recordOf = ({ of, id }: BookChange) => {
+    const office = of === Offices.name && call.records(Offices).get(id)
+    if (!office) return `${of} ${id}`
+    // somebody else may hold it since, or a director who left has come back
+    return `${of} ${office.role} ${office.role === 'director' ? office.holderId : ''}`
+  }
   const own = groupBy(changes, recordOf)
   const buildsOn = (later: BookChange) =>
     own
@@ -74,7 +80,6 @@ export function laterDecision(call: ReadCall, { id, changes }: Rec<StoredEvent>)
     .find(event => event.id !== id && event.changes.some(buildsOn))
 }
 
-const recordOf = ({ of, id }: BookChange) => `${of} ${id}`
 const sharesField = (one: Fields, other: Fields) => Object.keys(one).some(name => name in other)
 
 /** Puts back what a decision changed, the last first. Share lines it made stay in the register, marked void. */

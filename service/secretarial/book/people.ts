@@ -3,7 +3,6 @@ import type { BookPerson } from '../../../model/secretarial/book'
 import type { DirectoryEntry } from '../../../model/secretarial/methods'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import { ownPart } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { canSign } from '../../signing'
 import { BankAccounts, BookPeople, Events, Holdings, Interests, Offices } from './records'
@@ -13,14 +12,16 @@ export const bookPeople = (call: ReadCall): BookPerson[] =>
   call
     .records(BookPeople)
     .find()
-    .map(({ rev: _rev, seq: _seq, personId = '', ...person }) => ({
+    .map(({ seq: _seq, personId = '', ...person }) => ({
       ...person,
       personId: personId && canSign(call, personId) ? personId : '',
     }))
     .sort((one, other) => one.name.localeCompare(other.name))
 
-export const savePerson = (call: ChangeCall, { id, ...person }: Omit<BookPerson, 'id'> & { id?: string }) =>
-  ownPart(id ? changePerson(call, id, person) : addPerson(call, person))
+export function savePerson(call: ChangeCall, { id, ...person }: Omit<BookPerson, 'id'> & { id?: string }) {
+  const { seq: _seq, ...saved } = id ? changePerson(call, id, person) : addPerson(call, person)
+  return saved
+}
 
 /** Whose entry it is stays: whoever keeps the book could sign in somebody else's name. */
 function changePerson(call: ChangeCall, id: string, person: Omit<BookPerson, 'id'>) {

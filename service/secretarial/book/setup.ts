@@ -1,6 +1,8 @@
 import { todayBd } from '../../../model/dates'
 import { type BookHolding, type BookOffice, OFFICE_ROLE_LABELS } from '../../../model/secretarial/book'
+import { haveSharesMoved } from '../../../model/secretarial/book-view'
 import type { OpeningHolding } from '../../../model/secretarial/methods'
+import { paperDate } from '../../../model/secretarial/phrases'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { BookPeople, Holdings, Offices } from './records'
@@ -9,10 +11,18 @@ import { tellOfShares, tellOfVoidedShares } from './share-money'
 
 /** What the company was on the day when its book began here; what comes later is decided. */
 export function recordOffice(call: ChangeCall, office: Pick<BookOffice, 'holderId' | 'role' | 'from'>) {
-  const { name } = call.records(BookPeople).need(office.holderId)
-  const held = call.records(Offices).find()
-  if (held.some(({ holderId, role, to }) => holderId === office.holderId && role === office.role && !to))
-    refuse(`${name} is ${OFFICE_ROLE_LABELS[office.role]} already.`, 'conflict')
+  const people = call.records(BookPeople)
+  people.need(office.holderId)
+  // of directors there are several, of all others one at a time
+  const taken = call
+    .records(Offices)
+    .find()
+    .filter(({ role, to }) => role === office.role && (!to || to > office.from))
+    .find(({ holderId }) => office.role !== 'director' || holderId === office.holderId)
+  if (taken) {
+    const who = `${people.need(taken.holderId).name} ${taken.to ? 'was' : 'is'} ${OFFICE_ROLE_LABELS[taken.role]}`
+    refuse(taken.to ? `${who} until ${paperDate(taken.to)}.` : `${who} already.`, 'conflict')
+  }
   call.records(Offices).add({ ...office, to: '' })
 }
 
@@ -74,7 +84,7 @@ export function voidHolding(call: ChangeCall, id: string, reason: string) {
 /** Once shares were allotted or moved, holdings change by decisions alone. */
 function openingLines(call: ReadCall) {
   const lines = call.records(Holdings).find()
-  if (lines.some(({ kind }) => kind !== 'opening'))
+  if (haveSharesMoved(lines))
     refuse(
       'Shares have been allotted or transferred since the book began: they move only by decision now.',
       'blocked',

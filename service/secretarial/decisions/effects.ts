@@ -1,8 +1,8 @@
-import { isDay } from '../../../model/dates'
+import { isDay, todayBd } from '../../../model/dates'
 import { answerList, answerNumber, answerText } from '../../../model/secretarial/answers'
 import type { CertificateLine, DecisionAnswers, OfficeRole } from '../../../model/secretarial/book'
 import type { BookWriter } from '../book/change-book'
-import { BankAccounts, Charges, Interests, Offices } from '../book/records'
+import { BankAccounts, Charges, Events, Interests, Offices } from '../book/records'
 import { bookSettings } from '../book/settings'
 import { allotShares, transferShares } from './shares'
 
@@ -65,7 +65,10 @@ export const EFFECTS: Record<string, (book: BookWriter, decided: Decided) => voi
   'charge-satisfy': (book, { answers, date }) =>
     book.change(Charges, answerText(answers, 'chargeId'), { satisfied: date }),
 
-  'office-move': (book, { answers }) => book.changeCompany({ address: answerText(answers, 'address') }),
+  'office-move'(book, decided) {
+    if (!decidedSince(book, decided, ['office-move']).length)
+      book.changeCompany({ address: answerText(decided.answers, 'address') })
+  },
   'auditor-appoint': recordAuditor,
   'gm-auditor': recordAuditor,
   'seal-adopt': book => book.changeSettings({ seal: true }),
@@ -79,10 +82,23 @@ export function effectiveDay({ answers, date }: Pick<Decided, 'answers' | 'date'
   return isDay(effective) ? effective : date
 }
 
+/** What later days have decided on the same already, where minutes are recorded late: that stands. */
+function decidedSince({ call }: BookWriter, decided: Decided, keys: string[]) {
+  const day = effectiveDay(decided)
+  const today = todayBd(call.now)
+  return call
+    .records(Events)
+    .find()
+    .filter(({ id, status }) => id !== decided.event && (status === 'held' || status === 'signed'))
+    .flatMap(({ date, data }) => data.items.map(item => ({ ...item, from: effectiveDay({ ...item, date }) })))
+    .filter(({ key, passed, from }) => keys.includes(key) && passed !== false && from > day && from <= today)
+    .map(({ answers }) => answers)
+}
+
 const ON_THE_BOARD: OfficeRole[] = ['director', 'managing_director', 'chairman']
 
-function openOffice(book: BookWriter, decided: Decided, role: OfficeRole, holderId: string) {
-  book.add(Offices, { holderId, role, from: effectiveDay(decided), to: '', fromEvent: decided.event })
+function openOffice(book: BookWriter, decided: Decided, role: OfficeRole, holderId: string, to = '') {
+  book.add(Offices, { holderId, role, from: effectiveDay(decided), to, fromEvent: decided.event })
 }
 
 function endOffices(book: BookWriter, decided: Decided, holder: string, roles: OfficeRole[]) {
@@ -91,16 +107,19 @@ function endOffices(book: BookWriter, decided: Decided, holder: string, roles: O
       book.change(Offices, id, { to: effectiveDay(decided) })
 }
 
-/** One person at a time holds it: whoever did before ceases on the same day. */
+/** One person at a time holds it: whoever does on that day ceases, and whoever came later still follows. */
 function handOver(book: BookWriter, decided: Decided, role: OfficeRole) {
   const successor = answerText(decided.answers, 'holderId')
-  const held = book.call
+  const day = effectiveDay(decided)
+  const offices = book.call
     .records(Offices)
     .find()
-    .filter(office => office.role === role && !office.to)
+    .filter(office => office.role === role)
+  const held = offices.filter(({ from, to }) => from <= day && (!to || to > day))
   if (held.some(({ holderId }) => holderId === successor)) return
-  for (const { holderId } of held) endOffices(book, decided, holderId, [role])
-  openOffice(book, decided, role, successor)
+  for (const { id } of held) book.change(Offices, id, { to: day })
+  const [next] = offices.flatMap(({ from }) => (from > day ? from : [])).sort()
+  openOffice(book, decided, role, successor, next)
 }
 
 /** Whoever is elected again stays what they were. */
@@ -118,19 +137,27 @@ function electDirectors(book: BookWriter, decided: Decided) {
 }
 
 /** Only of an account that the book holds: others stand in the papers alone. */
-function changeSignatories(book: BookWriter, { answers }: Decided) {
+function changeSignatories(book: BookWriter, decided: Decided) {
+  const { answers } = decided
   const account = book.call.records(BankAccounts).get(answerText(answers, 'bankId'))
   if (!account) return
-  const removed = answerList(answers, 'remove')
+  const since = decidedSince(book, decided, ['bank-signatories']).filter(
+    later => answerText(later, 'bankId') === account.id,
+  )
+  const namedSince = (key: string) => since.flatMap(later => answerList(later, key))
+  const removed = answerList(answers, 'remove').filter(id => !namedSince('add').includes(id))
+  const added = answerList(answers, 'add').filter(id => !namedSince('remove').includes(id))
   const staying = account.signatories.filter(id => !removed.includes(id))
-  const mode = answerText(answers, 'mode')
+  const mode = since.some(later => answerText(later, 'mode')) ? '' : answerText(answers, 'mode')
   book.change(BankAccounts, account.id, {
-    signatories: [...new Set([...staying, ...answerList(answers, 'add')])],
+    signatories: [...new Set([...staying, ...added])],
     ...(mode && { mode }),
   })
 }
 
-function recordAuditor(book: BookWriter, { answers, date }: Decided) {
+function recordAuditor(book: BookWriter, decided: Decided) {
+  if (decidedSince(book, decided, ['auditor-appoint', 'gm-auditor']).length) return
+  const { answers, date } = decided
   const firm = answerText(answers, 'firm')
   const { auditor } = bookSettings(book.call)
   const isSame = auditor.firm === firm

@@ -28,10 +28,11 @@ export function fileWritten(
     const { key, kind, title, ref, date, category, file } = paper
     const section = sectionOf(kind, category)
     const { id } = filePaper(call, { event, kind, title, ref, section, date }, file)
-    if (paper.signers.length) askToSign(call, event, id, paper)
-    return { id, key, title, kind, folder: folderOf({ date, section }) }
+    const isOut = paper.signers.length > 0
+    if (isOut) askToSign(call, event, id, paper)
+    return { id, key, title, kind, folder: folderOf({ date, section }), isOut }
   })
-  return { docs, asked: written.filter(({ signers }) => signers.length).length }
+  return { docs, asked: docs.filter(({ isOut }) => isOut).length }
 }
 
 /** The signed copy takes the place of the one that awaits the signatures. */

@@ -93,11 +93,14 @@ export function issueEvent(call: ChangeCall, { pack, papers, version }: WrittenP
 }
 
 /** A new event is called or recorded at once, a called one is recorded, and an undone one begins anew. */
-function checkStage(call: ReadCall, { eventId, stage, kind }: IssueRequest) {
+function checkStage(call: ReadCall, { eventId, stage, kind, items }: IssueRequest) {
   if (!eventId) return stage === 'record' && refuse(CHANGED, 'stale')
   const event = call.records(Events).need(eventId)
   const before: EventStatus = stage === 'record' ? 'called' : 'undone'
   if (stage === 'call' || event.status !== before || event.kind !== kind) refuse(CHANGED, 'stale')
+  const keysOf = (list: Pick<DecisionItem, 'key'>[]) => list.map(({ key }) => key).join()
+  if (stage === 'record' && keysOf(items) !== keysOf(event.data.items))
+    refuse('Only what the notice or the circulation named can be decided on it. Call another for the rest.')
 }
 
 /** Somebody else may have taken the numbers that stand in these papers. */

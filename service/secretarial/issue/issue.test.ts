@@ -109,6 +109,11 @@ test('a meeting is numbered, filed, signed and written into the book in one go, 
   expect(undone.shares[1]).toMatchObject({ voided: true, certStatus: 'cancelled' })
   expect(undone.tasks).toEqual([])
   expect(undone.next.board).toBe(2)
+  // nothing has moved after all
+  const opening = { holderId: ids.rahima, shares: 5, on: '2020-01-05', subscriber: false } as const
+  await owner().rpc('cosec.setup.holding', { ...opening, money: 'received' })
+  expect((await book()).shares[2]).toMatchObject({ certNo: 3, from: 1501 })
+  await owner().rpc('cosec.setup.holdingRemove', (await book()).shares[2]?.id ?? '')
 
   const again = await drafted([allot(ids.karim, 400)], { eventId: issued.eventId })
   expect(await owner().rpc('cosec.issue', again)).toMatchObject({ no: 1, eventId: issued.eventId })
@@ -137,21 +142,30 @@ test('minutes that somebody else chaired are signed once they have signed them',
     await drafted([item('policy', { what: 'the budget' })], { meeting }),
   )
   expect(issued).toMatchObject({ signed: false, asked: 1 })
+  expect(issued.docs.filter(({ isOut }) => isOut)).toMatchObject([{ kind: 'minutes' }])
   const minutes = async () => (await book()).docs.find(({ kind }) => kind === 'minutes')
   expect((await minutes())?.signing).toMatchObject({ status: 'waiting', left: ['Nila Das'] })
-  const [request] = (await company.as('nila').rpc('sign.list', { group: 'toSign' })).items
-  await company.as('nila').rpc('sign.decide', request?.id ?? '', 'sign', '')
+  const sign = async () => {
+    const [request] = (await company.as('nila').rpc('sign.list', { group: 'toSign' })).items
+    await company.as('nila').rpc('sign.decide', request?.id ?? '', 'sign', '')
+  }
+  await sign()
   await company.pass({ seconds: 1 })
   expect((await book()).events).toMatchObject([{ status: 'signed', signedBy: 'Nila Das' }])
   expect(await minutes()).not.toHaveProperty('signing')
 
-  // recorded anew, and signed in ink before she signed here
   const { eventId } = issued
-  await owner().rpc('undo.now', 'cosec.decision', eventId, 'Wrong budget')
-  await owner().rpc(
-    'cosec.issue',
-    await drafted([item('policy', { what: 'the plan' })], { meeting, eventId }),
-  )
+  const recordAnew = async () => {
+    await owner().rpc('undo.now', 'cosec.decision', eventId, 'Wrong budget')
+    const corrected = await drafted([item('policy', { what: 'the plan' })], { meeting, eventId })
+    await owner().rpc('cosec.issue', corrected)
+  }
+  await recordAnew()
+  await sign()
+  // before those that she just signed are filed
+  await recordAnew()
+  await company.pass({ seconds: 1 })
+  expect((await book()).events).toMatchObject([{ status: 'held' }])
   const scan = { name: 'scan.pdf', mime: 'application/pdf', b64: btoa('%PDF-1.4 minutes') }
   await owner().rpc('cosec.sign', eventId, scan)
   expect((await company.as('nila').rpc('sign.list', { group: 'toSign' })).items).toEqual([])
@@ -176,8 +190,10 @@ test('a meeting is called, then recorded with what became of it, and cancelled o
   const dropped = item('policy', { what: 'the budget' })
   const called = await drafted([moved, dropped], { stage: 'call', date, meeting: { chairId: ids.ayesha } })
   const { eventId } = await owner().rpc('cosec.issue', called)
-  const early = await drafted([moved], { stage: 'record', eventId, date })
+  const early = await drafted([moved, dropped], { stage: 'record', eventId, date })
   await expect(owner().rpc('cosec.issue', early)).rejects.toThrow('once that day has come')
+  const another = await drafted([moved, allot(ids.nila, 5000)], { stage: 'record', eventId, date })
+  await expect(owner().rpc('cosec.issue', another)).rejects.toThrow('Only what the notice')
 
   await company.pass({ days: 10 })
   const items = [moved, { ...dropped, passed: false }]
@@ -230,6 +246,57 @@ test('an old screen brings back neither an account nor a signatory that a decisi
   expect(await save(now.slice(1))).toBeNull()
 })
 
+test('a circulated resolution is recorded as it was signed, by those who did', async () => {
+  const items = [item('authorise', { holderId: ids.karim, purpose: 'renew the trade licence' })]
+  const called = await drafted(items, { kind: 'circular', stage: 'call', meeting: {} })
+  const { eventId } = await owner().rpc('cosec.issue', called)
+  const [request] = (await company.as('nila').rpc('sign.list', { group: 'toSign' })).items
+  await company.as('nila').rpc('sign.decide', request?.id ?? '', 'decline', 'I am against it')
+  const record = async (assent: string[], decided = items) =>
+    owner().rpc(
+      'cosec.issue',
+      await drafted(decided, { kind: 'circular', stage: 'record', eventId, meeting: { assent } }),
+    )
+  const another = [item('authorise', { holderId: ids.karim, purpose: 'sell the land' })]
+  await expect(record([ids.ayesha, ids.rahima], another)).rejects.toThrow('as it was circulated')
+  await expect(record([ids.ayesha, ids.nila])).rejects.toThrow("Nila Das answered that they won't sign")
+  await record([ids.ayesha, ids.rahima])
+})
+
+test('what an earlier meeting decided and is recorded late puts nothing back that was decided since', async () => {
+  await company.pass({ days: 40 })
+  const account = {
+    id: '',
+    bank: 'Delta Bank',
+    branch: '',
+    type: 'current',
+    account: '',
+    mode: '',
+    since: '',
+  }
+  const banks = [{ ...account, signatories: [ids.ayesha], closed: '' }]
+  await owner().rpc('cosec.settings.save', { banks })
+  const bankId = (await book()).settings.banks[0]?.id
+  const record = async (date: string, md: string, address: string, signatories: DecisionAnswers) => {
+    const decided = [
+      item('md-appoint', { holderId: md }),
+      item('office-move', { address }),
+      item('bank-signatories', { bankId, ...signatories }),
+    ]
+    await owner().rpc('cosec.issue', await drafted(decided, { date }))
+  }
+  await record('2026-12-20', ids.nila, '9 Lake Road, Dhaka', { remove: [ids.rahima], add: [ids.nila] })
+  await record('2026-12-10', ids.rahima, '1 Old Road, Dhaka', { add: [ids.rahima, ids.karim] })
+  const { offices, company: particulars, settings } = await book()
+  const terms = offices.filter(({ role }) => role === 'managing_director')
+  expect(terms).toMatchObject([
+    { holderId: ids.nila, from: '2026-12-20', to: '' },
+    { holderId: ids.rahima, from: '2026-12-10', to: '2026-12-20' },
+  ])
+  expect(particulars.address).toBe('9 Lake Road, Dhaka')
+  expect(settings.banks[0]?.signatories).toEqual([ids.ayesha, ids.nila, ids.karim])
+})
+
 test('nobody is authorised whom somebody else removed from the book meanwhile', async () => {
   const authorised = await drafted([item('authorise', { holderId: ids.karim, purpose: 'sign the lease' })])
   await owner().rpc('cosec.person.remove', ids.karim)
@@ -253,12 +320,21 @@ test('who sat on the board when it met decides, and who does now certifies', asy
   expect(asked).toBe(1)
 })
 
+test('a meeting whose minutes would fill a shelf is not issued', async () => {
+  const wording = 'RESOLVED THAT so be it. '.repeat(2000)
+  const items = Array.from({ length: 25 }, (_one, at) => ({
+    ...item('custom', { title: 'A matter', text: 'x' }, { wording }),
+    uid: `item${at}`,
+  }))
+  await expect(owner().rpc('cosec.issue', await drafted(items))).rejects.toThrow('too long for one meeting')
+})
+
 test.each([
   ['no end time', {}, { end: '' }, 'Give the time the meeting ended'],
   ['a chair who was absent', {}, { present: [] }, 'Ayesha Rahman chaired, so mark them as present.'],
   ['an end before its start', {}, { end: '10:00' }, 'The meeting ends (10:00) before it starts (11:00)'],
   ['a day that is still to come', { date: '2026-12-24' }, {}, 'Record its decisions once that day has come.'],
-  ['shares dated before the last', { date: '2019-12-24' }, {}, 'Shares last moved on 5 January 2020.'],
+  ['shares dated before the last', { date: '2019-12-24' }, {}, 'Shares last moved on 5 January 2020'],
 ])('a meeting with %s is not recorded', async (_what, change, wrong, message) => {
   const right = { time: '11:00', end: '12:00', chairId: ids.ayesha, present: [ids.ayesha, ids.nila] }
   const request = await drafted([allot(ids.karim, 5)], { ...change, meeting: { ...right, ...wrong } })
@@ -301,6 +377,8 @@ test('directors resolve by circulation, and members at a general meeting', async
 
   const capital = item('gm-capital', { authorised: '900000', clause: 'V' }, { special: true })
   const meeting = { time: '11:00', end: '12:00', chairId: ids.ayesha, members: [ids.ayesha] }
+  const nobody = await drafted([capital], { kind: 'egm', meeting: { ...meeting, members: [] } })
+  await expect(owner().rpc('cosec.issue', nobody)).rejects.toThrow('Mark the members who were present.')
   const { filings } = await owner().rpc('cosec.issue', await drafted([capital], { kind: 'egm', meeting }))
   expect(filings.map(({ t }) => t)).toEqual([
     'Form IV (increase of share capital) to RJSC',
@@ -312,4 +390,15 @@ test('directors resolve by circulation, and members at a general meeting', async
     { title: '1st Extraordinary General Meeting', status: 'signed', signedBy: 'Ayesha Rahman' },
     { title: 'Resolution by Circulation No. 1', status: 'signed', signedBy: 'Ayesha Rahman and Nila Das' },
   ])
+})
+
+test('a circulation from which no paper follows is recorded all the same', async () => {
+  const policy = [item('policy', { what: 'the leave policy' })]
+  const called = await drafted(policy, { kind: 'circular', stage: 'call' })
+  const { eventId } = await owner().rpc('cosec.issue', called)
+  const meeting = { assent: [ids.ayesha, ids.nila] }
+  const signed = await drafted(policy, { kind: 'circular', stage: 'record', eventId, meeting })
+  expect(signed.papers).toEqual([])
+  expect(await owner().rpc('cosec.issue', signed)).toMatchObject({ eventId, docs: [] })
+  expect((await book()).events).toMatchObject([{ status: 'signed', signedBy: 'Ayesha Rahman and Nila Das' }])
 })

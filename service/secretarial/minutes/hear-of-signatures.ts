@@ -15,7 +15,8 @@ export function hearOfSignatures(call: ChangeCall, { request, status }: News['si
   // one that somebody declined to sign shows it
   if (!paper || status === 'declined') return
   call.records(Papers).change(paper.id, { request: undefined })
-  if (status === 'done' && paper.kind === 'minutes') markSigned(call, paper.eventId)
+  // withdrawn ones may have been recorded anew since
+  if (status === 'done' && paper.kind === 'minutes' && !paper.void) markSigned(call, paper.eventId)
   if (status === 'cancelled' && !paper.void)
     call.later(signInInk, { paper: paper.id, request }, { key: paper.id })
 }

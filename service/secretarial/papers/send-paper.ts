@@ -20,7 +20,7 @@ export function sendPaper(call: ChangeCall, id: string, to: Recipient[], message
   const recipients = [...new Map(to.map(one => [one.email, one])).values()]
   if (!recipients.length) refuse('Choose who gets it.')
   const { byEmail } = call.modules.members
-  for (const { email } of recipients) if (!byEmail(call, email)) checkMayMailOutside(call)
+  checkMayMailOutside(call, recipients.filter(({ email }) => !byEmail(call, email)).length)
   const file = storedFile(call, id)
   const company = companyDetails(call)
   const issuer = mailed(company.papers?.legalName) || company.name

@@ -30,7 +30,7 @@ export function GradeSplitNote({ line, month, isLocked, onUse }: GradeSplitNoteP
     ([head, amount]) => typedTaka(line.a[head as PayHead]) === amount,
   )
   return (
-    <div className="mb-4 grid gap-1.5 rounded-lg border border-line px-4 py-3 text-compact">
+    <div className="mt-4 grid gap-1.5 rounded-lg border border-line px-4 py-3 text-compact">
       <div className="flex flex-wrap items-center gap-2">
         <LevelChip size="sm" code={level} />
         <span className="grow">

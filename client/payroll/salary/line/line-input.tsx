@@ -42,7 +42,7 @@ interface HeadingProps {
 }
 
 export const Heading = ({ tour, info, children }: HeadingProps) => (
-  <div data-tour={tour} className="mt-5 mb-3 flex items-center gap-1.5">
+  <div data-tour={tour} className="mt-7 flex items-center gap-1.5">
     <h3 className="font-semibold text-sm">{children}</h3>
     {info && <InfoPopover label={`About ${children.toLowerCase()}`}>{info}</InfoPopover>}
   </div>

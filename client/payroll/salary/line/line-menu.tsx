@@ -71,10 +71,15 @@ export function LineMenu({ line, isLocked, onClose }: LineMenuProps) {
 
 async function saveUsualPay(line: WorkingLine, profile: PayProfile | undefined) {
   if (!profile) return void toast('Save the month first, then make this their usual pay.')
+  const a = usualPay(line)
+  if (!a)
+    return void toast(
+      `This month isn't like others for ${line.name}. Change their usual pay in Salary › People instead.`,
+    )
   const { psr: _psr, total: _total, dept: _dept, ...kept } = profile
   const usual: PayProfileDraft = {
     ...kept,
-    a: usualPay(line),
+    a,
     name: line.name,
     tin: line.tin,
     cm: line.cm || kept.cm,

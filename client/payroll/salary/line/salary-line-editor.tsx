@@ -74,7 +74,7 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
         </NoteBox>
       )}
       {line.theirs && <Clash line={line} />}
-      <div data-tour="line-who" className="grid gap-x-4 pt-5 sm:grid-cols-2">
+      <div data-tour="line-who" className="grid gap-x-4 sm:grid-cols-2">
         <LineInput {...fields} field="name" label="Name" />
         <LineInput {...fields} field="tin" label="TIN (12 digits)" inputMode="numeric" />
       </div>

@@ -20,11 +20,11 @@ export function TaxFields(fields: LineProps) {
   return (
     <>
       <Heading tour="line-tax">Tax</Heading>
-      <div className="grid items-center gap-x-4 sm:grid-cols-[200px_minmax(0,1fr)]">
+      <div className="grid items-end gap-x-4 gap-y-2 sm:grid-cols-[200px_minmax(0,1fr)]">
         <LineInput {...fields} field="tax" label="Tax deducted (৳)" inputMode="decimal" />
         <Suggestion {...fields} />
       </div>
-      <Disclosure card title="Tax settings" defaultOpen={isSet}>
+      <Disclosure card className="mt-4" title="Tax settings" defaultOpen={isSet}>
         <div className="grid gap-x-4 sm:grid-cols-3">
           <LineInput
             {...fields}
@@ -42,7 +42,7 @@ export function TaxFields(fields: LineProps) {
           />
           <LineInput {...fields} field="start" label="Joined this income year" type="month" />
         </div>
-        <p className="flex items-center gap-1 text-compact text-muted">
+        <p className="mt-3 flex items-center gap-1 text-compact text-muted">
           Leave these empty for most people.
           <InfoPopover label="About the tax settings">
             Threshold {formatTaka(general)} unless they qualify for a higher one (women, 65+, disability,

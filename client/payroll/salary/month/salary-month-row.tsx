@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
+import { dayMonthShort } from '../../../../model/dates'
 import { formatTaka } from '../../../../model/money-text'
-import { isMasked } from '../../../../model/payroll/salary-line'
+import { isMasked, tinDigits } from '../../../../model/payroll/salary-line'
 import { plural } from '../../../../model/words'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { figuresOf, problemOf } from '../sheet-figures'
@@ -47,7 +48,7 @@ export function SalaryMonthRow({ line, repeated, isLocked, onClick }: SalaryMont
   )
 }
 
-const tinText = (tin: string) => (isMasked(tin) ? tin.trim() : tin.replaceAll(/\D/g, ''))
+const tinText = (tin: string) => (isMasked(tin) ? tin.trim() : tinDigits(tin))
 
 function taxNote({ id, etds }: WorkingLine, tax: number) {
   if (id && !etds) return ' · not in eTDS yet'
@@ -55,10 +56,15 @@ function taxNote({ id, etds }: WorkingLine, tax: number) {
 }
 
 /** What other parts of the company added to the line, or took off it. */
-function Notes({ line: { att, arr, rec, fest, part } }: { line: WorkingLine }) {
+function Notes({ line: { att, arr, rec, fest, part, raised } }: { line: WorkingLine }) {
   return (
     <>
       {part && <Note title="They joined or left within the month.">Paid for {part}</Note>}
+      {raised && (
+        <Note title="From People › Grades. Each day is paid at what they earned on it.">
+          Other pay from {dayMonthShort(raised)}
+        </Note>
+      )}
       {att && att.days > 0 && (
         <Note
           warns

@@ -24,7 +24,7 @@ import { PayrollRunBanner } from '../../run/payroll-run-banner'
 import { VoidPayrollDialog } from '../../run/void-payroll-dialog'
 import { SalaryLineEditor } from '../line/salary-line-editor'
 import { PasteRowsSheet } from '../paste/paste-rows-sheet'
-import { openMonth, refresh, useSalary } from '../salary-store'
+import { moveToMonth, openMonth, refresh, useSalary } from '../salary-store'
 import { EtdsTab } from './etds-tab'
 import { MonthFooter } from './month-footer'
 import { MonthSteps } from './month-steps'
@@ -57,7 +57,7 @@ export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(
         desc={statusLine(salary)}
         actions={
           <div className="flex items-center gap-2" data-tour="sal-pick">
-            <MonthPicker value={month} onChange={moveTo} back={24} />
+            <MonthPicker value={month} onChange={moveToMonth} back={24} />
             {run && run.status !== 'none' && <MonthMenu month={name} run={run} onOpen={setOverlay} />}
           </div>
         }
@@ -105,7 +105,16 @@ export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(
         onDone={done}
       />
       <PayHistoryDialog open={overlay === 'history'} month={month} onClose={close} />
-      <VoidPayrollDialog open={overlay === 'void'} month={month} onClose={close} onDone={done} />
+      <VoidPayrollDialog
+        open={overlay === 'void'}
+        month={month}
+        onClose={close}
+        onDone={message => {
+          done(message)
+          // what was typed was about the lines that are void now
+          void openMonth(month)
+        }}
+      />
       <TakeBackDialog
         kind="payroll.approval"
         id={month}
@@ -116,14 +125,6 @@ export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(
       />
     </Page>
   )
-
-  function moveTo(next: string) {
-    if (salary.busy) return
-    if (!salary.touched) return void openMonth(next)
-    toast(`Changes to ${name} are not saved.`, {
-      action: { label: 'Discard', onClick: () => void openMonth(next) },
-    })
-  }
 }
 
 interface MonthMenuProps {

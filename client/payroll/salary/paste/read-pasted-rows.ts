@@ -1,5 +1,11 @@
 import { isSameName } from '../../../../model/names'
-import { isMasked, PAY_HEADS, type PayHead, type SalaryLine } from '../../../../model/payroll/salary-line'
+import {
+  isMasked,
+  PAY_HEADS,
+  type PayHead,
+  type SalaryLine,
+  tinDigits,
+} from '../../../../model/payroll/salary-line'
 
 /** A person as a row of the eTDS template has them. */
 export interface PastedRow {
@@ -30,7 +36,7 @@ export function readPastedRows(text: string): PastedRows {
   const read: PastedRows = { rows: [], nameless: [], tooLong: [] }
   for (const [index, cells] of cellsOf(text).entries()) {
     const [name = '', tin = ''] = cells
-    const digits = tin.replaceAll(/\D/g, '')
+    const digits = tinDigits(tin)
     const isHeading = /^name$/i.test(name) || /sample set of data/i.test(cells.join(' '))
     if (!cells.some(Boolean) || isHeading || digits === SAMPLE_TIN) continue
     if (cells.length > COLUMNS) read.tooLong.push(index + 1)
@@ -102,7 +108,7 @@ export function withPasted<Row extends { name: string; tin: string }>(
 /** A hidden TIN shows four digits only: the name has to be the same as well. */
 function placeOf(list: { name: string; tin: string }[], { name, tin }: PastedRow) {
   if (!tin) return -1
-  const whole = list.findIndex(row => !isMasked(row.tin) && row.tin.replaceAll(/\D/g, '') === tin)
+  const whole = list.findIndex(row => !isMasked(row.tin) && tinDigits(row.tin) === tin)
   if (whole >= 0) return whole
   const isSame = (row: { name: string; tin: string }) =>
     isMasked(row.tin) && row.tin.trim().endsWith(tin.slice(-4)) && isSameName(row.name, name)

@@ -6,7 +6,7 @@ import type { IssuePack } from '../../../../model/secretarial/issue/pack'
 import type { DecidedItem } from '../../../../model/secretarial/paper-spec'
 import { itemContext } from '../../../../model/secretarial/papers/meeting'
 import { mergeClasses } from '../../../ui/merge-classes'
-import { Collapse } from '../../../ui/motion'
+import { Collapse, DURATIONS } from '../../../ui/motion'
 import type { AddPerson } from '../../book/use-add-person'
 import type { DecisionEditing } from '../use-decision-editor'
 import { DecisionItemForm } from './decision-item-form'
@@ -30,7 +30,12 @@ export function DecisionItemCard(props: DecisionItemCardProps) {
   useEffect(() => {
     if (!isNew) return
     head.current?.focus({ preventScroll: true })
-    head.current?.scrollIntoView({ block: 'start', behavior: 'smooth' })
+    // its place is known once the card that was open above has folded
+    const place = setTimeout(
+      () => head.current?.scrollIntoView({ block: 'start', behavior: 'smooth' }),
+      DURATIONS.base * 1000,
+    )
+    return () => clearTimeout(place)
   }, [isNew])
   return (
     <section aria-label={item.title || item.spec.name} className="rounded-lg border border-line-strong">

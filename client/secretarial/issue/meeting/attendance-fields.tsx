@@ -80,14 +80,15 @@ function DirectorsPresent({ editing: { pack, view, changeMeeting } }: { editing:
           onChange={ids => changeMeeting({ present: ids })}
         />
       </Field>
-      {present.length < view.quorum && (
-        <NoteBox>
-          Fewer than the quorum ({view.quorum}). A meeting without a quorum can't decide anything.
-        </NoteBox>
-      )}
+      <QuorumNote present={present.length} quorum={view.quorum} />
     </>
   )
 }
+
+const QuorumNote = ({ present, quorum }: { present: number; quorum: number }) =>
+  present < quorum && (
+    <NoteBox>Fewer than the quorum ({quorum}). A meeting without a quorum can't decide anything.</NoteBox>
+  )
 
 function MembersPresent({ editing: { pack, view, changeMeeting } }: { editing: DecisionEditing }) {
   const { members = [], proxies = [] } = pack.draft.meeting
@@ -107,6 +108,8 @@ function MembersPresent({ editing: { pack, view, changeMeeting } }: { editing: D
           onChange={ids => changeMeeting({ proxies: ids })}
         />
       </Field>
+      {/* proxies vote, but only those who are there in person make a quorum */}
+      <QuorumNote present={members.filter(id => !proxies.includes(id)).length} quorum={view.gmQuorum} />
     </>
   )
 }

@@ -19,19 +19,27 @@ export const DocumentsStep = ({ step, papers, onShow, children }: DocumentsStepP
     step={step}
     title="Documents"
     hint={
-      <>
-        {papers.chosen.length} in the pack. Tap one to see it{' '}
-        <span className="max-lg:hidden">on the right</span>
-        <span className="lg:hidden">below</span>.
-      </>
+      papers.papers.length > 0 && (
+        <>
+          {papers.chosen.length} in the pack. Tap one to see it{' '}
+          <span className="max-lg:hidden">on the right</span>
+          <span className="lg:hidden">below</span>.
+        </>
+      )
     }
   >
-    <ul className="divide-y divide-line rounded-lg border border-line-strong">
-      {papers.papers.map(paper => (
-        <PaperRow key={paper.key} paper={paper} papers={papers} onShow={() => onShow(paper)} />
-      ))}
-    </ul>
-    {children}
+    {papers.papers.length ? (
+      <>
+        <ul className="divide-y divide-line rounded-lg border border-line-strong">
+          {papers.papers.map(paper => (
+            <PaperRow key={paper.key} paper={paper} papers={papers} onShow={() => onShow(paper)} />
+          ))}
+        </ul>
+        {children}
+      </>
+    ) : (
+      <p className="text-muted text-sm">Nothing follows from this on paper.</p>
+    )}
   </StepSection>
 )
 

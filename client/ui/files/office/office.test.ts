@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { parseCsv } from '../../../../model/parse-csv'
 import { officeKindOf } from './office-kind'
-import { cellText, columnLetters, parseCsv } from './sheets'
+import { cellText, columnLetters } from './sheets'
 import { fixStyles } from './word-fonts'
 
 test.each([

@@ -1,3 +1,5 @@
+import { parseCsv } from '../../../../model/parse-csv'
+
 export type Cell = string | number | boolean | Date | null | undefined
 
 export interface Sheet {
@@ -10,38 +12,6 @@ export async function readSheets(name: string, blob: Blob, isCsv: boolean): Prom
   if (isCsv) return [{ name: name.replace(/\.[^.]*$/, ''), rows: parseCsv(await blob.text()) }]
   const { default: readWorkbook } = await import('read-excel-file/browser')
   return (await readWorkbook(blob)).map(({ sheet, data }) => ({ name: sheet, rows: data as Cell[][] }))
-}
-
-/** Rows of a text whose values stand between commas, or between semicolons as some programs write it. */
-export function parseCsv(text: string) {
-  const [first = ''] = text.split('\n', 1)
-  const delimiter = first.split(';').length > first.split(',').length ? ';' : ','
-  const rows: string[][] = []
-  let row: string[] = []
-  let field = ''
-  let isQuoted = false
-  const endRow = () => {
-    rows.push([...row, field])
-    row = []
-    field = ''
-  }
-  for (let at = 0; at < text.length; at++) {
-    const letter = text[at] as string
-    if (isQuoted) {
-      if (letter !== '"') field += letter
-      else if (text[at + 1] === '"') field += text[++at]
-      else isQuoted = false
-    } else if (letter === '"' && !field) isQuoted = true
-    else if (letter === delimiter) {
-      row.push(field)
-      field = ''
-    } else if (letter === '\n' || letter === '\r') {
-      if (letter === '\r' && text[at + 1] === '\n') at++
-      endRow()
-    } else field += letter
-  }
-  if (field || row.length) endRow()
-  return rows
 }
 
 /** 0 is A, 26 is AA. */

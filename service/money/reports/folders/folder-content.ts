@@ -7,9 +7,10 @@ import { Documents } from '../../../documents'
 import type { ReadCall } from '../../../kernel/call'
 import { contentOf, MB } from '../../../kernel/files/receive-file'
 import { Files } from '../../../kernel/files/stored-file'
-import { needBooks, RECEIPT_OVER } from '../../books'
+import { needBooks } from '../../books'
 import { Proofs } from '../../entries/proofs'
 import { Journals } from '../../ledger/ledger-records'
+import { needsProof } from '../../ledger/payments'
 import { printedTax } from '../../tax/tax-files'
 import { printedWorkbook } from '../printed-files'
 import { reportPdf, reportWorkbook } from '../report-files'
@@ -52,11 +53,12 @@ const MOST_EVIDENCE = 100 * MB
 async function addEvidence(call: ReadCall, files: Content['files'], date: { from: string; to: string }) {
   const entries = call
     .records(Journals)
-    .find({ date }, { by: 'date' })
+    .find({ date, posted: { from: 1 } }, { by: 'date' })
     .filter(({ reversedBy, reverses }) => !reversedBy && !reverses)
   let [room, missing] = [MOST_EVIDENCE, 0]
   const rows: { cells: (string | Poisha)[]; strong: boolean; level: number }[] = []
-  for (const { id, no, date, what, amount, dir, shape } of entries) {
+  for (const entry of entries) {
+    const { id, no, date, what, amount } = entry
     const papers: string[] = []
     for (const { document } of call.records(Proofs).find({ journal: id, removed: '' })) {
       const paper = call.records(Documents).get(document)
@@ -72,9 +74,9 @@ async function addEvidence(call: ReadCall, files: Content['files'], date: { from
         papers.push(path)
       }
     }
-    const needsProof = dir !== 'move' && shape !== 'salary' && shape !== 'opening' && amount >= RECEIPT_OVER
-    if (needsProof && !papers.length) missing++
-    const evidence = papers.join(', ') || (needsProof ? 'Missing' : '')
+    const isMissing = needsProof(entry) && !papers.length
+    if (isMissing) missing++
+    const evidence = papers.join(', ') || (isMissing ? 'Missing' : '')
     rows.push({ cells: [no, date, what, evidence, amount], strong: false, level: 0 })
   }
   const index = printedWorkbook({

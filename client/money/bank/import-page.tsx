@@ -1,0 +1,160 @@
+import { Check } from 'lucide-react'
+import { useState } from 'react'
+import { layoutObstacle } from '../../../model/money/bank-layout'
+import type { ImportOutcome } from '../../../model/money/bank-statement'
+import { isCashBox } from '../../../model/money/place'
+import { plural } from '../../../model/words'
+import { useApp } from '../../core/app-context'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Badge } from '../../ui/badge'
+import { Button } from '../../ui/button'
+import { Field } from '../../ui/form/field'
+import { FileChoice } from '../../ui/form/file-choice'
+import { FormSelect } from '../../ui/form/form-entries'
+import { LinkButton } from '../../ui/form/link-button'
+import { NotLoaded } from '../../ui/not-loaded'
+import { Page } from '../../ui/page'
+import { PageHeader } from '../../ui/page-header'
+import { Spinner } from '../../ui/spinner'
+import { EmptyState } from '../../ui/states'
+import { TitledCard } from '../../ui/titled-card'
+import { MoneySection } from '../kit/money-section'
+import { ColumnMapping } from './column-mapping'
+import { KeptAside } from './kept-aside'
+import { PdfCard } from './pdf-card'
+import { periodText } from './period-text'
+import { STATEMENT_FILES } from './statement-files'
+import { UploadedStatements } from './uploaded-statements'
+import { useStatementFile } from './use-statement-file'
+
+/** A statement comes in: for which account, from which file, and how that one is laid out. */
+export const StatementImportPage = () => (
+  <MoneySection page="money.import">
+    <Page width="read">
+      <PageHeader
+        title="Import a statement"
+        desc="A PDF statement, or the CSV or Excel (.xlsx) export from your bank's or wallet's portal. Nothing reaches the books until it adds up."
+      />
+      <ImportForm />
+    </Page>
+  </MoneySection>
+)
+
+function ImportForm() {
+  const { go } = useApp()
+  const { data, error, reload } = useLoaded(() => rpc('acc.places.summary'), [], { seenAs: 'money:places' })
+  const [chosen, setChosen] = useState('')
+  const places = data?.places.filter(({ kind, closed_on }) => !isCashBox(kind) && !closed_on) ?? []
+  const place = places.find(({ id }) => id === chosen) ?? places[0]
+  const { file, preview, layout, setLayout, outcome, busy, pick, upload, again } = useStatementFile(place)
+
+  if (!data) return <NotLoaded error={error} retry={reload} rows={5} />
+  if (!places.length)
+    return (
+      <EmptyState
+        compact
+        title="No bank or wallet account yet"
+        body="Add the account in Cash & bank first, then upload its statements here."
+        action={<Button onClick={() => go('money.places')}>Cash & bank</Button>}
+      />
+    )
+  if (outcome?.status === 'quarantined') return <KeptAside id={outcome.import_id} />
+  if (outcome) return <Imported outcome={outcome} onAgain={again} />
+
+  const obstacle = layout && layoutObstacle(layout)
+  const isReadable = preview && (preview.kind === 'table' ? !obstacle : preview.pdf.read)
+  return (
+    <div className="grid grid-cols-1 gap-5">
+      <TitledCard>
+        <div className="grid gap-4">
+          <div data-tour="import-place">
+            <Field label="Which account is this statement for?">
+              <FormSelect
+                value={place?.id ?? ''}
+                onChange={setChosen}
+                options={places.map(({ id, name, number_last4 }) => [
+                  id,
+                  name + (number_last4 && ` ··${number_last4}`),
+                ])}
+              />
+            </Field>
+          </div>
+          <div data-tour="import-file">
+            <Field label="Choose the file">
+              <FileChoice
+                file={file}
+                accept={STATEMENT_FILES}
+                placeholder="PDF, CSV or .xlsx, up to 10 MB"
+                onChoose={pick}
+              />
+            </Field>
+          </div>
+          {file && !preview && (
+            <p role="status" className="flex items-center gap-2 text-muted text-sm">
+              <Spinner /> Reading {file.name}…
+            </p>
+          )}
+          {preview?.kind === 'table' && preview.saved && !layout && (
+            <p className="flex flex-wrap items-center gap-2 text-sm">
+              <Check className="size-4 text-good" aria-hidden="true" />
+              Recognised: {preview.saved.name}
+              <LinkButton
+                quiet
+                onClick={() => setLayout({ ...preview.guess, name: preview.saved?.name ?? '' })}
+              >
+                Check the columns
+              </LinkButton>
+            </p>
+          )}
+        </div>
+      </TitledCard>
+      {preview?.kind === 'pdf' && <PdfCard pdf={preview.pdf} currency={place?.currency} />}
+      {preview?.kind === 'table' && layout && (
+        <ColumnMapping preview={preview} layout={layout} onChange={setLayout} />
+      )}
+      {file && (
+        <div data-tour="import-run" className="flex flex-wrap items-center gap-3">
+          <Button disabled={busy || !isReadable} onClick={upload}>
+            {busy && <Spinner />}
+            Import
+          </Button>
+          <p role="status" className="text-muted text-sm">
+            {busy ? 'Importing and checking every row…' : obstacle}
+          </p>
+        </div>
+      )}
+      <UploadedStatements />
+    </div>
+  )
+}
+
+function Imported({ outcome, onAgain }: { outcome: ImportOutcome; onAgain(): void }) {
+  const { go } = useApp()
+  const { new_lines, dup_lines, period, balance_source, notes } = outcome
+  return (
+    <TitledCard>
+      <div className="grid justify-items-start gap-3">
+        <p className="flex items-center gap-2 font-semibold text-base">
+          <Check className="size-5 text-good" aria-hidden="true" />
+          Imported
+        </p>
+        <p className="text-sm">
+          {plural(new_lines, 'new line')}, {dup_lines} already here. {periodText(period.from, period.to)}
+        </p>
+        {balance_source === 'typed' && <Badge tone="info">Statement balance typed, not read from file</Badge>}
+        {notes.map(note => (
+          <p key={note} className="text-muted text-sm">
+            {note}
+          </p>
+        ))}
+        <div className="flex flex-wrap gap-2">
+          <Button variant="outline" onClick={onAgain}>
+            Import another
+          </Button>
+          <Button onClick={() => go('money.review')}>Sort them now</Button>
+        </div>
+      </div>
+    </TitledCard>
+  )
+}

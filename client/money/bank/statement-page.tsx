@@ -1,0 +1,21 @@
+import { useApp } from '../../core/app-context'
+import type { PageProps } from '../../core/client-module'
+import { Page } from '../../ui/page'
+import { BackButton, PageHeader } from '../../ui/page-header'
+import { StatementImportPage } from './import-page'
+import { KeptAside } from './kept-aside'
+
+/** A statement that doesn't add up yet; without one, the page that takes them in. */
+export function StatementPage({ params: { id } }: PageProps) {
+  const { back } = useApp()
+  if (!id) return <StatementImportPage />
+  return (
+    <Page width="read">
+      <PageHeader
+        title="Import a statement"
+        back={<BackButton label="To review" onClick={() => back('money.review')} />}
+      />
+      <KeptAside key={id} id={id} />
+    </Page>
+  )
+}

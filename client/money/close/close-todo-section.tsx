@@ -1,0 +1,125 @@
+import { CircleCheck } from 'lucide-react'
+import { useState } from 'react'
+import { ACKS, type CloseMonth, type CloseTodo } from '../../../model/money/close'
+import { useApp } from '../../core/app-context'
+import { rpc } from '../../core/rpc'
+import { Button } from '../../ui/button'
+import { DialogFor } from '../../ui/dialog-for'
+import { FormModal } from '../../ui/form/form-modal'
+import { ReasonForm } from '../../ui/form/reason-form'
+import { Card, Section } from '../../ui/layout'
+import { EvidenceDialog } from './evidence-dialog'
+
+const EVIDENCE_KEY = 'evidence:'
+
+/** What needs a person before the month closes, and what is worth doing anyway. */
+export function CloseTodoSection({ month }: { month: CloseMonth }) {
+  const { period, items, more, blockers, can } = month
+  const [carried, setCarried] = useState<CloseTodo>()
+  const [place, setPlace] = useState<string>()
+  const all = items.length + more
+  const optional = all - blockers
+  const groups = [
+    { title: 'Needed to close', tone: 'text-warn', items: items.filter(({ blocks }) => blocks) },
+    { title: 'Worth doing', tone: 'text-muted', items: items.filter(({ blocks }) => !blocks) },
+  ]
+  return (
+    <Section
+      title="Do these first"
+      tour="close-todo"
+      aside={
+        all > 0 &&
+        [blockers && `${blockers} needed`, optional && `${optional} optional`].filter(Boolean).join(' · ')
+      }
+    >
+      <Card>
+        {!all && (
+          <p className="flex items-center gap-2 px-4 py-4 text-sm">
+            <CircleCheck className="size-4 text-good" aria-hidden="true" />
+            Nothing needs you for this month.
+          </p>
+        )}
+        {groups.map(
+          ({ title, tone, items }) =>
+            items.length > 0 && (
+              <div key={title} className="border-line border-t first:border-t-0">
+                <h3 className={`px-4 pt-3 font-medium text-compact ${tone}`}>{title}</h3>
+                <ul className="divide-y divide-line">
+                  {items.map(item => (
+                    <TodoRow
+                      key={item.key}
+                      item={item}
+                      canCarry={can.close}
+                      onCarry={() => setCarried(item)}
+                      onEvidence={setPlace}
+                    />
+                  ))}
+                </ul>
+              </div>
+            ),
+        )}
+        {more > 0 && (
+          <p className="border-line border-t px-4 py-3 text-compact text-muted">and {more} more</p>
+        )}
+      </Card>
+      <DialogFor value={carried}>
+        {({ ack, text }, open) =>
+          ack && (
+            <FormModal open={open} onClose={() => setCarried(undefined)} title={ACKS[ack].label} desc={text}>
+              <ReasonForm
+                question="Why? (kept on the close report)"
+                label="Save"
+                maxLength={500}
+                run={reason => rpc('acc.close.ack', period.id, ack, reason)}
+                onDone={() => undefined}
+                onClose={() => setCarried(undefined)}
+              />
+            </FormModal>
+          )
+        }
+      </DialogFor>
+      <EvidenceDialog
+        square={place ? { place, month: period.id } : undefined}
+        onClose={() => setPlace(undefined)}
+      />
+    </Section>
+  )
+}
+
+interface TodoRowProps {
+  item: CloseTodo
+  canCarry: boolean
+  onCarry(): void
+  onEvidence(place: string): void
+}
+
+function TodoRow({ item: { key, text, blocks, ack, link }, canCarry, onCarry, onEvidence }: TodoRowProps) {
+  const { go } = useApp()
+  return (
+    <li className="flex flex-wrap items-center gap-x-3 gap-y-2 px-4 py-3 text-sm">
+      <span
+        aria-hidden="true"
+        className={`size-2 shrink-0 rounded-full ${blocks ? 'bg-warn' : 'border border-line-strong'}`}
+      />
+      <span className="min-w-0 grow basis-56">{text}</span>
+      <span className="ml-auto flex gap-2">
+        {ack && canCarry && (
+          <Button variant="outline" size="sm" onClick={onCarry}>
+            {ACKS[ack].label}
+          </Button>
+        )}
+        {key.startsWith(EVIDENCE_KEY) ? (
+          <Button variant="outline" size="sm" onClick={() => onEvidence(key.slice(EVIDENCE_KEY.length))}>
+            Add evidence
+          </Button>
+        ) : (
+          link && (
+            <Button variant="ghost" size="sm" onClick={() => go(link.page, link.params)}>
+              Open
+            </Button>
+          )
+        )}
+      </span>
+    </li>
+  )
+}

@@ -1,0 +1,130 @@
+import { useState } from 'react'
+import { shortDate } from '../../../model/dates'
+import {
+  ACKS,
+  type CloseMonth,
+  type CloseRunResult,
+  MONITORS,
+  MONTH_EVENTS,
+} from '../../../model/money/close'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Button } from '../../ui/button'
+import { useStep } from '../../ui/form/use-saving'
+import { Card, Section } from '../../ui/layout'
+import { NotLoaded } from '../../ui/not-loaded'
+import { NoteBox } from '../../ui/note-box'
+import { useMoneyRights } from '../kit/money-section'
+import { CheckList } from './checks-result'
+import { CloseSummary } from './close-summary'
+import { CloseTodoSection } from './close-todo-section'
+import { EvidenceGrid } from './evidence-grid'
+import { WeeklyList } from './weekly-list'
+
+/** One month: where it stands, what is in its way, and what happened to it. */
+export function MonthClose({ id }: { id: string }) {
+  const {
+    data: month,
+    error,
+    reload,
+  } = useLoaded(() => rpc('acc.close.get', id), [id], { seenAs: `money:close:${id}` })
+  const { records } = useMoneyRights()
+  const [refused, setRefused] = useState<CloseRunResult['problems']>([])
+  if (!month) return <NotLoaded error={error} retry={reload} rows={8} label="Adding up the month" />
+  const { period, checks, pending_reopen, notes, acks, history } = month
+  const isClosed = period.status === 'closed'
+  return (
+    <>
+      <CloseSummary month={month} onRefused={setRefused} />
+      {refused.length > 0 && !isClosed && (
+        <NoteBox tone="bad" className="mb-10">
+          <p className="font-medium">Not closed yet</p>
+          <ul className="mt-1 grid gap-1">
+            {refused.flatMap(({ monitor, problems }) =>
+              problems.map(problem => (
+                <li key={problem}>
+                  {MONITORS[monitor]}: {problem}
+                </li>
+              )),
+            )}
+          </ul>
+        </NoteBox>
+      )}
+      {pending_reopen.length > 0 && <AskedToReopen month={month} />}
+      <EvidenceGrid current={id} />
+      {!isClosed && <CloseTodoSection month={month} />}
+      <Section
+        title="Checks on the books"
+        info="These run by themselves when you close. Nothing here needs you unless a check fails."
+        tour="close-auto"
+      >
+        <Card className="px-4 py-3">
+          <CheckList checks={checks} />
+        </Card>
+      </Section>
+      {records && (isClosed || !month.items.length) && <WeeklyList />}
+      {notes.length + acks.length > 0 && (
+        <Section title="On the close report">
+          <ul className="grid gap-2 text-sm">
+            {notes.map(note => (
+              <li key={note}>{note}</li>
+            ))}
+            {acks.map(({ kind, by_name, reason }) => (
+              <li key={kind}>
+                {by_name} · {ACKS[kind].note}: {reason}
+              </li>
+            ))}
+          </ul>
+        </Section>
+      )}
+      {history.length > 0 && <History events={history} />}
+    </>
+  )
+}
+
+function AskedToReopen({ month: { pending_reopen, can } }: { month: CloseMonth }) {
+  const { busy, step } = useStep()
+  return (
+    <Section title="Asked to reopen">
+      <Card>
+        {pending_reopen.map(({ id, by_name, reason, own }) => (
+          <div key={id} className="flex flex-wrap items-center gap-3 px-4 py-3 text-sm">
+            <p className="min-w-0 grow">
+              {by_name}: {reason}
+            </p>
+            {can.approve_reopen && !own && (
+              <Button
+                size="sm"
+                disabled={Boolean(busy)}
+                onClick={() => step(id, () => rpc('acc.period.reopenApprove', id))}
+              >
+                Approve
+              </Button>
+            )}
+            {own && <span className="text-compact text-muted">A second person approves it.</span>}
+          </div>
+        ))}
+      </Card>
+    </Section>
+  )
+}
+
+const MOST_PROBLEMS = 3
+
+const History = ({ events }: { events: CloseMonth['history'] }) => (
+  <Section title="What happened">
+    <ul className="grid gap-3 text-sm">
+      {events.toReversed().map(({ kind, by_name, at, reason, problems }) => (
+        <li key={`${at}${kind}${reason}`}>
+          {MONTH_EVENTS[kind]} · {by_name} · {shortDate(at)}
+          {reason && <span className="block text-muted">{reason}</span>}
+          {problems.slice(0, MOST_PROBLEMS).map(problem => (
+            <span key={problem} className="block text-bad">
+              {problem}
+            </span>
+          ))}
+        </li>
+      ))}
+    </ul>
+  </Section>
+)

@@ -1,0 +1,271 @@
+import { shortDate, todayBd } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
+import { layoutObstacle, type StatementLayout } from '../../../model/money/bank-layout'
+import type {
+  ImportOutcome,
+  ImportPreview,
+  StatementRow,
+  StatementUpload,
+} from '../../../model/money/bank-statement'
+import { isCashBox } from '../../../model/money/place'
+import { plural } from '../../../model/words'
+import { fileDocument, linkDocument, ownFile } from '../../documents'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { ReceivedFile } from '../../kernel/files/receive-file'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { needBooks } from '../books'
+import { coverMonths } from '../close/evidence'
+import { noteBalance } from '../places/change-places'
+import { Places } from '../places/place-records'
+import { BankLines, Imports, KeptStatements, Layouts, likeKey, type StatementFile } from './bank-records'
+import { type Proof, prove, type TypedBalances } from './prove'
+import { guessLayout, titlesOf } from './reading/find-columns'
+import { readPdf } from './reading/read-pdf'
+import { type ReadStatement, readRows } from './reading/read-rows'
+import { readTable } from './reading/read-table'
+import { sortAlone } from './sort-alone'
+
+const SHOWN_ROWS = 60
+const SAMPLE = 8
+const UNTYPED: TypedBalances = { opening_p: null, closing_p: null }
+
+const isPdf = (content: Buffer) => content.subarray(0, 1024).includes('%PDF-')
+
+/** What a file looks like to us, before anything is kept of it. */
+export async function previewStatement(
+  call: ReadCall,
+  content: Buffer,
+  name: string,
+): Promise<ImportPreview> {
+  if (isPdf(content)) {
+    const table = await readPdf(content)
+    if ('why' in table) return { kind: 'pdf', pdf: { read: false, why: table.why } }
+    const { rows, opening_p, ...rest } = numbered(readRows(table, guessLayout(table, 1)))
+    const { problems } = prove({ rows, opening_p, ...rest })
+    return {
+      kind: 'pdf',
+      pdf: {
+        ...{ read: true, proved: !problems.length, rows: rows.length, period: periodOf(rows) },
+        ...{ first_problem: problems[0]?.text ?? '', opening_p, sample: rows.slice(0, SAMPLE) },
+      },
+    }
+  }
+  const table = await readTable(content, name)
+  const guess = guessLayout(table)
+  const saved = savedLayout(call, table, guess.headerRow)
+  return {
+    kind: 'table',
+    header: titlesOf(table[guess.headerRow - 1] ?? []),
+    rows: table.slice(0, Math.max(SHOWN_ROWS, guess.headerRow + SAMPLE)),
+    guess,
+    ...(saved && { saved: { id: saved.id, name: saved.name } }),
+  }
+}
+
+const titleKey = (titles: string[]) => titles.join('|').toLowerCase()
+
+const savedLayout = (call: ReadCall, table: string[][], headerRow: number) =>
+  headerRow
+    ? call.records(Layouts).first({ titles: titleKey(titlesOf(table[headerRow - 1] ?? [])) })
+    : undefined
+
+export interface StatementRead {
+  statement: ReadStatement
+  layout: StatementLayout | null
+  table: string[][]
+}
+
+/** Reads a statement to import it; refuses what can't be read at all. */
+export async function readStatement(
+  call: ReadCall,
+  content: Buffer,
+  name: string,
+  { id, spec }: StatementUpload['profile'],
+): Promise<StatementRead> {
+  if (isPdf(content)) {
+    const table = await readPdf(content)
+    if ('why' in table) return refuse(table.why)
+    return { statement: numbered(readRows(table, guessLayout(table, 1))), layout: null, table: [] }
+  }
+  const table = await readTable(content, name)
+  const kept = id ? call.records(Layouts).get(id) : undefined
+  // the same bank writes more or fewer lines above the titles from one file to the next
+  const layout = kept ? { ...kept, headerRow: guessLayout(table).headerRow || kept.headerRow } : spec
+  if (!layout) return refuse('Say which column holds what.')
+  const obstacle = layoutObstacle(layout)
+  if (obstacle) refuse(obstacle)
+  return { statement: readRows(table, layout), layout, table }
+}
+
+/** Rows of a PDF count from its first line. What can't be read there shows where the balances break, and is typed. */
+const numbered = (statement: ReadStatement): ReadStatement => ({
+  ...statement,
+  faults: [],
+  rows: statement.rows.map((row, at) => ({ ...row, n: at + 1 })),
+})
+
+const periodOf = (rows: StatementRow[]) => {
+  const days = rows.map(({ date }) => date).sort()
+  return { from: days[0] ?? '', to: days.at(-1) ?? '' }
+}
+
+/** Takes a statement in: to the lines that wait to be sorted when it adds up, else it is kept aside. */
+export function importStatement(
+  call: ChangeCall,
+  { place_id, replaces }: StatementUpload,
+  file: ReceivedFile,
+  read: StatementRead,
+): ImportOutcome {
+  needBooks(call)
+  checkPlace(call, place_id)
+  const { sha256, name } = file
+  const imports = call.records(Imports)
+  const same = imports.find({ place: place_id, sha256 })
+  const known = same.find(({ status }) => status === 'imported')
+  if (known && !replaces) return outcomeOf(known, { fresh: 0, there: known.lines, notes: [] })
+  if (read.layout) keepLayout(call, read.layout, read.table)
+
+  const replaced = replaces ? imports.need(replaces) : same.find(({ status }) => status === 'quarantined')
+  if (replaced?.status === 'quarantined') {
+    imports.change(replaced.id, { status: 'superseded' }, 'A corrected file was uploaded')
+    call.records(KeptStatements).remove(replaced.id)
+  }
+  const { name: placeName } = call.records(Places).need(place_id)
+  const document = fileDocument(call, {
+    ...ownFile(call, file),
+    ...{ title: `Statement · ${placeName}`, type: 'bank_statement', personId: '' },
+    ...{ access: 'owners', module: 'accounting', by: call.me.id },
+  })
+  const upload = imports.add({
+    ...{ place: place_id, name, sha256, document: document.id, status: 'quarantined', lines: 0 },
+    ...{ ...spanOf(read.statement.rows), source: 'file', balance: null, problem: null },
+    ...{ by: call.me.id, at: call.now.toISOString() },
+  })
+  linkDocument(call, document.id, { kind: 'acc_import', ref: upload.id, label: `Statement of ${placeName}` })
+  call.records(KeptStatements).add({ id: upload.id, ...read, typed: UNTYPED, excluded: [], fixes: [] })
+  return tryImport(call, upload.id)
+}
+
+const spanOf = (rows: StatementRow[]) => periodOf(rows) as Pick<StatementFile, 'from' | 'to'>
+
+/** Only its holder knows what else lies in their own account: nobody else brings its statement in. */
+export function checkPlace(call: ReadCall, id: string) {
+  const { kind, holder, closedOn, name } = call.records(Places).need(id)
+  if (isCashBox(kind)) refuse('A cash box has no statement. Pick a bank or wallet account.')
+  if (closedOn) refuse(`${name} is closed. Pick another account.`)
+  if (kind === 'personal' && holder !== call.me.id)
+    refuse(`Only ${everyone(call).nameOf(holder)} uploads the statement of their own account.`)
+}
+
+function keepLayout(call: ChangeCall, layout: StatementLayout, table: string[][]) {
+  const titles = titleKey(titlesOf(table[layout.headerRow - 1] ?? []))
+  const known = call.records(Layouts).first({ titles })
+  const { name, headerRow, columns, dateFormat, sign } = layout
+  const kept = { ...{ headerRow, columns, dateFormat, sign, titles }, name: name.trim() || 'Bank export' }
+  if (known) call.records(Layouts).change(known.id, kept)
+  else call.records(Layouts).add(kept)
+}
+
+/** Proves what is kept aside once more, and takes it in when it adds up. */
+export function tryImport(call: ChangeCall, id: string): ImportOutcome {
+  const upload = call.records(Imports).need(id)
+  const { statement, typed, excluded } = call.records(KeptStatements).need(id)
+  const left = new Set(excluded.map(({ row }) => row))
+  const rows = statement.rows.filter(({ n }) => !left.has(n))
+  const faults = statement.faults.filter(({ row }) => !row || !left.has(row))
+  const proof = prove({ ...statement, rows, faults }, typed)
+  const [problem] = proof.problems
+  if (problem) {
+    const kept = call.records(Imports).change(id, { problem, source: proof.source, ...spanOf(rows) })
+    return outcomeOf(kept, { fresh: 0, there: 0, notes: [] })
+  }
+  call.records(KeptStatements).remove(id)
+  return takeIn(call, upload, rows, proof)
+}
+
+function takeIn(
+  call: ChangeCall,
+  upload: Rec<StatementFile>,
+  rows: StatementRow[],
+  { closing_p, source }: Proof,
+) {
+  const { place } = upload
+  const { books_from } = needBooks(call)
+  const today = todayBd(call.now)
+  const dated = rows.filter(({ date }) => date >= books_from && date <= today)
+  const earlier = rows.filter(({ date }) => date < books_from).length
+  const later = rows.length - dated.length - earlier
+  const fresh = withoutKnown(call, place, dated)
+  const added = fresh.map(({ date, description, ref, amount_p, balance_p }) =>
+    call.records(BankLines).add({
+      ...{ import: upload.id, place, date, amount: amount_p, description, ref, balance: balance_p },
+      ...{ state: 'waiting', journal: '', linked: false, like: likeKey({ amount: amount_p, description }) },
+      ...{ how: '', alone: false, rule: '', reason: '', by: '', at: '', withdrawn: false },
+    }),
+  )
+  const span = spanOf(rows)
+  const { to } = span
+  if (to) coverMonths(call, place, span, upload.document)
+  const isOwn = call.records(Places).need(place).kind === 'personal'
+  const balance =
+    closing_p !== null && !isOwn && to >= books_from && to <= today ? { day: to, amount: closing_p } : null
+  if (balance) noteBalance(call, { place_id: place, as_of: balance.day, balance_p: balance.amount })
+  const done = call.records(Imports).change(upload.id, {
+    ...{ status: 'imported', problem: null, lines: fresh.length, source, balance, ...spanOf(rows) },
+  })
+  const notes = [
+    sortAlone(call, added),
+    earlier && `${plural(earlier, 'line')} from before the books start (${shortDate(books_from)}) left out.`,
+    later && `${plural(later, 'line')} dated after today left out.`,
+  ].filter(note => note) as string[]
+  return outcomeOf(done, { fresh: fresh.length, there: dated.length - fresh.length, notes })
+}
+
+/**
+ * Statements overlap. A line is there already when the account held the same after it; files without balances are told
+ * apart by their words. Two equal lines of one file are two lines.
+ */
+function withoutKnown(call: ReadCall, place: string, rows: StatementRow[]) {
+  const { from, to } = periodOf(rows)
+  if (!from) return []
+  const there = groupBy(
+    call
+      .records(BankLines)
+      .find({ place, date: { from, to } })
+      .filter(({ withdrawn }) => !withdrawn),
+    ({ date, amount }) => `${date} ${amount}`,
+  )
+  return rows.filter(({ date, amount_p, balance_p, description, ref }) => {
+    const alike = there.get(`${date} ${amount_p}`) ?? []
+    const at = alike.findIndex(line =>
+      balance_p !== null && line.balance !== null
+        ? line.balance === balance_p
+        : isSameText(line.description + line.ref, description + ref),
+    )
+    if (at >= 0) alike.splice(at, 1)
+    return at < 0
+  })
+}
+
+function isSameText(one: string, other: string) {
+  const [short = '', long = ''] = [one, other]
+    .map(text => text.toUpperCase().replaceAll(/[^\p{L}\p{M}\p{N}]/gu, ''))
+    .sort((a, b) => a.length - b.length)
+  return long.includes(short)
+}
+
+interface Came {
+  fresh: number
+  there: number
+  notes: string[]
+}
+
+const outcomeOf = (
+  { id, status, from, to, source, problem }: Rec<StatementFile>,
+  { fresh, there, notes }: Came,
+): ImportOutcome => ({
+  ...{ status, import_id: id, new_lines: fresh, dup_lines: there, period: { from, to } },
+  ...{ balance_source: source, notes, problem: problem ?? undefined },
+})

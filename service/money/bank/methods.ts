@@ -1,0 +1,286 @@
+import { z } from 'zod'
+import { AMOUNT_SIGNS, DATE_FORMATS, type StatementLayout } from '../../../model/money/bank-layout'
+import type { BankMethods } from '../../../model/money/bank-methods'
+import type { BankDecision, NewOpenItem } from '../../../model/money/bank-review'
+import type { NewRule } from '../../../model/money/bank-rule'
+import type { RowFix, StatementUpload } from '../../../model/money/bank-statement'
+import { as, DAY, file, flag, id, listOf, PAGE, reason, text } from '../../kernel/arguments'
+import { contentOf, MB, receiveFile, sentContent } from '../../kernel/files/receive-file'
+import { change, danger, type MethodsOf, read } from '../../kernel/method'
+import { refuse } from '../../kernel/refusal'
+import { AMOUNT, DEPOSIT, FOUNDER, SIGNED } from '../arguments'
+import { checkMoney, withMoney } from '../rights'
+import { decideLine } from './decide'
+import { doneLines, leftOutLines } from './done-lines'
+import { checkPlace, importStatement, previewStatement, readStatement } from './import-statement'
+import { discardStatement, excludeRow, fixRow, statementImport, typeBalances } from './kept-aside'
+import { expectedPayments, expectPayment, seenItem, stopExpecting } from './open-items'
+import { addPartyKey } from './party-keys'
+import { reviewInbox, sortWays } from './review'
+import { createRule, ruleHistory, saveRule, setRuleActive, setRuleAuto, sortingRules } from './rules'
+import { excludeLine, putLineBack, undoLines } from './undo-lines'
+import { uploadedStatements, withdrawStatement } from './uploads'
+
+const inMoney = { area: 'accounting', may: 'guest' } as const
+
+const MOST = 10 * MB
+const TITLE = z.string().max(300).optional()
+const LAYOUT = z.object({
+  name: z.string().trim().max(80),
+  headerRow: z.number().int().min(0).max(50_000),
+  columns: z.object({
+    description: z.array(z.string().max(300)).max(5).optional(),
+    ...{
+      date: TITLE,
+      ref: TITLE,
+      signed: TITLE,
+      money_out: TITLE,
+      money_in: TITLE,
+      drcr: TITLE,
+      running: TITLE,
+    },
+  }),
+  dateFormat: z.enum(DATE_FORMATS),
+  sign: z.enum(Object.keys(AMOUNT_SIGNS) as [keyof typeof AMOUNT_SIGNS]),
+}) satisfies z.ZodType<StatementLayout>
+
+const UPLOAD = z.object({
+  place_id: z.string().min(1, 'Pick the account.').max(80),
+  profile: z.object({ id: z.string().max(80).optional(), spec: LAYOUT.optional() }),
+  replaces: z.string().max(80).optional(),
+}) satisfies z.ZodType<StatementUpload>
+
+const ROW = z.number().int().min(1).max(100_000)
+const FIX = z.union([
+  z.object({ n: ROW, remove: z.literal(true) }),
+  z.object({
+    ...{ n: ROW, insert: z.literal(true).optional(), date: DAY, amount_p: SIGNED, balance_p: SIGNED },
+    description: z.string().trim().max(500),
+  }),
+]) as z.ZodType<RowFix>
+
+const ID = z.string().max(80)
+const DECISION = z.discriminatedUnion('kind', [
+  z.object({
+    ...{ kind: z.literal('category'), account_id: ID, party_id: ID.optional() },
+  }),
+  z.object({ kind: z.literal('match'), keys: z.array(ID).min(1).max(100) }),
+  z.object({ kind: z.literal('transfer'), place_id: ID, cur_amount_p: AMOUNT.optional() }),
+  z.object({ kind: z.literal('link'), journal_id: ID }),
+  z.object({
+    ...{ kind: z.literal('founder'), instrument_id: ID.optional() },
+    new: z.object({ kind: FOUNDER, person_id: ID, name: z.string().trim().max(160) }).optional(),
+  }),
+  z.object({
+    ...{ kind: z.literal('tax'), what: DEPOSIT },
+    challan: z.string().trim().min(1, 'Type the number of the challan.').max(60),
+  }),
+]) satisfies z.ZodType<BankDecision>
+
+const RULE = z.object({
+  ...{ name: z.string().trim().max(80), dir: z.enum(['in', 'out']), account_id: ID },
+  words: z.array(z.string().max(60)).max(12),
+}) satisfies z.ZodType<NewRule>
+
+const ITEM = z.object({
+  ...{ dir: z.enum(['in', 'out']), amount_p: AMOUNT, account_id: ID },
+  ...{ label: z.string().trim().max(160), ref: z.string().trim().max(60) },
+  expected_on: DAY.or(z.literal('')),
+}) satisfies z.ZodType<NewOpenItem>
+
+export const bankMethods: MethodsOf<BankMethods> = {
+  'acc.import.preview': read({
+    title: 'See how a statement would be read',
+    ...inMoney,
+    takes: [file('file')],
+    async prepare(call, [{ name, b64 }]) {
+      checkMoney(call, 'lead')
+      const { bytes } = await sentContent(call, b64)
+      if (bytes.length > MOST) refuse('That file is over 10 MB.')
+      if (bytes.length < 8) refuse('This file is empty.')
+      return previewStatement(call, bytes, name)
+    },
+    run: withMoney('lead', call => call.prepared),
+  }),
+  'acc.import.upload': change({
+    title: 'Import a statement',
+    ...inMoney,
+    takes: [as('upload', UPLOAD), file('file')],
+    async prepare(call, [{ place_id, profile }, sent]) {
+      checkMoney(call, 'lead')
+      checkPlace(call, place_id)
+      const received = await receiveFile(call, sent, { most: MOST })
+      const content = await contentOf(call.company, received)
+      return { received, read: await readStatement(call, content, received.name, profile) }
+    },
+    run: withMoney('lead', (call, upload) =>
+      importStatement(call, upload, call.prepared.received, call.prepared.read),
+    ),
+  }),
+  'acc.import.get': read({
+    title: 'Open a statement',
+    ...inMoney,
+    takes: [id('id')],
+    run: withMoney('lead', statementImport),
+  }),
+  'acc.import.fixRow': change({
+    title: 'Correct a row read from a PDF',
+    ...inMoney,
+    takes: [id('id'), as('fix', FIX)],
+    run: withMoney('lead', fixRow),
+  }),
+  'acc.import.typed': change({
+    title: 'Type the balances of a statement',
+    ...inMoney,
+    takes: [
+      id('id'),
+      as('balances', z.object({ opening_p: SIGNED.nullable(), closing_p: SIGNED.nullable() })),
+    ],
+    run: withMoney('lead', typeBalances),
+  }),
+  'acc.import.exclude': change({
+    title: 'Leave a row of a statement out',
+    ...inMoney,
+    takes: [
+      id('id'),
+      as(
+        'left',
+        z.object({ row: ROW, reason: z.string().trim().min(4, 'Say in a few words why.').max(300) }),
+      ),
+    ],
+    run: withMoney('admin', excludeRow),
+  }),
+  'acc.import.discard': change({
+    title: 'Discard a statement that is kept aside',
+    ...inMoney,
+    takes: [id('id')],
+    run: withMoney('lead', discardStatement),
+  }),
+  'acc.import.list': read({
+    title: 'See uploaded statements',
+    ...inMoney,
+    takes: [as('asked', z.object(PAGE))],
+    run: withMoney('lead', uploadedStatements),
+  }),
+  'acc.import.withdraw': danger({
+    title: 'Take a statement back',
+    ...inMoney,
+    takes: [id('id'), reason('reason', 300)],
+    run: withMoney('admin', withdrawStatement),
+  }),
+
+  'acc.review.inbox': read({
+    title: 'See bank lines that wait to be sorted',
+    ...inMoney,
+    takes: [as('only', z.enum(['all', 'suggested', 'unsorted']))],
+    run: withMoney('lead', reviewInbox),
+  }),
+  'acc.bank.options': read({
+    title: 'See what a bank line can be',
+    ...inMoney,
+    takes: [id('id')],
+    run: withMoney('lead', sortWays),
+  }),
+  'acc.bank.decide': change({
+    title: 'Sort a bank line',
+    ...inMoney,
+    takes: [
+      id('id'),
+      as('decision', DECISION),
+      as('more', z.object({ new: z.boolean().optional(), always: z.boolean().optional() })),
+    ],
+    run: withMoney('lead', (call, line, decision, more) => decideLine(call, line, decision, more)),
+  }),
+  'acc.bank.exclude': change({
+    title: 'Leave a bank line out of the books',
+    ...inMoney,
+    takes: [id('id'), reason('reason', 300)],
+    run: withMoney('admin', excludeLine),
+  }),
+  'acc.bank.unexclude': change({
+    title: 'Put a left-out bank line back in To review',
+    ...inMoney,
+    takes: [id('id'), reason('reason', 300)],
+    run: withMoney('admin', putLineBack),
+  }),
+  'acc.bank.list': read({
+    title: 'See bank lines that were left out',
+    ...inMoney,
+    takes: [as('asked', z.object(PAGE))],
+    run: withMoney('lead', leftOutLines),
+  }),
+  'acc.done.list': read({
+    title: 'See how bank lines were sorted',
+    ...inMoney,
+    takes: [as('how', z.enum(['', 't1', 't2', 'rule', 'hand'])), as('asked', z.object(PAGE))],
+    run: withMoney('lead', doneLines),
+  }),
+  'acc.done.undo': change({
+    title: 'Undo how bank lines were sorted',
+    ...inMoney,
+    takes: [listOf(id('ids'), 500), reason('reason', 300)],
+    run: withMoney('lead', undoLines),
+  }),
+
+  'acc.rule.list': read({
+    title: 'See sorting rules',
+    ...inMoney,
+    takes: [],
+    run: withMoney('lead', call => ({ items: sortingRules(call) })),
+  }),
+  'acc.rule.get': read({
+    title: 'See the history of a sorting rule',
+    ...inMoney,
+    takes: [id('id')],
+    run: withMoney('lead', (call, rule) => ({ log: ruleHistory(call, rule) })),
+  }),
+  'acc.rule.create': change({
+    title: 'Make a sorting rule',
+    ...inMoney,
+    takes: [as('rule', RULE)],
+    run: withMoney('lead', createRule),
+  }),
+  'acc.rule.save': change({
+    title: 'Change a sorting rule',
+    ...inMoney,
+    takes: [id('id'), as('rule', RULE)],
+    run: withMoney('lead', saveRule),
+  }),
+  'acc.rule.pause': change({
+    title: 'Pause or resume a sorting rule',
+    ...inMoney,
+    takes: [id('id'), flag('pause')],
+    run: withMoney('lead', (call, rule, pause) => setRuleActive(call, rule, !pause)),
+  }),
+  'acc.rule.autopost': change({
+    title: 'Let a sorting rule record lines by itself',
+    ...inMoney,
+    takes: [id('id'), flag('on')],
+    run: withMoney('admin', setRuleAuto),
+  }),
+
+  'acc.openitems.list': read({
+    title: 'See expected payments',
+    ...inMoney,
+    takes: [],
+    run: withMoney('view', call => ({ items: expectedPayments(call).map(seenItem) })),
+  }),
+  'acc.openitem.add': change({
+    title: 'Expect a payment',
+    ...inMoney,
+    takes: [as('item', ITEM)],
+    run: withMoney('lead', expectPayment),
+  }),
+  'acc.openitem.cancel': change({
+    title: 'Stop expecting a payment',
+    ...inMoney,
+    takes: [id('key')],
+    run: withMoney('lead', stopExpecting),
+  }),
+  'acc.party.keyAdd': change({
+    title: 'Add the account number of a contact',
+    ...inMoney,
+    takes: [id('id'), text('number', 60)],
+    run: withMoney('admin', addPartyKey),
+  }),
+}

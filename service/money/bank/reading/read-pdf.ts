@@ -1,0 +1,175 @@
+import { execFile } from 'node:child_process'
+import { mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { promisify } from 'node:util'
+import { readBankAmount } from '../../../../model/money/bank-amount'
+import { columnsOf, findHeader, titlesOf } from './find-columns'
+import { readDay } from './read-day'
+
+const run = promisify(execFile)
+
+interface Box {
+  text: string
+  left: number
+  right: number
+  top: number
+  bottom: number
+}
+
+/** The table in a PDF, cut into cells by where its words stand below the titles; or why there is none. */
+export async function readPdf(content: Buffer): Promise<string[][] | { why: string }> {
+  const pages = await wordsOf(content)
+  if ('why' in pages) return pages
+  if (!pages.some(page => page.length))
+    return {
+      why: 'This PDF is a scan: pictures of the pages, no text. Download the statement as CSV or Excel from the portal, or ask the bank for a PDF with text.',
+    }
+  const lines = pages.flatMap(words => [...linesOf(words), []])
+  const header = findHeader(lines.map(line => phrasesOf(line).map(({ text }) => text)))
+  if (!header)
+    return {
+      why: "VexoKX doesn't know this bank's PDF layout yet. Download the statement as CSV or Excel from the portal and upload that.",
+    }
+  const titles = phrasesOf(lines[header - 1] ?? [])
+  return [titles.map(({ text }) => text), ...withGaps(lines.slice(header)).map(line => cellsOf(line, titles))]
+}
+
+async function wordsOf(content: Buffer): Promise<Box[][] | { why: string }> {
+  const folder = await mkdtemp(join(tmpdir(), 'vkx-statement-'))
+  try {
+    const file = join(folder, 'file')
+    await writeFile(file, content, { mode: 0o600 })
+    const { stdout } = await run('pdftotext', ['-bbox', '-enc', 'UTF-8', file, '-'], {
+      ...{ timeout: 60_000, maxBuffer: 128 * 1024 * 1024 },
+    })
+    return stdout
+      .split('<page ')
+      .slice(1)
+      .map(page => [...page.matchAll(WORD)].map(boxOf))
+  } catch (failure) {
+    const { code, stderr = '' } = failure as { code?: string; stderr?: string }
+    if (code === 'ENOENT') return { why: "PDFs aren't read on this service. Upload the CSV or Excel export." }
+    if (/password/i.test(stderr))
+      return {
+        why: 'This PDF is locked with a password. Open it, print it to a new PDF, and upload that one.',
+      }
+    return { why: "This PDF can't be opened. Download it again, or upload the CSV or Excel export." }
+  } finally {
+    await rm(folder, { recursive: true, force: true })
+  }
+}
+
+const WORD = /<word xMin="([\d.-]+)" yMin="([\d.-]+)" xMax="([\d.-]+)" yMax="([\d.-]+)">([^<]*)<\/word>/g
+const ENTITIES: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', '#39': "'", apos: "'" }
+
+const boxOf = ([, left, top, right, bottom, text = '']: RegExpMatchArray): Box => ({
+  ...{ left: Number(left), top: Number(top), right: Number(right), bottom: Number(bottom) },
+  text: text.replaceAll(/&(#?\w+);/g, (whole, name) => ENTITIES[name] ?? whole),
+})
+
+const middle = ({ top, bottom }: Box) => (top + bottom) / 2
+
+function linesOf(words: Box[]) {
+  const lines: Box[][] = []
+  for (const word of words.toSorted((one, other) => middle(one) - middle(other))) {
+    const [first] = lines.at(-1) ?? []
+    if (first && middle(word) - middle(first) < (first.bottom - first.top) / 2) lines.at(-1)?.push(word)
+    else lines.push([word])
+  }
+  return lines.map(line => line.sort((one, other) => one.left - other.left))
+}
+
+/** An empty line where the page leaves room: what follows doesn't belong to the row above. */
+const withGaps = (lines: Box[][]) =>
+  lines.flatMap((line, at) => {
+    const [first, before] = [line[0], lines[at - 1]?.[0]]
+    const isApart = first && before && first.top - before.bottom > (first.bottom - first.top) * 1.2
+    return isApart ? [[], line] : [line]
+  })
+
+/** Words with no more than a space between them. */
+function phrasesOf(line: Box[]) {
+  const phrases: Box[] = []
+  for (const word of line) {
+    const last = phrases.at(-1)
+    if (last && word.left - last.right < (word.bottom - word.top) * 0.45)
+      Object.assign(last, { text: `${last.text} ${word.text}`, right: word.right })
+    else phrases.push({ ...word })
+  }
+  return phrases
+}
+
+/** Amounts stand under their title's end or middle, days under theirs; the rest is text, from its title's left on. */
+function cellsOf(line: Box[], titles: Box[]) {
+  const names = titlesOf(titles.map(({ text }) => text))
+  const { date, money_out, money_in, signed, running, drcr } = columnsOf(names)
+  const among = (...wanted: (string | undefined)[]) =>
+    titles.flatMap((title, at) => (wanted.includes(names[at]) ? [{ ...title, at }] : []))
+  const money = among(money_out, money_in, signed, running)
+  const days = titles.flatMap((title, at) =>
+    /date/i.test(title.text) || names[at] === date ? [{ ...title, at }] : [],
+  )
+  const texts = titles.flatMap((title, at) =>
+    [...money, ...days].some(other => other.at === at) ? [] : [{ ...title, at }],
+  )
+  const cells = titles.map(() => '')
+  const put = (at: number | undefined, text: string) => {
+    if (at !== undefined) cells[at] = `${cells[at] ?? ''} ${text}`.trim()
+  }
+  for (let place = 0; place < line.length; place++) {
+    const word = line[place] as Box
+    const dayWords = daysAt(line, place)
+    const under = dayWords && days.find(title => meets(title, word, 25))
+    if (dayWords && under && !cells[under.at]) {
+      put(
+        under.at,
+        line
+          .slice(place, place + dayWords)
+          .map(({ text }) => text)
+          .join(' '),
+      )
+      place += dayWords - 1
+      continue
+    }
+    const column = isFigure(word.text) ? nearest(money, word) : undefined
+    const isMark = /^(dr|cr)\.?$/i.test(word.text) && !drcr
+    // a description holds numbers of its own
+    if (column && meets(column, word, 4)) put(column.at, word.text)
+    else if (isMark && place && isFigure(line[place - 1]?.text ?? ''))
+      put(nearest(money, word)?.at, word.text)
+    else put((texts.findLast(title => title.left - 8 <= word.left) ?? texts[0])?.at, word.text)
+  }
+  return cells
+}
+
+const isFigure = (text: string) => /\d/.test(text) && readBankAmount(text) !== undefined
+
+const meets = (title: Box, word: Box, room: number) =>
+  word.right > title.left - room && word.left < title.right + room
+
+const nearest = <Title extends Box>(titles: Title[], word: Box) => {
+  const apart = (title: Title) =>
+    Math.min(
+      Math.abs(title.right - word.right),
+      Math.abs(title.left + title.right - word.left - word.right) / 2,
+    )
+  return titles.reduce<Title | undefined>(
+    (best, title) => (!best || apart(title) < apart(best) ? title : best),
+    undefined,
+  )
+}
+
+/** How many words from here on make a day: "01/02/2026" is one, "1 Feb 2026" three. */
+function daysAt(line: Box[], place: number) {
+  return [1, 3, 2].find(count => {
+    const text = line
+      .slice(place, place + count)
+      .map(word => word.text)
+      .join(' ')
+    return (
+      /\d/.test(text) &&
+      (readDay(text, 'DD/MM/YYYY') || readDay(text, 'YYYY-MM-DD') || readDay(text, 'MM/DD/YYYY'))
+    )
+  })
+}

@@ -1,0 +1,50 @@
+import { parseCsv } from '../../../../model/parse-csv'
+import { unfoldedOnce } from '../../../documents'
+import { refuse } from '../../../kernel/refusal'
+import { findHeader } from './find-columns'
+
+export const MOST_ROWS = 50_000
+
+/** The cells of a CSV or Excel file as texts; of several sheets the one that looks like a statement. */
+export async function readTable(content: Buffer, name: string): Promise<string[][]> {
+  const isZip = content[0] === 0x50 && content[1] === 0x4b
+  if (content.readUInt32BE(0) === 0xd0cf11e0)
+    refuse('This is an older Excel file. Open it, save it as .xlsx, and upload that.')
+  const rows = isZip ? await sheetRows(content) : parseCsv(textOf(content))
+  if (rows.length > MOST_ROWS) refuse(`${name} has more than 50,000 rows. Upload it in parts.`)
+  return rows
+}
+
+async function sheetRows(content: Buffer) {
+  const { default: readWorkbook } = await import('read-excel-file/node')
+  const sheets = await readWorkbook(unfoldedOnce(content)).catch(() =>
+    refuse("This Excel file can't be opened. Download it again, or save it as .xlsx."),
+  )
+  const tables = sheets.map(({ data }) => data.map(row => row.map(cellText)))
+  return tables.find(findHeader) ?? tables[0] ?? []
+}
+
+function cellText(cell: unknown) {
+  if (cell instanceof Date) return Number.isNaN(cell.getTime()) ? '' : cell.toISOString().slice(0, 10)
+  // a sum in a spreadsheet carries digits that nobody sees
+  if (typeof cell === 'number') return String(Number(cell.toFixed(4)))
+  return cell === null || cell === undefined ? '' : String(cell)
+}
+
+/** Core banking systems still write what Windows wrote in 1995, or UTF-16 without saying so. */
+function textOf(content: Buffer) {
+  const [first, second] = content
+  if (first === 0xff && second === 0xfe) return content.toString('utf16le').slice(1)
+  if (first === 0xfe && second === 0xff) return bigEndian(content).slice(1)
+  const zeros = (from: number) =>
+    content.subarray(0, 400).filter((byte, at) => at % 2 === from && !byte).length
+  if (zeros(1) > 50) return content.toString('utf16le')
+  if (zeros(0) > 50) return bigEndian(content)
+  const text = content.toString('utf8').replace(/^\uFEFF/, '')
+  return text.includes('\uFFFD') ? new TextDecoder('windows-1252').decode(content) : text
+}
+
+const bigEndian = (content: Buffer) =>
+  Buffer.from(content.subarray(0, content.length & ~1))
+    .swap16()
+    .toString('utf16le')

@@ -1,0 +1,54 @@
+import { strToU8, zipSync } from 'fflate'
+import PDFDocument from 'pdfkit'
+
+/** Statements for tests, as banks and wallets hand them out. */
+
+export const sent = (name: string, content: Buffer | string, encoding: BufferEncoding = 'utf8') => ({
+  ...{ name, mime: 'application/octet-stream' },
+  b64: (typeof content === 'string' ? Buffer.from(content, encoding) : content).toString('base64'),
+})
+
+export function sheetFile(rows: (string | number)[][]) {
+  const main = 'http://schemas.openxmlformats.org/spreadsheetml/2006/main'
+  const links = 'http://schemas.openxmlformats.org/officeDocument/2006/relationships'
+  const type = 'application/vnd.openxmlformats-officedocument.spreadsheetml'
+  const cells = rows.map((row, at) => {
+    const drawn = row.map((cell, column) => {
+      const place = `r="${String.fromCharCode(65 + column)}${at + 1}"`
+      return typeof cell === 'number'
+        ? `<c ${place}><v>${cell}</v></c>`
+        : `<c ${place} t="inlineStr"><is><t>${cell}</t></is></c>`
+    })
+    return `<row r="${at + 1}">${drawn.join('')}</row>`
+  })
+  const files = {
+    '[Content_Types].xml': `<Types xmlns="http://schemas.openxmlformats.org/package/2006/content-types"><Default Extension="rels" ContentType="application/vnd.openxmlformats-package.relationships+xml"/><Override PartName="/xl/workbook.xml" ContentType="${type}.sheet.main+xml"/><Override PartName="/xl/worksheets/sheet1.xml" ContentType="${type}.worksheet+xml"/></Types>`,
+    '_rels/.rels': `<Relationships xmlns="http://schemas.openxmlformats.org/package/2006/relationships"><Relationship Id="r1" Type="${links}/officeDocument" Target="xl/workbook.xml"/></Relationships>`,
+    'xl/workbook.xml': `<workbook xmlns="${main}" xmlns:r="${links}"><sheets><sheet name="Sheet1" sheetId="1" r:id="r1"/></sheets></workbook>`,
+    'xl/_rels/workbook.xml.rels': `<Relationships xmlns="http://schemas.openxmlformats.org/package/2006/relationships"><Relationship Id="r1" Type="${links}/worksheet" Target="worksheets/sheet1.xml"/></Relationships>`,
+    'xl/worksheets/sheet1.xml': `<worksheet xmlns="${main}"><sheetData>${cells.join('')}</sheetData></worksheet>`,
+  }
+  return Buffer.from(
+    zipSync(Object.fromEntries(Object.entries(files).map(([name, text]) => [name, strToU8(text)]))),
+  )
+}
+
+/** A page with words at the places where columns stand; amounts end at theirs, as banks print them. */
+export async function pdfFile(rows: string[][], columns: { at: number; ends?: true }[]) {
+  const pdf = new PDFDocument({ size: 'A4', margin: 40 })
+  const parts: Buffer[] = []
+  pdf.on('data', part => parts.push(part))
+  const done = new Promise(resolve => pdf.on('end', resolve))
+  pdf.fontSize(14).text('Padma Bank PLC', 40, 40).fontSize(9).text('Account 0012 3456 7890 · BDT', 40, 60)
+  rows.forEach((row, line) => {
+    const top = 90 + (line % 40) * 16
+    if (line && line % 40 === 0) pdf.addPage()
+    row.forEach((text, place) => {
+      const { at, ends } = columns[place] as { at: number; ends?: true }
+      if (text) pdf.text(text, ends ? at - pdf.widthOfString(text) : at, top, { lineBreak: false })
+    })
+  })
+  pdf.end()
+  await done
+  return Buffer.concat(parts)
+}

@@ -1,0 +1,240 @@
+import { afterEach, beforeEach, describe, expect, test } from 'vitest'
+import type { FileData } from '../../../model/kernel/files'
+import type { StatementUpload } from '../../../model/money/bank-statement'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { BankLines } from './bank-records'
+import { pdfFile, sent, sheetFile } from './statement-files'
+
+let company: StaffedCompany
+let bank: string
+beforeEach(async () => {
+  company = openStaffedCompany()
+  const owner = company.as('ayesha')
+  await owner.rpc('acc.setup.switchOn', {
+    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
+    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
+  })
+  bank = await place('City Bank')
+})
+afterEach(() => company.close())
+
+const place = async (name: string, more = {}) => {
+  const draft = { kind: 'bank' as const, name, bank: '', last4: '', currency: 'BDT', holder_person_id: '' }
+  return (await company.as('ayesha').rpc('acc.place.add', { ...draft, ...more })).id
+}
+
+/** As the page does it: the layout that the service found, unless it knows the file. */
+async function upload(file: FileData, more: Partial<StatementUpload> = {}) {
+  const owner = company.as('ayesha')
+  const preview = await owner.rpc('acc.import.preview', file)
+  const profile =
+    preview.kind === 'pdf' ? {} : preview.saved ? { id: preview.saved.id } : { spec: preview.guess }
+  return owner.rpc('acc.import.upload', { place_id: bank, profile, ...more }, file)
+}
+
+const lines = () =>
+  company.inside(call =>
+    call
+      .records(BankLines)
+      .find({ place: bank, state: 'waiting' })
+      .map(({ date, amount, description }) => [date, amount, description]),
+  )
+
+const EXPECTED = [
+  ['2026-11-03', -4_500_000, 'Rent'],
+  ['2026-11-12', 12_345_650, 'Café Ltd'],
+  ['2026-11-13', -30_000, 'Fee'],
+]
+
+const CSV = `Padma Bank PLC,,,,
+"12, Motijheel, Dhaka",,,,
+,,,,
+Txn Date,Particulars,Withdrawal,Deposit,Balance
+,Opening Balance,,,"1,00,000.00"
+03/11/2026,Rent,"45,000.00",,"55,000.00"
+12/11/2026,Café Ltd,,"1,23,456.50","1,78,456.50"
+13/11/2026,Fee,300.00,,"1,78,156.50"
+,Total,"45,300.00","1,23,456.50",
+This is a computer generated statement,,,,
+`
+
+const FORMS: [string, () => Promise<FileData> | FileData][] = [
+  ['a CSV with the bank’s address above it', () => sent('a.csv', CSV)],
+  ['the encoding of old Windows', () => sent('a.csv', CSV, 'latin1')],
+  ['UTF-16 that doesn’t say so', () => sent('a.csv', CSV, 'utf16le')],
+  [
+    'newest first, one signed column, points for thousands',
+    () =>
+      sent(
+        'a.csv',
+        'Date;Details;Amount;Balance\n13-Nov-26 10:14;Fee;-300,00;178.156,50\n12-Nov-26 09:00;Café Ltd;123.456,50;178.456,50\n03-Nov-26 18:30;Rent;(45.000,00);55.000,00\n',
+      ),
+  ],
+  [
+    'Bangla',
+    () =>
+      sent(
+        'a.csv',
+        'তারিখ\tবিবরণ\tখরচ\tজমা\tব্যালেন্স\n০৩/১১/২০২৬\tRent\t৪৫,০০০.০০\t\t৫৫,০০০.০০\n১২/১১/২০২৬\tCafé Ltd\t\t১,২৩,৪৫৬.৫০\t১,৭৮,৪৫৬.৫০\n১৩/১১/২০২৬\tFee\t৩০০\t\t১,৭৮,১৫৬.৫০\n',
+      ),
+  ],
+  [
+    'a spreadsheet with its own dates and marks of Dr and Cr',
+    () =>
+      sent(
+        'a.xlsx',
+        sheetFile([
+          ['Padma Bank'],
+          ['Date', 'Narration', 'Amount', 'Dr/Cr', 'Balance'],
+          [46_329, 'Rent', 45_000, 'DR', 55_000],
+          [46_338, 'Café Ltd', 123_456.5, 'CR', 178_456.5],
+          [46_339, 'Fee', 300, 'DR', 178_156.5],
+        ]),
+      ),
+  ],
+  [
+    'a PDF',
+    async () =>
+      sent(
+        'a.pdf',
+        await pdfFile(
+          [
+            ['Date', 'Particulars', 'Cheque No', 'Withdrawal', 'Deposit', 'Balance'],
+            ['', 'Balance B/F', '', '', '', '1,00,000.00'],
+            ['03 Nov 2026', 'Rent', '', '45,000.00', '', '55,000.00'],
+            ['12 Nov 2026', 'Café', '', '', '1,23,456.50', '1,78,456.50'],
+            ['', 'Ltd', '', '', '', ''],
+            ['13 Nov 2026', 'Fee', '', '300.00', '', '1,78,156.50'],
+          ],
+          [
+            { at: 40 },
+            { at: 110 },
+            { at: 240 },
+            { at: 370, ends: true },
+            { at: 450, ends: true },
+            { at: 550, ends: true },
+          ],
+        ),
+      ),
+  ],
+]
+
+describe('statements as banks make them', () => {
+  test.each(FORMS)('%s', async (_form, file) => {
+    const sentFile = await file()
+    expect(await upload(sentFile)).toMatchObject({ status: 'imported', new_lines: 3, dup_lines: 0 })
+    expect(lines()).toEqual(EXPECTED)
+    expect(await upload(sentFile)).toMatchObject({ status: 'imported', new_lines: 0, dup_lines: 3 })
+    const { items } = await company.as('ayesha').rpc('acc.import.list', {})
+    expect([items.length, lines().length]).toEqual([1, 3])
+  })
+})
+
+test('what overlaps comes in once, and two equal lines are two', async () => {
+  await upload(sent('a.csv', CSV))
+  const later = CSV.replace(
+    ',Total,"45,300.00","1,23,456.50",\n',
+    '13/11/2026,Fee,300.00,,"1,77,856.50"\n14/11/2026,Fee,300.00,,"1,77,556.50"\n',
+  )
+  expect(await upload(sent('b.csv', later))).toMatchObject({ new_lines: 2, dup_lines: 3 })
+  // without balances, words tell them apart
+  const plain = 'Date,Details,Debit,Credit\n13/11/2026,FEE ,300,\n13/11/2026,Fee,300,\n13/11/2026,Tea,300,\n'
+  const kept = await upload(sent('c.csv', plain))
+  expect(kept.status).toBe('quarantined')
+  const owner = company.as('ayesha')
+  const typed = (opening_p: number, closing_p: number) =>
+    owner.rpc('acc.import.typed', kept.import_id, { opening_p, closing_p })
+  expect((await typed(100_000, 5000)).status).toBe('quarantined')
+  expect(await typed(100_000, 10_000)).toMatchObject({
+    ...{ status: 'imported', new_lines: 1, dup_lines: 2, balance_source: 'typed' },
+  })
+})
+
+test('a statement that doesn’t add up is kept aside until it does', async () => {
+  const owner = company.as('ayesha')
+  const broken = CSV.replace('13/11/2026,Fee,300.00', '13/11/2026,Fee,200.00')
+  const kept = await upload(sent('a.csv', broken))
+  expect(kept).toMatchObject({ status: 'quarantined', new_lines: 0, problem: { row: 8 } })
+  expect(lines()).toEqual([])
+  const shown = await owner.rpc('acc.import.get', kept.import_id)
+  expect(shown.around[8 - shown.around_from]).toContain('200.00')
+  expect((await upload(sent('b.csv', CSV), { replaces: kept.import_id })).status).toBe('imported')
+  expect((await owner.rpc('acc.import.get', kept.import_id)).status).toBe('superseded')
+
+  // printed twice by the bank
+  const twice = CSV.replaceAll('/11/2026', '/10/2026').replace(/(13\/10.*\n)/, '$1$1')
+  const doubled = await upload(sent('c.csv', twice))
+  expect(doubled.problem).toMatchObject({ row: 9, cause: 'this line stands there twice' })
+  const left = { row: 9, reason: 'Printed twice by the bank' }
+  expect(await owner.rpc('acc.import.exclude', doubled.import_id, left)).toMatchObject({
+    ...{ status: 'imported', new_lines: 3 },
+  })
+})
+
+test('a PDF of several pages, with two days a line and numbers in its words', async () => {
+  const titles = [
+    'SL',
+    'Txn Date',
+    'Value Date',
+    'Description',
+    'Debit (BDT)',
+    'Credit (BDT)',
+    'Balance (BDT)',
+  ]
+  const rows = [titles, ['', '', '', 'Balance Forward', '', '', '1,000.00 Cr']]
+  for (let line = 1; line <= 90; line++) {
+    const [day, held] = [String(1 + Math.floor(line / 4)).padStart(2, '0'), `${1000 + line * 10}.00 Cr`]
+    rows.push([
+      String(line),
+      `${day}-NOV-2026`,
+      `${day}-NOV-2026`,
+      `Sold 2,000 of ${line}.50`,
+      '0.00',
+      '10.00',
+      held,
+    ])
+    if (line % 37 === 0) rows.push(['', '', '', 'Carried Forward', '', '', held], titles)
+  }
+  const ends = [400, 475, 555].map(at => ({ at, ends: true as const }))
+  const file = await pdfFile(rows, [{ at: 40 }, { at: 62 }, { at: 125 }, { at: 190 }, ...ends])
+  expect(await upload(sent('a.pdf', file))).toMatchObject({ status: 'imported', new_lines: 90 })
+  expect(lines()[88]).toEqual(['2026-11-23', 1000, 'Sold 2,000 of 89.50'])
+})
+
+test('rows of a PDF are corrected as it prints them', async () => {
+  const owner = company.as('ayesha')
+  const file = await pdfFile(
+    [
+      ['Date', 'Details', 'Debit', 'Credit', 'Balance'],
+      ['03/11/2026', 'Rent', '100.00', '', '900.00'],
+      ['05/11/2026', 'Sale', '', '500.00', '1,300.00'],
+    ],
+    [{ at: 40 }, { at: 110 }, { at: 350, ends: true }, { at: 440, ends: true }, { at: 550, ends: true }],
+  )
+  const { import_id, status } = await upload(sent('a.pdf', file))
+  expect(status).toBe('quarantined')
+  const missing = { n: 2, insert: true as const, date: '2026-11-04', description: 'Fee' }
+  expect(
+    await owner.rpc('acc.import.fixRow', import_id, { ...missing, amount_p: -10_000, balance_p: 80_000 }),
+  ).toMatchObject({ status: 'imported', new_lines: 3 })
+})
+
+test('a file taken back leaves nothing behind, and can come in again', async () => {
+  const owner = company.as('ayesha')
+  const { import_id } = await upload(sent('a.csv', CSV))
+  const checked = async () =>
+    (await owner.rpc('acc.place.get', bank, null, { changes: false })).place.statement_p
+  const proof = async () => (await owner.rpc('acc.place.month.get', bank, '2026-11')).statement?.title
+  expect([await checked(), await proof()]).toEqual([17_815_650, 'Statement · City Bank'])
+  await owner.rpc('acc.import.withdraw', import_id, 'Uploaded to the wrong account')
+  expect([lines(), await checked(), await proof()]).toEqual([[], null, undefined])
+  expect(await upload(sent('a.csv', CSV))).toMatchObject({ new_lines: 3 })
+})
+
+test('lines from before the books stay out, and own accounts belong to their holder', async () => {
+  const early = await upload(sent('a.csv', CSV.replaceAll('03/11/2026', '30/06/2026')))
+  expect(early).toMatchObject({ new_lines: 2, notes: [expect.stringContaining('1 line from before')] })
+  const card = await place('Rafi’s card', { kind: 'personal', holder_person_id: company.ids.rafi })
+  expect(await outcome(upload(sent('b.csv', CSV), { place_id: card }))).toBe('error')
+  expect(await outcome(company.as('rafi').rpc('acc.import.list', {}))).toBe('forbidden')
+})

@@ -1,0 +1,60 @@
+import type { UploadedStatement } from '../../../model/money/bank-statement'
+import type { Page, PageAsked } from '../../../model/page'
+import { plural } from '../../../model/words'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { everyone } from '../../people'
+import { coverMonths, uncoverMonths } from '../close/evidence'
+import { BalanceChecks, Places } from '../places/place-records'
+import { BankLines, Imports } from './bank-records'
+
+/** Newest first. */
+export function uploadedStatements(call: ReadCall, asked: PageAsked): Page<UploadedStatement> {
+  const { items, next } = call.records(Imports).page({ ...asked, by: 'at', down: true })
+  const { nameOf } = everyone(call)
+  const sorted = new Map(
+    call
+      .records(BankLines)
+      .totals(['import'], { where: { import: { in: items.map(({ id }) => id) }, state: 'sorted' } })
+      .map(({ import: upload, count }) => [upload, count]),
+  )
+  return {
+    items: items.map(({ id, status, place, name, from, to, lines, by, document }) => ({
+      ...{
+        id,
+        status,
+        file_name: name,
+        period_from: from,
+        period_to: to,
+        new_lines: lines,
+        doc_id: document,
+      },
+      place_name: call.records(Places).get(place)?.name ?? '',
+      by_name: nameOf(by),
+      sorted: sorted.get(id) ?? 0,
+    })),
+    next,
+  }
+}
+
+/** Its lines leave To review, and the balance that it gave its account goes with them; the file is kept. */
+export function withdrawStatement(call: ChangeCall, id: string, reason: string) {
+  const { status, place, balance, document, ...span } = call.records(Imports).need(id)
+  if (status !== 'imported') refuse('This file isn’t in the books.', 'stale')
+  const lines = call.records(BankLines).find({ import: id })
+  const sorted = lines.filter(({ state }) => state === 'sorted').length
+  if (sorted)
+    refuse(`${plural(sorted, 'line')} from it ${sorted === 1 ? 'is' : 'are'} sorted. Undo that first.`)
+  for (const line of lines) {
+    const left = line.state === 'waiting' && { state: 'excluded' as const, reason, ...stamp(call) }
+    call.records(BankLines).change(line.id, { ...left, withdrawn: true }, reason)
+  }
+  const check = balance && call.records(BalanceChecks).get(`${place}:${balance.day}`)
+  if (check && check.balance === balance.amount) call.records(BalanceChecks).remove(check.id, reason)
+  call.records(Imports).change(id, { status: 'superseded' }, reason)
+  uncoverMonths(call, place, span, document)
+  for (const { from, to, document } of call.records(Imports).find({ place, status: 'imported' }))
+    if (from <= span.to && to >= span.from) coverMonths(call, place, { from, to }, document)
+}
+
+const stamp = (call: ChangeCall) => ({ by: call.me.id, at: call.now.toISOString() })

@@ -1,0 +1,117 @@
+import { monthYear } from '../../../model/dates'
+import type { MoneyApproval } from '../../../model/money/close'
+import { poisha } from '../../../model/poisha'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { waitsIn } from '../../kernel/waits'
+import { notify } from '../../notify'
+import { checkSeparateHands, everyone, waitsForOthers } from '../../people'
+import { partyNames } from '../contacts/parties'
+import { shownLine } from '../entries/preview-entry'
+import { Journals } from '../ledger/ledger-records'
+import { discard, postHeld } from '../ledger/post'
+import { type MoneyRequest, Requests } from '../ledger/requests'
+import { Places } from '../places/place-records'
+import { hasMoney, withFinance } from '../rights'
+import { reopenMonth } from './close-month'
+import { noteEvent } from './month-records'
+
+type RequestKind = MoneyRequest['kind']
+
+/** Approves what somebody else wrote or asked for. */
+export function approve(call: ChangeCall, id: string, kind: RequestKind) {
+  const request = needWaiting(call, id, kind)
+  const { alone } = checkSeparateHands(call, handsOf(call, request))
+  call.records(Requests).change(id, {
+    state: 'approved',
+    decided: { by: call.me.id, at: call.now.toISOString(), why: '', alone },
+  })
+  if (kind === 'reopen') return reopenMonth(call, request.month, request.reason)
+  for (const entry of request.entries) {
+    const closed = entry.lines
+      .flatMap(({ place }) => (place ? call.records(Places).need(place) : []))
+      .find(({ closedOn }) => closedOn)
+    if (closed) refuse(`${closed.name} was closed meanwhile. Open it again first, or decline this.`)
+    postHeld(call, entry)
+  }
+}
+
+export function decline(call: ChangeCall, id: string, kind: RequestKind, why: string) {
+  const { by, month, entries, reason } = needWaiting(call, id, kind)
+  if (kind === 'reopen') {
+    const decided = { by: call.me.id, at: call.now.toISOString(), why, alone: false }
+    call.records(Requests).change(id, { state: 'declined', decided })
+    noteEvent(call, month, 'reopen_declined', { reason: why })
+  } else discard(call, id, why)
+  const what = kind === 'reopen' ? `Reopening ${monthYear(month)}` : `“${reason || titleOf(call, entries)}”`
+  if (!by) return
+  notify(call, {
+    ...{ to: by, kind: 'decision', event: 'money.declined', link: 'money.close' },
+    text: `${what} was declined: ${why}`,
+  })
+}
+
+function needWaiting(call: ReadCall, id: string, kind: RequestKind) {
+  const request = call.records(Requests).need(id)
+  if (request.kind !== kind || request.state !== 'waiting') refuse('This was decided already.', 'stale')
+  return request
+}
+
+const handsOf = (call: ReadCall, { by }: MoneyRequest) => ({
+  taken: [by],
+  able: () => withFinance(call),
+  concerned: { id: by, agrees: true },
+})
+
+export const waits = {
+  'money.approval': waitsIn<MoneyRequest, 'money.approval'>(Requests, {
+    badge: 'time.approvals',
+    answeredBy: 'acc.manual.approve',
+    where: call => ({ state: hasMoney(call, 'admin') ? 'waiting' : '' }),
+    by: 'at',
+    item(call) {
+      const nameOf = writerOf(call)
+      return request => {
+        const record = seenRequest(call, request)
+        const isReopen = request.kind === 'reopen'
+        return {
+          ...{ title: isReopen ? `Open ${record.what} again` : record.what, sub: record.memo, record },
+          ...{ since: request.at, from: { id: request.by, name: nameOf(request.by) } },
+          ...{ page: 'time.approvals', params: {} },
+        }
+      }
+    },
+  }),
+}
+
+function seenRequest(call: ReadCall, request: Rec<MoneyRequest>): MoneyApproval {
+  const { id, kind, month, entries, reason, by } = request
+  const nameOf = partyNames(call)
+  // a correction comes with the reversal of what it corrects, and stands last
+  const entry = entries.at(-1)
+  const journal = entry && call.records(Journals).need(entry.journal)
+  return {
+    ...{ id, kind, by: writerOf(call)(by) },
+    what: journal?.what ?? monthYear(month),
+    date: journal?.date ?? `${month}-01`,
+    memo: kind === 'closed' ? [journal?.text, journal?.why].filter(Boolean).join(' · ') : reason,
+    amount_p: journal?.amount ?? poisha(0),
+    lines: (entry?.lines ?? [])
+      .toSorted((one, other) => other.net - one.net)
+      .map(line => ({
+        ...shownLine(line),
+        ...{ party: nameOf(line.party ?? ''), text: line.text ?? '' },
+      })),
+    waits: waitsForOthers(call, handsOf(call, request)),
+  }
+}
+
+/** A job writes entries too. */
+function writerOf(call: ReadCall) {
+  const { nameOf } = everyone(call)
+  return (id: string) => (id ? nameOf(id) : 'VexoKX')
+}
+
+const titleOf = (call: ReadCall, entries: MoneyRequest['entries']) =>
+  entries[0] ? call.records(Journals).need(entries[0].journal).what : ''

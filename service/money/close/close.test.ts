@@ -1,0 +1,328 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { MoneyApproval } from '../../../model/money/close'
+import type { EntryCard } from '../../../model/money/entry'
+import { FIRST_TERMS } from '../../../model/money/founder'
+import type { IntentId } from '../../../model/money/intents'
+import type { PayProfile } from '../../../model/payroll/pay-profile'
+import { PAY_HEADS, type PayHead } from '../../../model/payroll/salary-line'
+import { type Poisha, poisha } from '../../../model/poisha'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { balances, netOf } from '../ledger/balances'
+import { Journals, Lines } from '../ledger/ledger-records'
+import { Payments } from '../ledger/payments'
+import { prepareMonths } from './prepare-months'
+
+const taka = (amount: number): Poisha => poisha(amount * 100)
+const PDF = {
+  name: 'statement.pdf',
+  mime: 'application/pdf',
+  b64: Buffer.from('%PDF-1.4 s').toString('base64'),
+}
+
+let company: StaffedCompany
+let bank: string
+beforeEach(async () => {
+  company = openStaffedCompany()
+  const owner = company.as('ayesha')
+  await owner.rpc('acc.setup.switchOn', {
+    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-10-01', fy_start: 7 },
+    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
+  })
+  await owner.rpc('acc.setup.finish', 'no')
+  const draft = { kind: 'bank' as const, name: 'City Bank', bank: '', last4: '', currency: 'BDT' }
+  bank = (await owner.rpc('acc.place.add', { ...draft, holder_person_id: '' })).id
+  for (const [person, accounting] of [
+    [company.ids.farhana, 'admin'],
+    [company.ids.rafi, 'lead'],
+  ] as const)
+    await owner.rpc('people.access.rules', person, { areas: { accounting }, deny: [] })
+})
+afterEach(() => company.close())
+
+const record = (who: string, date: string, amount = 100, more: Partial<EntryCard> = {}) =>
+  company
+    .as(who)
+    .rpc(
+      'acc.quick.post',
+      'cost' as IntentId,
+      { place_id: bank, amount_p: taka(amount), account_id: '6090', ...more },
+      date,
+      { ref: '' },
+    )
+
+const spent = () =>
+  company.inside(call =>
+    Object.fromEntries(
+      ['2026-10', '2026-11', '2026-12']
+        .map(month => [
+          month,
+          netOf(balances(call).filter(row => row.account === '6090' && row.month === month)) / 100,
+        ])
+        .filter(([, net]) => net),
+    ),
+  )
+
+const storeStatement = (month: string) =>
+  company.as('ayesha').rpc('acc.place.statement', bank, month, PDF, {})
+
+async function closeOctober() {
+  await storeStatement('2026-10')
+  expect(await company.as('ayesha').rpc('acc.close.run', '2026-10', 'full')).toEqual({
+    ok: true,
+    problems: [],
+  })
+}
+
+async function waiting(who: string) {
+  const { items, total } = await company.as(who).rpc('waits.list', 'money.approval', {})
+  return { total, items: items.map(({ id, record }) => ({ id, record: record as MoneyApproval })) }
+}
+
+test('a month closes in its turn, once its payments are proven, and is the same ever after', async () => {
+  const owner = company.as('ayesha')
+  await record('rafi', '2026-10-10')
+  await record('rafi', '2026-11-10')
+  const close = (month: string) => outcome(owner.rpc('acc.close.run', month, 'full'))
+  expect(await close('2026-11')).toBe('error')
+  expect(await close('2026-12')).toBe('error')
+  expect(await close('2026-10')).toMatchObject({
+    ok: false,
+    problems: [{ monitor: 'todo', problems: ['City Bank: 1 payment of October 2026 needs evidence'] }],
+  })
+  await closeOctober()
+  const month = await owner.rpc('acc.close.get', '2026-10')
+  expect(month).toMatchObject({ readiness: 'closed', period: { status: 'closed' }, blockers: 0 })
+  expect(month.period.tb_hash).toMatch(/^[0-9a-f]{64}$/)
+  expect(month.history.map(({ kind }) => kind)).toEqual(['close_refused', 'closed'])
+  expect(await owner.rpc('acc.close.list')).toMatchObject({ next: '2026-11' })
+})
+
+test('what belongs to a closed month waits for somebody else, and goes into the first open one', async () => {
+  const first = await record('rafi', '2026-10-10')
+  await closeOctober()
+  expect(first.waits).toBe(false)
+  const late = await record('farhana', '2026-10-20', 70)
+  expect([late.waits, spent()]).toEqual([true, { '2026-10': 100 }])
+  // it has its number, so that papers can be added already
+  await company.as('farhana').rpc('acc.entry.attach', late.id, { kind: 'receipt', ...PDF })
+
+  expect((await waiting('rafi')).total).toBe(0)
+  const [item] = (await waiting('farhana')).items
+  expect(item?.record).toMatchObject({ kind: 'closed', by: 'Farhana Akter', amount_p: taka(70) })
+  expect(item?.record.waits).toContain('Ayesha')
+  const approve = (who: string) => outcome(company.as(who).rpc('acc.review.approve', item?.id ?? ''))
+  expect(await approve('farhana')).toBe('forbidden')
+  await approve('ayesha')
+  expect(spent()).toEqual({ '2026-10': 100, '2026-11': 70 })
+  expect(await approve('ayesha')).toBe('stale')
+  const entry = await company.as('rafi').rpc('acc.entry.get', late.id)
+  expect(entry).toMatchObject({ date: '2026-11-01', late_for: '2026-10-20', waits: '', no: late.no })
+  const november = await company.as('rafi').rpc('acc.place.month.get', bank, '2026-11')
+  expect(november.lines).toMatchObject([{ journal_id: late.id, attachments: 1 }])
+  const { lines } = await company.as('rafi').rpc('acc.place.get', bank, null, { changes: false })
+  expect(lines.map(({ evidence }) => evidence)).toEqual(['partial', 'statement'])
+})
+
+test('a correction in a closed month waits together with what it undoes, and is taken back as one', async () => {
+  const { id } = await record('rafi', '2026-10-10')
+  const november = await record('rafi', '2026-11-10', 5)
+  await closeOctober()
+  const card = { place_id: bank, amount_p: taka(130), account_id: '6090' }
+  const correct = (entry: string, date: string) =>
+    company
+      .as('rafi')
+      .rpc('acc.entry.amend', entry, { reason: 'Read it wrongly', intent: 'cost', card, date, ref: '' })
+  // also when the right day is in an open month: both or none
+  expect(await correct(id, '2026-11-02')).toMatchObject({ waits: true })
+  expect(spent()).toEqual({ '2026-10': 100, '2026-11': 5 })
+  expect(await outcome(company.as('rafi').rpc('acc.entry.delete', id, 'Again'))).toBe('error')
+  expect(await outcome(correct(november.id, '2026-10-10'))).toBe('error')
+
+  const decide = async (approves: boolean) => {
+    const [item] = (await waiting('ayesha')).items
+    const owner = company.as('ayesha')
+    await (approves
+      ? owner.rpc('acc.review.approve', item?.id ?? '')
+      : owner.rpc('acc.review.discard', item?.id ?? '', 'The bill says 100'))
+  }
+  await decide(false)
+  expect(spent()).toEqual({ '2026-10': 100, '2026-11': 5 })
+  await correct(id, '2026-10-10')
+  await decide(true)
+  expect(spent()).toEqual({ '2026-10': 100, '2026-11': 35 })
+  expect(await company.as('rafi').rpc('acc.entry.get', id)).toMatchObject({ changed_to: 'JV/2026/0006' })
+})
+
+test('a locked month is for Finance alone, and a closed one opens for a week with a second person', async () => {
+  const owner = company.as('ayesha')
+  await record('rafi', '2026-10-10')
+  await owner.rpc('acc.close.run', '2026-10', 'soft')
+  expect(await outcome(record('rafi', '2026-10-11'))).toBe('forbidden')
+  expect((await record('farhana', '2026-10-11', 20)).waits).toBe(false)
+  await closeOctober()
+
+  expect(await outcome(owner.rpc('acc.period.reopen', '2026-10', 'A bill came late'))).toBe('forbidden')
+  await owner.rpc('acc.period.reopenRequest', '2026-10', 'A bill came late')
+  const [item] = (await waiting('farhana')).items
+  const approve = (who: string) =>
+    outcome(
+      company
+        .as(who)
+        .rpc('acc.period.reopenApprove', item?.id ?? '')
+        .then(() => 'opens'),
+    )
+  expect([await approve('ayesha'), await approve('farhana')]).toEqual(['forbidden', 'opens'])
+  expect((await record('rafi', '2026-10-12', 3)).waits).toBe(false)
+  await company.pass({ days: 8 })
+  const month = await owner.rpc('acc.close.get', '2026-10')
+  expect(month.period).toMatchObject({ status: 'closed', closes_again: '' })
+  expect(month.history.map(({ kind }) => kind)).toEqual([
+    ...['soft_closed', 'closed', 'reopen_requested', 'reopened', 'reclosed'],
+  ])
+})
+
+test('a settled month locks itself, and people hear each week what is to be done', async () => {
+  const owner = company.as('ayesha')
+  await record('rafi', '2026-10-10')
+  const status = async () => (await owner.rpc('acc.close.get', '2026-10')).period.status
+  const check = { place_id: bank, as_of: '2026-10-31' }
+  await owner.rpc('acc.assertion.add', { ...check, balance_p: taka(-90) })
+  await company.pass({ days: 1 })
+  expect(await status()).toBe('open')
+  await owner.rpc('acc.assertion.add', { ...check, balance_p: taka(-100) })
+  for (let day = 0; day < 7; day++) await company.pass({ days: 1 })
+  expect(await status()).toBe('soft_closed')
+  await owner.rpc('acc.period.unsoftClose', '2026-10')
+  await company.pass({ days: 1 })
+  expect(await status()).toBe('open')
+  const heard = (await company.as('rafi').rpc('notify.list', 20)).items.filter(({ text }) =>
+    text.startsWith('This week in Money'),
+  )
+  expect(heard.map(({ text }) => text)).toEqual([
+    'This week in Money, about 2 minutes: Add the latest balance of City Bank.',
+  ])
+})
+
+test('a journal posts once somebody else approves it, and its writer hears why it isn’t', async () => {
+  const lines = [
+    { account_id: '6020', dc: 'D' as const, amount_p: taka(900), text: 'October' },
+    { account_id: '2010', dc: 'C' as const, amount_p: taka(900), text: '' },
+  ]
+  const write = (who: string, more = {}) =>
+    outcome(
+      company.as(who).rpc('acc.manual.draft', {
+        ...{ date: '2026-11-30', kind: 'accrual' as const, memo: 'Rent accrued', lines },
+        ...more,
+      }),
+    )
+  const [debit, credit] = lines
+  expect(await write('rafi', { kind: 'adjusting' })).toBe('forbidden')
+  expect(await write('rafi', { lines: [debit, { ...credit, amount_p: taka(800) }] })).toBe('error')
+  expect(await write('rafi', { lines: [debit, { ...credit, account_id: '1110' }] })).toBe('error')
+  const rent = () => company.inside(call => netOf(balances(call).filter(({ account }) => account === '6020')))
+  await write('rafi')
+  await write('farhana')
+  const items = (await waiting('farhana')).items
+  expect([items.map(({ record }) => Boolean(record.waits)), rent()]).toEqual([[false, true], 0])
+  await company.as('farhana').rpc('acc.manual.approve', items[0]?.id ?? '')
+  await company.as('ayesha').rpc('acc.manual.decline', items[1]?.id ?? '', 'It is there already')
+  expect([rent(), (await waiting('ayesha')).total]).toEqual([taka(900), 0])
+  const { items: bell } = await company.as('farhana').rpc('notify.list', 1)
+  expect(bell[0]?.text).toContain('It is there already')
+})
+
+test('salaries of a closed month are booked once it is open again', async () => {
+  const owner = company.as('ayesha')
+  await closeOctober()
+  const a = Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])) as Record<PayHead, number>
+  const { emps } = await owner.rpc('legacy:apiPayLoad', '2026-10')
+  const rafi = emps.find(({ person }) => person === company.ids.rafi) as PayProfile
+  await owner.rpc('legacy:apiPayEmpSave', [{ ...rafi, a: { ...a, basic: 30_000 } }])
+  const lines = (await owner.rpc('legacy:apiPayLoad', '2026-10')).lines.filter(({ id }) => id === rafi.id)
+  const { run } = await owner.rpc('legacy:apiPaySave', '2026-10', { run: 0, lines, off: [], make: false })
+  await owner.rpc('payroll.approve', '2026-10', run?.seq ?? 0)
+  await company.pass({ minutes: 1 })
+
+  const missing = async () => (await owner.rpc('acc.sync.summary')).items
+  expect(await missing()).toMatchObject([{ source: 'salaries', months: ['2026-10'] }])
+  expect(await owner.rpc('acc.sync.retry')).toEqual({ n: 0 })
+  await owner.rpc('acc.period.reopenRequest', '2026-10', 'Salaries came late')
+  const [item] = (await waiting('farhana')).items
+  await company.as('farhana').rpc('acc.period.reopenApprove', item?.id ?? '')
+  await company.pass({ minutes: 1 })
+  const paid = company.inside(call => balances(call).filter(({ account }) => account === '6010'))
+  expect([await missing(), paid]).toMatchObject([[], [{ month: '2026-10', net: taka(30_000) }]])
+})
+
+test('a statement proves what moved until its last day, an explanation what was missing as it was given', async () => {
+  const owner = company.as('ayesha')
+  const square = async (month: number) => (await owner.rpc('acc.evidence.grid.get')).rows[0]?.cells[month]
+  await record('rafi', '2026-11-30')
+  await record('rafi', '2026-12-01')
+  await storeStatement('2026-12')
+  expect(await square(2)).toEqual({ s: 'statement', n: 1, missing: 0 })
+  await company.pass({ days: 1 })
+  await record('rafi', '2026-12-02')
+  expect(await square(2)).toEqual({ s: 'partial', n: 2, missing: 1 })
+  const december = await owner.rpc('acc.place.month.get', bank, '2026-12')
+  expect(december.lines.map(({ entry_date }) => entry_date)).toEqual(['2026-12-02'])
+
+  await owner.rpc('acc.place.ack', bank, '2026-11', 'The receipt was lost')
+  expect(await square(1)).toEqual({ s: 'explained', n: 1, missing: 0 })
+  await record('rafi', '2026-11-20')
+  expect(await square(1)).toEqual({ s: 'missing', n: 2, missing: 2 })
+})
+
+test('what was posted before entries had seals passes the same checks', async () => {
+  await record('rafi', '2026-10-10')
+  const { id } = await record('rafi', '2026-10-11')
+  await company.as('rafi').rpc('acc.entry.attach', id, { kind: 'receipt', ...PDF })
+  company.inside(call => {
+    for (const { id, seal: _seal, ...journal } of call.records(Journals).find())
+      call.records(Journals).save({ ...journal, id })
+    for (const { id } of call.records(Payments).find()) call.records(Payments).remove(id)
+    prepareMonths(call)
+  })
+  expect(await company.as('ayesha').rpc('acc.monitors.run')).toMatchObject({ ok: true })
+  const { rows } = await company.as('ayesha').rpc('acc.evidence.grid.get')
+  expect(rows[0]?.cells[0]).toEqual({ s: 'partial', n: 2, missing: 2 })
+})
+
+test('founder money that is taken back leaves no trace on the account to which its terms moved it', async () => {
+  const owner = company.as('ayesha')
+  const { id } = await owner.rpc('acc.founder.capture', {
+    ...{ kind: 'share_application', person_id: company.ids.ayesha, place_id: bank },
+    ...{ amount_p: taka(5000), date: '2026-10-05' },
+  })
+  const [instrument] = (await owner.rpc('acc.founder.list')).instruments
+  const terms = { ...FIRST_TERMS, refundable: false, shares_fixed: true, price_fixed: true }
+  await owner.rpc('acc.instrument.answer', instrument?.id ?? '', terms)
+  const lies = () =>
+    company.inside(call =>
+      ['1110', '2036', '3020'].map(code => netOf(balances(call).filter(row => row.account === code)) / 100),
+    )
+  expect(await lies()).toEqual([5000, 0, -5000])
+  await owner.rpc('acc.entry.delete', id, 'It never came')
+  expect(await lies()).toEqual([0, 0, 0])
+  expect(await owner.rpc('acc.monitors.run')).toMatchObject({ ok: true })
+})
+
+test('checks find what was changed outside Money', async () => {
+  await record('rafi', '2026-10-10')
+  await record('rafi', '2026-11-10')
+  await closeOctober()
+  const owner = company.as('ayesha')
+  expect(await owner.rpc('acc.monitors.run')).toMatchObject({ ok: true })
+  const failing = async () =>
+    (await owner.rpc('acc.monitors.run')).results.flatMap(({ monitor, ok }) => (ok ? [] : monitor))
+  const [journal] = company.inside(call => call.records(Journals).find({ date: { from: '2026-11-01' } }))
+  const id = journal?.id ?? ''
+  company.inside(call => call.records(Journals).change(id, { amount: taka(1) }))
+  expect(await failing()).toEqual(['M6'])
+  company.inside(call => {
+    call.records(Journals).change(id, { amount: taka(100) })
+    const [line] = call.records(Lines).find({ journal: id })
+    call.records(Lines).change(line?.id ?? '', { net: taka(1) })
+  })
+  expect(await failing()).toEqual(['M1', 'M6'])
+})

@@ -1,0 +1,37 @@
+import { accountLabel, accountOf, isHeldInPlaces } from '../../../model/money/chart'
+import { JOURNAL_KINDS, type JournalDraft } from '../../../model/money/close'
+import { poisha, totalOf } from '../../../model/poisha'
+import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { notify } from '../../notify'
+import { postOnApproval } from '../ledger/post'
+import { checkMoney, withFinance } from '../rights'
+
+/** What comes from no payment: accruals, depreciation, corrections. It never posts by itself. */
+export function draftJournal(call: ChangeCall, { date, kind, memo, lines }: JournalDraft) {
+  if (kind === 'adjusting') checkMoney(call, 'admin')
+  const sides = lines.map(({ account_id, dc, amount_p, text }, place) => {
+    const account = accountOf(account_id)
+    if (!account) return refuse(`Line ${place + 1}: pick an account.`)
+    if (isHeldInPlaces(account.code))
+      refuse(`${accountLabel(account.code)}: record what moved as money in or out.`)
+    if (!(amount_p > 0)) refuse(`Line ${place + 1}: type the amount.`)
+    return { account: account.code, text, net: poisha(dc === 'D' ? amount_p : -amount_p) }
+  })
+  if (sides.length < 2) refuse('A journal has two lines or more.')
+  if (totalOf(sides, ({ net }) => net)) refuse('Debits and credits differ.')
+  const debits = totalOf(
+    sides.filter(({ net }) => net > 0),
+    ({ net }) => net,
+  )
+  postOnApproval(
+    call,
+    { date, shape: 'manual', dir: 'move', what: JOURNAL_KINDS[kind], text: memo, amount: debits },
+    sides,
+    { kind: 'manual', reason: memo },
+  )
+  notify(call, {
+    ...{ to: withFinance(call), kind: 'review', event: 'money.asked', link: 'time.approvals' },
+    text: `A journal waits for your approval: ${memo}`,
+  })
+}

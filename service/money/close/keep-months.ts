@@ -1,0 +1,64 @@
+import { addDays, todayBd } from '../../../model/dates'
+import { isCashBox } from '../../../model/money/place'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { job } from '../../kernel/job'
+import { booksOf } from '../books'
+import { balances, placeOn } from '../ledger/balances'
+import { Places } from '../places/place-records'
+import { lastChecks } from '../places/seen-places'
+import { nextMorning } from '../rates/read-sheet'
+import { closeFully, runClose } from './close-month'
+import { spanOf } from './close-todo'
+import { MonthEvents, Months } from './month-records'
+import { closeMonths } from './seen-months'
+import { remindOfChores } from './weekly-chores'
+
+const DAYS_TO_SETTLE = 15
+
+/** Each morning: reminds of the week's chores, locks months that are settled, and closes reopened ones again. */
+export const keepMonths = job<null>('money.months', {
+  run(call) {
+    call.later(keepMonths, null, { at: nextMorning(call.now), key: 'daily' })
+    const { state } = booksOf.get(call)
+    if (state === 'off') return
+    remindOfChores(call)
+    if (state !== 'final') return
+    closeAgain(call)
+    lockSettled(call)
+  },
+})
+
+function closeAgain(call: ChangeCall) {
+  const reopened = call
+    .records(Months)
+    .find({ status: { in: ['open', 'soft_closed'] } })
+    .filter(({ closesAgain }) => closesAgain && closesAgain <= call.now.toISOString())
+  for (const { id } of reopened) closeFully(call, id, 'reclosed')
+}
+
+/** Only the next one to close, and none that somebody opened again. */
+function lockSettled(call: ChangeCall) {
+  const { next, months } = closeMonths(call)
+  const month = months.find(({ id }) => id === next)
+  if (month?.status !== 'open') return
+  const history = call.records(MonthEvents).find({ month: next })
+  if (history.some(({ kind }) => kind === 'unlocked' || kind === 'reopened')) return
+  const isPast = addDays(spanOf(next).to, DAYS_TO_SETTLE) <= todayBd(call.now)
+  if (isPast && everyBalanceMatches(call, next)) runClose(call, next, 'soft')
+}
+
+/** Whether each account through which money moved has a later balance, and the books agree with it. */
+function everyBalanceMatches(call: ReadCall, month: string) {
+  const checks = lastChecks(call)
+  const moved = new Set(balances(call).flatMap(row => (row.month === month && row.place ? row.place : [])))
+  return call
+    .records(Places)
+    .find()
+    .filter(({ id, kind }) => moved.has(id) && !isCashBox(kind))
+    .every(({ id, currency }) => {
+      const check = checks.get(id)
+      if (!check || check.asOf < spanOf(month).to) return false
+      const { net, fc } = placeOn(call, id, check.asOf)
+      return check.balance === (currency === 'BDT' ? net : fc)
+    })
+}

@@ -1,0 +1,104 @@
+import { addDays, monthEnd } from '../../../model/dates'
+import {
+  type EvidenceSquare,
+  type EvidenceState,
+  type LineEvidence,
+  lacksEvidence,
+} from '../../../model/money/evidence'
+import { remembered } from '../../../model/remembered'
+import type { ReadCall } from '../../kernel/call'
+import { kind } from '../../kernel/store/kind'
+import { Payments } from '../ledger/payments'
+
+/** What proves everything that moved through a place in a month: its statement, or why there is none. */
+export interface PlaceMonth {
+  place: string
+  month: string
+  statement: string
+  /** the last day that the statement covers */
+  until: string
+  explained: string
+  /** how many payments had no evidence as that was said: later ones aren't explained by it */
+  covers: number
+  by: string
+  at: string
+}
+
+export const PlaceMonths = kind<PlaceMonth>('acc_place_month', {
+  area: 'money',
+  history: true,
+  personal: ['explained'],
+  columns: ['month'],
+  indexes: [['month']],
+})
+
+export const placeMonthId = (place: string, month: string) => `${place}:${month}`
+
+/** How well these months are proven, by place and month. */
+export function evidenceIn(call: ReadCall, months: string[]) {
+  const known = new Map(
+    call
+      .records(PlaceMonths)
+      .find({ month: { in: months } })
+      .map(one => [one.id, one]),
+  )
+  const counts = new Map<string, Record<string, number>>()
+  const totals = call
+    .records(Payments)
+    .totals(['month', 'place', 'proven'], { where: { month: { in: months } } })
+  for (const { month, place, proven, count } of totals) {
+    const id = placeMonthId(String(place), String(month))
+    counts.set(id, { ...counts.get(id), [String(proven)]: count })
+  }
+  return (place: string, month: string): EvidenceSquare => {
+    const id = placeMonthId(place, month)
+    const { none = 0, partly = 0, fully = 0 } = counts.get(id) ?? {}
+    const n = none + partly + fully
+    const own = known.get(id)
+    const missing = own?.statement ? countAfter(call, own) : none + partly
+    const s = stateOf(own, { n, none, missing })
+    return { s, n, missing: lacksEvidence(s) ? missing : 0 }
+  }
+}
+
+/** Payments that need papers, as they came after the last day on the statement. */
+const countAfter = (call: ReadCall, { place, month, until }: PlaceMonth) =>
+  until < monthEnd(`${month}-01`) ? call.records(Payments).count(unproven(place, month, until)) : 0
+
+export const unproven = (place: string, month: string, after = '') => ({
+  ...{ place, month, proven: { in: ['none', 'partly'] } },
+  date: { from: after && addDays(after, 1) },
+})
+
+function stateOf(
+  month: PlaceMonth | undefined,
+  { n, none, missing }: { n: number; none: number; missing: number },
+): EvidenceState {
+  if (!n) return 'quiet'
+  if (!missing) return month?.statement ? 'statement' : 'documents'
+  if (month?.explained && missing <= month.covers) return 'explained'
+  return none === n && !month?.statement ? 'missing' : 'partial'
+}
+
+const PROVEN = { none: 'missing', partly: 'partial', fully: 'complete' } as const
+
+/** How payments are proven, each by itself or with its month. */
+export function lineEvidence(call: ReadCall, journals: string[]) {
+  const payments = new Map(
+    call
+      .records(Payments)
+      .find({ id: { in: journals } })
+      .map(payment => [payment.id, payment]),
+  )
+  const squareOf = evidenceIn(call, [...new Set([...payments.values()].map(({ month }) => month))])
+  const months = remembered((id: string) => call.records(PlaceMonths).get(id))
+  return (journal: string, place: string): LineEvidence | '' => {
+    const payment = payments.get(journal)
+    if (payment?.place !== place) return ''
+    const { month, date, proven } = payment
+    const own = months(placeMonthId(place, month))
+    if (own?.statement && date <= own.until) return 'statement'
+    const isExplained = proven !== 'fully' && squareOf(place, month).s === 'explained'
+    return isExplained ? 'acknowledged' : PROVEN[proven]
+  }
+}

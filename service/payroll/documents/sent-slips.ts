@@ -1,0 +1,34 @@
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { kind } from '../../kernel/store/kind'
+import type { StoredLine } from '../months/month-records'
+
+interface SentSlip {
+  month: string
+  profile: string
+  to: string
+  at: string
+  /** the amounts on it, and where it lies; older ones don't tell */
+  says?: string
+  document?: string
+}
+
+export const SentSlips = kind<SentSlip>('pay_slip_sent', {
+  area: 'payroll',
+  columns: ['month', 'profile'],
+  indexes: [['month', 'profile']],
+})
+
+/** Whether a slip says what stands on the sheet now: nobody is sent it twice, but who was paid otherwise in the end gets another. */
+export const isStillRight = (slip: SentSlip | undefined, line: StoredLine) =>
+  Boolean(slip) && (slip?.says ?? amountsOn(line)) === amountsOn(line)
+
+const amountsOn = ({ a, tax, pfe, loan }: StoredLine) => JSON.stringify({ a, tax, pfe, loan })
+
+export const lastSlip = (call: ReadCall, { month, profile }: Pick<StoredLine, 'month' | 'profile'>) =>
+  call.records(SentSlips).find({ month, profile }).at(-1)
+
+export function noteSlip(call: ChangeCall, line: StoredLine, sent: Pick<SentSlip, 'to' | 'document'>) {
+  const { month, profile } = line
+  const at = call.now.toISOString()
+  call.records(SentSlips).add({ ...sent, month, profile, at, says: amountsOn(line) })
+}

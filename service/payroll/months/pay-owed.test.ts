@@ -1,0 +1,77 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { SheetLine } from '../../../model/payroll/salary-month'
+import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
+
+let company: PayingCompany
+beforeEach(async () => {
+  company = await openPayingCompany()
+  for (const month of ['2026-10', '2026-11']) await company.save(month)
+  await company.pass({ days: 3 })
+})
+afterEach(() => company.close())
+
+const raise = (gross: number, from: string) => company.pay(company.ids.rafi, gross, from)
+const rafi = async (month: string) => lineOf(await company.load(month), 'Rafi')
+const owedIn = async (month: string) => {
+  const { arr, rec } = await rafi(month)
+  return (arr?.amount ?? 0) - (rec?.amount ?? 0)
+}
+const saveRafi = (month: string, change: (line: SheetLine) => Partial<SheetLine>) =>
+  company.save(month, lines =>
+    lines.map(line => (line.name.startsWith('Rafi') ? { ...line, ...change(line) } : line)),
+  )
+const removeNewest = async () => {
+  await company.pass({ hours: 1 })
+  const { history } = await company.as('ayesha').rpc('grades.person.get', company.ids.rafi)
+  const [newest] = [...history].sort((one, other) => other.effective.localeCompare(one.effective))
+  await company
+    .as('ayesha')
+    .rpc('grades.history.remove', company.ids.rafi, newest?.id ?? '', 'Meant for somebody else')
+}
+
+// 16 of October's 31 days at 6,000 more, and all of November
+const OWED = 3_097 + 6_000
+
+test('what is owed for earlier months stays owed until a month that stands has paid it', async () => {
+  await raise(48_000, '2026-10-16')
+  expect(await owedIn('2026-12')).toBe(OWED)
+  await saveRafi('2026-12', ({ a }) => ({ a: { ...a, bonus: 0 }, bs: {} }))
+  expect(await owedIn('2027-01')).toBe(OWED)
+  await company.as('ayesha').rpc('payroll.void', '2026-12', 'The arrears were forgotten')
+  await company.save('2026-12')
+  expect(await owedIn('2027-01')).toBe(0)
+})
+
+test('a month that was opened again and put right by hand owes nothing more', async () => {
+  await raise(48_000, '2026-11-01')
+  const { a } = await rafi('2026-12')
+  await saveRafi('2026-11', () => ({ a: { ...a, bonus: 0 } }))
+  expect(await owedIn('2026-12')).toBe(0)
+})
+
+test('nothing is owed for a month in which somebody wasn’t paid', async () => {
+  await company.as('ayesha').rpc('payroll.void', '2026-10', 'Rafi was away')
+  await company.save('2026-10', lines => lines.filter(({ name }) => !name.startsWith('Rafi')))
+  await company.pass({ hours: 1 })
+  await raise(48_000, '2026-10-01')
+  expect(await owedIn('2026-12')).toBe(6_000)
+})
+
+test('more than a month’s basic is taken back over several months', async () => {
+  await raise(72_000, '2026-10-01')
+  await company.save('2026-12')
+  await removeNewest()
+  // 30,000 for each of three months; basic is 25,200
+  expect(await owedIn('2027-01')).toBe(-25_200)
+  await company.save('2027-01')
+  expect(await owedIn('2027-02')).toBe(-25_200)
+})
+
+test('a raise recorded while somebody works on a sheet is owed with the next', async () => {
+  const seen = await company.load('2026-12')
+  await company.pass({ hours: 1 })
+  await raise(48_000, '2026-12-01')
+  await company.pass({ hours: 1 })
+  await company.as('farhana').rpc('legacy:apiPaySave', '2026-12', { ...sheetOf(seen), lines: seen.lines })
+  expect(await owedIn('2027-01')).toBe(6_000)
+})
