@@ -47,7 +47,7 @@ test('a folder holds the statements, every month’s ledger and each paper, and 
   const files = unzipSync(await contentOf(own, stored))
   expect(Object.keys(files)).toHaveLength(items[0]?.files ?? 0)
   expect(Object.keys(files).filter(name => name.includes('General ledger'))).toHaveLength(3)
-  const paper = Object.entries(files).find(([name]) => name.startsWith('5 Evidence/'))
+  const paper = Object.entries(files).find(([name]) => name.startsWith('6 Evidence/'))
   expect([paper?.[0], Buffer.from(paper?.[1] ?? []).toString()]).toEqual([
     expect.stringContaining('paper.txt'),
     'Nine thousand',
