@@ -66,7 +66,7 @@ const TOKEN = new RegExp(
   [
     String.raw`(?<link>https?://[^\s<]+[^\s<.,;:!?)\]'"])`,
     '(?<all>@everyone|@channel)',
-    String.raw`(?<mention>@[\p{L}\p{M}.'-]+(?: [\p{L}\p{M}.'-]+)?)`,
+    String.raw`(?<mention>@)(?=\p{L})`,
     String.raw`\*\*(?<bold>[^*\n]+)\*\*`,
     '`(?<code>[^`\\n]+)`',
   ].join('|'),
@@ -78,24 +78,35 @@ const BANGLA = /[\u0980-\u09FF][\u0980-\u09FF\s,.!?।]*/g
 export function textParts(text: string, mentioned: Named[]): TextPart[] {
   const parts: TextPart[] = []
   let done = 0
+  const add = (part: TextPart, from: number, to: number) => {
+    parts.push(...runsOf(text.slice(done, from)), part)
+    done = to
+  }
   for (const { index, 0: token, groups = {} } of text.matchAll(TOKEN)) {
-    parts.push(...runsOf(text.slice(done, index)))
-    done = index + token.length
     const [kind, inner = ''] = Object.entries(groups).find(([, found]) => found !== undefined) ?? []
-    if (kind === 'mention') parts.push(...mentionParts(token, mentioned))
-    else parts.push({ kind: kind as 'link', text: inner })
+    if (kind !== 'mention') {
+      add({ kind: kind as 'link', text: inner }, index, index + token.length)
+      continue
+    }
+    const named = namedAt(text.slice(index + 1), mentioned)
+    if (!named) continue
+    const end = index + 1 + named.length
+    add({ kind, id: named.id, text: text.slice(index, end) }, index, end)
   }
   return [...parts, ...runsOf(text.slice(done))]
 }
 
-function mentionParts(token: string, people: Named[]): TextPart[] {
-  const typed = token.slice(1).toLowerCase()
-  const begins = (name: string) => name && typed.startsWith(name.toLowerCase())
-  const byName = people.find(({ name }) => begins(name))
-  const person = byName ?? people.find(({ name }) => begins(givenName(name)))
-  if (!person) return runsOf(token)
-  const end = (byName ? person.name : givenName(person.name)).length + 1
-  return [{ kind: 'mention', id: person.id, text: token.slice(0, end) }, ...runsOf(token.slice(end))]
+/** Whose name a text begins with, and how long it is there; the full name goes before the given one. */
+function namedAt(text: string, people: Named[]) {
+  const typed = text.toLowerCase()
+  for (const nameOf of [({ name }: Named) => name, ({ name }: Named) => givenName(name)])
+    for (const person of people) {
+      const { length } = nameOf(person)
+      const isNamed =
+        typed.startsWith(nameOf(person).toLowerCase()) && !/^[\p{L}\p{M}]/u.test(text.slice(length))
+      if (length && isNamed) return { id: person.id, length }
+    }
+  return undefined
 }
 
 /** Bangla takes a font of its own. */

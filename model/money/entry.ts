@@ -43,6 +43,8 @@ export interface EntryOptions {
   depts: { id: string; name: string }[]
   people: { id: string; name: string }[]
   owner: boolean
+  /** the VAT in what the company sells, unless somebody says otherwise */
+  vat_bp: number
   /** from this amount on an entry should have a receipt */
   receipt_over_p: Poisha
 }

@@ -8,6 +8,7 @@ import type { DirectorAccounts, FounderMoney, FounderReceipt, FounderTerms, Owed
 import type { EntryDir, IntentId } from './intents'
 import { type InvoiceMethods, invoiceTraits } from './invoice-methods'
 import type { HomeCardFigures, OverviewFigures } from './overview'
+import type { PaperMethods } from './paper-methods'
 import type { DuplicatePair, MergedParty, MergePreview, Party, PartyDetail, PartyRole } from './party'
 import type { HeldAccount, MoneyPlace, NewPlace, PlaceDetail, PlacesSummary } from './place'
 import type { Paper, ProofKind } from './proof'
@@ -20,7 +21,13 @@ import { type TaxMethods, taxTraits } from './tax-methods'
  * Amounts are in poisha. Nothing that is recorded is ever changed: a change or a delete records its reversal. What falls
  * in a closed month `waits` for approval.
  */
-export interface MoneyMethods extends BankMethods, CloseMethods, ReportMethods, InvoiceMethods, TaxMethods {
+export interface MoneyMethods
+  extends BankMethods,
+    CloseMethods,
+    InvoiceMethods,
+    PaperMethods,
+    ReportMethods,
+    TaxMethods {
   'acc.setup.get'(): SetupState
   'acc.setup.switchOn'(answers: SwitchOn): { books_from: string }
   /** may come in several goes */
@@ -43,6 +50,8 @@ export interface MoneyMethods extends BankMethods, CloseMethods, ReportMethods, 
   'acc.assertion.add'(check: { place_id: string; as_of: string; balance_p: number }): void
   /** the holder of a director's own account agrees to what the books hold for that day */
   'acc.place.confirm'(id: string, day: string): void
+  /** for the holder alone to say */
+  'acc.place.consent'(id: string, agreed: { statements: boolean }): void
   'acc.holder.mine'(): { items: HeldAccount[] }
 
   'acc.entry.options'(): EntryOptions
@@ -58,8 +67,7 @@ export interface MoneyMethods extends BankMethods, CloseMethods, ReportMethods, 
   'acc.entry.get'(id: string): EntryDetail
   'acc.entry.amend'(id: string, change: EntryAmendment): { no: string; carried: boolean; waits: boolean }
   'acc.entry.delete'(id: string, reason: string): { reversal_no: string; waits: boolean }
-  'acc.entry.attach'(id: string, proof: NewProof): void
-  'acc.docs.unlink'(proof: { doc_id: string; entry_id: string; why: string }): void
+  'acc.entry.attach'(id: string, proof: NewProof): { already: boolean }
 
   'acc.drill.summary'(spec: DrillSpec, by: DrillBy): DrillSummary
   'acc.drill.page'(spec: DrillSpec, cursor: string | null): DrillPage

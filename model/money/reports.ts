@@ -1,4 +1,5 @@
 import { addDays, daysBetween, monthEnd, monthStart, sameDayIn, shortDate } from '../dates'
+import { periodOf } from '../periods'
 import type { Poisha } from '../poisha'
 import type { DrillSpec } from './drill'
 import type { StatementKey, StatementsExtra } from './statements'
@@ -139,26 +140,19 @@ export const PERIODS = {
 } as const
 export type ReportPeriod = keyof typeof PERIODS
 
-const JULY = 7
-
-/** The first day of a financial year, which begins in July unless a company's later years do otherwise. */
-export function yearBegin(day: string, firstMonth = JULY) {
-  const [year, month] = day.split('-').map(Number) as [number, number]
-  return `${month < firstMonth ? year - 1 : year}-${String(firstMonth).padStart(2, '0')}-01`
-}
-
 export function reportPeriod(
   period: ReportPeriod,
   today: string,
   custom: { from: string; to: string },
-  firstMonth = JULY,
+  /** of the financial year; July unless a company's own begins otherwise */
+  firstMonth?: number,
 ) {
-  const begin = yearBegin(today, firstMonth)
+  const begin = periodOf(today, 12, firstMonth).from
   return {
     fy: { from: begin, to: today },
     this_month: { from: monthStart(today), to: today },
     last_month: { from: monthStart(today, -1), to: monthEnd(today, -1) },
-    last_fy: { from: yearBegin(addDays(begin, -1), firstMonth), to: addDays(begin, -1) },
+    last_fy: periodOf(addDays(begin, -1), 12, firstMonth),
     custom,
   }[period]
 }

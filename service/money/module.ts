@@ -22,6 +22,7 @@ import { Requests } from './ledger/requests'
 import { methods } from './methods'
 import { takeTermsBack } from './owners/founder-money'
 import { DirectorFigures, Instruments } from './owners/founder-records'
+import { takeSentPaper } from './papers/sent-papers'
 import { BalanceChecks, Places } from './places/place-records'
 import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
 import { readRateSheet } from './rates/read-sheet'
@@ -31,6 +32,7 @@ import { savedVersions } from './reports/sample-versions'
 import { StatementSettingsKind } from './reports/statements/settings'
 import { ReportVersions } from './reports/versions'
 import { sample } from './sample'
+import { search } from './search'
 import { TaxRuleRows } from './tax/tax-rules'
 
 export const money: Module = {
@@ -62,7 +64,9 @@ export const money: Module = {
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },
+    'document.sent': takeSentPaper,
   },
   undo: invoiceUndo,
+  search,
   sample: [...sample, invoices, savedVersions, months],
 }

@@ -17,7 +17,7 @@ export const MentionList = ({ id, people, marked, onMark, onPick }: MentionListP
     id={id}
     role="listbox"
     aria-label="People"
-    className="vkx-fade-in quiet-scroll absolute bottom-full left-0 z-10 mb-1.5 max-h-[min(320px,40dvh)] w-full max-w-96 overflow-y-auto rounded-lg border border-line bg-card p-1 shadow-float"
+    className="vkx-fade-in quiet-scroll absolute bottom-full left-0 z-10 mb-1.5 max-h-[min(320px,calc(var(--vvh,100dvh)*0.45))] w-full max-w-96 overflow-y-auto rounded-lg border border-line bg-card p-1 shadow-float"
   >
     {people.map((person, place) => (
       <button

@@ -43,7 +43,7 @@ export function DetailsPanel({ channel, boot, onLeft }: DetailsPanelProps) {
         change={change}
       />
       {!archived && (
-        <div className="-mx-2 grid border-line border-t pt-3">
+        <div className="grid border-line border-t pt-3 *:-mx-2">
           {member && <OwnSteps channel={channel} busy={busy} change={change} onLeft={onLeft} />}
           {kind === 'channel' && !auto && (
             <SharedSteps channel={channel} busy={busy} change={change} onLeft={onLeft} />

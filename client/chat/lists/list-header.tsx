@@ -1,5 +1,5 @@
 import { Hash, MessageCircle, Plus, Search, Settings2, WifiOff } from 'lucide-react'
-import { useSyncExternalStore } from 'react'
+import { type ReactNode, useRef, useSyncExternalStore } from 'react'
 import { getNetState, onNetState } from '../../core/net-state'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
@@ -11,7 +11,7 @@ import {
   DropdownMenuTrigger,
 } from '../../ui/dropdown-menu'
 import { SearchField } from '../../ui/search-field'
-import type { ConversationListProps } from './list-props'
+import type { ChatDialog, ConversationListProps } from './list-props'
 
 type ListHeaderProps = Pick<ConversationListProps, 'boot' | 'onNew' | 'search' | 'setSearch'>
 
@@ -40,41 +40,45 @@ function OfflinePill() {
   )
 }
 
-const NewMenu = ({ groups, onNew }: { groups: boolean; onNew: ConversationListProps['onNew'] }) => (
-  <DropdownMenu>
-    <DropdownMenuTrigger asChild>
-      <Button
-        variant="ghost"
-        size="icon"
-        aria-label="New message or channel"
-        title="New message or channel"
-        className="ml-auto"
+function NewMenu({ groups, onNew }: { groups: boolean; onNew: ConversationListProps['onNew'] }) {
+  const chosen = useRef<ChatDialog>(undefined)
+  const item = (dialog: ChatDialog, icon: ReactNode, label: string) => (
+    <DropdownMenuItem
+      onSelect={() => {
+        chosen.current = dialog
+      }}
+    >
+      {icon}
+      {label}
+    </DropdownMenuItem>
+  )
+  return (
+    <DropdownMenu>
+      <DropdownMenuTrigger asChild>
+        <Button
+          variant="ghost"
+          size="icon"
+          aria-label="New message or channel"
+          title="New message or channel"
+          className="ml-auto"
+        >
+          <Plus aria-hidden="true" />
+        </Button>
+      </DropdownMenuTrigger>
+      <DropdownMenuContent
+        align="end"
+        // while it is open, the menu takes the focus from the dialog's first field
+        onCloseAutoFocus={() => {
+          if (chosen.current) onNew(chosen.current)
+          chosen.current = undefined
+        }}
       >
-        <Plus aria-hidden="true" />
-      </Button>
-    </DropdownMenuTrigger>
-    <DropdownMenuContent align="end">
-      <DropdownMenuItem onSelect={() => onNew('dm')}>
-        <MessageCircle aria-hidden="true" />
-        New message
-      </DropdownMenuItem>
-      {groups && (
-        <>
-          <DropdownMenuItem onSelect={() => onNew('channel')}>
-            <Hash aria-hidden="true" />
-            New channel
-          </DropdownMenuItem>
-          <DropdownMenuItem onSelect={() => onNew('browse')}>
-            <Search aria-hidden="true" />
-            Browse channels
-          </DropdownMenuItem>
-        </>
-      )}
-      <DropdownMenuSeparator />
-      <DropdownMenuItem onSelect={() => onNew('settings')}>
-        <Settings2 aria-hidden="true" />
-        Chat settings
-      </DropdownMenuItem>
-    </DropdownMenuContent>
-  </DropdownMenu>
-)
+        {item('dm', <MessageCircle aria-hidden="true" />, 'New message')}
+        {groups && item('channel', <Hash aria-hidden="true" />, 'New channel')}
+        {groups && item('browse', <Search aria-hidden="true" />, 'Browse channels')}
+        <DropdownMenuSeparator />
+        {item('settings', <Settings2 aria-hidden="true" />, 'Chat settings')}
+      </DropdownMenuContent>
+    </DropdownMenu>
+  )
+}

@@ -1,19 +1,20 @@
 import { type KeyboardEvent, useState } from 'react'
 import type { ChatMessage, ChatPerson } from '../../../model/chat/chat'
 import { mentionIds } from '../../../model/chat/message-text'
+import { givenName } from '../../../model/names'
 import { Button } from '../../ui/button'
 import { TextArea } from '../../ui/input'
 import type { MessageActions } from './message-actions'
 import { isTouch } from './use-row-tools'
 
+type People = Pick<ChatPerson, 'id' | 'name'>[]
+
 interface EditBoxProps {
   m: ChatMessage
-  people: Pick<ChatPerson, 'id' | 'name'>[]
+  people: People
   onSave: MessageActions['edit']
   onClose(): void
 }
-
-const MOST_ROWS = 8
 
 /** In place of a message's text; what wasn't saved stays in it. */
 export function EditBox({ m, people, onSave, onClose }: EditBoxProps) {
@@ -25,7 +26,7 @@ export function EditBox({ m, people, onSave, onClose }: EditBoxProps) {
     if (isSaving) return
     if (typed === m.body.trim()) return onClose()
     setSaving(true)
-    const isSaved = await onSave(m, typed, mentionIds(typed, people))
+    const isSaved = await onSave(m, typed, namedIn(typed, people, m.mentions))
     setSaving(false)
     if (isSaved) onClose()
   }
@@ -45,12 +46,11 @@ export function EditBox({ m, people, onSave, onClose }: EditBoxProps) {
       <TextArea
         autoFocus
         aria-label="Edit message"
-        rows={Math.min(MOST_ROWS, text.split('\n').length + 1)}
         value={text}
         onChange={event => setText(event.target.value)}
         onFocus={({ target }) => target.setSelectionRange(target.value.length, target.value.length)}
         onKeyDown={pressKey}
-        className="min-h-0"
+        className="field-sizing-content max-h-48 min-h-14"
       />
       <span className="flex items-center justify-end gap-2">
         <span className="mr-auto text-muted text-xs max-sm:hidden">Esc to cancel · Enter to save</span>
@@ -63,4 +63,14 @@ export function EditBox({ m, people, onSave, onClose }: EditBoxProps) {
       </span>
     </div>
   )
+}
+
+/** Of several who are called the same, it stays the one who was meant before. */
+function namedIn(text: string, people: People, before: string[]) {
+  const ids = new Set(mentionIds(text, people))
+  const named = people.filter(({ id }) => ids.has(id))
+  const meant = named.filter(({ id }) => before.includes(id)).map(({ name }) => givenName(name))
+  return named
+    .filter(({ id, name }) => before.includes(id) || !meant.includes(givenName(name)))
+    .map(({ id }) => id)
 }

@@ -1,4 +1,4 @@
-import { Forward, Hash, Lock, Megaphone, UserRound } from 'lucide-react'
+import { Forward } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { type ChatBoot, type ChatChannel, type ChatMessage, mayPost } from '../../../model/chat/chat'
@@ -14,6 +14,7 @@ import {
   CommandList,
 } from '../../ui/command'
 import { channelTitle } from '../data/titles'
+import { ConversationIcon } from '../lists/conversation-icon'
 
 interface ForwardDialogProps {
   /** closed without one */
@@ -60,7 +61,6 @@ export function ForwardDialog({ message, channel, boot, onClose }: ForwardDialog
         <CommandEmpty>No conversation by that name.</CommandEmpty>
         <CommandGroup heading="Your conversations">
           {places.map(place => {
-            const Icon = iconOf(place)
             const title = channelTitle(place, boot.people)
             return (
               <CommandItem
@@ -69,7 +69,7 @@ export function ForwardDialog({ message, channel, boot, onClose }: ForwardDialog
                 disabled={isSending}
                 onSelect={() => void send(place)}
               >
-                <Icon aria-hidden="true" />
+                <ConversationIcon channel={place} />
                 <span className="min-w-0 grow truncate">{title}</span>
                 <Forward aria-hidden="true" />
               </CommandItem>
@@ -79,12 +79,6 @@ export function ForwardDialog({ message, channel, boot, onClose }: ForwardDialog
       </CommandList>
     </CommandDialog>
   )
-}
-
-function iconOf({ kind, auto, private: isPrivate }: ChatChannel) {
-  if (kind === 'dm') return UserRound
-  if (auto === 'announce') return Megaphone
-  return isPrivate ? Lock : Hash
 }
 
 /** Its files stay where they are; a line tells of them. */

@@ -50,19 +50,24 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
+interface ConversationProps extends Partial<MessageOptions> {
+  messages: ChatMessage[]
+  members: typeof people
+}
+
 /** Rafi, an admin, reads the conversation. */
-function Conversation({ messages, ...options }: { messages: ChatMessage[] } & Partial<MessageOptions>) {
+function Conversation({ messages, members, ...options }: ConversationProps) {
   const [shown, setShown] = useState(messages)
   const a = useMessageActions(setShown, { resend() {}, ...options })
   return shown.map(m => (
-    <MessageRow key={m.id} m={m} cont={false} people={people} me="rafi" admin canPost a={a} />
+    <MessageRow key={m.id} m={m} cont={false} people={members} me="rafi" admin canPost a={a} />
   ))
 }
 
-const show = (messages: ChatMessage[], options: Partial<MessageOptions> = {}) =>
+const show = (messages: ChatMessage[], options: Partial<MessageOptions> = {}, members = people) =>
   render(
     <AppCtx value={{ go() {} } as unknown as AppContext}>
-      <Conversation messages={messages} {...options} />
+      <Conversation messages={messages} members={members} {...options} />
     </AppCtx>,
   )
 
@@ -101,6 +106,14 @@ test('what could not be saved stays in the box, and spaces alone are no change',
   await user.keyboard('{Enter}')
   expect(screen.queryByRole('textbox')).toBeNull()
   expect(sent()).toEqual([])
+})
+
+test('of two who are called the same, the one who was meant stays meant', async () => {
+  const other = { id: 'other', name: 'Mina Begum' }
+  show([{ ...fromRafi, body: '@Mina hello', mentions: ['mina'] }], {}, [other, ...people])
+  await choose(/^Md. Rafi/, 'Edit')
+  await user.keyboard('!{Enter}')
+  await vi.waitFor(() => expect(sent()).toEqual([['chat.edit', 2, '@Mina hello!', ['mina']]]))
 })
 
 test("one's own message goes when the time for Undo is up; an admin is asked about that of somebody else", async () => {

@@ -60,8 +60,8 @@ function WrittenRow(props: MessageRowProps) {
     >
       <div className="w-8 shrink-0">
         {cont ? (
-          <span className="vkx-message-near num block whitespace-nowrap pt-1 text-[10px] text-faint leading-4">
-            {time}
+          <span className="vkx-message-near num -ml-3 block whitespace-nowrap pt-1 text-right text-[10px] text-faint leading-4">
+            {time.replace(' ', '')}
           </span>
         ) : (
           <Avatar id={authorId} name={author} className="mt-0.5" />

@@ -27,7 +27,7 @@ export function MessageToolbar(props: MessageToolbarProps) {
       aria-label="Message actions"
       data-open={isOpen || undefined}
       onClickCapture={onUse}
-      className="vkx-message-near absolute -top-4 right-3 coarse:-top-8 z-10 flex rounded-lg border border-line bg-card p-0.5 shadow-raised"
+      className="vkx-message-near absolute -top-4 right-3 coarse:-top-10 z-10 flex rounded-lg border border-line bg-card p-0.5 shadow-raised"
     >
       {canPost && (
         <>

@@ -20,7 +20,7 @@ interface MessageHitProps {
   action?: ReactNode
 }
 
-/** One message outside its conversation; all of it leads there, but for files, which open where they are. */
+/** One message outside its conversation; all of it leads there, but for its links and files. */
 export const MessageHit = ({ message, place, boot, onOpen, action }: MessageHitProps) => (
   <div className="relative flex gap-3 px-5 py-3 transition-colors hover:bg-hover max-md:px-4">
     <Avatar id={message.authorId} name={message.author} size={28} />
@@ -30,13 +30,13 @@ export const MessageHit = ({ message, place, boot, onOpen, action }: MessageHitP
         onClick={onOpen}
         className="no-hit flex w-full items-baseline gap-x-2 text-left max-md:flex-wrap outline-none after:absolute after:inset-0 after:rounded-sm focus-visible:after:outline-2 focus-visible:after:outline-violet focus-visible:after:-outline-offset-2"
       >
-        <span className="shrink-0 truncate font-semibold text-sm max-md:max-w-[70%] max-md:grow md:max-w-[60%]">
+        <span className="max-w-[60%] shrink-0 truncate font-semibold text-sm max-md:max-w-[70%]">
           {message.author}
         </span>
         <span className="min-w-0 grow truncate text-compact text-faint max-md:order-last max-md:basis-full">
           {place}
         </span>
-        <span className="num shrink-0 text-faint text-xs">{whenLabel(message.at)}</span>
+        <span className="num ml-auto shrink-0 text-faint text-xs">{whenLabel(message.at)}</span>
       </button>
       <Content message={message} boot={boot} />
     </div>
@@ -55,7 +55,7 @@ function Content({
 }: Pick<MessageHitProps, 'message' | 'boot'>) {
   if (body)
     return (
-      <div className="mt-0.5 line-clamp-3 text-sm">
+      <div className="mt-0.5 line-clamp-3 text-sm [&_a]:relative [&_a]:z-10">
         <MessageText text={body} mentions={mentions} people={boot.people} me={boot.me.id} />
       </div>
     )

@@ -47,7 +47,7 @@ export function OwedPage({ params }: PageProps) {
             <ExpectedPayments key={`${tab}-expected`} dir={tab === 'us' ? 'in' : 'out'} />
           </>
         )}
-        {tab === 'contacts' && <ContactsTab />}
+        {tab === 'contacts' && <ContactsTab contact={params.contact} />}
       </Page>
     </MoneySection>
   )

@@ -61,7 +61,12 @@ function PictureGrid({ pictures }: { pictures: SharedFile[] }) {
   const others = pictures.length - MOST_PICTURES
   return (
     <>
-      <div className={mergeClasses('grid w-full max-w-[420px] gap-1.5', !isSingle && 'grid-cols-2')}>
+      <div
+        className={mergeClasses(
+          'grid w-full max-w-[420px] gap-1.5',
+          isSingle ? 'grid-cols-1' : 'grid-cols-2',
+        )}
+      >
         {pictures.slice(0, MOST_PICTURES).map((picture, place) => (
           <button
             key={picture.id}

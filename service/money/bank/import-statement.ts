@@ -14,10 +14,10 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { everyone } from '../../people'
 import { needBooks } from '../books'
 import { coverMonths } from '../close/evidence'
 import { noteBalance } from '../places/change-places'
+import { checkStatements } from '../places/own-account'
 import { Places } from '../places/place-records'
 import { BankLines, Imports, KeptStatements, Layouts, likeKey, type StatementFile } from './bank-records'
 import { type Proof, prove, type TypedBalances } from './prove'
@@ -150,13 +150,12 @@ export function importStatement(
 
 const spanOf = (rows: StatementRow[]) => periodOf(rows) as Pick<StatementFile, 'from' | 'to'>
 
-/** Only its holder knows what else lies in their own account: nobody else brings its statement in. */
 export function checkPlace(call: ReadCall, id: string) {
-  const { kind, holder, closedOn, name } = call.records(Places).need(id)
+  const place = call.records(Places).need(id)
+  const { kind, closedOn, name } = place
   if (isCashBox(kind)) refuse('A cash box has no statement. Pick a bank or wallet account.')
   if (closedOn) refuse(`${name} is closed. Pick another account.`)
-  if (kind === 'personal' && holder !== call.me.id)
-    refuse(`Only ${everyone(call).nameOf(holder)} uploads the statement of their own account.`)
+  checkStatements(call, place)
 }
 
 function keepLayout(call: ChangeCall, layout: StatementLayout, table: string[][]) {

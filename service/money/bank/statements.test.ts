@@ -235,6 +235,6 @@ test('lines from before the books stay out, and own accounts belong to their hol
   const early = await upload(sent('a.csv', CSV.replaceAll('03/11/2026', '30/06/2026')))
   expect(early).toMatchObject({ new_lines: 2, notes: [expect.stringContaining('1 line from before')] })
   const card = await place('Rafi’s card', { kind: 'personal', holder_person_id: company.ids.rafi })
-  expect(await outcome(upload(sent('b.csv', CSV), { place_id: card }))).toBe('error')
+  expect(await outcome(upload(sent('b.csv', CSV), { place_id: card }))).toBe('forbidden')
   expect(await outcome(company.as('rafi').rpc('acc.import.list', {}))).toBe('forbidden')
 })

@@ -6,10 +6,11 @@ import { joinNames } from '../../../model/names'
 import { plural, pluralWord } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { BankLines } from '../bank/bank-records'
-import { balances, netOf, placeOn } from '../ledger/balances'
+import { balances, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { Requests } from '../ledger/requests'
 import { BalanceChecks, Places } from '../places/place-records'
+import { heldOn } from '../places/seen-places'
 import { openTerms } from './books-checks'
 import { MonthAcks } from './month-records'
 import { evidenceIn } from './place-months'
@@ -99,7 +100,7 @@ function balancesThatDiffer(call: ReadCall, month: string): CloseTodo[] {
     .records(Places)
     .find()
     .flatMap((place): CloseTodo[] => {
-      const { id, name, currency, kind } = place
+      const { id, name, kind } = place
       const link = { page: 'money.place', params: { id } }
       const check = call
         .records(BalanceChecks)
@@ -111,8 +112,7 @@ function balancesThatDiffer(call: ReadCall, month: string): CloseTodo[] {
           ? [{ key: `balance:${id}`, blocks: false, link, text: `${name}: add the balance of a statement` }]
           : []
       }
-      const { net, fc } = placeOn(call, id, check.asOf)
-      if (check.balance === (currency === 'BDT' ? net : fc)) return []
+      if (check.balance === heldOn(call, place, check.asOf)) return []
       const day = shortDay(check.asOf)
       return [
         {

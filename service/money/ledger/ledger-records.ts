@@ -48,7 +48,20 @@ export const DISCARDED = 'discarded'
 export const Journals = kind<Journal>('acc_journal', {
   area: 'money',
   personal: ['text', 'card'],
-  columns: ['date', 'posted', 'place', 'party', 'ref', 'source', 'by', 'amount', 'reversedBy', 'intent'],
+  foundBy: { texts: ['what', 'text', 'no', 'ref'], unless: 'reversedBy' },
+  columns: [
+    'date',
+    'posted',
+    'place',
+    'party',
+    'ref',
+    'source',
+    'by',
+    'amount',
+    'reverses',
+    'reversedBy',
+    'intent',
+  ],
   indexes: [
     ['source'],
     ['party', 'ref'],

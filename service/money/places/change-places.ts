@@ -7,8 +7,9 @@ import { everyone } from '../../people'
 import { BankLines } from '../bank/bank-records'
 import { needBooks } from '../books'
 import { directorParty } from '../contacts/parties'
-import { placeOn, placeTotals } from '../ledger/balances'
+import { placeTotals } from '../ledger/balances'
 import { BalanceChecks, Places } from './place-records'
+import { heldOn } from './seen-places'
 
 export function addPlace(call: ChangeCall, draft: NewPlace) {
   needBooks(call)
@@ -62,8 +63,8 @@ export function noteBalance(call: ChangeCall, check: { place_id: string; as_of: 
 export function confirmBalance(call: ChangeCall, place: string, day: string) {
   const { holder, currency } = call.records(Places).need(place)
   if (!holder || holder !== call.me.id) refuseUnseen()
-  const { net, fc } = placeOn(call, place, day)
-  addCheck(call, { place_id: place, as_of: day, balance_p: currency === 'BDT' ? net : fc }, 'holder')
+  const balance_p = heldOn(call, { id: place, currency }, day)
+  addCheck(call, { place_id: place, as_of: day, balance_p }, 'holder')
 }
 
 function addCheck(

@@ -1,10 +1,9 @@
 import { monthEnd, monthStart, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { CHART } from '../../../model/money/chart'
-import { type DrillPart, yearBegin } from '../../../model/money/reports'
+import type { DrillPart } from '../../../model/money/reports'
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
-import { booksOf } from '../books'
 import { standingFor } from '../contacts/parties'
 import { balances } from '../ledger/balances'
 import { CASH_ACCOUNTS, Lines } from '../ledger/ledger-records'
@@ -24,7 +23,6 @@ const ACCOUNTS = CHART.map(({ code }) => code)
  */
 export function bookSums(call: ReadCall) {
   const all = balances(call)
-  const { fy_start } = booksOf.get(call)
   const today = todayBd(call.now)
   const standing = standingFor(call)
   const lines = call.records(Lines)
@@ -89,8 +87,6 @@ export function bookSums(call: ReadCall) {
   return {
     /** the first day that has entries */
     begin: `${begin}-01`,
-    /** the first day of the financial year in which a day lies */
-    yearBegin: (day: string) => yearBegin(day, fy_start),
     within,
     standing,
     sum({ accounts, place, party, cash, sign = 1, from = `${begin}-01`, to = today }: DrillPart): Poisha {

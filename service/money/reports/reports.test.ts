@@ -279,3 +279,28 @@ test('a saved version keeps its figures, and says when later entries change them
   await owner.rpc('acc.snapshot.void', renewed?.id ?? '', 'Not needed')
   expect((await versions())[0]).toMatchObject({ status: 'void', status_reason: 'Not needed' })
 })
+
+test('a company whose year begins in January has its profit by that year', async () => {
+  const dates = { first_from: '2025-03-15', first_to: '2025-12-31', books_from: '2025-03-15', fy_start: 1 }
+  await owner.rpc('acc.setup.rebase', dates, 'The board keeps the calendar year')
+  const bank = await place('bank', 'City Bank')
+  for (const [date, amount] of [
+    ['2025-10-01', 100],
+    ['2026-02-01', 20],
+    ['2026-08-01', 3],
+  ] as const) {
+    const card = { place_id: bank, amount_p: taka(amount), account_id: '4010', vat_bp: 0 }
+    await owner.rpc('acc.quick.post', 'sale', card, date, { ref: '' })
+  }
+  const to = '2026-11-30'
+  const [bs, fs] = [
+    await owner.rpc('acc.report.get', 'bs', { to }),
+    await owner.rpc('acc.report.get', 'fs', { to }),
+  ]
+  expect([valueAt(bs, 'earlier'), valueAt(bs, 'year'), valueAt(fs, 'pl:profit')]).toEqual([
+    taka(100),
+    taka(23),
+    taka(23),
+  ])
+  expect(fs.params).toEqual({ from: '2026-01-01', to })
+})

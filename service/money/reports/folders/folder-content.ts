@@ -2,12 +2,11 @@ import { monthEnd, monthStart } from '../../../../model/dates'
 import { safeFileName } from '../../../../model/file-names'
 import type { FileData } from '../../../../model/kernel/files'
 import type { LineEvidence } from '../../../../model/money/evidence'
-import { yearBegin } from '../../../../model/money/reports'
 import { Documents } from '../../../documents'
 import type { ReadCall } from '../../../kernel/call'
 import { contentOf, MB } from '../../../kernel/files/receive-file'
 import { Files } from '../../../kernel/files/stored-file'
-import { needBooks } from '../../books'
+import { financialYear, needBooks } from '../../books'
 import { monthOf } from '../../close/month-records'
 import { lineEvidence, PlaceMonths } from '../../close/place-months'
 import { Proofs } from '../../entries/proofs'
@@ -26,9 +25,9 @@ interface Content {
 
 /** The financial year up to a day, filed as auditors keep it: statements, ledger, debts, tax, and each entry's papers. */
 export async function folderContent(call: ReadCall, to: string): Promise<Content> {
-  const { books_from, fy_start } = needBooks(call)
-  const year = yearBegin(to, fy_start)
-  const from = books_from > year ? books_from : year
+  const { books_from } = needBooks(call)
+  const year = financialYear(call, to)
+  const from = books_from > year.from ? books_from : year.from
   const files = new Map<string, Uint8Array>()
   const add = (folder: string, { name, b64 }: FileData) =>
     files.set(`${folder}/${name}`, Buffer.from(b64, 'base64'))
