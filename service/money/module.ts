@@ -68,5 +68,5 @@ export const money: Module = {
   },
   undo: invoiceUndo,
   search,
-  sample: [...sample, months, invoices, savedVersions],
+  sample: [...sample, invoices, savedVersions, months],
 }
