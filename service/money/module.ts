@@ -16,7 +16,9 @@ import { Requests } from './ledger/requests'
 import { methods } from './methods'
 import { takeTermsBack } from './owners/founder-money'
 import { DirectorFigures, Instruments } from './owners/founder-records'
+import { bills } from './papers/sample-papers'
 import { takeSentPaper } from './papers/sent-papers'
+import { RefusedLinks } from './papers/suggested-links'
 import { BalanceChecks, Places } from './places/place-records'
 import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
 import { readRateSheet } from './rates/read-sheet'
@@ -32,7 +34,7 @@ export const money: Module = {
     ...[BooksKind, Places, BalanceChecks, Parties, Journals, Lines, Balances, CashMonths],
     ...[Months, MonthEvents, MonthAcks, PlaceMonths, Payments, Requests],
     StatementSettingsKind,
-    ...[Proofs, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
+    ...[Proofs, RefusedLinks, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
   ],
   jobs: [readRateSheet, bookSalaries, keepMonths],
   catchUp: { 'money.months': prepareMonths },
@@ -50,5 +52,5 @@ export const money: Module = {
     'money.undone': (call, { entry }) => takeTermsBack(call, entry),
   },
   search,
-  sample: [...sample, months],
+  sample: [...sample, months, bills],
 }
