@@ -43,6 +43,8 @@ export interface EntryOptions {
   depts: { id: string; name: string }[]
   people: { id: string; name: string }[]
   owner: boolean
+  /** the VAT in what the company sells, unless somebody says otherwise */
+  vat_bp: number
   /** from this amount on an entry should have a receipt */
   receipt_over_p: Poisha
 }
@@ -106,7 +108,8 @@ export function effectText({ key, label, party, amount_p, cur, cur_amount_p }: E
   return EFFECTS[key].replaceAll(/\{(\w+)\}/g, (_whole, name: keyof typeof values) => values[name])
 }
 
-export type EntryShape = 'quick' | 'founder' | 'opening' | 'terms' | 'reversal' | 'salary' | 'manual'
+export type EntryShape =
+  'quick' | 'founder' | 'opening' | 'terms' | 'reversal' | 'salary' | 'manual' | 'bank' | 'invoice'
 
 export interface EntryDetail {
   id: string

@@ -1,11 +1,12 @@
 import type { Poisha } from '../poisha'
 import type { Traits } from '../read-names'
-import type { BankMethods } from './bank-methods'
+import { type BankMethods, bankTraits } from './bank-methods'
 import { type CloseMethods, closeTraits } from './close-methods'
 import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from './drill'
 import type { EntryCard, EntryDetail, EntryOptions, EntryPreview } from './entry'
 import type { DirectorAccounts, FounderMoney, FounderReceipt, FounderTerms, OwedSummary } from './founder'
 import type { EntryDir, IntentId } from './intents'
+import { type InvoiceMethods, invoiceTraits } from './invoice-methods'
 import type { HomeCardFigures, OverviewFigures } from './overview'
 import type { PaperMethods } from './paper-methods'
 import type { DuplicatePair, MergedParty, MergePreview, Party, PartyDetail, PartyRole } from './party'
@@ -14,12 +15,19 @@ import type { Paper, ProofKind } from './proof'
 import type { FxRates, OwnRateCurrency } from './rates'
 import { type ReportMethods, reportTraits } from './report-methods'
 import type { BookDates, OpeningLine, OpeningSource, SetupState, SwitchOn } from './setup'
+import { type TaxMethods, taxTraits } from './tax-methods'
 
 /**
  * Amounts are in poisha. Nothing that is recorded is ever changed: a change or a delete records its reversal. What falls
  * in a closed month `waits` for approval.
  */
-export interface MoneyMethods extends BankMethods, CloseMethods, PaperMethods, ReportMethods {
+export interface MoneyMethods
+  extends BankMethods,
+    CloseMethods,
+    InvoiceMethods,
+    PaperMethods,
+    ReportMethods,
+    TaxMethods {
   'acc.setup.get'(): SetupState
   'acc.setup.switchOn'(answers: SwitchOn): { books_from: string }
   /** may come in several goes */
@@ -92,8 +100,11 @@ export interface MoneyMethods extends BankMethods, CloseMethods, PaperMethods, R
 }
 
 export const moneyTraits = {
+  ...bankTraits,
   ...closeTraits,
   ...reportTraits,
+  ...invoiceTraits,
+  ...taxTraits,
   'acc.entry.suggest': 'read',
   'acc.holder.mine': 'read',
   'acc.fx.rates': 'read',

@@ -30,13 +30,14 @@ export const ROLE = keysOf<PartyRole>(PARTY_ROLES)
 export const PROOF = keysOf<ProofKind>(PROOF_KINDS)
 export const PAPER = z.union([z.object({ doc_id: ID }), FILE]) as z.ZodType<Paper>
 export const SOURCE = keysOf<OpeningSource>(OPENING_SOURCES)
-const FOUNDER = keysOf<FounderKind>(FOUNDER_KINDS)
+export const DEPOSIT = keysOf<Deposit>(DEPOSITS)
+export const FOUNDER = keysOf<FounderKind>(FOUNDER_KINDS)
 
 export const CARD = z.object({
   ...{ place_id: ID, amount_p: AMOUNT, to_place_id: ID.optional(), party_id: ID.optional() },
   ...{ account_id: ID.optional(), dept_id: ID.optional(), person_id: ID.optional() },
   who: z.enum(['director', 'staff']).optional(),
-  what: keysOf<Deposit>(DEPOSITS).optional(),
+  what: DEPOSIT.optional(),
   challan: z.string().trim().max(60).optional(),
   vat_bp: z.number().int().min(0).max(10_000).optional(),
   ...{ tds_p: AMOUNT.optional(), vds_p: AMOUNT.optional(), vat_p: AMOUNT.optional() },

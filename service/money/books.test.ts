@@ -94,6 +94,117 @@ test('a few months of a small company come to what its accountant expects', asyn
   ])
 })
 
+test('what a director and the company pay back settles what their own account holds or paid', async () => {
+  const owner = company.as('ayesha')
+  const card = await place('personal', "Ayesha's card", {
+    ...{ currency: 'USD', holder_person_id: company.ids.ayesha },
+  })
+  const [{ party_id = '' } = {}] = (await owner.rpc('acc.director.get')).rows
+  const held = async () => {
+    const { places, warnings } = await owner.rpc('acc.places.summary')
+    const { balance_p, fc_p } = places.find(({ id }) => id === card) ?? {}
+    return [balance_p, fc_p, warnings.length]
+  }
+  const own = { place_id: card, spot_rate: '120' }
+  await record('personal_account_in', { ...own, amount_p: taka(12_000), account_id: '4010' })
+  expect(await held()).toEqual([taka(12_000), 10_000, 1])
+  await record('director_paid_back', { amount_p: taka(12_000), party_id })
+  expect(await held()).toEqual([0, 0, 0])
+  await record('personal_account', { ...own, amount_p: poisha(10_000), account_id: '6050' })
+  const paidBack = { place_id: bank, amount_p: taka(13_000), party_id, who: 'director' as const }
+  const { effects } = await owner.rpc('acc.quick.preview', 'paid_back', paidBack, '2026-11-10')
+  expect(effects.map(({ key }) => key)).toEqual(['place_out', 'we_owe_less', 'we_owe_less'])
+  await record('paid_back', paidBack)
+  expect([await held(), accounts()]).toEqual([
+    [0, 0, 0],
+    { 1110: -1000, 2031: 1000, 4010: -12_000, 6050: 12_000 },
+  ])
+})
+
+test('opening balances can be put right until setup is finished, and move with the day the books start', async () => {
+  const owner = company.as('ayesha')
+  const open = (amount: number) =>
+    owner.rpc('acc.setup.opening', [{ place_id: bank, amount_p: taka(amount) }], 'not_sure', '')
+  await open(50_000)
+  const opening = async () => (await owner.rpc('acc.place.get', bank, null, { changes: false })).lines
+  const [typo] = await opening()
+  await owner.rpc('acc.entry.delete', typo?.journal_id ?? '', 'A zero is missing')
+  await open(500_000)
+  await owner.rpc('acc.setup.opening', [], 'shares', '')
+  const dates = { first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-09-01', fy_start: 7 }
+  await owner.rpc('acc.setup.rebase', dates, 'We begin with September')
+  expect(accounts()).toEqual({ 1110: 500_000, 3010: -500_000 })
+  const before = company.inside(call =>
+    netOf(balances(call).filter(row => row.month < '2026-09' && row.account === '3010')),
+  )
+  expect(before).toBe(0)
+  await owner.rpc('acc.setup.finish', 'no')
+  const [right] = await opening()
+  expect(await outcome(owner.rpc('acc.entry.delete', right?.journal_id ?? '', 'Too late'))).toBe('error')
+})
+
+test('founder money that was typed wrongly is corrected, and stays founder money', async () => {
+  const owner = company.as('ayesha')
+  const { id } = await owner.rpc('acc.founder.capture', {
+    ...{ kind: 'director_loan', person_id: company.ids.ayesha, place_id: bank },
+    ...{ amount_p: taka(5000), date: '2026-11-05' },
+  })
+  const correct = (intent: IntentId) =>
+    owner.rpc('acc.entry.amend', id, {
+      ...{ reason: 'The bank says 50,000', intent, date: '2026-11-04', ref: '' },
+      card: { place_id: cash, amount_p: taka(50_000), account_id: '4010' },
+    })
+  expect(await outcome(correct('sale'))).toBe('error')
+  await correct('owner_put_in')
+  expect(accounts()).toEqual({ 1130: 50_000, 2030: -50_000 })
+  const [loan] = (await owner.rpc('acc.founder.list')).instruments
+  expect(loan?.receipts).toMatchObject([{ date: '2026-11-04', amount_p: taka(50_000) }])
+})
+
+test('a holder has confirmed their balance until the books change it', async () => {
+  const owner = company.as('ayesha')
+  const card = await place('personal', "Ayesha's card", { holder_person_id: company.ids.ayesha })
+  const spend = () => record('personal_account', { place_id: card, amount_p: taka(300), account_id: '6050' })
+  await spend()
+  await owner.rpc('acc.place.confirm', card, '2026-11-10')
+  const confirmed = async () => (await owner.rpc('acc.holder.mine')).items[0]?.last_confirmed?.as_of
+  expect(await confirmed()).toBe('2026-11-10')
+  await spend()
+  expect(await confirmed()).toBeUndefined()
+})
+
+test('money is recorded with contacts that are there, and taken by directors alone', async () => {
+  const owner = company.as('ayesha')
+  const took = (party_id: string) => outcome(record('director_took', { amount_p: taka(50), party_id }))
+  expect([await took(customer), await took('nobody')]).toEqual(['error', 'notfound'])
+  await owner.rpc('acc.party.remove', customer, 'Never came')
+  const sold = record('sale', { amount_p: taka(50), account_id: '4010', party_id: customer })
+  expect(await outcome(sold)).toBe('notfound')
+  const again = (await owner.rpc('acc.party.add', { name: 'Rahima K', role: 'director' })).id
+  await owner.rpc('acc.party.merge', director, again, 'The same person')
+  await record('director_took', { amount_p: taka(50), party_id: director })
+  expect((await owner.rpc('acc.director.get')).rows).toMatchObject([{ name: 'Rahima K', owes_p: taka(50) }])
+})
+
+test('what a director agreed to is held against the entries of all contacts that are them', async () => {
+  const owner = company.as('ayesha')
+  const again = (await owner.rpc('acc.party.add', { name: 'Rahima K', role: 'director' })).id
+  await record('director_took', { amount_p: taka(50), party_id: director })
+  await owner.rpc('acc.director.assert', {
+    ...{ party_id: director, as_of: '2026-11-30', amount_p: taka(-60), source: 'Signed letter' },
+  })
+  await owner.rpc('acc.party.merge', director, again, 'The same person')
+  const [row] = (await owner.rpc('acc.director.get')).rows
+  expect(row?.assertion).toMatchObject({ amount_p: taka(-60), variance_p: taka(-10) })
+  const { lines } = await owner.rpc('acc.report.get', 'directors', { to: '2026-11-30' })
+  expect(lines[0]?.agreed?.variance_p).toBe(taka(-10))
+})
+
+test('tax kept from a dividend is owed to the government, and part of the dividend', async () => {
+  await record('dividend', { amount_p: taka(80_000), tds_p: taka(20_000) })
+  expect(accounts()).toEqual({ 1110: -80_000, 2130: -20_000, 3040: 100_000 })
+})
+
 test('a correction undoes the entry, takes its papers along, and can’t be made twice', async () => {
   const owner = company.as('ayesha')
   const { id } = await record('rent', { amount_p: taka(4500), party_id: supplier }, '2026-11-10', 'B-7')
@@ -252,19 +363,25 @@ test('approved salaries are a cost once, whether they are paid before or after, 
   await owner.rpc('legacy:apiPayEmpSave', [
     { ...(rafi as PayProfile), a: { ...a, basic: 30_000 }, loan: 2000 },
   ])
-  const approve = async (month: string) => {
+  const prepare = async (month: string) => {
     const { lines } = await owner.rpc('legacy:apiPayLoad', month)
     const paid = lines.filter(({ id }) => id === rafi?.id)
     const { run } = await owner.rpc('legacy:apiPaySave', month, { run: 0, lines: paid, off: [], make: false })
-    await owner.rpc('payroll.approve', month, run?.seq ?? 0)
-    await company.pass({ minutes: 1 })
+    return async () => {
+      await owner.rpc('payroll.approve', month, run?.seq ?? 0)
+      await company.pass({ minutes: 1 })
+    }
   }
-  await approve('2026-10')
-  await record('salary', { amount_p: taka(28_000) }, '2026-11-05')
+  const approve = async (month: string) => (await prepare(month))()
+  await record('advance', { amount_p: taka(10_000), person_id: company.ids.rafi }, '2026-10-02')
+  const approveOctober = await prepare('2026-10')
+  await record('salary', { amount_p: taka(28_000) }, '2026-10-31')
+  await approveOctober()
+  expect((await owner.rpc('acc.owed.get')).to_us).toMatchObject([{ name: 'Rafi Islam', net_p: taka(8000) }])
   await record('salary', { amount_p: taka(28_000) }, '2026-11-30')
-  expect(accounts()).toMatchObject({ 1110: -56_000, 1230: -2000, 2020: 28_000, 6010: 30_000 })
+  expect(accounts()).toMatchObject({ 1110: -66_000, 1230: 8000, 2020: 28_000, 6010: 30_000 })
   await approve('2026-11')
-  expect(accounts()).toEqual({ 1110: -56_000, 1230: -4000, 6010: 60_000 })
+  expect(accounts()).toEqual({ 1110: -66_000, 1230: 6000, 6010: 60_000 })
   await owner.rpc('undo.now', 'payroll.approval', '2026-11', 'A bonus was forgotten')
   await company.pass({ minutes: 1 })
   expect(accounts()).toMatchObject({ 2020: 28_000, 6010: 30_000 })

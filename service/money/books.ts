@@ -1,4 +1,6 @@
+import { addDays } from '../../model/dates'
 import type { BookDates, BooksStart, FirstYear, Sells, VatStatus } from '../../model/money/setup'
+import { type Period, periodOf } from '../../model/periods'
 import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { single } from '../kernel/single'
@@ -33,6 +35,15 @@ export function needBooks(call: ReadCall) {
   const books = booksOf.get(call)
   if (books.state === 'off') refuse('An owner switches Money on first.')
   return books
+}
+
+/** The company's own year in which a day falls; its first one may be longer or shorter than those that follow. */
+export function financialYear(call: ReadCall, day: string): Period {
+  const { first_from, first_to, fy_start } = booksOf.get(call)
+  if (first_from && day >= first_from && day <= first_to) return { from: first_from, to: first_to }
+  const year = periodOf(day, 12, fy_start)
+  const follows = first_to >= year.from && first_to < day
+  return follows ? { from: addDays(first_to, 1), to: year.to } : year
 }
 
 /** From this amount on, an entry should have a receipt. */

@@ -38,6 +38,7 @@ import { attachProof } from './entries/proofs'
 import { amendEntry, deleteEntry, recordEntry } from './entries/record-entry'
 import { drillPage, drillSummary } from './figures/drill'
 import { homeCard, overview } from './figures/overview'
+import { invoiceMethods } from './invoices/methods'
 import { bookSalaries } from './ledger/book-salaries'
 import { assertDirector, directorAccounts, owedSummary } from './owners/directors'
 import { answerTerms, founderMoney, receiveFounderMoney, removeInstrument } from './owners/founder-money'
@@ -58,6 +59,7 @@ import { readRateSheet } from './rates/read-sheet'
 import { reportMethods } from './reports/methods'
 import { checkMoney, inMoney, withMoney } from './rights'
 import { correctDates, enterOpening, finishSetup, setupState, switchOn } from './setup/setup'
+import { taxMethods } from './tax/methods'
 
 const OPENING = z.object({ place_id: z.string().max(80), amount_p: AMOUNT })
 const NEW_PROOF = z.union([
@@ -70,6 +72,8 @@ export const methods: MethodsOf<MoneyMethods> = {
   ...closeMethods,
   ...paperMethods,
   ...reportMethods,
+  ...invoiceMethods,
+  ...taxMethods,
   'acc.setup.get': read({
     title: 'See how the books are set up',
     ...inMoney,

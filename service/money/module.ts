@@ -1,5 +1,6 @@
 import type { Module } from '../kernel/module'
 import { bankKinds } from './bank/bank-records'
+import { followCorrection, reopenLines } from './bank/undo-lines'
 import { BooksKind } from './books'
 import { waits } from './close/approvals'
 import { keepMonths } from './close/keep-months'
@@ -9,6 +10,11 @@ import { prepareMonths } from './close/prepare-months'
 import { months } from './close/sample-months'
 import { Parties } from './contacts/party-records'
 import { Proofs } from './entries/proofs'
+import { InvoiceReceipts, Invoices, Releases, VatCertificates } from './invoices/invoice-records'
+import { releaseRevenue } from './invoices/release-revenue'
+import { invoices } from './invoices/sample-invoices'
+import { forgetUndone } from './invoices/settle'
+import { invoiceUndo } from './invoices/undo-invoice'
 import { bookSalaries } from './ledger/book-salaries'
 import { Balances, CashMonths, Journals, Lines } from './ledger/ledger-records'
 import { Payments } from './ledger/payments'
@@ -22,9 +28,14 @@ import { RefusedLinks } from './papers/suggested-links'
 import { BalanceChecks, Places } from './places/place-records'
 import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
 import { readRateSheet } from './rates/read-sheet'
+import { AuditFolders, AuditLinks } from './reports/folders/folder-records'
+import { packFolder } from './reports/folders/make-folder'
+import { savedVersions } from './reports/sample-versions'
 import { StatementSettingsKind } from './reports/statements/settings'
+import { ReportVersions } from './reports/versions'
 import { sample } from './sample'
 import { search } from './search'
+import { TaxRuleRows } from './tax/tax-rules'
 
 export const money: Module = {
   name: 'money',
@@ -33,10 +44,11 @@ export const money: Module = {
     ...bankKinds,
     ...[BooksKind, Places, BalanceChecks, Parties, Journals, Lines, Balances, CashMonths],
     ...[Months, MonthEvents, MonthAcks, PlaceMonths, Payments, Requests],
-    StatementSettingsKind,
+    ...[StatementSettingsKind, ReportVersions, AuditFolders, AuditLinks],
+    ...[Invoices, InvoiceReceipts, VatCertificates, Releases, TaxRuleRows],
     ...[Proofs, RefusedLinks, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
   ],
-  jobs: [readRateSheet, bookSalaries, keepMonths],
+  jobs: [readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder],
   catchUp: { 'money.months': prepareMonths },
   waits,
   notifies: {
@@ -45,12 +57,18 @@ export const money: Module = {
     general: { 'money.week': { label: 'What to do in Money each week', area: 'accounting' } },
   },
   on: {
+    'money.undone'(call, news) {
+      reopenLines(call, news)
+      takeTermsBack(call, news.entry)
+      forgetUndone(call, news.entry)
+    },
+    'money.corrected': followCorrection,
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },
     'document.sent': takeSentPaper,
-    'money.undone': (call, { entry }) => takeTermsBack(call, entry),
   },
+  undo: invoiceUndo,
   search,
-  sample: [...sample, months, bills],
+  sample: [...sample, months, bills, invoices, savedVersions],
 }

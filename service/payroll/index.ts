@@ -1,1 +1,1 @@
-export { approvedMonths, approvedSalaries, approvedVersion } from './months/approved-salaries'
+export { approvedMonths, approvedSalaries, approvedVersion, keepsSalaries } from './months/approved-salaries'

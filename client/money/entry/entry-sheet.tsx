@@ -14,6 +14,7 @@ import { PanelSheet } from '../../ui/form/panel-sheet'
 import { ReasonForm } from '../../ui/form/reason-form'
 import { NotLoaded } from '../../ui/not-loaded'
 import { MoneyAmount } from '../kit/money-amount'
+import { ChangeFounderMoney } from './change-founder-money'
 import { EntryProofs } from './entry-proofs'
 import { openMoneyEntry } from './open-money-entry'
 
@@ -30,7 +31,7 @@ export const EntrySheet = ({ id, onClose }: EntrySheetProps) => (
 
 function Sheet({ id, open, onClose }: { id: string; open: boolean; onClose(): void }) {
   const { data: entry, error, reload } = useLoaded(() => rpc('acc.entry.get', id), [id])
-  const [deleting, setDeleting] = useState(false)
+  const [asking, setAsking] = useState<'change' | 'delete'>()
   const [view, setView] = useState<'entry' | 'history'>('entry')
   return (
     <PanelSheet
@@ -38,7 +39,7 @@ function Sheet({ id, open, onClose }: { id: string; open: boolean; onClose(): vo
       onClose={onClose}
       title={entry ? `Entry ${entry.no}` : 'Entry'}
       desc={entry?.what}
-      footer={entry && <Actions entry={entry} onClose={onClose} onDelete={() => setDeleting(true)} />}
+      footer={entry && <Actions entry={entry} onClose={onClose} ask={setAsking} />}
     >
       {!entry && <NotLoaded error={error} retry={reload} rows={6} />}
       {entry && (
@@ -61,7 +62,19 @@ function Sheet({ id, open, onClose }: { id: string; open: boolean; onClose(): vo
           <p className="text-compact text-muted">
             Nothing is erased. A change or a delete posts a reversal, and both entries stay in the history.
           </p>
-          <FormModal open={deleting} onClose={() => setDeleting(false)} title={`Delete ${entry.no}?`}>
+          <FormModal
+            open={asking === 'change'}
+            onClose={() => setAsking(undefined)}
+            title={`Change ${entry.no}`}
+            desc="Both stay in the books: this entry is reversed and the corrected one posted."
+          >
+            <ChangeFounderMoney entry={entry} onClose={() => setAsking(undefined)} onDone={onClose} />
+          </FormModal>
+          <FormModal
+            open={asking === 'delete'}
+            onClose={() => setAsking(undefined)}
+            title={`Delete ${entry.no}?`}
+          >
             <ReasonForm
               question="Why delete it?"
               hint="Kept with the record."
@@ -74,7 +87,7 @@ function Sheet({ id, open, onClose }: { id: string; open: boolean; onClose(): vo
                 toast.success(deletedText(entry, reversal_no, waits))
                 onClose()
               }}
-              onClose={() => setDeleting(false)}
+              onClose={() => setAsking(undefined)}
             />
           </FormModal>
         </div>
@@ -117,9 +130,16 @@ function Summary({ entry }: { entry: EntryDetail }) {
   )
 }
 
-function Actions({ entry, onClose, onDelete }: { entry: EntryDetail; onClose(): void; onDelete(): void }) {
+interface ActionsProps {
+  entry: EntryDetail
+  onClose(): void
+  ask(step: 'change' | 'delete'): void
+}
+
+function Actions({ entry, onClose, ask }: ActionsProps) {
   const { id, no, intent, card, date, ref, can, shape } = entry
   const change = () => {
+    if (shape === 'founder') return ask('change')
     if (!intent || !card) return
     onClose()
     openMoneyEntry({ mode: 'out', amend: { id, no, intent, card, date, ref } })
@@ -127,11 +147,11 @@ function Actions({ entry, onClose, onDelete }: { entry: EntryDetail; onClose(): 
   if (!can.change && !can.delete) return can.why ? <p className="text-compact text-muted">{can.why}</p> : null
   return (
     <div className="flex w-full justify-end gap-2">
-      <Button variant="outline" disabled={!can.delete} onClick={onDelete}>
+      <Button variant="outline" disabled={!can.delete} onClick={() => ask('delete')}>
         <Trash2 />
         Delete
       </Button>
-      {shape === 'quick' && (
+      {(shape === 'quick' || shape === 'founder') && (
         <Button disabled={!can.change} onClick={change}>
           <Pencil />
           Change

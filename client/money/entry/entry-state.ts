@@ -15,27 +15,41 @@ export interface EntryState {
   founder: { kind: FounderKind; relation: string }
 }
 
-export function firstState({ mode, place_id, to_place_id, amend }: MoneyEntryStart): EntryState {
+export function firstState({
+  mode,
+  place_id,
+  to_place_id,
+  amount_p,
+  date,
+  amend,
+}: MoneyEntryStart): EntryState {
   const dir = amend ? (intentOf(amend.intent)?.dir ?? 'out') : mode === 'move' ? 'move' : 'out'
   return {
     dir: mode === 'in' || mode === 'founder' ? 'in' : dir,
     intent: amend?.intent ?? (mode === 'move' ? 'move' : mode === 'founder' ? 'owner_put_in' : ''),
-    card: amend?.card ?? { ...(place_id && { place_id }), ...(to_place_id && { to_place_id }) },
-    date: amend?.date ?? '',
+    card: (amend && { vat_bp: 0, ...amend.card }) ?? {
+      ...(place_id && { place_id }),
+      ...(to_place_id && { to_place_id }),
+      ...(amount_p && { amount_p }),
+    },
+    date: amend?.date ?? date ?? '',
     ref: amend?.ref ?? '',
     founder: { kind: 'director_loan', relation: '' },
   }
 }
 
-/** What is left open until the options are there: today, and the place somebody used last. */
-export function withDefaults(state: EntryState, { today, last_place_id, places }: EntryOptions): EntryState {
+/** What is left open until the options are there: today, the place somebody used last, and the VAT in a sale. */
+export function withDefaults(
+  state: EntryState,
+  { today, last_place_id, places, vat_bp }: EntryOptions,
+): EntryState {
   const usual =
     places.find(({ id }) => id === last_place_id) ?? places.find(({ kind }) => kind !== 'personal')
   const place = state.card.place_id ?? usual?.id
   const next = {
     ...state,
     date: state.date || today,
-    card: { ...state.card, ...(place && { place_id: place }) },
+    card: { vat_bp, ...state.card, ...(place && { place_id: place }) },
   }
   return state.intent ? fitting(next, places) : next
 }

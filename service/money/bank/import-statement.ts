@@ -19,12 +19,13 @@ import { coverMonths } from '../close/evidence'
 import { noteBalance } from '../places/change-places'
 import { checkStatements } from '../places/own-account'
 import { Places } from '../places/place-records'
-import { BankLines, Imports, KeptStatements, Layouts, type StatementFile } from './bank-records'
+import { BankLines, Imports, KeptStatements, Layouts, likeKey, type StatementFile } from './bank-records'
 import { type Proof, prove, type TypedBalances } from './prove'
 import { guessLayout, titlesOf } from './reading/find-columns'
 import { readPdf } from './reading/read-pdf'
 import { type ReadStatement, readRows } from './reading/read-rows'
 import { readTable } from './reading/read-table'
+import { sortAlone } from './sort-alone'
 
 const SHOWN_ROWS = 60
 const SAMPLE = 8
@@ -41,7 +42,7 @@ export async function previewStatement(
   if (isPdf(content)) {
     const table = await readPdf(content)
     if ('why' in table) return { kind: 'pdf', pdf: { read: false, why: table.why } }
-    const { rows, opening_p, ...rest } = readRows(table, guessLayout(table, 1))
+    const { rows, opening_p, ...rest } = numbered(readRows(table, guessLayout(table, 1)))
     const { problems } = prove({ rows, opening_p, ...rest })
     return {
       kind: 'pdf',
@@ -98,9 +99,10 @@ export async function readStatement(
   return { statement: readRows(table, layout), layout, table }
 }
 
-/** Rows of a PDF count from its first line. */
+/** Rows of a PDF count from its first line. What can't be read there shows where the balances break, and is typed. */
 const numbered = (statement: ReadStatement): ReadStatement => ({
   ...statement,
+  faults: [],
   rows: statement.rows.map((row, at) => ({ ...row, n: at + 1 })),
 })
 
@@ -195,11 +197,13 @@ function takeIn(
   const earlier = rows.filter(({ date }) => date < books_from).length
   const later = rows.length - dated.length - earlier
   const fresh = withoutKnown(call, place, dated)
-  for (const { date, description, ref, amount_p, balance_p } of fresh)
+  const added = fresh.map(({ date, description, ref, amount_p, balance_p }) =>
     call.records(BankLines).add({
       ...{ import: upload.id, place, date, amount: amount_p, description, ref, balance: balance_p },
-      ...{ state: 'waiting', journal: '', reason: '', by: '', at: '', withdrawn: false },
-    })
+      ...{ state: 'waiting', journal: '', linked: false, like: likeKey({ amount: amount_p, description }) },
+      ...{ how: '', alone: false, rule: '', reason: '', by: '', at: '', withdrawn: false },
+    }),
+  )
   const span = spanOf(rows)
   const { to } = span
   if (to) coverMonths(call, place, span, upload.document)
@@ -211,6 +215,7 @@ function takeIn(
     ...{ status: 'imported', problem: null, lines: fresh.length, source, balance, ...spanOf(rows) },
   })
   const notes = [
+    sortAlone(call, added),
     earlier && `${plural(earlier, 'line')} from before the books start (${shortDate(books_from)}) left out.`,
     later && `${plural(later, 'line')} dated after today left out.`,
   ].filter(note => note) as string[]

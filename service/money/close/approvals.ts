@@ -12,6 +12,7 @@ import { shownLine } from '../entries/preview-entry'
 import { Journals } from '../ledger/ledger-records'
 import { discard, postHeld } from '../ledger/post'
 import { type MoneyRequest, Requests } from '../ledger/requests'
+import { followTerms } from '../owners/founder-money'
 import { Places } from '../places/place-records'
 import { hasMoney, withFinance } from '../rights'
 import { reopenMonth } from './close-month'
@@ -33,7 +34,7 @@ export function approve(call: ChangeCall, id: string, kind: RequestKind) {
       .flatMap(({ place }) => (place ? call.records(Places).need(place) : []))
       .find(({ closedOn }) => closedOn)
     if (closed) refuse(`${closed.name} was closed meanwhile. Open it again first, or decline this.`)
-    postHeld(call, entry)
+    followTerms(call, postHeld(call, entry).id)
   }
 }
 

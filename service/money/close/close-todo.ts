@@ -5,10 +5,12 @@ import { isCashBox } from '../../../model/money/place'
 import { joinNames } from '../../../model/names'
 import { plural, pluralWord } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
-import { balances, netOf, placeOn } from '../ledger/balances'
+import { BankLines } from '../bank/bank-records'
+import { balances, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { Requests } from '../ledger/requests'
 import { BalanceChecks, Places } from '../places/place-records'
+import { heldOn } from '../places/seen-places'
 import { openTerms } from './books-checks'
 import { MonthAcks } from './month-records'
 import { evidenceIn } from './place-months'
@@ -17,6 +19,7 @@ import { evidenceIn } from './place-months'
 export function closeTodo(call: ReadCall, month: string): CloseTodo[] {
   const items = [
     ...waiting(call, month),
+    ...unsorted(call, month),
     ...unsure(call, month),
     ...ownersMoney(call, month),
     ...approvedAlone(call, month),
@@ -33,6 +36,17 @@ function waiting(call: ReadCall, month: string): CloseTodo[] {
     {
       ...{ key: 'waiting', blocks: true, link: { page: 'time.approvals', params: {} } },
       text: `${plural(count, 'entry', 'entries')} of this month ${pluralWord(count, 'waits', 'wait')} for approval`,
+    },
+  ]
+}
+
+function unsorted(call: ReadCall, month: string): CloseTodo[] {
+  const count = call.records(BankLines).count({ state: 'waiting', date: spanOf(month) })
+  if (!count) return []
+  return [
+    {
+      ...{ key: 'unsorted', blocks: true, link: { page: 'money.review', params: {} } },
+      text: `${plural(count, 'line')} of bank statements ${pluralWord(count, 'waits', 'wait')} to be sorted`,
     },
   ]
 }
@@ -86,7 +100,7 @@ function balancesThatDiffer(call: ReadCall, month: string): CloseTodo[] {
     .records(Places)
     .find()
     .flatMap((place): CloseTodo[] => {
-      const { id, name, currency, kind } = place
+      const { id, name, kind } = place
       const link = { page: 'money.place', params: { id } }
       const check = call
         .records(BalanceChecks)
@@ -98,8 +112,7 @@ function balancesThatDiffer(call: ReadCall, month: string): CloseTodo[] {
           ? [{ key: `balance:${id}`, blocks: false, link, text: `${name}: add the balance of a statement` }]
           : []
       }
-      const { net, fc } = placeOn(call, id, check.asOf)
-      if (check.balance === (currency === 'BDT' ? net : fc)) return []
+      if (check.balance === heldOn(call, place, check.asOf)) return []
       const day = shortDay(check.asOf)
       return [
         {

@@ -153,6 +153,48 @@ test('a correction in a closed month waits together with what it undoes, and is 
   expect(await company.as('rafi').rpc('acc.entry.get', id)).toMatchObject({ changed_to: 'JV/2026/0006' })
 })
 
+test('a correction that waits can be corrected itself, and what it corrects counts once', async () => {
+  const { id } = await record('rafi', '2026-10-10')
+  await closeOctober()
+  const correct = (entry: string, amount: number) =>
+    company.as('rafi').rpc('acc.entry.amend', entry, {
+      ...{ reason: 'Read it wrongly', intent: 'cost' as const, date: '2026-10-10', ref: '' },
+      card: { place_id: bank, amount_p: taka(amount), account_id: '6090' },
+    })
+  const { no } = await correct(id, 130)
+  const held = company.inside(
+    call =>
+      call
+        .records(Journals)
+        .find()
+        .find(one => one.no === no)?.id ?? '',
+  )
+  await correct(held, 150)
+  const { items } = await waiting('farhana')
+  expect(items).toHaveLength(1)
+  await company.as('farhana').rpc('acc.review.approve', items[0]?.id ?? '')
+  expect(spent()).toEqual({ '2026-10': 100, '2026-11': 50 })
+})
+
+test('a numbered bill of a closed month can be corrected, and is paid once under whichever name', async () => {
+  const owner = company.as('ayesha')
+  const supplier = async (name: string) => (await owner.rpc('acc.party.add', { name, role: 'supplier' })).id
+  const [mill, same] = [await supplier('Meghna Yarn'), await supplier('Meghna Yarn Mills')]
+  const bill = (party_id: string, amount: number) => ({
+    ...{ place_id: bank, amount_p: taka(amount), account_id: '6090', party_id },
+  })
+  const pay = (party: string) =>
+    owner.rpc('acc.quick.post', 'paid_bill', bill(party, 100), '2026-10-10', { ref: 'B-7' })
+  const { id } = await pay(mill)
+  await closeOctober()
+  const change = { reason: 'Read it wrongly', intent: 'paid_bill' as const, date: '2026-10-10', ref: 'B-7' }
+  expect(await owner.rpc('acc.entry.amend', id, { ...change, card: bill(mill, 130) })).toMatchObject({
+    waits: true,
+  })
+  await owner.rpc('acc.party.merge', mill, same, 'The same company')
+  expect(await outcome(pay(same))).toBe('error')
+})
+
 test('a locked month is for Finance alone, and a closed one opens for a week with a second person', async () => {
   const owner = company.as('ayesha')
   await record('rafi', '2026-10-10')
@@ -254,6 +296,17 @@ test('salaries of a closed month are booked once it is open again', async () => 
   expect([await missing(), paid]).toMatchObject([[], [{ month: '2026-10', net: taka(30_000) }]])
 })
 
+test('the papers of a closed month stay with it', async () => {
+  const { id } = await record('rafi', '2026-10-10')
+  await company.as('rafi').rpc('acc.entry.attach', id, { kind: 'receipt', ...PDF })
+  await closeOctober()
+  const [paper] = (await company.as('rafi').rpc('acc.entry.get', id)).documents
+  const takeOff = company
+    .as('rafi')
+    .rpc('acc.docs.unlink', `acc_journal:${id}`, paper?.id ?? '', 'Wrong document')
+  expect(await outcome(takeOff)).toBe('error')
+})
+
 test('a statement proves what moved until its last day, an explanation what was missing as it was given', async () => {
   const owner = company.as('ayesha')
   const square = async (month: number) => (await owner.rpc('acc.evidence.grid.get')).rows[0]?.cells[month]
@@ -304,6 +357,23 @@ test('founder money that is taken back leaves no trace on the account to which i
   expect(await lies()).toEqual([5000, 0, -5000])
   await owner.rpc('acc.entry.delete', id, 'It never came')
   expect(await lies()).toEqual([0, 0, 0])
+  expect(await owner.rpc('acc.monitors.run')).toMatchObject({ ok: true })
+})
+
+test('founder money that waits for approval keeps its terms, and follows them into the books', async () => {
+  await closeOctober()
+  const owner = company.as('ayesha')
+  await company.as('rafi').rpc('acc.founder.capture', {
+    ...{ kind: 'share_application', person_id: company.ids.ayesha, place_id: bank },
+    ...{ amount_p: taka(5000), date: '2026-10-05' },
+  })
+  const [{ id = '' } = {}] = (await owner.rpc('acc.founder.list')).instruments
+  expect(await outcome(owner.rpc('acc.instrument.remove', id, 'Nothing came'))).toBe('error')
+  const terms = { ...FIRST_TERMS, refundable: false, shares_fixed: true, price_fixed: true }
+  await owner.rpc('acc.instrument.answer', id, terms)
+  const [item] = (await waiting('ayesha')).items
+  await owner.rpc('acc.review.approve', item?.id ?? '')
+  expect((await owner.rpc('acc.founder.list')).equity.share_money_p).toBe(taka(5000))
   expect(await owner.rpc('acc.monitors.run')).toMatchObject({ ok: true })
 })
 

@@ -3,9 +3,9 @@ import { isCashBox } from '../../../model/money/place'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { booksOf } from '../books'
-import { balances, placeOn } from '../ledger/balances'
+import { balances } from '../ledger/balances'
 import { Places } from '../places/place-records'
-import { lastChecks } from '../places/seen-places'
+import { heldOn, lastChecks } from '../places/seen-places'
 import { nextMorning } from '../rates/read-sheet'
 import { closeFully, runClose } from './close-month'
 import { spanOf } from './close-todo'
@@ -58,7 +58,6 @@ function everyBalanceMatches(call: ReadCall, month: string) {
     .every(({ id, currency }) => {
       const check = checks.get(id)
       if (!check || check.asOf < spanOf(month).to) return false
-      const { net, fc } = placeOn(call, id, check.asOf)
-      return check.balance === (currency === 'BDT' ? net : fc)
+      return check.balance === heldOn(call, { id, currency }, check.asOf)
     })
 }

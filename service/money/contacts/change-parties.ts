@@ -1,8 +1,9 @@
 import type { PartyEdit } from '../../../model/money/methods'
 import type { PartyRole } from '../../../model/money/party'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { balances } from '../ledger/balances'
+import { Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { checkMoney } from '../rights'
 import { mergeObstacle } from './merge-preview'
@@ -46,7 +47,9 @@ export function removeParty(call: ChangeCall, id: string, reason: string) {
   call.records(Parties).change(id, { removed: true }, reason)
 }
 
-export const isUsed = (call: ChangeCall | Parameters<typeof balances>[0], id: string) =>
+/** Also by what still waits for approval. */
+export const isUsed = (call: ReadCall, id: string) =>
+  Boolean(call.records(Journals).first({ party: id })) ||
   balances(call).some(({ party }) => party === id) ||
   call
     .records(Places)

@@ -28,6 +28,12 @@ export function standingFor(call: ReadCall) {
   }
 }
 
+/** A contact, and those that were merged into it: entries go on naming them. */
+export function namesOf(call: ReadCall, party: string) {
+  const standing = standingFor(call)
+  return [party, ...[...allParties(call).keys()].filter(id => id !== party && standing(id) === party)]
+}
+
 export function partyNames(call: ReadCall) {
   const parties = allParties(call)
   return (id: string) => (id ? (parties.get(id)?.name ?? 'A removed contact') : '')

@@ -7,17 +7,18 @@ import {
   intentOf,
   placeFitsIntent,
 } from '../../../model/money/intents'
-import { PLACE_KINDS } from '../../../model/money/place'
 import { isRate } from '../../../model/money/rates'
 import { exchanged, type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { partyNames } from '../contacts/parties'
-import { balances } from '../ledger/balances'
+import { keepsSalaries } from '../../payroll'
+import { needParty, partyNames, standingFor } from '../contacts/parties'
 import type { LineDraft } from '../ledger/post'
 import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
+import { type Moved, moneyLine } from './money-line'
+import { settleWithDirector } from './settle-with-director'
 
 /** Finds the contact that a colleague is; a preview makes none. */
 export type PartyOfPerson = (person: string, role: 'staff' | 'director') => string
@@ -48,25 +49,24 @@ export function buildEntry(
   if (intent.dir === 'move') return moved(call, intent, place, card)
 
   const money = moneyAt(call, place, card, date, intent.dir)
-  const party = partyOf(intent, card, partyOfPerson)
+  const party = partyOf(call, intent, card, partyOfPerson)
   const sides =
     intent.dir === 'in' ? receivedFor(intent, card, money.taka) : paidFor(call, intent, card, money.taka)
   const lines = [
     moneyLine(place, intent.dir === 'in' ? money : { ...money, taka: poisha(-money.taka), fc: -money.fc }),
-    ...sides.map(side => ({ ...side, party, dept: card.dept_id ?? '', text: card.text ?? '' })),
+    ...sides
+      .flatMap(side => (SETTLES.includes(id) ? settleWithDirector(call, party, side) : side))
+      .map(side => ({ ...side, party, dept: card.dept_id ?? '', text: card.text ?? '' })),
   ]
   return { intent, place, party, amount: money.taka, lines, what: whatOf(call, intent, card, party) }
 }
 
+/** Between a director and the company, in whichever direction. */
+const SETTLES: IntentId[] = ['paid_back', 'director_paid_back']
+
 export function openPlace(call: ReadCall, id: string) {
   const place = call.records(Places).get(id) ?? refuse('Pick where the money moved.')
   return place.closedOn ? refuse(`${place.name} is closed. Pick another account.`) : place
-}
-
-interface Moved {
-  taka: Poisha
-  fc: number
-  rate: string
 }
 
 /** The same amount in taka and in the currency of its place. What leaves is typed in that one, what arrives in taka. */
@@ -78,11 +78,6 @@ function moneyAt(call: ReadCall, place: Place, card: EntryCard, date: string, di
   if (dir === 'out') return { taka: exchanged(amount, rate), fc: amount, rate }
   return { taka: amount, fc: Math.round(amount / Number(rate)), rate }
 }
-
-export const moneyLine = (place: Rec<Place>, { taka, fc, rate }: Moved): LineDraft => ({
-  ...{ account: PLACE_KINDS[place.kind].account, place: place.id, party: place.party },
-  ...{ net: taka, cur: place.currency, fc, rate },
-})
 
 function moved(call: ReadCall, intent: EntryIntent, from: Rec<Place>, card: EntryCard): BuiltEntry {
   const to = openPlace(call, card.to_place_id ?? '')
@@ -101,12 +96,14 @@ function moved(call: ReadCall, intent: EntryIntent, from: Rec<Place>, card: Entr
   }
 }
 
-function partyOf({ asks }: EntryIntent, card: EntryCard, partyOfPerson: PartyOfPerson) {
-  const isStaff = asks.includes('person') || (asks.includes('who_paid') && card.who === 'staff')
-  if (isStaff) return card.person_id ? partyOfPerson(card.person_id, 'staff') : refuse('Pick the person.')
-  if (asks.includes('director') || asks.includes('who_paid'))
-    return card.party_id || refuse('Pick the director.')
-  return asks.includes('party') ? (card.party_id ?? '') : ''
+function partyOf(call: ReadCall, { asks }: EntryIntent, card: EntryCard, partyOfPerson: PartyOfPerson) {
+  const { who, person_id, party_id = '' } = card
+  const isStaff = asks.includes('person') || (asks.includes('who_paid') && who === 'staff')
+  if (isStaff) return person_id ? partyOfPerson(person_id, 'staff') : refuse('Pick the person.')
+  const isDirector = asks.includes('director') || asks.includes('who_paid')
+  if (!isDirector && !asks.includes('party')) return ''
+  const party = party_id ? needParty(call, standingFor(call)(party_id)) : undefined
+  return isDirector && !party?.roles.includes('director') ? refuse('Pick the director.') : party_id
 }
 
 type Side = Pick<LineDraft, 'account' | 'net'>
@@ -127,10 +124,10 @@ function receivedFor(intent: EntryIntent, card: EntryCard, arrived: Poisha): Sid
   ]
 }
 
-/** Tax that was kept from a supplier is part of the cost; what the company adds from its own pocket is a cost as well. */
+/** Tax that was kept from whoever is paid is part of the cost; what the company adds from its own pocket is a cost as well. */
 function paidFor(call: ReadCall, intent: EntryIntent, card: EntryCard, left: Poisha): Side[] {
   const { asks } = intent
-  const withholds = asks.includes('withholding')
+  const withholds = asks.includes('withholding') || asks.includes('kept')
   const [tds, vds] = [withholds ? (card.tds_p ?? 0) : 0, withholds ? (card.vds_p ?? 0) : 0]
   const isBorne = card.deducted === false
   const vat = asks.includes('vat') ? (card.vat_p ?? 0) : 0
@@ -147,9 +144,9 @@ function paidFor(call: ReadCall, intent: EntryIntent, card: EntryCard, left: Poi
   ]
 }
 
-/** Where salaries are approved here, paying them costs nothing more; it may come before the approval. */
+/** Where salaries are kept here, their approval is the cost: paying them settles it, also when it comes first. */
 const settledBy = (call: ReadCall, { settles }: EntryIntent) =>
-  balances(call).some(({ account }) => account === settles) ? settles : undefined
+  settles && keepsSalaries(call) ? settles : undefined
 
 function counterAccount({ asks, account, accounts }: EntryIntent, card: EntryCard): string {
   if (asks.includes('deposit'))

@@ -3,6 +3,7 @@ import type { EntryEffect } from '../../../model/money/entry'
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { partyNames } from '../contacts/parties'
+import { placeTotals } from '../ledger/balances'
 import type { LineDraft } from '../ledger/post'
 import { Places } from '../places/place-records'
 
@@ -27,13 +28,19 @@ const MEANINGS: Record<string, [debit?: Key, credit?: Key]> = {
   '7030': ['fx', 'fx'],
 }
 
+/** The same on a director's own account that stood the other way. */
+const SETTLED: [debit: Key, credit: Key] = ['we_owe_less', 'customer_owes_less']
+
 export function effectsOf(call: ReadCall, lines: LineDraft[]): EntryEffect[] {
   const nameOf = partyNames(call)
+  const totals = placeTotals(call)
   return lines
     .filter(({ net }) => net)
     .map(({ account, net, place = '', party = '', cur, fc = 0 }) => {
       const isDebit = net > 0
-      const meaning = MEANINGS[account]?.[isDebit ? 0 : 1]
+      const held = account === '1170' ? (totals.get(place)?.net ?? 0) : 0
+      const settles = held * net < 0 && Math.abs(held) >= Math.abs(net)
+      const meaning = (settles ? SETTLED : MEANINGS[account])?.[isDebit ? 0 : 1]
       const key = meaning ?? (place ? (isDebit ? 'place_in' : 'place_out') : growth(account, isDebit))
       return {
         key,

@@ -4,11 +4,13 @@ import { type EntryDir, INTENTS, type IntentId } from '../../../model/money/inte
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { departmentNames, everyone } from '../../people'
-import { RECEIPT_OVER } from '../books'
+import { booksOf, RECEIPT_OVER } from '../books'
 import { seenParties } from '../contacts/parties'
 import { placeTotals } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
+
+const USUAL_VAT = 1500
 
 /** Everything to choose from in the form for an entry. */
 export function entryOptions(call: ReadCall): EntryOptions {
@@ -34,6 +36,7 @@ export function entryOptions(call: ReadCall): EntryOptions {
     depts: [...departmentNames(call)].map(([id, name]) => ({ id, name })),
     people: list.filter(({ status }) => status === 'Active').map(({ id, name }) => ({ id, name })),
     owner: call.me.role === 'owner',
+    vat_bp: booksOf.get(call).vat_status === 'registered' ? USUAL_VAT : 0,
     receipt_over_p: poisha(RECEIPT_OVER),
   }
 }

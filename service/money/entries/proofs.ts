@@ -1,3 +1,4 @@
+import { monthYear } from '../../../model/dates'
 import type { EntryDocument } from '../../../model/money/entry'
 import type { NewProof } from '../../../model/money/methods'
 import type { Paper, ProofKind } from '../../../model/money/proof'
@@ -8,6 +9,7 @@ import { Files } from '../../kernel/files/stored-file'
 import { refuse } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { isClosed } from '../close/month-records'
 import { Journals } from '../ledger/ledger-records'
 import { needsProof, notePayment, Payments } from '../ledger/payments'
 
@@ -113,6 +115,8 @@ function oldDocument(call: ChangeCall, paper: Paper) {
 export function unlinkProof(call: ChangeCall, journal: string, document: string, why: string) {
   const proof = call.records(Proofs).first({ journal, document, removed: '' })
   if (!proof) return refuse('This document was taken off already.', 'stale')
+  const { date, posted } = call.records(Journals).need(journal)
+  if (posted && isClosed(call, date)) refuse(`${monthYear(date)} is closed, and its papers stay with it.`)
   call.records(Proofs).change(proof.id, { removed: why }, why)
   unlinkDocument(call, document, { kind: 'acc_journal', ref: journal }, why)
   weighProofs(call, journal)

@@ -6,41 +6,52 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { isClosed } from '../close/month-records'
-import { partyNames, partyOfPerson } from '../contacts/parties'
+import { namesOf, partyNames, partyOfPerson } from '../contacts/parties'
 import { type Journal, Journals } from '../ledger/ledger-records'
-import { post, reverse } from '../ledger/post'
+import { type EntryDraft, type LineDraft, post, reverse } from '../ledger/post'
+import { receiptOf } from '../owners/founder-money'
+import { Instruments } from '../owners/founder-records'
 import { type BuiltEntry, buildEntry } from './build-entry'
 import { changeObstacle } from './entry-rights'
 import { carryProofs } from './proofs'
 
 export function recordEntry(call: ChangeCall, intent: IntentId, card: EntryCard, date: string, ref: string) {
-  const built = build(call, intent, card, date)
-  checkBill(call, built, ref)
-  return post(call, drafted(built, card, date, ref), built.lines)
+  const { entry, lines } = quickEntry(call, { intent, card, date, ref })
+  return post(call, entry, lines)
 }
 
 /** Both stay: the first is undone, and another one takes its place with its papers. */
 export function amendEntry(call: ChangeCall, id: string, change: EntryAmendment) {
   const journal = changeable(call, id)
-  const { intent, card, date, ref, reason } = change
+  const { date, reason } = change
+  if (journal.shape === 'opening') refuse('Delete it, and enter what was there in Money settings.')
+  if ((change.intent === 'owner_put_in') !== (journal.shape === 'founder'))
+    refuse('Founder money has terms of its own. Delete this entry and record it anew.')
+  if (journal.shape === 'bank')
+    refuse('This paid several things at once. Delete it, and sort its bank line anew.')
   if (isClosed(call, date) && journal.posted && !isClosed(call, journal.date))
     refuse(`${monthYear(date)} is closed. Delete this entry and record it anew: that one waits for approval.`)
-  const after = reverse(call, journal, reason)
-  const built = build(call, intent, card, date)
-  checkBill(call, built, ref)
-  const { source } = journal
-  const shape = journal.shape === 'founder' ? ('founder' as const) : ('quick' as const)
-  const corrected = post(
-    call,
-    { ...drafted(built, card, date, ref), shape, source, corrects: id, why: reason },
-    built.lines,
-    { after },
-  )
+  const { corrects, after } = undo(call, journal, reason)
+  const { source, shape } = journal
+  const { entry, lines } =
+    shape === 'founder'
+      ? receiptOf(call, call.records(Instruments).need(source), { ...change.card, date })
+      : quickEntry(call, change, corrects)
+  const corrected = post(call, { ...entry, source, corrects, why: reason }, lines, { after })
   return {
     no: corrected.no,
     carried: carryProofs(call, id, corrected.id),
     waits: !corrected.posted,
   }
+}
+
+/** With a correction that still waits, what it corrected stands again: that one is undone in its place. */
+function undo(call: ChangeCall, journal: Rec<Journal>, why: string) {
+  const after = reverse(call, journal, why)
+  const corrected = journal.posted ? undefined : call.records(Journals).get(journal.corrects)
+  return corrected && !corrected.reversedBy
+    ? { corrects: corrected.id, after: reverse(call, corrected, why) }
+    : { corrects: journal.id, after }
 }
 
 export function deleteEntry(call: ChangeCall, id: string, reason: string) {
@@ -53,34 +64,36 @@ function changeable(call: ChangeCall, id: string) {
   return obstacle ? refuse(obstacle) : journal
 }
 
-const build = (call: ChangeCall, intent: IntentId, card: EntryCard, date: string) =>
-  buildEntry(
+/** What somebody said, as it goes into the books; `corrects` is the entry whose place it takes. */
+function quickEntry(
+  call: ChangeCall,
+  { intent, card, date, ref }: Omit<EntryAmendment, 'reason'>,
+  corrects = '',
+): { entry: EntryDraft; lines: LineDraft[] } {
+  const built = buildEntry(
     call,
     intent,
     card,
     date,
     (person, role) => partyOfPerson(call, person, role, role === 'director').id,
   )
-
-const drafted = (
-  { intent, place, party, amount, what }: BuiltEntry,
-  card: EntryCard,
-  date: string,
-  ref: string,
-) => ({
-  ...{ date, ref, card, party, amount, what },
-  shape: 'quick' as const,
-  dir: intent.dir,
-  intent: intent.id,
-  place: place.id,
-  text: card.text ?? '',
-})
-
-/** The same bill of the same supplier is paid once. */
-function checkBill(call: ChangeCall, { party }: BuiltEntry, ref: string) {
-  if (!ref || !party) return
-  const known = call.records(Journals).find({ party, ref }).find(isStanding)
-  if (known) refuse(`Bill ${ref} from ${partyNames(call)(party)} is in the books already: ${known.no}.`)
+  checkBill(call, built, ref, corrects)
+  const { party, amount, what, lines, place } = built
+  return {
+    entry: {
+      ...{ date, ref, card, party, amount, what, shape: 'quick', dir: built.intent.dir, intent },
+      ...{ place: place.id, text: card.text ?? '' },
+    },
+    lines,
+  }
 }
 
-const isStanding = ({ reversedBy, reverses }: Rec<Journal>) => !reversedBy && !reverses
+/** The same bill of the same supplier is paid once; one that is being corrected may wait to be undone. */
+function checkBill(call: ChangeCall, { party }: BuiltEntry, ref: string, corrects = '') {
+  if (!ref || !party) return
+  const known = call
+    .records(Journals)
+    .find({ party: { in: namesOf(call, party) }, ref })
+    .find(({ id, reversedBy, reverses }) => id !== corrects && !reversedBy && !reverses)
+  if (known) refuse(`Bill ${ref} from ${partyNames(call)(party)} is in the books already: ${known.no}.`)
+}

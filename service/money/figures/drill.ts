@@ -4,7 +4,7 @@ import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from '../../../model
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Where } from '../../kernel/store/where'
-import { allParties, partyNames, standingFor } from '../contacts/parties'
+import { namesOf, partyNames, standingFor } from '../contacts/parties'
 import { CASH_ACCOUNTS, Journals, type Line, Lines } from '../ledger/ledger-records'
 
 /** What a figure adds up, by account, by contact or by month; its rows come to the figure. */
@@ -80,12 +80,6 @@ function linesOf(call: ReadCall, { accounts, place, party, cash, from, to, hwm }
     date: { from, to },
     posted: { to: hwm },
   }
-}
-
-/** A contact, and those that were merged into it: entries go on naming them. */
-function namesOf(call: ReadCall, party: string) {
-  const standing = standingFor(call)
-  return [party, ...[...allParties(call).keys()].filter(id => id !== party && standing(id) === party)]
 }
 
 function monthsOf({ from, to }: DrillSpec) {

@@ -5,6 +5,7 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
 import { filingsDue } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
+import { bankNeeds } from '../bank/waiting'
 import { booksOf } from '../books'
 import { balances, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
@@ -150,6 +151,7 @@ function needsOf(call: ReadCall): NeedItem[] {
           },
         ]
       : []),
+    ...(hasMoney(call, 'lead') ? bankNeeds(call) : []),
   ].sort((one, other) => other.money_p - one.money_p)
 }
 

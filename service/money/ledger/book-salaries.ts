@@ -5,6 +5,7 @@ import { job } from '../../kernel/job'
 import { approvedMonths, approvedSalaries, approvedVersion } from '../../payroll'
 import { booksOf } from '../books'
 import { isClosed } from '../close/month-records'
+import { partyOfPerson } from '../contacts/parties'
 import { Journals } from './ledger-records'
 import { post, reverse } from './post'
 
@@ -33,7 +34,10 @@ export const bookSalaries = job<{ month: string }>('money.salaries', {
         { account: '6015', net: fromTaka(companyFund) },
         { account: '2140', net: fromTaka(-tax) },
         { account: '2025', net: fromTaka(-fund - companyFund) },
-        { account: '1230', net: fromTaka(-loans) },
+        ...loans.map(({ person, repaid }) => ({
+          ...{ account: '1230', net: fromTaka(-repaid) },
+          party: person && partyOfPerson(call, person, 'staff').id,
+        })),
         { account: '2020', net: fromTaka(-net) },
       ],
     )

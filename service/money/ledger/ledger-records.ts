@@ -62,7 +62,15 @@ export const Journals = kind<Journal>('acc_journal', {
     'reversedBy',
     'intent',
   ],
-  indexes: [['source'], ['party', 'ref'], ['by', 'posted'], ['date', 'amount'], ['posted']],
+  indexes: [
+    ['source'],
+    ['party', 'ref'],
+    ['party', 'posted'],
+    ['by', 'posted'],
+    ['date', 'amount'],
+    ['posted', 'date'],
+    ['intent', 'date'],
+  ],
 })
 
 /** One side of an entry. */
@@ -94,6 +102,7 @@ export const Lines = kind<Line>('acc_line', {
     ['journal'],
     ['place', 'posted'],
     ['place', 'date'],
+    ['place', 'net', 'date'],
     ['account', 'date', 'posted', 'cash', 'party', 'net'],
     ['party', 'account', 'date'],
   ],

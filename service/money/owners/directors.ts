@@ -3,7 +3,7 @@ import type { DirectorAccounts, DirectorRow, OwedRow, OwedSummary } from '../../
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import { needParty, partyNames, seenParties, standingFor } from '../contacts/parties'
+import { namesOf, needParty, partyNames, seenParties, standingFor } from '../contacts/parties'
 import { balances, netOf } from '../ledger/balances'
 import { type Balance, Lines } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
@@ -48,13 +48,11 @@ export function directorAccounts(call: ReadCall): DirectorAccounts {
 
 /** Their own figure, held against the books of its day. */
 function agreed(call: ReadCall, party: string) {
-  const figure = call.records(DirectorFigures).first({ party }, { by: 'asOf', down: true })
+  const names = { in: namesOf(call, party) }
+  const figure = call.records(DirectorFigures).first({ party: names }, { by: 'asOf', down: true })
   if (!figure) return {}
-  const books = poisha(
-    -netOf(
-      THEIRS.flatMap(account => call.records(Lines).find({ party, account, date: { to: figure.asOf } })),
-    ),
-  )
+  const where = { party: names, account: { in: THEIRS }, date: { to: figure.asOf } }
+  const books = poisha(-call.records(Lines).sum('net', where) || 0)
   return {
     assertion: { amount_p: figure.amount, as_of: figure.asOf, variance_p: poisha(figure.amount - books) },
   }

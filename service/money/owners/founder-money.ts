@@ -12,13 +12,15 @@ import {
 import { poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { allParties, needParty, newParty, partyNames, partyOfPerson } from '../contacts/parties'
 import { Parties } from '../contacts/party-records'
-import { moneyLine, openPlace } from '../entries/build-entry'
+import { openPlace } from '../entries/build-entry'
+import { moneyLine } from '../entries/money-line'
 import { balances, netOf } from '../ledger/balances'
 import { Journals, Lines } from '../ledger/ledger-records'
-import { post } from '../ledger/post'
-import { Instruments } from './founder-records'
+import { type EntryDraft, type LineDraft, post } from '../ledger/post'
+import { type Instrument, Instruments } from './founder-records'
 
 export function founderMoney(call: ReadCall): FounderMoney {
   const held = (account: string) => poisha(-netOf(balances(call).filter(row => row.account === account)))
@@ -49,24 +51,35 @@ const receiptsOf = (call: ReadCall, instrument: string) =>
 
 /** Recorded at once, under an account that fits until Finance answers the terms. */
 export function receiveFounderMoney(call: ChangeCall, receipt: FounderReceipt) {
-  const { kind, place_id, amount_p, date } = receipt
+  const { kind, instrument_id } = receipt
+  const instrument = instrument_id
+    ? call.records(Instruments).need(instrument_id)
+    : openInstrument(call, kind, giverOf(call, receipt))
+  if (instrument.removed) refuse('This founder money was removed meanwhile. Record it anew.', 'stale')
+  const { entry, lines } = receiptOf(call, instrument, receipt)
+  return post(call, entry, lines)
+}
+
+/** What came in under one set of terms, as it goes into the books. */
+export function receiptOf(
+  call: ReadCall,
+  { id, kind, party, account }: Rec<Instrument>,
+  { place_id, amount_p, date }: Pick<FounderReceipt, 'place_id' | 'amount_p' | 'date'>,
+): { entry: EntryDraft; lines: LineDraft[] } {
   if (!(amount_p > 0)) refuse('Type the amount.')
   const place = openPlace(call, place_id)
   if (place.currency !== 'BDT') refuse('Pick an account in taka.')
-  const instrument = receipt.instrument_id
-    ? call.records(Instruments).need(receipt.instrument_id)
-    : openInstrument(call, kind, giverOf(call, receipt))
-  const { party, account, id } = instrument
-  const name = partyNames(call)(party)
-  return post(
-    call,
-    {
+  return {
+    entry: {
       ...{ date, shape: 'founder', dir: 'in', intent: 'owner_put_in', source: id, party, amount: amount_p },
-      ...{ place: place.id, what: `${FOUNDER_KINDS[instrument.kind].label} · ${name}` },
+      ...{ place: place.id, what: `${FOUNDER_KINDS[kind].label} · ${partyNames(call)(party)}` },
       card: { place_id, amount_p, party_id: party },
     },
-    [moneyLine(place, { taka: amount_p, fc: 0, rate: '' }), { account, party, net: poisha(-amount_p) }],
-  )
+    lines: [
+      moneyLine(place, { taka: amount_p, fc: 0, rate: '' }),
+      { account, party, net: poisha(-amount_p) },
+    ],
+  }
 }
 
 function giverOf(call: ChangeCall, { kind, person_id, party_id, name = '', relation }: FounderReceipt) {
@@ -117,7 +130,12 @@ export function answerTerms(call: ChangeCall, id: string, terms: FounderTerms) {
 }
 
 /** What the terms moved to another account goes back there when its receipt is undone. */
-export function takeTermsBack(call: ChangeCall, entry: string) {
+export const takeTermsBack = (call: ChangeCall, entry: string) => moveReceipt(call, entry, 'back')
+
+/** Money whose terms were answered while it waited for approval goes to where they put it. */
+export const followTerms = (call: ChangeCall, entry: string) => moveReceipt(call, entry, 'on')
+
+function moveReceipt(call: ChangeCall, entry: string, way: 'on' | 'back') {
   const { shape, posted, source, party, amount, what } = call.records(Journals).need(entry)
   const instrument = call.records(Instruments).get(source)
   if (shape !== 'founder' || !posted || !instrument) return
@@ -126,12 +144,16 @@ export function takeTermsBack(call: ChangeCall, entry: string) {
     .find({ journal: entry })
     .filter(({ place }) => !place)
   if (!booked || booked.account === instrument.account) return
+  const moved = poisha(way === 'on' ? amount : -amount)
   post(
     call,
-    { date: todayBd(call.now), shape: 'terms', dir: 'move', source, party, amount, what: `Undone: ${what}` },
+    {
+      ...{ date: todayBd(call.now), shape: 'terms', dir: 'move', source, party, amount },
+      what: way === 'on' ? `Terms answered · ${partyNames(call)(party)}` : `Undone: ${what}`,
+    },
     [
-      { account: booked.account, party, net: poisha(-amount) },
-      { account: instrument.account, party, net: amount },
+      { account: booked.account, party, net: moved },
+      { account: instrument.account, party, net: poisha(-moved) },
     ],
   )
 }
@@ -139,5 +161,10 @@ export function takeTermsBack(call: ChangeCall, entry: string) {
 export function removeInstrument(call: ChangeCall, id: string, reason: string) {
   call.records(Instruments).need(id)
   if (receiptsOf(call, id).length) refuse('Money was received on it. Delete those entries first.')
+  const waits = call
+    .records(Journals)
+    .find({ source: id })
+    .some(({ posted, reversedBy }) => !posted && !reversedBy)
+  if (waits) refuse('Money received on it waits for approval.')
   call.records(Instruments).change(id, { removed: true }, reason)
 }

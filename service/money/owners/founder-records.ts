@@ -3,7 +3,7 @@ import type { Poisha } from '../../../model/poisha'
 import { kind } from '../../kernel/store/kind'
 
 /** Money put in by one person under one set of terms; what was received are entries with its id as their source. */
-interface Instrument {
+export interface Instrument {
   kind: FounderKind
   party: string
   account: string

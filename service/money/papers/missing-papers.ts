@@ -153,7 +153,13 @@ function receiptNeed(
   call: ReadCall,
   { id, date, amount, dir, intent, what, no, by }: Rec<Journal>,
 ): ReceiptNeed | undefined {
-  if (amount < RECEIPT_OVER || dir === 'move' || HAVE_NO_BILL.includes(intent) || statusOf(call, monthOf(date)) === 'closed') return undefined
+  if (
+    amount < RECEIPT_OVER ||
+    dir === 'move' ||
+    HAVE_NO_BILL.includes(intent) ||
+    statusOf(call, monthOf(date)) === 'closed'
+  )
+    return undefined
   if (call.records(Payments).get(id)?.proven !== 'none') return undefined
   const kind = defaultProofKind(intent, dir)
   return {

@@ -4,10 +4,12 @@ import { hasBank, isCashBox, type NewPlace, PLACE_CURRENCIES } from '../../../mo
 import type { ChangeCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { everyone } from '../../people'
+import { BankLines } from '../bank/bank-records'
 import { needBooks } from '../books'
 import { directorParty } from '../contacts/parties'
-import { placeOn, placeTotals } from '../ledger/balances'
+import { placeTotals } from '../ledger/balances'
 import { BalanceChecks, Places } from './place-records'
+import { heldOn } from './seen-places'
 
 export function addPlace(call: ChangeCall, draft: NewPlace) {
   needBooks(call)
@@ -40,6 +42,8 @@ export function closePlace(call: ChangeCall, id: string, reason: string) {
   const total = placeTotals(call).get(id)
   if (total?.net || total?.fc)
     refuse(`The books show money in ${name}. Move it to another account first, then close this one.`)
+  if (call.records(BankLines).first({ place: id, state: 'waiting' }))
+    refuse(`Bank lines of ${name} wait in To review. Sort them first, then close it.`)
   call.records(Places).change(id, { closedOn: todayBd(call.now) }, reason)
 }
 
@@ -59,8 +63,8 @@ export function noteBalance(call: ChangeCall, check: { place_id: string; as_of: 
 export function confirmBalance(call: ChangeCall, place: string, day: string) {
   const { holder, currency } = call.records(Places).need(place)
   if (!holder || holder !== call.me.id) refuseUnseen()
-  const { net, fc } = placeOn(call, place, day)
-  addCheck(call, { place_id: place, as_of: day, balance_p: currency === 'BDT' ? net : fc }, 'holder')
+  const balance_p = heldOn(call, { id: place, currency }, day)
+  addCheck(call, { place_id: place, as_of: day, balance_p }, 'holder')
 }
 
 function addCheck(

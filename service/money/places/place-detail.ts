@@ -13,7 +13,7 @@ import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-recor
 import { hasMoney } from '../rights'
 import { mayStoreStatements } from './own-account'
 import { BalanceChecks, Places } from './place-records'
-import { lastChecks, seenPlace } from './seen-places'
+import { heldOn, lastChecks, seenPlace } from './seen-places'
 
 /** One place with its entries, newest first. */
 export function placeDetail(
@@ -122,13 +122,15 @@ export function heldAccounts(call: ReadCall): HeldAccount[] {
     .records(Places)
     .find({ holder: call.me.id })
     .filter(({ closedOn }) => !closedOn)
-    .map(({ id, name, last4, consent = false }) => {
+    .map(({ id, name, last4, currency, consent = false }) => {
       const day = totals.get(id)?.last ?? todayBd(call.now)
       const check = checks.get(id)
+      // what came later on that day, they haven't confirmed
+      const stands = check && check.balance === heldOn(call, { id, currency }, check.asOf)
       return {
         ...{ id, name, last4, day, consent },
         balance_p: placeOn(call, id, day).net,
-        last_confirmed: check ? { as_of: check.asOf, by_name: nameOf(check.by) } : null,
+        last_confirmed: stands ? { as_of: check.asOf, by_name: nameOf(check.by) } : null,
       }
     })
 }

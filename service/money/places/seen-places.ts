@@ -75,3 +75,9 @@ export const lastChecks = (call: ReadCall) =>
       .find({}, { by: 'asOf' })
       .map(check => [check.place, check]),
   )
+
+/** What the books say that a place held on a day, in its own currency. */
+export function heldOn(call: ReadCall, { id, currency }: Pick<Rec<Place>, 'id' | 'currency'>, day: string) {
+  const { net, fc } = placeOn(call, id, day)
+  return currency === 'BDT' ? net : fc
+}

@@ -1,6 +1,7 @@
 import { addDays } from '../../../model/dates'
 import { codesLike } from '../../../model/money/chart'
-import { type DrillPart, type ReportLine, yearBegin } from '../../../model/money/reports'
+import type { DrillPart, ReportLine } from '../../../model/money/reports'
+import type { Period } from '../../../model/periods'
 import { PROFIT_ACCOUNTS } from './profit-and-loss'
 import { hasFigures, type Sheet } from './sheet'
 
@@ -25,7 +26,7 @@ const DEBTS = [
 const EQUITY = codesLike(/^3/)
 const accountsOf = (groups: typeof ASSETS) => groups.flatMap(({ accounts }) => accounts)
 
-export function balanceSheet(sheet: Sheet, begin: string): ReportLine[] {
+export function balanceSheet(sheet: Sheet, begin: string, yearOf: (day: string) => Period): ReportLine[] {
   const total = (key: string, label: string, accounts: string[], sign: 1 | -1, kind: ReportLine['kind']) =>
     sheet.line(key, label, { accounts, sign }, { kind, level: kind === 'total' ? 0 : 1 })
   const group =
@@ -55,15 +56,15 @@ export function balanceSheet(sheet: Sheet, begin: string): ReportLine[] {
     total('debts', 'Total owed', debts, -1, 'subtotal'),
     sheet.heading('h:equity', 'What is left for the owners'),
     ...sheet.accounts(EQUITY, { sign: -1 }),
-    ...profits(sheet, begin).filter(hasFigures),
+    ...profits(sheet, begin, yearOf).filter(hasFigures),
     total('equity', 'Total for the owners', [...EQUITY, ...PROFIT_ACCOUNTS], -1, 'subtotal'),
     total('sources', 'Owed and for the owners', [...debts, ...EQUITY, ...PROFIT_ACCOUNTS], -1, 'total'),
   ]
 }
 
 /** No entry carries a year's profit over: what was earned before this year is added up anew. */
-const profits = (sheet: Sheet, begin: string) => {
-  const year = ({ to = '' }: DrillPart) => yearBegin(to)
+const profits = (sheet: Sheet, begin: string, yearOf: (day: string) => Period) => {
+  const year = ({ to = '' }: DrillPart) => yearOf(to).from
   const drill = { accounts: PROFIT_ACCOUNTS, sign: -1 as const }
   return [
     sheet.line('earlier', 'Profit of earlier years', drill, {

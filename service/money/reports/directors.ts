@@ -1,7 +1,7 @@
 import type { ReportColumn, ReportLine } from '../../../model/money/reports'
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
-import { seenParties } from '../contacts/parties'
+import { namesOf, seenParties } from '../contacts/parties'
 import { THEIRS } from '../owners/directors'
 import { DirectorFigures } from '../owners/founder-records'
 import type { BookSums } from './book-sums'
@@ -28,7 +28,9 @@ export function directorsReport(call: ReadCall, books: BookSums, to: string) {
 }
 
 function agreed(call: ReadCall, books: BookSums, party: string, to: string): Pick<ReportLine, 'agreed'> {
-  const figure = call.records(DirectorFigures).first({ party, asOf: { to } }, { by: 'asOf', down: true })
+  const figure = call
+    .records(DirectorFigures)
+    .first({ party: { in: namesOf(call, party) }, asOf: { to } }, { by: 'asOf', down: true })
   if (!figure) return {}
   const { source, asOf, amount } = figure
   const book_p = books.sum({ accounts: THEIRS, party, sign: -1, to: asOf })

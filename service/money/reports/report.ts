@@ -5,13 +5,12 @@ import {
   type ReportDataset,
   type ReportKind,
   type ReportParams,
-  yearBegin,
 } from '../../../model/money/reports'
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { refuse } from '../../kernel/refusal'
-import { booksOf } from '../books'
+import { booksOf, financialYear } from '../books'
 import { Journals } from '../ledger/ledger-records'
 import { generalLedger, trialBalance } from './accounts'
 import { balanceSheet } from './balance-sheet'
@@ -30,7 +29,7 @@ export function report(call: ReadCall, kind: ReportKind, params: ReportParams): 
   const company = companyDetails(call).name
   const { label, over } = REPORTS[kind]
   const to = params.to ?? todayBd(call.now)
-  const span = over === 'period' ? { from: params.from ?? yearBegin(to), to } : { to }
+  const span = over === 'period' ? { from: params.from ?? financialYear(call, to).from, to } : { to }
   if (span.from && span.from > to) refuse('The first day comes after the last.')
   return {
     ...{ kind, title: label, company, params: span },
@@ -65,7 +64,7 @@ function content(
       return shown(profitAndLoss(sheet))
     case 'bs':
       return checked(
-        shown(balanceSheet(sheet, books.begin)),
+        shown(balanceSheet(sheet, books.begin, day => financialYear(call, day))),
         'The balance sheet balances',
         ['assets'],
         ['sources'],

@@ -13,7 +13,8 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { booksOf, needBooks } from '../books'
 import { needParty } from '../contacts/parties'
-import { moneyLine, openPlace } from '../entries/build-entry'
+import { openPlace } from '../entries/build-entry'
+import { moneyLine } from '../entries/money-line'
 import { balances, netOf } from '../ledger/balances'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
@@ -126,7 +127,8 @@ function confirmOpening(call: ChangeCall, source: Exclude<OpeningSource, 'not_su
   return post(
     call,
     {
-      ...{ date: needBooks(call).books_from, shape: 'opening', dir: 'move', amount: poisha(Math.abs(open)) },
+      ...{ date: needBooks(call).books_from, shape: 'opening', dir: 'move', source: OPENING },
+      amount: poisha(Math.abs(open)),
       what: `Opening balances confirmed · ${label}`,
     },
     [

@@ -1,8 +1,12 @@
 import { sumOf } from '../../../model/numbers'
 import { cashPay, netPay } from '../../../model/payroll/salary-line'
 import type { ReadCall } from '../../kernel/call'
+import { Profiles } from '../profiles/profile-records'
 import { Runs } from './month-records'
 import { currentRun, linesOf } from './runs'
+
+/** Somebody has prepared a month here by now, approved or not. */
+export const keepsSalaries = (call: ReadCall) => Boolean(call.records(Runs).first({}))
 
 export const approvedMonths = (call: ReadCall) =>
   call
@@ -29,7 +33,10 @@ export function approvedSalaries(call: ReadCall, month: string) {
     /** kept back from people, and what the company adds to it */
     fund: sumOf(lines, ({ pfe }) => pfe),
     companyFund: sumOf(lines, ({ a }) => a.pf),
-    loans: sumOf(lines, ({ loan }) => loan),
+    /** what was kept back of each person's loan; nobody's name where a line is tied to none */
+    loans: lines.flatMap(({ profile, loan }) =>
+      loan ? { person: call.records(Profiles).get(profile)?.person ?? '', repaid: loan } : [],
+    ),
     net: sumOf(lines, line => line.net ?? netPay(line)),
   }
 }

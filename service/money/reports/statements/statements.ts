@@ -1,9 +1,9 @@
-import { addDays, monthEnd, shortDate, todayBd } from '../../../../model/dates'
+import { addDays, shortDate, todayBd } from '../../../../model/dates'
 import { KEPT_THINGS } from '../../../../model/money/chart'
-import { type ReportDataset, yearBegin } from '../../../../model/money/reports'
+import type { ReportDataset } from '../../../../model/money/reports'
 import type { StatementsExtra } from '../../../../model/money/statements'
 import type { ReadCall } from '../../../kernel/call'
-import { booksOf } from '../../books'
+import { booksOf, financialYear } from '../../books'
 import type { BookSums } from '../book-sums'
 import { spanColumn } from '../columns'
 import { INCOME_TAX, PROFIT_ACCOUNTS } from '../profit-and-loss'
@@ -52,8 +52,8 @@ export function financialStatements(
 ): Pick<ReportDataset, 'params' | 'columns' | 'lines' | 'checks'> & { extra: StatementsExtra } {
   const settings = statementSettings.get(call)
   const to = asked ?? lastFullYear(call, books)
-  const year = yearOf(call, to)
-  const before = yearOf(call, addDays(year.from, -1))
+  const year = financialYear(call, to)
+  const before = financialYear(call, addDays(year.from, -1))
   const hasBefore = before.to >= books.begin
   const spans = [{ from: year.from, to }, ...(hasBefore ? [{ from: before.from, to: before.to }] : [])]
   const columns = spans.map(span => spanColumn(span, books.begin))
@@ -89,17 +89,8 @@ export function financialStatements(
 /** The last year that is over; where the books began later, the one that runs. */
 function lastFullYear(call: ReadCall, books: BookSums) {
   const today = todayBd(call.now)
-  const ended = addDays(yearOf(call, today).from, -1)
+  const ended = addDays(financialYear(call, today).from, -1)
   return ended >= books.begin ? ended : today
-}
-
-/** A company's first year may be longer or shorter than those that follow. */
-function yearOf(call: ReadCall, day: string) {
-  const { first_from, first_to } = booksOf.get(call)
-  if (first_from && day >= first_from && day <= first_to) return { from: first_from, to: first_to }
-  const july = yearBegin(day)
-  const from = first_to && first_to >= july && first_to < day ? addDays(first_to, 1) : july
-  return { from, to: monthEnd(july, 11) }
 }
 
 function checksOf(

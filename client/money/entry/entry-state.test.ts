@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import type { EntryOptions } from '../../../model/money/entry'
+import { poisha } from '../../../model/poisha'
+import { firstState, withDefaults } from './entry-state'
+
+const options: EntryOptions = {
+  ...{ today: '2026-12-01', last_place_id: '', places: [], parties: [], depts: [], people: [] },
+  ...{ owner: false, vat_bp: 1500, receipt_over_p: poisha(0) },
+}
+
+test('a new sale has the company’s VAT in it, a recorded one what it was recorded with', () => {
+  const card = { place_id: 'bank', amount_p: poisha(100) }
+  const recorded = { id: 'a', no: 'JV/2026/0001', intent: 'sale' as const, date: '2026-11-01', ref: '', card }
+  const vatOf = (start: Parameters<typeof firstState>[0]) =>
+    withDefaults(firstState(start), options).card.vat_bp
+  expect([
+    vatOf({ mode: 'in' }),
+    vatOf({ mode: 'in', amend: recorded }),
+    vatOf({ mode: 'in', amend: { ...recorded, card: { ...card, vat_bp: 500 } } }),
+  ]).toEqual([1500, 0, 500])
+})

@@ -1,0 +1,48 @@
+import { type Poisha, poisha } from '../../../model/poisha'
+import type { ReadCall } from '../../kernel/call'
+import { standingFor } from '../contacts/parties'
+import { balances, netOf, placeTotals } from '../ledger/balances'
+import type { LineDraft } from '../ledger/post'
+import { Places } from '../places/place-records'
+import { moneyLine } from './money-line'
+
+/** Where a director is named without a place: paid for the company, and owed to it. */
+const UNPLACED = ['2031', '1240']
+
+/**
+ * What a director and the company pay back to each other settles what is open on its account first, and then what their
+ * own accounts hold for the company or have paid for it.
+ */
+export function settleWithDirector(call: ReadCall, party: string, side: LineDraft): LineDraft[] {
+  const { account, net } = side
+  if (!UNPLACED.includes(account)) return [side]
+  const standing = standingFor(call)
+  const isTheirs = (other: string) => Boolean(other) && standing(other) === standing(party)
+  let left = net
+  const settle = (open: Poisha) => {
+    const isOpposite = open * left < 0
+    const part = poisha(isOpposite ? Math.sign(left) * Math.min(Math.abs(open), Math.abs(left)) : 0)
+    left = poisha(left - part)
+    return part
+  }
+  const onAccount = settle(
+    netOf(balances(call).filter(row => row.account === account && isTheirs(row.party))),
+  )
+  const totals = placeTotals(call)
+  const places = call
+    .records(Places)
+    .find()
+    .filter(place => isTheirs(place.party))
+    .flatMap(place => {
+      const { net: held, fc } = totals.get(place.id) ?? { net: poisha(0), fc: 0 }
+      const taka = settle(held)
+      if (!taka) return []
+      const isForeign = place.currency !== 'BDT' && fc !== 0
+      return moneyLine(place, {
+        taka,
+        fc: isForeign ? Math.round((fc * taka) / held) : 0,
+        rate: isForeign ? (held / fc).toFixed(4) : '',
+      })
+    })
+  return [...places, { ...side, net: poisha(onAccount + left) }]
+}
