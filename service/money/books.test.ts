@@ -208,6 +208,8 @@ test('tax kept from a dividend is owed to the government, and part of the divide
 test('a correction undoes the entry, takes its papers along, and can’t be made twice', async () => {
   const owner = company.as('ayesha')
   const { id } = await record('rent', { amount_p: taka(4500), party_id: supplier }, '2026-11-10', 'B-7')
+  const sides = (await owner.rpc('acc.entry.get', id)).lines.map(({ code, label }) => `${code} ${label}`)
+  expect(sides).toEqual(['1110 City Bank', '6020 Rent'])
   const b64 = Buffer.from('%PDF-1.4 receipt').toString('base64')
   await owner.rpc('acc.entry.attach', id, {
     kind: 'receipt',
