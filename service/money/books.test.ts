@@ -380,6 +380,7 @@ test('approved salaries are a cost once, whether they are paid before or after, 
   await record('salary', { amount_p: taka(28_000) }, '2026-10-31')
   await approveOctober()
   expect((await owner.rpc('acc.owed.get')).to_us).toMatchObject([{ name: 'Rafi Islam', net_p: taka(8000) }])
+  expect((await owner.rpc('acc.overview.get')).result).toMatchObject({ lacks_salaries: true, change_p: null })
   await record('salary', { amount_p: taka(28_000) }, '2026-11-30')
   expect(accounts()).toMatchObject({ 1110: -66_000, 1230: 8000, 2020: 28_000, 6010: 30_000 })
   await approve('2026-11')
