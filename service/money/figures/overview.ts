@@ -5,9 +5,9 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
 import { filingsDue } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
-import { approvedVersion } from '../../payroll'
 import { booksOf } from '../books'
 import { balances, netOf } from '../ledger/balances'
+import { lacksSalaries } from '../ledger/book-salaries'
 import { Journals } from '../ledger/ledger-records'
 import { type MoneyRequest, Requests } from '../ledger/requests'
 import { owedSummary } from '../owners/directors'
@@ -30,7 +30,7 @@ export function overview(call: ReadCall): OverviewFigures {
   const monthOf = (day: string) => ({ from: day, to: monthEnd(day), hwm })
   const profit = profitIn(call, monthOf(lastMonth))
   const before = monthStart(today, -2)
-  const lacksSalaries = isApproved(call, before) && !isApproved(call, lastMonth)
+  const lacks_salaries = lacksSalaries(call, lastMonth.slice(0, 7))
   const flows = cashFlows(call, books_from, today, hwm)
   const filings = filingsAhead(call, today)
   const dueSoon = poisha(
@@ -61,9 +61,9 @@ export function overview(call: ReadCall): OverviewFigures {
       ...profit,
       month: lastMonth,
       prev_month: before,
-      lacks_salaries: lacksSalaries,
+      lacks_salaries,
       change_p:
-        monthStart(books_from) <= before && !lacksSalaries
+        monthStart(books_from) <= before && !lacks_salaries
           ? poisha(profit.profit_p - profitIn(call, monthOf(before)).profit_p)
           : null,
     },
@@ -75,8 +75,6 @@ export function overview(call: ReadCall): OverviewFigures {
     books_due: taxOwed(call).filter(({ amount_p }) => !filings.some(filing => filing.amount_p === amount_p)),
   }
 }
-
-const isApproved = (call: ReadCall, day: string) => Boolean(approvedVersion(call, day.slice(0, 7)))
 
 export function homeCard(call: ReadCall): HomeCardFigures {
   const { books_from, state } = booksOf.get(call)
