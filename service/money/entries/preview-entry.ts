@@ -26,15 +26,20 @@ export function previewEntry(call: ReadCall, intent: IntentId, card: EntryCard, 
   return {
     effects: effectsOf(call, built.lines),
     warnings: warningsOf(call, built, date),
-    lines: built.lines.filter(({ net }) => net).map(shownLine),
+    lines: built.lines.filter(({ net }) => net).map(line => shownLine(call, line)),
     suggest: suggestions(call, card, date),
   }
 }
 
 const knownParty = (call: ReadCall, person: string) => call.records(Parties).first({ person })?.id ?? ''
 
-export const shownLine = ({ account, net, cur = 'BDT', fc = 0, rate = '' }: LineDraft): PreviewLine => ({
-  ...{ code: account, label: accountLabel(account), cur, rate },
+/** A side by its account; where money lies, by the place itself. */
+export const shownLine = (
+  call: ReadCall,
+  { account, place, net, cur = 'BDT', fc = 0, rate = '' }: LineDraft,
+): PreviewLine => ({
+  ...{ code: account, cur, rate },
+  label: (place && call.records(Places).get(place)?.name) || accountLabel(account),
   dc: net > 0 ? 'D' : 'C',
   amount_p: poisha(Math.abs(net)),
   cur_amount_p: Math.abs(fc),
