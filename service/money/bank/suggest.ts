@@ -1,5 +1,10 @@
 import { shortDate } from '../../../model/dates'
-import { type BankSuggestion, categoryIntent, type SortProposal } from '../../../model/money/bank-review'
+import {
+  type BankSuggestion,
+  categoryIntent,
+  type OpenItem,
+  type SortProposal,
+} from '../../../model/money/bank-review'
 import { CONFIRMED } from '../../../model/money/bank-rule'
 import { accountLabel } from '../../../model/money/chart'
 import type { ReadCall } from '../../kernel/call'
@@ -9,7 +14,7 @@ import { Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { likeEntries, otherSides } from './bank-links'
 import { type BankLine, BankLines, type Rule, Rules } from './bank-records'
-import { expectedPayments, seenItem } from './open-items'
+import { openItems } from './open-items'
 import { senderOf } from './party-keys'
 import { rulesFor } from './rules'
 
@@ -30,7 +35,7 @@ const MOST = 4
 
 /** What a line most likely is, judged by what is in the books; the surest first. */
 export function suggester(call: ReadCall) {
-  const items = expectedPayments(call)
+  const items = openItems(call)
   const rules = call.records(Rules).find()
   return (line: Rec<BankLine>): Suggested | undefined => {
     const alike = likeEntries(call, line).map(
@@ -65,14 +70,14 @@ function canGo({ proposal: { decision } }: Found, { amount }: BankLine, isOwn: b
 const withoutTwins = (found: Found[]) =>
   found.filter(({ proposal }, at) => found.findIndex(one => one.proposal.label === proposal.label) === at)
 
-function expectedFor(line: BankLine, items: ReturnType<typeof expectedPayments>): Found[] {
+function expectedFor(line: BankLine, items: OpenItem[]): Found[] {
   const dir = line.amount > 0 ? 'in' : 'out'
-  const fitting = items.filter(item => item.dir === dir && item.amount === Math.abs(line.amount))
+  const fitting = items.filter(item => item.dir === dir && item.remaining_p === Math.abs(line.amount))
   const text = `${line.description} ${line.ref}`
   return fitting
     .map(item => {
       const isNamed = isNamedIn(text, item.ref)
-      const { key, label } = seenItem(item)
+      const { key, label } = item
       return {
         confidence: isNamed
           ? ('sure' as const)
