@@ -41,6 +41,8 @@ export type BankDecision =
   | { kind: 'category'; account_id: string; party_id?: string | undefined }
   /** pays what was expected */
   | { kind: 'match'; keys: string[] }
+  /** settles what is owed on an invoice; what is missing was kept for the government */
+  | { kind: 'invoice'; invoice_id: string }
   /** to or from another of the company's accounts, or a director's own */
   | { kind: 'transfer'; place_id: string; cur_amount_p?: number | undefined }
   /** an entry that is in the books already */

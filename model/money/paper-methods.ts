@@ -1,4 +1,4 @@
-import type { MissingPapers, RecordLink, RecordPapers } from './papers'
+import type { MissingPapers, RecordLink, RecordPapers, SuggestedLink } from './papers'
 import type { Paper } from './proof'
 
 /** The documents that prove what is in the books; they lie in Documents. */
@@ -6,6 +6,9 @@ export interface PaperMethods {
   'acc.docs.list'(record: RecordLink): RecordPapers
   'acc.docs.link'(record: RecordLink, paper: Paper): { already: boolean }
   'acc.docs.unlink'(record: RecordLink, document: string, why: string): void
+  'acc.docs.links.list'(): { items: SuggestedLink[] }
+  /** it is not suggested again */
+  'acc.docs.link.reject'(record: RecordLink, document: string): void
   'acc.docs.gaps.list'(): MissingPapers
   /** nobody is asked twice for the same */
   'acc.docs.ask'(record: RecordLink, ask: { people: string[]; note: string }): { asked: boolean }

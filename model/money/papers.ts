@@ -36,6 +36,12 @@ export interface MissingPapers {
   can: { ask: boolean }
 }
 
+/** A document that most likely proves a record which has none. */
+export interface SuggestedLink extends Pick<MissingPaper, 'key' | 'title' | 'why' | 'amount_p'> {
+  document: { id: string; title: string }
+  because: string
+}
+
 const PAGES: Record<string, (id: string) => { page: string; params: Record<string, string> }> = {
   acc_month: id => ({ page: 'money.place', params: { id: id.split(':')[0] ?? '' } }),
   acc_journal: id => ({ page: 'money.entry', params: { id } }),

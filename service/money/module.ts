@@ -22,7 +22,9 @@ import { Requests } from './ledger/requests'
 import { methods } from './methods'
 import { takeTermsBack } from './owners/founder-money'
 import { DirectorFigures, Instruments } from './owners/founder-records'
+import { bills } from './papers/sample-papers'
 import { takeSentPaper } from './papers/sent-papers'
+import { RefusedLinks } from './papers/suggested-links'
 import { BalanceChecks, Places } from './places/place-records'
 import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
 import { readRateSheet } from './rates/read-sheet'
@@ -44,7 +46,7 @@ export const money: Module = {
     ...[Months, MonthEvents, MonthAcks, PlaceMonths, Payments, Requests],
     ...[StatementSettingsKind, ReportVersions, AuditFolders, AuditLinks],
     ...[Invoices, InvoiceReceipts, VatCertificates, Releases, TaxRuleRows],
-    ...[Proofs, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
+    ...[Proofs, RefusedLinks, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
   ],
   jobs: [readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder],
   catchUp: { 'money.months': prepareMonths },
@@ -68,5 +70,5 @@ export const money: Module = {
   },
   undo: invoiceUndo,
   search,
-  sample: [...sample, months, invoices, savedVersions],
+  sample: [...sample, invoices, savedVersions, months, bills],
 }

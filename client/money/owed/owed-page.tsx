@@ -26,7 +26,12 @@ const TABS = [
 type Tab = (typeof TABS)[number][0]
 
 /** Who owes the company, whom it owes, and what is due to and from the directors. */
-export function OwedPage({ params }: PageProps) {
+export const OwedPage = ({ params }: PageProps) => (
+  // whoever finds a contact while they are here gets to it as well
+  <Owed key={JSON.stringify(params)} params={params} />
+)
+
+function Owed({ params }: Pick<PageProps, 'params'>) {
   const [tab, setTab] = useState<Tab>(TABS.find(([id]) => id === params.tab)?.[0] ?? 'dir')
   return (
     <MoneySection page="money.owed">

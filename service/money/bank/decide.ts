@@ -14,8 +14,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { moneyLine } from '../entries/money-line'
 import { recordEntry } from '../entries/record-entry'
-import { receivePayment } from '../invoices/receive-payment'
-import { needInvoice } from '../invoices/record-invoice'
+import { payFromBank } from '../invoices/arrivals'
 import { placeTotals } from '../ledger/balances'
 import type { Journal } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
@@ -24,7 +23,7 @@ import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
 import { likeEntries, otherSides } from './bank-links'
 import { type BankLine, BankLines, ExpectedPayments } from './bank-records'
-import { invoiceIn, needItem } from './open-items'
+import { needItem } from './open-items'
 import { ruleFromLine, teachRules } from './rules'
 
 interface Options {
@@ -118,6 +117,8 @@ function record(call: ChangeCall, line: Rec<BankLine>, decision: Recorded): Rec<
     }
     case 'transfer':
       return move(call, line, place, decision)
+    case 'invoice':
+      return payFromBank(call, decision.invoice_id, { ...line, place: place.id })
     case 'match':
       return payItems(call, line, place, decision.keys)
   }
@@ -189,8 +190,6 @@ function takaOf(call: ChangeCall, date: string, here: Amount, there: Amount): Po
 }
 
 function payItems(call: ChangeCall, line: Rec<BankLine>, place: Rec<Place>, keys: string[]) {
-  const invoices = keys.flatMap(key => invoiceIn(key) ?? [])
-  if (invoices.length) return payInvoice(call, line, place, invoices, keys)
   const items = [...new Set(keys)].map(key => needItem(call, key))
   const dir = line.amount > 0 ? 'in' : 'out'
   const size = poisha(Math.abs(line.amount))
@@ -218,24 +217,4 @@ function payItems(call: ChangeCall, line: Rec<BankLine>, place: Rec<Place>, keys
         ])
   for (const { id } of items) call.records(ExpectedPayments).change(id, { state: 'paid', journal: entry.id })
   return entry
-}
-
-/** Where a customer kept tax, less arrived than they owed: that is told on the invoice. */
-function payInvoice(
-  call: ChangeCall,
-  line: BankLine,
-  place: Rec<Place>,
-  [invoice = '']: string[],
-  keys: string[],
-) {
-  if (keys.length > 1)
-    refuse(
-      'A line pays one invoice here. Record the payments on the invoices, where tax that was kept goes as well.',
-    )
-  const size = poisha(line.amount)
-  if (needInvoice(call, invoice).owed !== size) refuse('This invoice doesn’t add up to this line.')
-  const nothing = poisha(0)
-  return receivePayment(call, invoice, {
-    ...{ place_id: place.id, received_on: line.date, gross_p: size, vds_p: nothing, tds_p: nothing },
-  })
 }

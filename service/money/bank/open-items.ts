@@ -3,35 +3,15 @@ import { accountOf } from '../../../model/money/chart'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { partyNames } from '../contacts/parties'
-import { Invoices } from '../invoices/invoice-records'
 import { type ExpectedPayment, ExpectedPayments } from './bank-records'
 
 const KEY = 'exp:'
-const INVOICE = 'inv:'
-
-/** Everything that a line can pay: what somebody expects, and invoices that are still owed. */
-export const openItems = (call: ReadCall) => [...expectedPayments(call).map(seenItem), ...owedInvoices(call)]
 
 export const expectedPayments = (call: ReadCall) => call.records(ExpectedPayments).find({ state: 'open' })
 
 export const seenItem = ({ id, dir, label, ref, expectedOn, amount }: Rec<ExpectedPayment>): OpenItem => ({
   ...{ key: KEY + id, dir, label, ref, date: expectedOn, remaining_p: amount },
 })
-
-function owedInvoices(call: ReadCall): OpenItem[] {
-  const nameOf = partyNames(call)
-  return call
-    .records(Invoices)
-    .find({ isOpen: true })
-    .map(({ id, number, party, issuedOn, owed }) => ({
-      ...{ key: INVOICE + id, dir: 'in', ref: number, date: issuedOn, remaining_p: owed },
-      label: `Invoice ${number} · ${nameOf(party)}`,
-    }))
-}
-
-/** The invoice that a key stands for, if it is one. */
-export const invoiceIn = (key: string) => (key.startsWith(INVOICE) ? key.slice(INVOICE.length) : undefined)
 
 export function needItem(call: ReadCall, key: string) {
   const item = call.records(ExpectedPayments).need(key.replace(KEY, ''))

@@ -105,6 +105,32 @@ test('each way a line can go books it once, and undoing brings the line back', a
   expect(await waiting()).toHaveLength(3)
 })
 
+test('a line that pays an invoice settles it, with what the customer kept, and earns nothing once more', async () => {
+  const { id } = await owner().rpc('acc.invoice.record', {
+    ...{ mushak_no: 'INV-0042', issued_on: '2026-10-01', party_id: null, party_name: 'Aarong' },
+    ...{
+      account_id: '4010',
+      value_p: poisha(10_000_000),
+      vat_bp: 1500,
+      service_from: null,
+      service_to: null,
+    },
+  })
+  // 1,15,000 less 15,000 VAT and 10,000 tax
+  await arrive(bank, [[3, 'AARONG inv 0042', 90_000]])
+  const [line] = await waiting()
+  expect(line?.suggestion).toMatchObject({
+    confidence: 'sure',
+    proposal: { label: 'Pays invoice INV-0042 · Aarong' },
+  })
+  await decide('AARONG inv 0042', { kind: 'invoice', invoice_id: id })
+  expect(await owner().rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0, vds_kept_p: 1_500_000 })
+  expect(accounts()).toMatchObject({ 4010: -100_000, 1110: 90_000, 1320: 15_000 })
+  await owner().rpc('acc.done.undo', [line?.id ?? ''], 'It was another one')
+  expect(await owner().rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 11_500_000, receipts: [] })
+  expect(await waiting()).toHaveLength(1)
+})
+
 test('what is in the books already is linked, or booked again only by somebody who means it', async () => {
   const post = (amount: number, date: string) =>
     owner().rpc(

@@ -11,7 +11,7 @@ import { founderMoney } from '../owners/founder-money'
 import { Places } from '../places/place-records'
 import { likeEntries } from './bank-links'
 import { type BankLine, BankLines, Imports } from './bank-records'
-import { openItems } from './open-items'
+import { expectedPayments, seenItem } from './open-items'
 import { seenSuggestion, suggester } from './suggest'
 
 /** As many as somebody sorts in one go; the next ones follow as these leave. */
@@ -81,6 +81,8 @@ export function sortWays(call: ReadCall, id: string): SortWays {
       .map(({ id, name, kind, holder, currency }) => ({
         ...{ id, name, kind, currency, holder_name: holder && nameOf(holder) },
       })),
-    items: openItems(call).filter(item => item.dir === dir),
+    items: expectedPayments(call)
+      .filter(item => item.dir === dir)
+      .map(seenItem),
   }
 }

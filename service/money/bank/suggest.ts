@@ -1,20 +1,16 @@
 import { shortDate } from '../../../model/dates'
-import {
-  type BankSuggestion,
-  categoryIntent,
-  type OpenItem,
-  type SortProposal,
-} from '../../../model/money/bank-review'
+import { type BankSuggestion, categoryIntent, type SortProposal } from '../../../model/money/bank-review'
 import { CONFIRMED } from '../../../model/money/bank-rule'
 import { accountLabel } from '../../../model/money/chart'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames } from '../contacts/parties'
+import { expectedArrivals } from '../invoices/arrivals'
 import { Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { likeEntries, otherSides } from './bank-links'
 import { type BankLine, BankLines, type Rule, Rules } from './bank-records'
-import { openItems } from './open-items'
+import { expectedPayments, seenItem } from './open-items'
 import { senderOf } from './party-keys'
 import { rulesFor } from './rules'
 
@@ -35,8 +31,9 @@ const MOST = 4
 
 /** What a line most likely is, judged by what is in the books; the surest first. */
 export function suggester(call: ReadCall) {
-  const items = openItems(call)
+  const items = expectedPayments(call)
   const rules = call.records(Rules).find()
+  const arrivals = expectedArrivals(call)
   return (line: Rec<BankLine>): Suggested | undefined => {
     const alike = likeEntries(call, line).map(
       (entry, _at, { length }): Found => ({
@@ -49,6 +46,7 @@ export function suggester(call: ReadCall) {
     const found = alike.length
       ? alike
       : [
+          ...paysInvoice(line, arrivals),
           ...expectedFor(line, items),
           ...movedBetween(call, line),
           ...fromSender(call, line),
@@ -70,14 +68,14 @@ function canGo({ proposal: { decision } }: Found, { amount }: BankLine, isOwn: b
 const withoutTwins = (found: Found[]) =>
   found.filter(({ proposal }, at) => found.findIndex(one => one.proposal.label === proposal.label) === at)
 
-function expectedFor(line: BankLine, items: OpenItem[]): Found[] {
+function expectedFor(line: BankLine, items: ReturnType<typeof expectedPayments>): Found[] {
   const dir = line.amount > 0 ? 'in' : 'out'
-  const fitting = items.filter(item => item.dir === dir && item.remaining_p === Math.abs(line.amount))
+  const fitting = items.filter(item => item.dir === dir && item.amount === Math.abs(line.amount))
   const text = `${line.description} ${line.ref}`
   return fitting
     .map(item => {
       const isNamed = isNamedIn(text, item.ref)
-      const { key, label } = item
+      const { key, label } = seenItem(item)
       return {
         confidence: isNamed
           ? ('sure' as const)
@@ -89,6 +87,26 @@ function expectedFor(line: BankLine, items: OpenItem[]): Found[] {
           : 'A payment of this amount is expected.',
         proposal: { label: `Pays ${label}`, decision: { kind: 'match' as const, keys: [key] } },
         ...(isNamed && fitting.length === 1 && { certain: { how: 't1' as const, rule: '' } }),
+      }
+    })
+    .sort((one, other) => Number(other.confidence === 'sure') - Number(one.confidence === 'sure'))
+}
+
+/** A sale that was invoiced is income already: its payment is none once more. */
+function paysInvoice(line: BankLine, arrivals: ReturnType<typeof expectedArrivals>): Found[] {
+  const fitting = arrivals.get(line.amount) ?? []
+  return fitting
+    .map(({ invoice, number, party, vds, tds }): Found => {
+      const isNamed = isNamedIn(`${line.description} ${line.ref}`, number)
+      const fits =
+        vds || tds ? 'the amount is what is owed, less what they keep' : 'the amount is what is owed'
+      return {
+        confidence: isNamed ? 'sure' : fitting.length === 1 ? 'likely' : 'guess',
+        reason: isNamed ? `It names ${number}, and ${fits}.` : `On ${number}, ${fits}.`,
+        proposal: {
+          label: `Pays invoice ${number} · ${party}`,
+          decision: { kind: 'invoice', invoice_id: invoice },
+        },
       }
     })
     .sort((one, other) => Number(other.confidence === 'sure') - Number(one.confidence === 'sure'))

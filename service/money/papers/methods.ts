@@ -8,6 +8,7 @@ import { PAPER } from '../arguments'
 import { checkMoney, inMoney, withMoney } from '../rights'
 import { askForPaper, missingPapers } from './missing-papers'
 import { linkPaper, recordPapers, unlinkPaper } from './record-papers'
+import { refuseLink, suggestedLinks } from './suggested-links'
 
 const RECORD = z
   .string()
@@ -41,6 +42,18 @@ export const paperMethods: MethodsOf<PaperMethods> = {
     ...inMoney,
     takes: [as('record', RECORD), id('document'), reason('reason', 300)],
     run: withMoney('lead', unlinkPaper),
+  }),
+  'acc.docs.links.list': read({
+    title: 'See which documents probably prove a payment',
+    ...inMoney,
+    takes: [],
+    run: withMoney('lead', suggestedLinks),
+  }),
+  'acc.docs.link.reject': change({
+    title: 'Say that a document proves something else',
+    ...inMoney,
+    takes: [as('record', RECORD), id('document')],
+    run: withMoney('lead', refuseLink),
   }),
   'acc.docs.gaps.list': read({
     title: 'See which papers the books still need',

@@ -27,6 +27,9 @@ import { hasMoney } from '../rights'
 const MOST_MONTHS = 12
 const MOST_RECEIPTS = 50
 
+/** The sheet of a month, the bank's own statement or an agreement says what these were. */
+const HAVE_NO_BILL = ['salary', 'bank_charge', 'interest_in', 'owner_put_in']
+
 interface Need {
   key: RecordLink
   title: string
@@ -38,12 +41,14 @@ interface Need {
   holder_only?: boolean
 }
 
+interface ReceiptNeed extends Need {
+  date: string
+  amount_p: Poisha
+}
+
 /** What the months that are still open need: statements, receipts of larger payments, and papers of founder money. */
 export function missingPapers(call: ReadCall): MissingPapers {
-  const months = closeMonths(call)
-    .months.filter(({ status }) => status !== 'closed')
-    .slice(0, MOST_MONTHS)
-    .map(({ id }) => id)
+  const months = openMonths(call)
   const needs = [
     ...missingStatements(call, months),
     ...missingReceipts(call, months),
@@ -51,6 +56,13 @@ export function missingPapers(call: ReadCall): MissingPapers {
   ]
   return { items: needs.map(need => shownNeed(call, need)), can: { ask: hasMoney(call, 'lead') } }
 }
+
+/** The last one first. */
+export const openMonths = (call: ReadCall) =>
+  closeMonths(call)
+    .months.filter(({ status }) => status !== 'closed')
+    .slice(0, MOST_MONTHS)
+    .map(({ id }) => id)
 
 export function missingFrom(call: ReadCall, record: RecordLink) {
   const need = needOf(call, record)
@@ -121,8 +133,8 @@ function missingStatements(call: ReadCall, months: string[]): Need[] {
 }
 
 /** Newest first; those of months that closed are settled. */
-function missingReceipts(call: ReadCall, months: string[]) {
-  const found: Need[] = []
+export function missingReceipts(call: ReadCall, months: string[]) {
+  const found: ReceiptNeed[] = []
   const from = months.at(-1)
   let after: string | undefined
   do {
@@ -140,12 +152,18 @@ function missingReceipts(call: ReadCall, months: string[]) {
 function receiptNeed(
   call: ReadCall,
   { id, date, amount, dir, intent, what, no, by }: Rec<Journal>,
-): Need | undefined {
-  if (amount < RECEIPT_OVER || dir === 'move' || statusOf(call, monthOf(date)) === 'closed') return undefined
+): ReceiptNeed | undefined {
+  if (
+    amount < RECEIPT_OVER ||
+    dir === 'move' ||
+    HAVE_NO_BILL.includes(intent) ||
+    statusOf(call, monthOf(date)) === 'closed'
+  )
+    return undefined
   if (call.records(Payments).get(id)?.proven !== 'none') return undefined
   const kind = defaultProofKind(intent, dir)
   return {
-    ...{ key: `acc_journal:${id}`, kind, who: by, amount_p: amount },
+    ...{ key: `acc_journal:${id}`, kind, who: by, amount_p: amount, date },
     title: `${PROOF_KINDS[kind]} · ${what}`,
     why: `${no} of ${shortDay(date)} has no proof`,
   }

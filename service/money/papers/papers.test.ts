@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { RecordLink } from '../../../model/money/papers'
 import { poisha } from '../../../model/poisha'
+import { fileDocument } from '../../documents'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 
 const PDF = (words: string) => ({
@@ -148,4 +149,32 @@ test('others store the statements of somebody’s own account only while its hol
   ])
   await agree('lipi', false)
   expect(await store('farhana')).toBe('forbidden')
+})
+
+test('a bill over the amount of a payment is suggested for it, until it is linked or refused', async () => {
+  const { id: entry } = await pay('2026-11-10', 9000)
+  await pay('2026-11-10', 9100)
+  const bill = (title: string, amount: string, issued: string, by = company.ids.farhana) =>
+    company.inside(call =>
+      fileDocument(call, {
+        ...{ title, type: 'bill', personId: '', module: 'hub', access: 'owners', by },
+        ...{ issued, fields: { amount } },
+      }),
+    ).id
+  const right = bill('Bill 12', '9,000.00', '2026-11-08')
+  bill('Bill 13', '9,000.00', '2026-11-01')
+  bill('Bill of last year', '9,100', '2025-11-10')
+  // not theirs to see
+  bill('Bill of the owner', '9,100', '2026-11-10', company.ids.ayesha)
+  const accountant = company.as('farhana')
+  const suggested = async () =>
+    (await accountant.rpc('acc.docs.links.list')).items.map(({ document, because }) => [
+      document.title,
+      because,
+    ])
+  expect(await suggested()).toEqual([['Bill 12', 'The same amount, 2 days apart']])
+  await accountant.rpc('acc.docs.link.reject', `acc_journal:${entry}`, right)
+  expect(await suggested()).toEqual([['Bill 13', 'The same amount, 9 days apart']])
+  await accountant.rpc('acc.docs.link', `acc_journal:${entry}`, { doc_id: right })
+  expect(await suggested()).toEqual([])
 })
