@@ -84,6 +84,23 @@ test('a payment that names its reference is matched without a tap, unless it is 
   expect(await waiting()).toMatchObject([{ suggestion: { proposal: { decision: { kind: 'link' } } } }])
 })
 
+test('a payment that names an invoice settles it, until it is undone', async () => {
+  const { id } = await owner().rpc('acc.invoice.record', {
+    ...{ mushak_no: 'INV-0044', issued_on: '2026-08-05', party_id: null, party_name: 'Nordic Knit' },
+    ...{ account_id: '4010', value_p: 100_000 as never, vat_bp: 0, service_from: null, service_to: null },
+  })
+  const owed = async () => (await owner().rpc('acc.invoice.get', id)).owed_p
+  await arrive('a', [
+    ['2026-09-01', 'BEFTN INV-0044', 1000],
+    ['2026-09-02', 'BEFTN', 1000],
+  ])
+  const { items } = await owner().rpc('acc.done.list', 't1', {})
+  expect([items.length, await owed()]).toEqual([1, 0])
+  await owner().rpc('acc.done.undo', [items[0]?.id ?? ''], 'It paid another one')
+  expect(await owed()).toBe(100_000)
+  expect((await waiting()).map(({ suggestion }) => suggestion?.confidence)).toEqual(['sure', 'likely'])
+})
+
 test('five thousand lines come in within seconds', async () => {
   const lines = Array.from({ length: 5000 }, (_, at): [string, string, number] => [
     `2026-${String(7 + Math.floor(at / 1000)).padStart(2, '0')}-${String(1 + (at % 28)).padStart(2, '0')}`,

@@ -107,6 +107,8 @@ function paysInvoice(line: BankLine, arrivals: ReturnType<typeof expectedArrival
           label: `Pays invoice ${number} · ${party}`,
           decision: { kind: 'invoice', invoice_id: invoice },
         },
+        // what a customer kept is worked out, not known: somebody looks at that
+        ...(isNamed && fitting.length === 1 && !vds && !tds && { certain: { how: 't1', rule: '' } }),
       }
     })
     .sort((one, other) => Number(other.confidence === 'sure') - Number(one.confidence === 'sure'))
