@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { z } from 'zod'
+import { Channels } from './chat/conversations/channel-records'
 import { Documents } from './documents/documents'
 import type { Argument } from './kernel/arguments'
 import type { Company } from './kernel/company'
@@ -54,6 +55,7 @@ beforeAll(async () => {
       call.records(Documents).change(id, { access: 'owners' })
     for (const { id, see } of call.records(Teams).find())
       call.records(Teams).change(id, { see: { ...see, mode: 'members' } })
+    for (const { id } of call.records(Channels).find()) call.records(Channels).change(id, { private: true })
   })
 })
 afterAll(() => {

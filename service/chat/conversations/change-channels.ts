@@ -125,7 +125,7 @@ export function archiveChannel(call: ChangeCall, id: string, archived: boolean) 
 
 function needManaged(call: ChangeCall, id: string) {
   const channel = needConversation(call, id)
-  if (!mayManage(call, channel)) refuse(`Whoever made #${channel.name} looks after it.`, 'forbidden')
+  if (!mayManage(call, channel)) refuse('Whoever made this channel looks after it.', 'forbidden')
   return channel
 }
 
@@ -149,7 +149,7 @@ export function changeMembers(call: ChangeCall, id: string, add: string[], remov
 export function joinChannel(call: ChangeCall, id: string) {
   const channel = needJoinable(call, id)
   if (isIn(call, channel, call.me.id)) return
-  if (channel.private) refuse(`Somebody in #${channel.name} adds you.`, 'forbidden')
+  if (channel.private) refuse('Somebody in this channel adds you.', 'forbidden')
   join(call, channel, call.me.id)
   postMessage(call, channel, { kind: 'system', body: 'joined' })
   tellMembers(call, channel)

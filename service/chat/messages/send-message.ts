@@ -41,7 +41,7 @@ export function sendMessage(call: ChangeCall, sent: ChatSend): ChatMessage {
 export function checkMayWrite(call: ChangeCall, conversation: Conversation, isMain = true) {
   const { archived, auto, name } = conversation
   if (archived) refuse(`#${name} is archived: its history is kept, read only.`)
-  if (!isIn(call, conversation, call.me.id)) refuse(`Join #${name} first.`, 'forbidden')
+  if (!isIn(call, conversation, call.me.id)) refuse('Join this channel first.', 'forbidden')
   if (isMain && auto === 'announce' && !isChatAdmin(call))
     refuse('Only owners and People admins post here. Reply in a thread under any announcement.', 'forbidden')
 }
