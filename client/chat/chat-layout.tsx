@@ -25,10 +25,20 @@ export function ChatLayout({ boot, params }: { boot: ChatBoot; params: Record<st
   const place = useChatPlace(boot, params)
   const [dialog, setDialog] = useState<ChatDialog>()
   const isPhone = useMedia('(max-width: 767px)')
-  const { view, shown, isListShown, panel, open } = place
+  const { view, shown, panel, open } = place
   const searched = place.search.trim()
   const isSearching = searched.length > 1
-  useRootFlag('data-chat-open', isPhone && !isListShown && !isSearching && view === 'chats' && Boolean(shown))
+  const isListShown = place.isListShown || isSearching
+  const results = isSearching && (
+    <SearchView
+      text={searched}
+      boot={boot}
+      here={shown?.id ?? ''}
+      onOpen={open}
+      onClose={place.closeSearch}
+    />
+  )
+  useRootFlag('data-chat-open', isPhone && !isListShown && view === 'chats' && Boolean(shown))
 
   const made = async (id: string) => {
     setDialog(undefined)
@@ -48,17 +58,12 @@ export function ChatLayout({ boot, params }: { boot: ChatBoot; params: Record<st
           onNew={setDialog}
           search={place.search}
           setSearch={place.setSearch}
+          results={isPhone && results}
         />
       </div>
       <div className={mergeClasses('relative flex min-w-0 grow', isPhone && isListShown && 'hidden')}>
-        {isSearching ? (
-          <SearchView
-            text={searched}
-            boot={boot}
-            here={shown?.id ?? ''}
-            onOpen={open}
-            onClose={place.closeSearch}
-          />
+        {results && !isPhone ? (
+          results
         ) : view === 'activity' ? (
           <ActivityView boot={boot} onOpen={open} onBack={place.backToList} />
         ) : view === 'saved' ? (

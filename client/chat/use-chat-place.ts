@@ -56,11 +56,7 @@ export function useChatPlace(boot: ChatBoot, params: Record<string, string>) {
     ...place,
     shown,
     search,
-    /** results take the screen as soon as there is something to look for */
-    setSearch(text: string) {
-      setSearch(text)
-      if (text.trim().length > 1) change({ isListShown: false })
-    },
+    setSearch,
     closeSearch() {
       setSearch('')
       change({ isListShown: true })

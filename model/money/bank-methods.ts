@@ -49,8 +49,8 @@ export interface BankMethods {
   'acc.bank.list'(asked: PageAsked): Page<LeftOutLine>
   /** without a way, all that were sorted without a tap */
   'acc.done.list'(how: DoneWay | '', asked: PageAsked): Page<DoneLine>
-  /** lines go back to To review, with what they made undone */
-  'acc.done.undo'(ids: string[], reason: string): void
+  /** lines go back to To review, with what they made undone; tells how many wait for approval first */
+  'acc.done.undo'(ids: string[], reason: string): { waits: number }
 
   'acc.rule.list'(): { items: SortingRule[] }
   'acc.rule.get'(id: string): { log: RuleEvent[] }

@@ -41,6 +41,8 @@ export type BankDecision =
   | { kind: 'category'; account_id: string; party_id?: string | undefined }
   /** pays what was expected */
   | { kind: 'match'; keys: string[] }
+  /** settles what is owed on an invoice; what is missing was kept for the government */
+  | { kind: 'invoice'; invoice_id: string }
   /** to or from another of the company's accounts, or a director's own */
   | { kind: 'transfer'; place_id: string; cur_amount_p?: number | undefined }
   /** an entry that is in the books already */
@@ -59,6 +61,8 @@ export interface Decided {
   linked?: string
   /** the number of the entry that was made */
   journal_no?: string
+  /** its month is closed: somebody approves it first */
+  waits?: boolean
 }
 
 /** By a reference, a sender that is known, a rule, or somebody's hand. */

@@ -53,6 +53,8 @@ export interface Invoice extends InvoiceRow {
   credits: CreditNote[]
   certificates: VatCertificate[]
   journal: { id: string; no: string }
+  /** its month is closed: it counts in the books once a second person approves */
+  waits: boolean
   can: { record: boolean; cancel: boolean }
 }
 

@@ -19,7 +19,16 @@ export interface OverviewFigures {
     held: { total_p: Poisha; places: { name: string; as_of: string }[] }
   }
   /** of the last complete month */
-  result: { month: string; profit_p: Poisha; change_p: Poisha | null; prev_month: string; drill: DrillSpec }
+  result: {
+    month: string
+    profit_p: Poisha
+    /** nothing where the two months can't be compared */
+    change_p: Poisha | null
+    prev_month: string
+    /** its salaries aren't approved yet, as those of the month before are */
+    lacks_salaries: boolean
+    drill: DrillSpec
+  }
   owed: { to_us_p: Poisha; we_owe_p: Poisha }
   /** how cash came from what it was to what it is */
   why: {

@@ -16,6 +16,10 @@ test.each<[ReportPeriod, today: string, from: string, to: string]>([
   expect(reportPeriod(period, today, custom)).toEqual({ from, to })
 })
 
+test('a company whose years begin in January has its own', () => {
+  expect(reportPeriod('last_fy', '2025-03-15', custom, 1)).toEqual({ from: '2024-01-01', to: '2024-12-31' })
+})
+
 test.each([
   ['prior', { from: '2025-01-01', to: '2025-03-31' }, { from: '2024-10-01', to: '2024-12-31' }],
   ['prior', { from: '2025-03-11', to: '2025-03-20' }, { from: '2025-03-01', to: '2025-03-10' }],

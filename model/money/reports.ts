@@ -1,4 +1,5 @@
-import { addDays, daysBetween, fiscalYearOf, monthEnd, monthStart, sameDayIn, shortDate } from '../dates'
+import { addDays, daysBetween, monthEnd, monthStart, sameDayIn, shortDate } from '../dates'
+import { periodOf } from '../periods'
 import type { Poisha } from '../poisha'
 import type { DrillSpec } from './drill'
 import type { StatementKey, StatementsExtra } from './statements'
@@ -139,16 +140,19 @@ export const PERIODS = {
 } as const
 export type ReportPeriod = keyof typeof PERIODS
 
-/** The financial year begins in July. */
-export const yearBegin = (day: string) => `${fiscalYearOf(day)}-07-01`
-
-export function reportPeriod(period: ReportPeriod, today: string, custom: { from: string; to: string }) {
-  const begin = yearBegin(today)
+export function reportPeriod(
+  period: ReportPeriod,
+  today: string,
+  custom: { from: string; to: string },
+  /** of the financial year; July unless a company's own begins otherwise */
+  firstMonth?: number,
+) {
+  const begin = periodOf(today, 12, firstMonth).from
   return {
     fy: { from: begin, to: today },
     this_month: { from: monthStart(today), to: today },
     last_month: { from: monthStart(today, -1), to: monthEnd(today, -1) },
-    last_fy: { from: yearBegin(addDays(begin, -1)), to: addDays(begin, -1) },
+    last_fy: periodOf(addDays(begin, -1), 12, firstMonth),
     custom,
   }[period]
 }

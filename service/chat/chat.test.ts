@@ -92,6 +92,13 @@ describe('sending', () => {
       ['reply', 'At one'],
       ['reply', 'Yes'],
     ])
+    // an answer that stands in its thread alone isn't seen by reading the conversation
+    const rafi = company.as('rafi')
+    const unseen = async () => (await rafi.rpc('chat.boot')).activity
+    await rafi.rpc('chat.read', 'general', Number.MAX_SAFE_INTEGER)
+    expect(await unseen()).toBe(1)
+    await rafi.rpc('chat.thread', id)
+    expect(await unseen()).toBe(0)
   })
 
   test('only owners and People admins announce; anybody answers', async () => {

@@ -26,7 +26,7 @@ import {
 } from './conversations/change-channels'
 import { needConversation } from './conversations/conversations'
 import { archivedChannels, chatPeople, chatStart } from './conversations/seen-channels'
-import { activityOf, markSeen } from './messages/activity'
+import { activityOf, markSeen, markThreadSeen } from './messages/activity'
 import { seenCards, shareable } from './messages/cards'
 import { deleteMessage, editMessage, pinMessage, react, saveMessage } from './messages/change-message'
 import {
@@ -92,7 +92,14 @@ export const methods: MethodsOf<ChatMethods> = {
     takes: [channel, as('place', WHERE)],
     run: inChat(messagePage),
   }),
-  'chat.thread': read({ ...everybody, title: 'Read a thread', takes: [message], run: inChat(thread) }),
+  'chat.thread': read({
+    ...everybody,
+    title: 'Read a thread',
+    takes: [message],
+    run: inChat(thread),
+    mark: markThreadSeen,
+    markMayFail: true,
+  }),
   'chat.pins': read({
     ...everybody,
     title: 'See what is pinned',

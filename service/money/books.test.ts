@@ -208,6 +208,8 @@ test('tax kept from a dividend is owed to the government, and part of the divide
 test('a correction undoes the entry, takes its papers along, and can’t be made twice', async () => {
   const owner = company.as('ayesha')
   const { id } = await record('rent', { amount_p: taka(4500), party_id: supplier }, '2026-11-10', 'B-7')
+  const sides = (await owner.rpc('acc.entry.get', id)).lines.map(({ code, label }) => `${code} ${label}`)
+  expect(sides).toEqual(['1110 City Bank', '6020 Rent'])
   const b64 = Buffer.from('%PDF-1.4 receipt').toString('base64')
   await owner.rpc('acc.entry.attach', id, {
     kind: 'receipt',
@@ -378,6 +380,7 @@ test('approved salaries are a cost once, whether they are paid before or after, 
   await record('salary', { amount_p: taka(28_000) }, '2026-10-31')
   await approveOctober()
   expect((await owner.rpc('acc.owed.get')).to_us).toMatchObject([{ name: 'Rafi Islam', net_p: taka(8000) }])
+  expect((await owner.rpc('acc.overview.get')).result).toMatchObject({ lacks_salaries: true, change_p: null })
   await record('salary', { amount_p: taka(28_000) }, '2026-11-30')
   expect(accounts()).toMatchObject({ 1110: -66_000, 1230: 8000, 2020: 28_000, 6010: 30_000 })
   await approve('2026-11')

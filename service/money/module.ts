@@ -70,5 +70,5 @@ export const money: Module = {
   },
   undo: invoiceUndo,
   search,
-  sample: [...sample, months, bills, invoices, savedVersions],
+  sample: [...sample, invoices, savedVersions, months, bills],
 }

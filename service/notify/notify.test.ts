@@ -190,7 +190,7 @@ describe('choices', () => {
     const { prefs } = await me.rpc('notify.prefs.get')
     expect(Object.keys(prefs)).toEqual([
       ...['assigned', 'review', 'decision', 'mention', 'projects'],
-      ...['time', 'documents', 'progress', 'security'],
+      ...['time', 'documents', 'chat', 'progress', 'security'],
     ])
     expect(prefs.review).toMatchObject({
       ...channels(true, false, true),

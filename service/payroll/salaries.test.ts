@@ -99,7 +99,12 @@ test('two people on one sheet never undo each other’s work', async () => {
 test('a month is approved by somebody else once all is answered, then locked, reopened with a reason and voided', async () => {
   const { lines, run } = await savedMonth()
   const [rahim] = lines
-  const bonus = { ...(rahim as SheetLineDraft), a: heads({ basic: 30_000, bonus: 5000 }), bs: { fest: 3000 } }
+  const bonus = {
+    ...(rahim as SheetLineDraft),
+    a: heads({ basic: 30_000, bonus: 5000 }),
+    bs: { fest: 3000 },
+    loan: 700,
+  }
   const saved = await company
     .as('tanvir')
     .rpc('legacy:apiPaySave', MONTH, { run: run?.run ?? 0, lines: [bonus], off: [], make: false })
@@ -116,7 +121,7 @@ test('a month is approved by somebody else once all is answered, then locked, re
   expect(await approve('lipi', answered.seq)).toEqual({ self: false })
   const locked = await load()
   expect(locked.run).toMatchObject({ status: 'approved', approvedBy: expect.stringContaining('Lipi') })
-  expect(locked.lines[0]?.net).toBe(35_000 - Number(locked.lines[0]?.tax))
+  expect(locked.lines[0]?.net).toBe(34_300 - Number(locked.lines[0]?.tax))
   const change = { run: 1, lines: [bonus], off: [], make: false }
   expect(await outcome(company.as('tanvir').rpc('legacy:apiPaySave', MONTH, change))).toBe('error')
 

@@ -1,7 +1,7 @@
 import { ArrowDown } from 'lucide-react'
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
-import { type ChatBoot, type ChatChannel, type ChatMessage, mayPost } from '../../../model/chat/chat'
+import { type ChatBoot, type ChatChannel, type ChatMessage, MOST_WITH_RECEIPTS, mayPost } from '../../../model/chat/chat'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -95,7 +95,7 @@ export function ConversationView(props: ConversationViewProps) {
     openThread: onThread,
     quote: canPost ? setQuote : undefined,
     forward: member ? setForwarded : undefined,
-    info: member ? setInfo : undefined,
+    info: member && channel.members <= MOST_WITH_RECEIPTS ? setInfo : undefined,
     jump,
     resend: conversation.resend,
     discard: conversation.discard,

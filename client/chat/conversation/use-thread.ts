@@ -3,7 +3,7 @@ import type { ChatBoot, ChatChannel, ChatMessage } from '../../../model/chat/cha
 import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { type MessageDraft, optimisticMessage, resendDraft, sendMessage } from '../composer/message-draft'
-import { type ChatEvent, onChatEvent } from '../data/chat-store'
+import { type ChatEvent, onChatEvent, reloadChat } from '../data/chat-store'
 import { mergeMessage, refreshCards } from '../data/merge-message'
 import { chatOutbox } from '../data/outbox'
 import { changedBy } from './changed-by'
@@ -43,6 +43,8 @@ export function useThread({ root, channel, me, onClose }: Asked) {
         rpc('chat.messages', id, { limit: 1 }),
       ])
       setThread({ first, replies: [...replies, ...chatOutbox.take(place, replies)], error: '', members })
+      // what concerned the reader in it is seen now
+      void reloadChat()
       void refreshCards([first], setFirst)
       void refreshCards(replies, setReplies)
     } catch (error) {

@@ -49,7 +49,7 @@ export function MessageContent({ m, people, me, inThread, a }: MessageContentPro
 
 function Quote({ quote, onJump }: { quote: MessageQuote; onJump: MessageActions['jump'] }) {
   const { id, author, body, deleted, files } = quote
-  const text = deleted ? 'Message deleted' : plainText(body) || (files ? 'a file' : '')
+  const text = deleted ? 'Message deleted' : plainText(body) || (files ? 'a file' : 'a shared record')
   return (
     <button
       type="button"

@@ -13,6 +13,8 @@ interface MessageReactionsProps {
   onOpenChange(open: boolean): void
 }
 
+const MOST_NAMES = 20
+
 const CHIP =
   'num flex h-6 items-center gap-1 rounded-full border border-line px-2 text-xs coarse:h-8 coarse:px-2.5'
 
@@ -24,7 +26,7 @@ export function MessageReactions({ m, canReact, canAdd, onReact, onOpenChange }:
         <button
           key={emoji}
           type="button"
-          title={names.join(', ')}
+          title={whoReacted(names)}
           aria-label={`${emoji} ${n}`}
           aria-pressed={mine}
           disabled={!canReact}
@@ -51,4 +53,9 @@ export function MessageReactions({ m, canReact, canAdd, onReact, onOpenChange }:
       )}
     </div>
   )
+}
+
+function whoReacted(names: string[]) {
+  const others = names.length - MOST_NAMES
+  return names.slice(0, MOST_NAMES).join(', ') + (others > 0 ? ` and ${others} more` : '')
 }

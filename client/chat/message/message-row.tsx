@@ -50,7 +50,7 @@ function WrittenRow(props: MessageRowProps) {
       className={mergeClasses(
         'vkx-message relative flex gap-3 px-4 py-1 outline-offset-[-2px] data-tapped:bg-hover',
         !cont && 'mt-2',
-        ticks && 'pr-10',
+        (ticks || m.pinned) && 'pr-10',
         callsMe
           ? 'bg-violet-soft/60 shadow-[inset_3px_0_0_var(--violet)]'
           : '[@media(hover:hover)]:hover:bg-hover',
@@ -59,13 +59,7 @@ function WrittenRow(props: MessageRowProps) {
       )}
     >
       <div className="w-8 shrink-0">
-        {cont ? (
-          <span className="vkx-message-near num -ml-3 block whitespace-nowrap pt-1 text-right text-[10px] text-faint leading-4">
-            {time.replace(' ', '')}
-          </span>
-        ) : (
-          <Avatar id={authorId} name={author} className="mt-0.5" />
-        )}
+        {cont ? <GutterTime time={time} /> : <Avatar id={authorId} name={author} className="mt-0.5" />}
       </div>
 
       <div
@@ -74,18 +68,7 @@ function WrittenRow(props: MessageRowProps) {
           local === 'sending' && 'vkx-message-sending',
         )}
       >
-        {!cont && (
-          <p className="flex min-w-0 max-w-full items-baseline gap-2">
-            <b className="truncate font-semibold text-sm">{author}</b>
-            <time
-              dateTime={at}
-              title={`${messageDayLabel(at)}, ${time}`}
-              className="num shrink-0 text-muted text-xs"
-            >
-              {time}
-            </time>
-          </p>
-        )}
+        {!cont && <AuthorLine m={m} time={time} />}
         {isEditing && !deleted ? (
           <EditBox
             m={m}
@@ -135,6 +118,22 @@ function WrittenRow(props: MessageRowProps) {
     </div>
   )
 }
+
+/** While somebody is at a row that has no line for it. */
+const GutterTime = ({ time }: { time: string }) => (
+  <span className="vkx-message-near num -ml-3 block whitespace-nowrap pt-1 text-right text-[10px] text-faint leading-4">
+    {time.replace(' ', '')}
+  </span>
+)
+
+const AuthorLine = ({ m: { author, at }, time }: { m: ChatMessage; time: string }) => (
+  <p className="flex min-w-0 max-w-full items-baseline gap-2">
+    <b className="truncate font-semibold text-sm">{author}</b>
+    <time dateTime={at} title={`${messageDayLabel(at)}, ${time}`} className="num shrink-0 text-muted text-xs">
+      {time}
+    </time>
+  </p>
+)
 
 const NotSent = ({ m, a: { retry, discard } }: { m: ChatMessage; a: MessageActions }) => (
   <p role="status" className="flex items-center gap-1.5 text-bad text-xs">

@@ -22,6 +22,7 @@ import { EntrySheet } from '../entry/entry-sheet'
 import { MoneySection, useMoneyRights } from '../kit/money-section'
 import { LineAmount } from './line-amount'
 import { OutsideText } from './outside-text'
+import { undoneText } from './undone-text'
 
 type Filter = DoneWay | '' | 'out'
 
@@ -149,8 +150,8 @@ const UndoDialog = ({ lines, onClose, onDone }: UndoDialogProps) => (
               reason,
             )
           }
-          onDone={() => {
-            toast.success(`Undone. The ${shown.length > 1 ? 'lines are' : 'line is'} back in To review.`)
+          onDone={undone => {
+            toast.success(undoneText(shown.length, undone))
             onDone()
           }}
           onClose={onClose}

@@ -9,6 +9,7 @@ import {
 import { rpc } from '../../core/rpc'
 import { ask } from '../../ui/ask'
 import { errorMessage } from '../../ui/form/error-message'
+import { undoneText } from './undone-text'
 
 /** Sorts lines and takes them off the list at once; one that fails comes back. */
 export function useSorting(reload: () => Promise<void>) {
@@ -18,8 +19,7 @@ export function useSorting(reload: () => Promise<void>) {
 
   async function undo(ids: string[]) {
     try {
-      await rpc('acc.done.undo', ids, 'Undone straight after sorting')
-      toast.success(`Undone. The ${ids.length > 1 ? 'lines are' : 'line is'} back in To review.`)
+      toast.success(undoneText(ids.length, await rpc('acc.done.undo', ids, 'Undone straight after sorting')))
       show(ids)
       await reload()
     } catch (failure) {
@@ -33,8 +33,8 @@ export function useSorting(reload: () => Promise<void>) {
   async function sort({ id }: BankLine, decision: BankDecision, always = false) {
     hide([id])
     try {
-      const { linked, journal_no } = await decide(id, decision, always)
-      tellSorted([id], linked ? `Linked to ${linked}, already in the books` : `Sorted · ${journal_no}`)
+      const { linked, journal_no, waits } = await decide(id, decision, always)
+      tellSorted([id], sortedText({ linked, journal_no, waits }))
       return true
     } catch (failure) {
       if (failure !== CANCELLED) toast.error(errorMessage(failure))
@@ -63,6 +63,13 @@ export function useSorting(reload: () => Promise<void>) {
     await reload()
   }
   return { gone, hide, sort, sortAll }
+}
+
+function sortedText({ linked, journal_no, waits }: Decided) {
+  if (linked) return `Linked to ${linked}, already in the books`
+  return waits
+    ? `Sorted. ${journal_no} waits for approval, as its month is closed.`
+    : `Sorted · ${journal_no}`
 }
 
 const CANCELLED = new Error('cancelled')

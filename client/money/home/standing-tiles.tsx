@@ -19,7 +19,7 @@ interface StandingTilesProps {
 export function StandingTiles({ figures, onDrill }: StandingTilesProps) {
   const { go } = useApp()
   const { today, cash, runway, result, owed, hwm_seq } = figures
-  const { month, profit_p, change_p, prev_month, drill } = result
+  const { month, profit_p, change_p, prev_month, lacks_salaries, drill } = result
   const { held } = cash
   return (
     <Section tour="money-standing" title="Where things stand" desc={`As of ${shortDate(today)}.`}>
@@ -45,6 +45,7 @@ export function StandingTiles({ figures, onDrill }: StandingTilesProps) {
             value: whole(profit_p),
             info: 'Income less costs of the last complete month, also what directors paid themselves. Tap for what made it.',
             polarity: 'finance',
+            ...(lacks_salaries && { sub: 'Without its salaries: they aren’t approved yet' }),
             ...(change_p !== null && {
               delta: {
                 text: change_p ? short(Math.abs(change_p)) : 'no change',

@@ -9,6 +9,7 @@ import { DialogFor } from '../../ui/dialog-for'
 import { LinkButton } from '../../ui/form/link-button'
 import { PanelSheet } from '../../ui/form/panel-sheet'
 import { NotLoaded } from '../../ui/not-loaded'
+import { NoteBox } from '../../ui/note-box'
 import { TakeBackDialog } from '../../undo'
 import { EntryProofs } from '../entry/entry-proofs'
 import { EntrySheet } from '../entry/entry-sheet'
@@ -49,6 +50,9 @@ function Sheet({ id, open, receives, onClose }: InvoiceSheetProps & { id: string
       {!invoice && <NotLoaded error={error} retry={reload} rows={6} label="Opening" />}
       {invoice && (
         <div data-vexo-money="" className="grid grid-cols-1 gap-6 pt-5">
+          {invoice.waits && (
+            <NoteBox>Its month is closed. It gets into the books once a second person approves it.</NoteBox>
+          )}
           <Summary invoice={invoice} />
           <Actions invoice={invoice} onForm={setForm} onCancel={() => setTaking(cancelled(invoice))} />
           <OnInvoice invoice={invoice} onTakeBack={setTaking} />

@@ -1,3 +1,4 @@
+import '../kit/tours'
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import type { InvoiceFilter, InvoiceRow } from '../../../model/money/invoices'

@@ -4,8 +4,15 @@ import { hasMoneyAccess } from '../../core/access'
 import { useApp } from '../../core/app-context'
 import { SectionTabsContext } from '../../ui/page-header'
 
+interface MoneyTab {
+  id: string
+  label: string
+  /** for Finance alone */
+  finance?: true
+}
+
 /** Pages that share a title and a row of tabs. */
-const SECTIONS = [
+const SECTIONS: { id: string; title: string; tabs: MoneyTab[] }[] = [
   {
     id: 'inbox',
     title: 'Inbox',
@@ -27,7 +34,10 @@ const SECTIONS = [
   {
     id: 'close',
     title: 'Month-end',
-    tabs: [{ id: 'money.close', label: 'Close a month' }],
+    tabs: [
+      { id: 'money.close', label: 'Close a month' },
+      { id: 'money.tax', label: 'VAT and tax', finance: true },
+    ],
   },
   {
     id: 'reports',
@@ -41,12 +51,15 @@ const SECTIONS = [
 ]
 
 export function MoneySection({ page, children }: { page: string; children: ReactNode }) {
-  const { go } = useApp()
-  const section = SECTIONS.find(({ tabs }) => tabs.length > 1 && tabs.some(({ id }) => id === page))
-  const tabs = useMemo(
-    () => section && { ...section, value: page, onChange: (next: string) => go(next) },
-    [section, page, go],
-  )
+  const { go, user } = useApp()
+  const hasFinance = hasMoneyAccess(user, 'admin')
+  const tabs = useMemo(() => {
+    const section = SECTIONS.find(({ tabs }) => tabs.some(({ id }) => id === page))
+    const shown = section?.tabs.filter(({ finance }) => !finance || hasFinance) ?? []
+    return section && shown.length > 1
+      ? { ...section, tabs: shown, value: page, onChange: (next: string) => go(next) }
+      : undefined
+  }, [page, go, hasFinance])
   return <SectionTabsContext value={tabs}>{children}</SectionTabsContext>
 }
 

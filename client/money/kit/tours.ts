@@ -124,3 +124,76 @@ registerTour('money.settings', 'Money settings', [
     result: 'A rate of your own counts for its day from then on.',
   },
 ])
+
+registerTour('money.invoices', 'Invoices', [
+  {
+    at: 'inv-record',
+    title: 'Record an invoice',
+    body: 'Type an invoice as it was printed; its VAT is worked out.',
+  },
+  { at: 'inv-stand', title: 'Where invoices stand', body: 'What is collected, owed and overdue.' },
+  { at: 'inv-months', title: 'Invoiced each month', body: 'The last twelve months, before VAT.' },
+  { at: 'inv-filter', title: 'Filter', body: 'All invoices, those still owed, or credit notes.' },
+  {
+    at: 'inv-list',
+    title: 'An invoice',
+    body: 'Open one to record what was paid, and the VAT and tax the customer kept.',
+  },
+])
+
+registerTour('money.tax', 'VAT and tax', [
+  { at: 'tax-period', title: 'Period', body: 'The month whose return is due comes first.' },
+  { at: 'tax-totals', title: 'The totals', body: 'From the VAT on sales to what is to be paid.' },
+  {
+    at: 'tax-withholding',
+    title: 'Withholding',
+    body: 'What you kept from others and still need to deposit.',
+  },
+  { at: 'tax-export', title: 'For the return', body: 'All figures and documents, for whoever files it.' },
+  { at: 'tax-rules', title: 'Rates', body: 'A change applies from its own date on.' },
+])
+
+const REPORT = [
+  {
+    at: 'rep-view',
+    title: 'The report',
+    body: 'Every amount opens the entries behind it.',
+  },
+  { at: 'rep-export', title: 'Download', body: 'As PDF, Excel or CSV.' },
+  { at: 'rep-publish', title: 'Save a version', body: 'It keeps these figures for good.' },
+  { at: 'rep-versions', title: 'Saved versions', body: 'Each says when later entries change it.' },
+]
+
+registerTour('money.fs', 'Financial statements', [
+  {
+    at: 'rep-filters',
+    title: 'Which and when',
+    body: 'Pick the year: the last full year, this year so far, or your own dates.',
+  },
+  ...REPORT,
+])
+
+registerTour('money.reports', 'Management reports', [
+  {
+    at: 'rep-filters',
+    title: 'Which and when',
+    body: 'Pick the report, its period and what to compare it with.',
+  },
+  ...REPORT,
+])
+
+registerTour('money.packs', 'Report packs', [
+  {
+    at: 'pack-kind',
+    title: 'Which pack',
+    body: 'For owners, investors, a bank, the tax office or an auditor.',
+  },
+  { at: 'pack-when', title: 'When', body: 'The month, day or dates that it is about.' },
+  {
+    at: 'pack-audit',
+    title: 'Audit folders',
+    body: 'Everything an auditor asks for, to download or to share.',
+  },
+  { at: 'pack-body', title: 'The pack', body: 'Each figure says how it is worked out.' },
+  { at: 'pack-pdf', title: 'Download', body: 'As PDF or Excel.' },
+])

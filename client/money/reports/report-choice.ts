@@ -9,6 +9,7 @@ import {
   type ReportPeriod,
   reportPeriod,
 } from '../../../model/money/reports'
+import { useSetup } from '../kit/use-setup'
 
 /** What somebody picked over a report; it stays as they go from one report to the next. */
 export interface ReportChoice {
@@ -24,18 +25,19 @@ export interface ReportChoice {
 
 export function useReportChoice(kind: ReportKind) {
   const today = todayBd()
+  const { data: setup } = useSetup()
   const [choice, setChoice] = useState<ReportChoice>(() => ({
     ...{ kind, period: 'fy', day: 'today', year: 'last', compare: 'none', monthly: false },
     custom: reportPeriod('fy', today, { from: today, to: today }),
   }))
   return {
     choice,
-    params: reportParams(choice, today),
+    params: reportParams(choice, today, setup?.fy_start),
     choose: (change: Partial<ReportChoice>) => setChoice({ ...choice, ...change }),
   }
 }
 
-export function reportParams(choice: ReportChoice, today: string): ReportParams {
+export function reportParams(choice: ReportChoice, today: string, firstMonth?: number): ReportParams {
   const { kind, custom, monthly } = choice
   const compare = COMPARED.includes(kind) ? choice.compare : 'none'
   switch (REPORTS[kind].over) {
@@ -45,7 +47,7 @@ export function reportParams(choice: ReportChoice, today: string): ReportParams 
       return { to: { today, last_month: monthEnd(today, -1), custom: custom.to }[choice.day], compare }
     default:
       return {
-        ...reportPeriod(choice.period, today, custom),
+        ...reportPeriod(choice.period, today, custom, firstMonth),
         ...(monthly && MONTHLY.includes(kind) ? { compare: 'none', by: 'month' } : { compare, by: 'total' }),
       }
   }

@@ -18,7 +18,7 @@ import { useNewest } from './use-newest'
 const TOAST_TIME = 6_000
 
 /** Says that something happened, shows the newest of it, and leads to the page it happened on. */
-export function NotificationBell({ go }: { go: Go }) {
+export function NotificationBell({ go, page = '' }: { go: Go; page?: string }) {
   const isPhone = useIsPhone()
   const [open, setOpen] = useState(false)
   const [rings, setRings] = useState(0)
@@ -30,7 +30,9 @@ export function NotificationBell({ go }: { go: Go }) {
     addFresh(items)
     setRings(count => count + 1)
     playDing()
-    if (!open && !document.hidden) showToast(items)
+    // who is in chat sees there what is said
+    const unseen = page === 'chat' ? items.filter(({ kind }) => kind !== 'chat') : items
+    if (!open && !document.hidden && unseen.length) showToast(unseen)
   }
 
   function showToast(items: NotifyItem[]) {

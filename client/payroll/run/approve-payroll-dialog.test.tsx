@@ -41,3 +41,34 @@ test('a month is approved as its answers left it, and not at all where somebody 
     ['payroll.approve', '2026-11', 8],
   ])
 })
+
+test('where somebody changed the month meanwhile, the next press is for how it looks now', async () => {
+  const service = fakeService(({ fn }) =>
+    fn === 'payroll.approve'
+      ? { ok: false, code: 'conflict', error: 'Look at it again.' }
+      : { ok: true, data: {} },
+  )
+  const dialog = (seq: number) => {
+    const run = {
+      seq,
+      blockers: [],
+      depts: [],
+      can: { allowed: true },
+      totals: { people: 1 },
+    } as unknown as PayrollRun
+    const rest = { month: '2026-11', lines: [], emps: [], onClose() {}, onDone() {} }
+    return <ApprovePayrollDialog open run={run} {...rest} />
+  }
+  const { rerender } = render(dialog(7))
+  const press = async () => {
+    const before = service.sent.length
+    fireEvent.click(screen.getByRole('button', { name: 'Approve and lock' }))
+    await waitFor(() => expect(service.sent.length).toBeGreaterThan(before))
+    await screen.findByText('Look at it again.')
+  }
+  // a change that comes to the screen by itself was not looked at yet
+  rerender(dialog(9))
+  await press()
+  await press()
+  expect(service.sent.filter(({ fn }) => fn === 'payroll.approve').map(({ args }) => args[1])).toEqual([7, 9])
+})

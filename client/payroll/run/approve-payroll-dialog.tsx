@@ -1,11 +1,11 @@
-import { useRef, useState } from 'react'
+import { useLayoutEffect, useRef, useState } from 'react'
 import { monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { PayrollRun } from '../../../model/payroll/payroll-run'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import { celebrate } from '../../core/celebrate'
-import { rpc } from '../../core/rpc'
+import { RpcError, rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { StatTiles } from '../../ui/charts/stat-tiles'
 import { DialogFor } from '../../ui/dialog-for'
@@ -14,6 +14,7 @@ import { PanelSheet } from '../../ui/form/panel-sheet'
 import { useSaving } from '../../ui/form/use-saving'
 import { mergeClasses } from '../../ui/merge-classes'
 import { NoteBox } from '../../ui/note-box'
+import { refresh } from '../salary/salary-store'
 import { answersToSend, firstApprovalAnswers, judgeAnswers } from './approval-answers'
 import { ApprovalQuestions } from './approval-questions'
 
@@ -47,12 +48,28 @@ function Approval({
   const [answers, setAnswers] = useState(() => firstApprovalAnswers(run, known))
   // what was saved by an attempt that failed later on counts as seen
   const seq = useRef(run.seq)
+  const newest = useRef(run.seq)
+  useLayoutEffect(() => {
+    newest.current = run.seq
+  }, [run.seq])
   const { busy, error, save } = useSaving()
   const { can, blockers } = run
   const left = judgeAnswers(run, answers, known)
   const name = monthYear(month)
 
   async function submit() {
+    try {
+      return await approve()
+    } catch (failure) {
+      if (failure instanceof RpcError && failure.code === 'conflict') {
+        // told to look at it again, they press again for what they see then
+        await refresh()
+        seq.current = Math.max(seq.current, newest.current)
+      }
+      throw failure
+    }
+  }
+  async function approve() {
     if (blockers.length) await saveAnswers()
     if (!can.allowed) return 'Answers saved.'
     const { self } = await rpc('payroll.approve', month, seq.current)

@@ -87,7 +87,7 @@ export function TopBar({ onMenu, openShortcuts, labels }: TopBarProps) {
           <ThemeMenu />
         </span>
         {showGetApp(GET_APP_HIDDEN) && <GetAppButton />}
-        <NotificationBell go={go} />
+        <NotificationBell go={go} page={route.page} />
       </div>
     </header>
   )

@@ -3,6 +3,7 @@ import { todayBd } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { Leaves, leaveDuring } from '../../time'
+import { countUnseen } from '../messages/activity'
 import { Activities } from '../messages/message-records'
 import { chats, isAddable, isChatAdmin, mayGroup } from '../rights'
 import { Channels, type Conversation, Memberships } from './channel-records'
@@ -24,7 +25,7 @@ export function chatStart(call: ReadCall): ChatStart {
   return {
     me: { id: me.id, name: me.name, admin: isChatAdmin(call), groups: mayGroup(call) },
     channels: seenChannels(call, [...autos, ...own.filter(one => mayRead(call, one)), ...open]),
-    activity: call.records(Activities).count({ person: me.id, isRead: false }),
+    activity: countUnseen(call),
   }
 }
 

@@ -8,14 +8,19 @@ import { seenMessages } from './seen-messages'
 const DAYS = 30
 const MOST = 200
 
+/** What is older concerns nobody any more. */
+const sinceWhen = ({ now }: ReadCall) => new Date(now.getTime() - DAYS * 86_400_000).toISOString()
+
+export const countUnseen = (call: ReadCall) =>
+  call.records(Activities).count({ person: call.me.id, isRead: false, at: { from: sinceWhen(call) } })
+
 /** What concerned somebody in the last weeks, newest first. */
 export function activityOf(call: ReadCall, view: 'unread' | 'all'): ActivityItem[] {
   const { id: person } = call.me
-  const since = new Date(call.now.getTime() - DAYS * 86_400_000).toISOString()
   const items = call
     .records(Activities)
     .find(
-      { person, at: { from: since }, ...(view === 'unread' && { isRead: false }) },
+      { person, at: { from: sinceWhen(call) }, ...(view === 'unread' && { isRead: false }) },
       { by: 'at', down: true, limit: MOST },
     )
   const messages = items.flatMap(({ message }) => call.records(Messages).get(String(message)) ?? [])
@@ -36,4 +41,18 @@ export function markSeen(call: ChangeCall, ids: string[]) {
     if (item?.person === person && !item.isRead) call.records(Activities).change(id, { isRead: true })
   }
   call.send(person, { t: 'chat.channels' })
+}
+
+/** Whoever reads a thread has seen what concerned them in it. */
+export const unseenInThread = (call: ReadCall, root: number) => {
+  const first = call.records(Messages).get(String(root))
+  if (!first) return []
+  return call
+    .records(Activities)
+    .find({ person: call.me.id, isRead: false, channel: first.channel })
+    .filter(({ message }) => call.records(Messages).get(String(message))?.parent === root)
+}
+
+export function markThreadSeen(call: ChangeCall, root: number) {
+  for (const { id } of unseenInThread(call, root)) call.records(Activities).change(id, { isRead: true })
 }

@@ -161,7 +161,9 @@ export function messageReceipts(call: ReadCall, no: number): MessageReceipts {
   if (message.author !== call.me.id) refuse('Only whoever wrote a message sees who has read it.', 'forbidden')
   const conversation = needConversation(call, message.channel)
   const { nameOf } = everyone(call)
-  const { on, marks } = receiptsIn(call, conversation, membersOf(call, conversation))
+  const members = membersOf(call, conversation)
+  if (members.length > MOST_WITH_RECEIPTS) refuse('So many are here that nobody is told of each reader.')
+  const { on, marks } = receiptsIn(call, conversation, members)
   const people = (fits: (mark: (typeof marks)[number]) => boolean) =>
     marks.filter(fits).map(({ id }) => ({ id, name: nameOf(id) }))
   return {

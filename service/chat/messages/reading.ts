@@ -12,7 +12,7 @@ import {
 import { Activities, Messages } from './message-records'
 import { showsReceipts } from './settings'
 
-/** Whoever reads a conversation has seen what concerned them in it. */
+/** Whoever reads a conversation has seen what concerned them in it; answers in threads wait until those are read. */
 export function readUpTo(call: ChangeCall, channel: string, upTo: number) {
   const conversation = needConversation(call, channel)
   const { id: person } = call.me
@@ -33,7 +33,8 @@ export function readUpTo(call: ChangeCall, channel: string, upTo: number) {
     if (showsReceipts(call, person)) tellOthers(call, conversation, { r: last.no })
   }
   for (const { id, message } of call.records(Activities).find({ person, isRead: false, channel }))
-    if (message <= upTo) call.records(Activities).change(id, { isRead: true })
+    if (message <= upTo && call.records(Messages).get(String(message))?.isMain)
+      call.records(Activities).change(id, { isRead: true })
   call.send(person, { t: 'chat.read', channelId: channel, upTo })
 }
 

@@ -5,6 +5,9 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { type Message, Messages, SavedMessages } from './message-records'
 
+/** Of those who gave the same reaction. */
+const MOST_NAMED = 20
+
 /** Messages as the caller sees them. */
 export function seenMessages(call: ReadCall, messages: Rec<Message>[]): ChatMessage[] {
   const { id: person } = call.me
@@ -61,7 +64,7 @@ export function reactionsOf(call: ReadCall, { reactions }: Message, viewer = '')
   const { nameOf } = everyone(call)
   return Object.entries(reactions).map(([emoji, people]) => ({
     ...{ emoji, n: people.length, mine: people.includes(viewer) },
-    names: people.map(person => (person === viewer ? 'You' : nameOf(person))),
+    names: people.slice(0, MOST_NAMED).map(person => (person === viewer ? 'You' : nameOf(person))),
   }))
 }
 

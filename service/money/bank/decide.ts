@@ -14,6 +14,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { moneyLine } from '../entries/money-line'
 import { recordEntry } from '../entries/record-entry'
+import { payFromBank } from '../invoices/arrivals'
 import { placeTotals } from '../ledger/balances'
 import type { Journal } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
@@ -59,7 +60,7 @@ export function decideLine(
     teachRules(call, line, decision.account_id)
     if (always) ruleFromLine(call, line, decision.account_id)
   }
-  return { journal_no: entry.no }
+  return { journal_no: entry.no, waits: !entry.posted }
 }
 
 function waitingLine(call: ChangeCall, id: string) {
@@ -116,6 +117,8 @@ function record(call: ChangeCall, line: Rec<BankLine>, decision: Recorded): Rec<
     }
     case 'transfer':
       return move(call, line, place, decision)
+    case 'invoice':
+      return payFromBank(call, decision.invoice_id, { ...line, place: place.id })
     case 'match':
       return payItems(call, line, place, decision.keys)
   }

@@ -65,6 +65,7 @@ const DECISION = z.discriminatedUnion('kind', [
     ...{ kind: z.literal('category'), account_id: ID, party_id: ID.optional() },
   }),
   z.object({ kind: z.literal('match'), keys: z.array(ID).min(1).max(100) }),
+  z.object({ kind: z.literal('invoice'), invoice_id: ID }),
   z.object({ kind: z.literal('transfer'), place_id: ID, cur_amount_p: AMOUNT.optional() }),
   z.object({ kind: z.literal('link'), journal_id: ID }),
   z.object({

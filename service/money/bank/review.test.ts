@@ -26,11 +26,11 @@ const place = async (name: string, more = {}) => {
 }
 
 /** Lines of a day in November and what moved, in taka, with balances that fit. */
-async function arrive(at: string, lines: [day: number, text: string, amount: number][]) {
+async function arrive(at: string, lines: [day: number, text: string, amount: number][], month = '11') {
   let held = 1_000_000
   const rows = lines.map(([day, text, amount]) => {
     held += amount
-    return `${String(day).padStart(2, '0')}/11/2026,${text},${amount},${held}`
+    return `${String(day).padStart(2, '0')}/${month}/2026,${text},${amount},${held}`
   })
   const file = sent(`${at}.csv`, ['Date,Details,Amount,Balance', ...rows].join('\n'))
   const preview = await owner().rpc('acc.import.preview', file)
@@ -105,6 +105,32 @@ test('each way a line can go books it once, and undoing brings the line back', a
   expect(await waiting()).toHaveLength(3)
 })
 
+test('a line that pays an invoice settles it, with what the customer kept, and earns nothing once more', async () => {
+  const { id } = await owner().rpc('acc.invoice.record', {
+    ...{ mushak_no: 'INV-0042', issued_on: '2026-10-01', party_id: null, party_name: 'Aarong' },
+    ...{
+      account_id: '4010',
+      value_p: poisha(10_000_000),
+      vat_bp: 1500,
+      service_from: null,
+      service_to: null,
+    },
+  })
+  // 1,15,000 less 15,000 VAT and 10,000 tax
+  await arrive(bank, [[3, 'AARONG inv 0042', 90_000]])
+  const [line] = await waiting()
+  expect(line?.suggestion).toMatchObject({
+    confidence: 'sure',
+    proposal: { label: 'Pays invoice INV-0042 · Aarong' },
+  })
+  await decide('AARONG inv 0042', { kind: 'invoice', invoice_id: id })
+  expect(await owner().rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0, vds_kept_p: 1_500_000 })
+  expect(accounts()).toMatchObject({ 4010: -100_000, 1110: 90_000, 1320: 15_000 })
+  await owner().rpc('acc.done.undo', [line?.id ?? ''], 'It was another one')
+  expect(await owner().rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 11_500_000, receipts: [] })
+  expect(await waiting()).toHaveLength(1)
+})
+
 test('what is in the books already is linked, or booked again only by somebody who means it', async () => {
   const post = (amount: number, date: string) =>
     owner().rpc(
@@ -142,6 +168,32 @@ test('what is in the books already is linked, or booked again only by somebody w
   const { lines } = await owner().rpc('acc.place.get', bank, null, { changes: false })
   const corrected = lines.find(({ corrects }) => corrects)?.journal_id ?? ''
   await owner().rpc('acc.entry.amend', corrected, change(800))
+  expect(await waiting()).toHaveLength(1)
+})
+
+test('lines of a closed month wait for a second person, and come back when that one says no', async () => {
+  await owner().rpc('acc.setup.opening', [{ place_id: bank, amount_p: poisha(100_000_000) }], 'earned', '')
+  await owner().rpc('acc.setup.finish', 'no')
+  const { farhana } = company.ids
+  await owner().rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })
+  await arrive(bank, [[2, 'Rent', -100]], '07')
+  const close = () => owner().rpc('acc.close.run', '2026-07', 'full')
+  expect(await close()).toMatchObject({
+    problems: [{ problems: [expect.stringContaining('1 line of bank'), expect.stringContaining('differ')] }],
+  })
+  const [rent] = await waiting()
+  await decide('Rent', { kind: 'category', account_id: '6020' })
+  expect((await close()).ok).toBe(true)
+
+  const request = async () =>
+    (await company.as('farhana').rpc('waits.list', 'money.approval', {})).items[0]?.id ?? ''
+  expect(await owner().rpc('acc.done.undo', [rent?.id ?? ''], 'Another account')).toEqual({ waits: 1 })
+  expect(await waiting()).toEqual([])
+  await company.as('farhana').rpc('acc.review.approve', await request())
+  expect(await waiting()).toHaveLength(1)
+  expect(await decide('Rent', { kind: 'category', account_id: '6090' })).toMatchObject({ waits: true })
+  expect([await waiting(), accounts()]).toEqual([[], { 1110: 1_000_000, 3040: -1_000_000 }])
+  await company.as('farhana').rpc('acc.review.discard', await request(), 'It was rent')
   expect(await waiting()).toHaveLength(1)
 })
 

@@ -14,6 +14,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { callerOf } from '../rights'
 import { type BankLine, type Rule, RuleEvents, Rules } from './bank-records'
 
 export const sortingRules = (call: ReadCall) => call.records(Rules).find().map(seenRule)
@@ -35,7 +36,7 @@ export function ruleHistory(call: ReadCall, rule: string): RuleEvent[] {
     .map(({ action, by, at }) => ({ action, at, by_name: nameOf(by) || 'VexoKX' }))
 }
 
-const note = (call: ChangeCall, rule: string, action: RuleAction, by = call.me.id) =>
+const note = (call: ChangeCall, rule: string, action: RuleAction, by = callerOf(call)) =>
   call.records(RuleEvents).add({ rule, action, by, at: call.now.toISOString() })
 
 function checked(rule: NewRule): NewRule {

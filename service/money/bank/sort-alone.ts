@@ -2,6 +2,7 @@ import { plural } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import { Refusal } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { isClosed } from '../close/month-records'
 import type { BankLine } from './bank-records'
 import { decideLine } from './decide'
 import { countPosted } from './rules'
@@ -12,7 +13,8 @@ export function sortAlone(call: ChangeCall, lines: Rec<BankLine>[]) {
   let suggest = suggester(call)
   const sorted = lines.filter(line => {
     const { proposal, reason, certain } = suggest(line) ?? {}
-    if (!proposal || !certain) return false
+    // what is closed opens for nobody but a person
+    if (!proposal || !certain || isClosed(call, line.date)) return false
     try {
       decideLine(call, line.id, proposal.decision, {}, { ...certain, reason: reason ?? '' })
     } catch (failure) {

@@ -5,6 +5,7 @@ import { accountLabel } from '../../../model/money/chart'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames } from '../contacts/parties'
+import { expectedArrivals } from '../invoices/arrivals'
 import { Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { likeEntries, otherSides } from './bank-links'
@@ -32,6 +33,7 @@ const MOST = 4
 export function suggester(call: ReadCall) {
   const items = expectedPayments(call)
   const rules = call.records(Rules).find()
+  const arrivals = expectedArrivals(call)
   return (line: Rec<BankLine>): Suggested | undefined => {
     const alike = likeEntries(call, line).map(
       (entry, _at, { length }): Found => ({
@@ -44,6 +46,7 @@ export function suggester(call: ReadCall) {
     const found = alike.length
       ? alike
       : [
+          ...paysInvoice(line, arrivals),
           ...expectedFor(line, items),
           ...movedBetween(call, line),
           ...fromSender(call, line),
@@ -84,6 +87,26 @@ function expectedFor(line: BankLine, items: ReturnType<typeof expectedPayments>)
           : 'A payment of this amount is expected.',
         proposal: { label: `Pays ${label}`, decision: { kind: 'match' as const, keys: [key] } },
         ...(isNamed && fitting.length === 1 && { certain: { how: 't1' as const, rule: '' } }),
+      }
+    })
+    .sort((one, other) => Number(other.confidence === 'sure') - Number(one.confidence === 'sure'))
+}
+
+/** A sale that was invoiced is income already: its payment is none once more. */
+function paysInvoice(line: BankLine, arrivals: ReturnType<typeof expectedArrivals>): Found[] {
+  const fitting = arrivals.get(line.amount) ?? []
+  return fitting
+    .map(({ invoice, number, party, vds, tds }): Found => {
+      const isNamed = isNamedIn(`${line.description} ${line.ref}`, number)
+      const fits =
+        vds || tds ? 'the amount is what is owed, less what they keep' : 'the amount is what is owed'
+      return {
+        confidence: isNamed ? 'sure' : fitting.length === 1 ? 'likely' : 'guess',
+        reason: isNamed ? `It names ${number}, and ${fits}.` : `On ${number}, ${fits}.`,
+        proposal: {
+          label: `Pays invoice ${number} · ${party}`,
+          decision: { kind: 'invoice', invoice_id: invoice },
+        },
       }
     })
     .sort((one, other) => Number(other.confidence === 'sure') - Number(one.confidence === 'sure'))

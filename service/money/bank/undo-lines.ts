@@ -6,15 +6,24 @@ import { reverse } from '../ledger/post'
 import { BankLines, ExpectedPayments } from './bank-records'
 import { demoteRule } from './rules'
 
-/** Lines go back to To review: what they made is reversed, what was there before them stays. */
+/**
+ * Lines go back to To review: what they made is reversed, what was there before them stays. In a closed month that
+ * waits for somebody's approval, and the line with it.
+ */
 export function undoLines(call: ChangeCall, ids: string[], reason: string) {
+  let waits = 0
   for (const id of ids) {
     const { state, linked, journal } = call.records(BankLines).need(id)
     // the other side of a move came back with the first
     if (state !== 'sorted') continue
     if (linked) call.records(BankLines).change(id, { state: 'waiting' }, reason)
-    else reverse(call, call.records(Journals).need(journal), reason)
+    else {
+      const entry = call.records(Journals).need(journal)
+      const reversal = reverse(call, entry, reason)
+      if (entry.posted && !reversal.posted) waits++
+    }
   }
+  return { waits }
 }
 
 /** Whichever way an entry is undone, its bank line waits again, and so does what it paid. */

@@ -101,7 +101,7 @@ function seenRequest(call: ReadCall, request: Rec<MoneyRequest>): MoneyApproval 
     lines: (entry?.lines ?? [])
       .toSorted((one, other) => other.net - one.net)
       .map(line => ({
-        ...shownLine(line),
+        ...shownLine(call, line),
         ...{ party: nameOf(line.party ?? ''), text: line.text ?? '' },
       })),
     waits: waitsForOthers(call, handsOf(call, request)),

@@ -1,10 +1,11 @@
-import { monthYear } from '../../../model/dates'
+import { monthEnd, monthYear } from '../../../model/dates'
 import type { AckKind, CloseRunResult } from '../../../model/money/close'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { needBooks } from '../books'
 import { bookSalaries } from '../ledger/book-salaries'
 import { Requests } from '../ledger/requests'
+import { makeFolder } from '../reports/folders/make-folder'
 import { withFinance } from '../rights'
 import { booksChecks, fingerprintOf } from './books-checks'
 import { closeTodo, spanOf } from './close-todo'
@@ -55,6 +56,7 @@ export function closeFully(call: ChangeCall, id: string, kind: 'closed' | 'reclo
   }
   setMonth(call, id, { status: 'closed', fingerprint: fingerprintOf(call, id), closesAgain: '' })
   noteEvent(call, id, kind)
+  makeFolder(call, 'close', monthEnd(`${id}-01`))
   return { ok: true, problems: [] }
 }
 

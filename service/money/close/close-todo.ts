@@ -7,6 +7,7 @@ import { plural, pluralWord } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { BankLines } from '../bank/bank-records'
 import { balances, netOf } from '../ledger/balances'
+import { lacksSalaries } from '../ledger/book-salaries'
 import { Journals } from '../ledger/ledger-records'
 import { Requests } from '../ledger/requests'
 import { BalanceChecks, Places } from '../places/place-records'
@@ -25,6 +26,7 @@ export function closeTodo(call: ReadCall, month: string): CloseTodo[] {
     ...approvedAlone(call, month),
     ...balancesThatDiffer(call, month),
     ...unproven(call, month),
+    ...salaries(call, month),
   ]
   return items.sort((one, other) => Number(other.blocks) - Number(one.blocks))
 }
@@ -138,6 +140,21 @@ function unproven(call: ReadCall, month: string): CloseTodo[] {
         },
       ]
     })
+}
+
+/** Approved after the close they would wait for the month to open again. */
+function salaries(call: ReadCall, month: string): CloseTodo[] {
+  if (!lacksSalaries(call, month)) return []
+  return [
+    {
+      ...{
+        key: 'salaries',
+        blocks: false,
+        link: { page: 'compliance.salary', params: { view: 'month', m: month } },
+      },
+      text: `Approve the salaries of ${monthYear(month)}: this month's books lack them`,
+    },
+  ]
 }
 
 export const spanOf = (month: string) => ({

@@ -294,6 +294,8 @@ test('salaries of a closed month are booked once it is open again', async () => 
   await company.pass({ minutes: 1 })
   const paid = company.inside(call => balances(call).filter(({ account }) => account === '6010'))
   expect([await missing(), paid]).toMatchObject([[], [{ month: '2026-10', net: taka(30_000) }]])
+  // so that the next month doesn't close without them
+  expect((await owner.rpc('acc.close.get', '2026-11')).items.map(({ key }) => key)).toContain('salaries')
 })
 
 test('the papers of a closed month stay with it', async () => {

@@ -36,7 +36,7 @@ export function entryDetail(call: ReadCall, id: string): EntryDetail {
       why: mayRecord ? why : '',
     },
     lines: linesOf(call, journal).map(line => ({
-      ...shownLine(line),
+      ...shownLine(call, line),
       ...{ party: nameOf(line.party ?? ''), text: line.text ?? '' },
     })),
     history: historyOf(call, journal),

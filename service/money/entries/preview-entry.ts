@@ -4,9 +4,11 @@ import type { EntryCard, EntryPreview, PreviewLine } from '../../../model/money/
 import type { IntentId } from '../../../model/money/intents'
 import { formatMoney } from '../../../model/money-text'
 import { partOf, poisha } from '../../../model/poisha'
+import { plural } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { isClosed, monthOf, openDayFor, statusOf } from '../close/month-records'
 import { Parties } from '../contacts/party-records'
+import { Invoices } from '../invoices/invoice-records'
 import { placeTotals } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
@@ -24,15 +26,20 @@ export function previewEntry(call: ReadCall, intent: IntentId, card: EntryCard, 
   return {
     effects: effectsOf(call, built.lines),
     warnings: warningsOf(call, built, date),
-    lines: built.lines.filter(({ net }) => net).map(shownLine),
+    lines: built.lines.filter(({ net }) => net).map(line => shownLine(call, line)),
     suggest: suggestions(call, card, date),
   }
 }
 
 const knownParty = (call: ReadCall, person: string) => call.records(Parties).first({ person })?.id ?? ''
 
-export const shownLine = ({ account, net, cur = 'BDT', fc = 0, rate = '' }: LineDraft): PreviewLine => ({
-  ...{ code: account, label: accountLabel(account), cur, rate },
+/** A side by its account; where money lies, by the place itself. */
+export const shownLine = (
+  call: ReadCall,
+  { account, place, net, cur = 'BDT', fc = 0, rate = '' }: LineDraft,
+): PreviewLine => ({
+  ...{ code: account, cur, rate },
+  label: (place && call.records(Places).get(place)?.name) || accountLabel(account),
   dc: net > 0 ? 'D' : 'C',
   amount_p: poisha(Math.abs(net)),
   cur_amount_p: Math.abs(fc),
@@ -48,7 +55,9 @@ function suggestions(call: ReadCall, card: EntryCard, date: string) {
   }
 }
 
-function warningsOf(call: ReadCall, { place, lines, intent, amount }: BuiltEntry, date: string) {
+const openInvoices = (call: ReadCall, party: string) => call.records(Invoices).count({ isOpen: true, party })
+
+function warningsOf(call: ReadCall, { place, lines, intent, amount, party }: BuiltEntry, date: string) {
   const left =
     (placeTotals(call).get(place.id)?.net ?? 0) + (lines.find(line => line.place === place.id)?.net ?? 0)
   const isShort = place.kind !== 'personal' && intent.dir !== 'in' && left < 0
@@ -58,8 +67,14 @@ function warningsOf(call: ReadCall, { place, lines, intent, amount }: BuiltEntry
     .find(
       entry => entry.place === place.id && entry.dir === intent.dir && !entry.reversedBy && !entry.reverses,
     )
+  const open = intent.id === 'customer_paid' && party ? openInvoices(call, party) : 0
   return [
     ...monthWarning(call, date),
+    ...(open
+      ? [
+          `${plural(open, 'invoice')} of theirs ${open === 1 ? 'is' : 'are'} open. Record the payment there, so that it counts as paid.`,
+        ]
+      : []),
     ...(same ? [`${same.no} has the same amount on this day: ${same.what}. Is this another one?`] : []),
     ...(isShort ? [`${place.name} would stand at ${formatMoney(poisha(left))}.`] : []),
     ...(intent.id === 'director_took'

@@ -8,6 +8,7 @@ import type { ReadCall } from '../../kernel/call'
 import { bankNeeds } from '../bank/waiting'
 import { booksOf } from '../books'
 import { balances, netOf } from '../ledger/balances'
+import { lacksSalaries } from '../ledger/book-salaries'
 import { Journals } from '../ledger/ledger-records'
 import { type MoneyRequest, Requests } from '../ledger/requests'
 import { owedSummary } from '../owners/directors'
@@ -30,6 +31,7 @@ export function overview(call: ReadCall): OverviewFigures {
   const monthOf = (day: string) => ({ from: day, to: monthEnd(day), hwm })
   const profit = profitIn(call, monthOf(lastMonth))
   const before = monthStart(today, -2)
+  const lacks_salaries = lacksSalaries(call, lastMonth.slice(0, 7))
   const flows = cashFlows(call, books_from, today, hwm)
   const filings = filingsAhead(call, today)
   const dueSoon = poisha(
@@ -60,8 +62,9 @@ export function overview(call: ReadCall): OverviewFigures {
       ...profit,
       month: lastMonth,
       prev_month: before,
+      lacks_salaries,
       change_p:
-        monthStart(books_from) <= before
+        monthStart(books_from) <= before && !lacks_salaries
           ? poisha(profit.profit_p - profitIn(call, monthOf(before)).profit_p)
           : null,
     },

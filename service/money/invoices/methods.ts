@@ -71,7 +71,7 @@ export const invoiceMethods: MethodsOf<InvoiceMethods> = {
     title: 'Record a payment of an invoice',
     ...inMoney,
     takes: [id('id'), as('payment', RECEIPT)],
-    run: withMoney('lead', receivePayment),
+    run: withMoney('lead', (call, invoice, payment) => void receivePayment(call, invoice, payment)),
   }),
   'acc.invoice.credit': change({
     title: 'Record a credit note',

@@ -76,6 +76,7 @@ export function receivePayment(call: ChangeCall, id: string, payment: ReceiptInp
     ...{ section: tds ? section : '', taxFinal, journal: journal.id, undone: false },
   })
   settle(call, id)
+  return journal
 }
 
 /** The VAT that a customer kept, and how much of it their certificates cover. */

@@ -86,6 +86,7 @@ export function invoiceDetail(call: ReadCall, id: string): Invoice {
   const places = call.records(Places)
   const credits = creditsOf(call, id)
   const mayRecord = hasMoney(call, 'lead') && invoice.status === 'recorded'
+  const journal = call.records(Journals).need(invoice.journal)
   return {
     ...seenRow(call, invoice),
     ...{ party_id: invoice.party, vat_bp: invoice.vatBp, vat_p: invoice.vat },
@@ -105,7 +106,8 @@ export function invoiceDetail(call: ReadCall, id: string): Invoice {
     certificates: certificates.map(({ id, number, receivedOn, amount, journal }) => ({
       ...{ id, cert_no: number, received_on: receivedOn, amount_p: amount, journal_id: journal },
     })),
-    journal: { id: invoice.journal, no: call.records(Journals).need(invoice.journal).no },
+    journal: { id: journal.id, no: journal.no },
+    waits: !journal.posted && invoice.status === 'recorded',
     can: {
       record: mayRecord && invoice.kind === 'invoice',
       cancel: mayRecord && !receipts.length && !credits.some(({ status }) => status === 'recorded'),

@@ -2,6 +2,7 @@ import { formatMoney } from '../../../model/money-text'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Module } from '../../kernel/module'
 import { refuse } from '../../kernel/refusal'
+import { isClosed } from '../close/month-records'
 import { Journals } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
 import { checkMoney, hasMoney } from '../rights'
@@ -16,14 +17,14 @@ export const invoiceUndo = {
   'acc.journal': {
     plan(call, id) {
       checkMoney(call, 'lead')
-      const { what, amount, shape, reversedBy } = call.records(Journals).need(id)
+      const { what, amount, shape, reversedBy, date } = call.records(Journals).need(id)
       if (shape !== 'invoice' || call.records(Invoices).first({ journal: id }))
         refuse('This entry is changed where it was recorded.')
       return {
         area: 'accounting',
         can: can(call),
         title: `${what} (${formatMoney(amount)})`,
-        will: ['Reverse its entry in the books', 'Count it no more on the invoice'],
+        will: ['Reverse its entry in the books', 'Count it no more on the invoice', ...waitsFor(call, date)],
         stays: ['Both entries, in the history'],
         ...(reversedBy && { blocked: 'This was undone already.' }),
       }
@@ -42,7 +43,7 @@ export const invoiceUndo = {
         area: 'accounting',
         can: can(call),
         title: `${isCredit ? 'credit note' : 'invoice'} ${number}`,
-        will: ['Reverse its entry in the books', 'Free its number'],
+        will: ['Reverse its entry in the books', 'Free its number', ...waitsFor(call, invoice.issuedOn)],
         stays: ['The paper, and both entries in the history'],
         ...(blocked && { blocked }),
       }
@@ -50,6 +51,9 @@ export const invoiceUndo = {
     run: cancelInvoice,
   },
 } satisfies Module['undo']
+
+const waitsFor = (call: ReadCall, day: string) =>
+  isClosed(call, day) ? ['Wait until a second person approves, as its month is closed'] : []
 
 function stillOnIt(call: ReadCall, id: string) {
   const { receipts, certificates } = keptVat(call, id)

@@ -1,4 +1,4 @@
-import { monthEnd, monthYear, todayBd } from '../../../model/dates'
+import { monthEnd, monthStart, monthYear, todayBd } from '../../../model/dates'
 import { fromTaka } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
@@ -67,4 +67,10 @@ export function unbookedSalaries(call: ReadCall) {
     .find({ source: { from: SOURCE, to: `${SOURCE}~` } })
     .map(({ source }) => source.slice(SOURCE.length))
   return [...new Set([...approvedMonths(call), ...booked])].sort().filter(month => !isBooked(call, month))
+}
+
+/** A month goes without salaries that are paid here: those of the month before are approved. */
+export function lacksSalaries(call: ReadCall, month: string) {
+  const before = monthStart(`${month}-01`, -1).slice(0, 7)
+  return Boolean(approvedVersion(call, before)) && !approvedVersion(call, month)
 }

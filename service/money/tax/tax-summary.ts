@@ -94,7 +94,7 @@ export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary
 function paidOf(call: ReadCall, books: BookSums, net: Poisha, to: string) {
   const since = call
     .records(Journals)
-    .find({ intent: 'tax', date: { from: addDays(to, 1) } })
+    .find({ intent: 'tax', date: { from: addDays(to, 1) }, posted: { from: 1 } })
     .filter(({ reversedBy, card }) => !reversedBy && (card?.what === 'vat' || card?.what === 'supplier_vds'))
   const owed = books.sum({ accounts: [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD], sign: -1, to })
   const open = owed - totalOf(since, ({ amount }) => amount)

@@ -36,10 +36,13 @@ export function AuditFoldersSection() {
         }
       >
         <p className="mb-3 text-muted text-sm">
-          Everything an auditor asks for, filed the way audit firms keep it.
+          Everything an auditor asks for, filed the way audit firms keep it. One is saved each time a month
+          closes.
         </p>
         {!data && <NotLoaded error={error} retry={reload} rows={2} compact />}
-        {data?.items.length === 0 && <p className="text-sm">None yet. Save the first one now.</p>}
+        {data?.items.length === 0 && (
+          <p className="text-sm">None yet. The first is saved when a month closes, or save one now.</p>
+        )}
         <ul className="divide-y divide-line">
           {data?.items.map(folder => (
             <FolderRow

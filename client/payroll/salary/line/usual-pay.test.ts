@@ -6,9 +6,10 @@ import { usualPay } from './usual-pay'
 const NOTHING = Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])) as WorkingLine['a']
 const absent = { days: 2, cut: 2_000, absent: 2, unpaid: 0, half: 0, late: 0 }
 
-test('a month is usual without its bonus and its days off; one that pays for a part of it never is', () => {
+test('a month is usual without its bonus; one that brought less than others never is', () => {
   const a = { ...NOTHING, basic: 28_000, hra: '15,000', bonus: 5_000 }
-  expect(usualPay({ a, att: absent })).toEqual({ ...NOTHING, basic: 30_000, hra: '15,000' })
+  expect(usualPay({ a, att: { ...absent, cut: 0 } })).toEqual({ ...NOTHING, basic: 28_000, hra: '15,000' })
+  expect(usualPay({ a, att: absent })).toBeUndefined()
   expect(usualPay({ a, part: '15 of 30 days' })).toBeUndefined()
   expect(usualPay({ a, raised: '2026-11-16' })).toBeUndefined()
 })

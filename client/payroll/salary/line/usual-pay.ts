@@ -1,9 +1,9 @@
-import { typedTaka } from '../../../../model/payroll/salary-line'
 import type { WorkingLine } from '../working-line'
 
 /**
- * What somebody gets in a month like any other: without the bonus, and with what only this month took off the basic.
- * One that they weren't here for all of, or in which their pay changed, doesn't tell it.
+ * What somebody gets in a month like any other: without the bonus. One that they weren't here for all of, in which their
+ * pay changed or from which something was taken off doesn't tell it: nobody knows whether the basic that stands there was
+ * put right by hand since.
  */
 export const usualPay = ({
   a,
@@ -12,6 +12,4 @@ export const usualPay = ({
   part,
   raised,
 }: Pick<WorkingLine, 'a' | 'att' | 'rec' | 'part' | 'raised'>) =>
-  part || raised
-    ? undefined
-    : { ...a, basic: typedTaka(a.basic) + (att?.cut ?? 0) + (rec?.amount ?? 0), bonus: 0 }
+  part || raised || att?.cut || rec ? undefined : { ...a, bonus: 0 }

@@ -1,17 +1,19 @@
 import { monthEnd, monthStart } from '../../../../model/dates'
 import { safeFileName } from '../../../../model/file-names'
 import type { FileData } from '../../../../model/kernel/files'
-import { yearBegin } from '../../../../model/money/reports'
-import type { Poisha } from '../../../../model/poisha'
+import type { LineEvidence } from '../../../../model/money/evidence'
 import { Documents } from '../../../documents'
 import type { ReadCall } from '../../../kernel/call'
 import { contentOf, MB } from '../../../kernel/files/receive-file'
 import { Files } from '../../../kernel/files/stored-file'
-import { needBooks, RECEIPT_OVER } from '../../books'
+import { financialYear, needBooks } from '../../books'
+import { monthOf } from '../../close/month-records'
+import { lineEvidence, PlaceMonths } from '../../close/place-months'
 import { Proofs } from '../../entries/proofs'
 import { Journals } from '../../ledger/ledger-records'
+import { Places } from '../../places/place-records'
 import { printedTax } from '../../tax/tax-files'
-import { printedWorkbook } from '../printed-files'
+import { type PrintedTable, printedWorkbook } from '../printed-files'
 import { reportPdf, reportWorkbook } from '../report-files'
 
 interface Content {
@@ -24,7 +26,8 @@ interface Content {
 /** The financial year up to a day, filed as auditors keep it: statements, ledger, debts, tax, and each entry's papers. */
 export async function folderContent(call: ReadCall, to: string): Promise<Content> {
   const { books_from } = needBooks(call)
-  const from = books_from > yearBegin(to) ? books_from : yearBegin(to)
+  const year = financialYear(call, to)
+  const from = books_from > year.from ? books_from : year.from
   const files = new Map<string, Uint8Array>()
   const add = (folder: string, { name, b64 }: FileData) =>
     files.set(`${folder}/${name}`, Buffer.from(b64, 'base64'))
@@ -46,35 +49,51 @@ export async function folderContent(call: ReadCall, to: string): Promise<Content
 }
 
 /** Papers beyond this stay in Documents; the index says where each of them is. */
-const MOST_EVIDENCE = 100 * MB
+const MOST_PAPERS = 100 * MB
+
+/** Puts papers from Documents into the archive, as long as there is room; answers where each is found. */
+function paperShelf(call: ReadCall, files: Content['files']) {
+  let room = MOST_PAPERS
+  return async (document: string, folder: string, prefix: string) => {
+    const paper = call.records(Documents).get(document)
+    const stored = paper?.file ? call.records(Files).get(paper.file) : undefined
+    if (!stored) return []
+    if (stored.size > room) return [`${stored.name} (in Documents)`]
+    room -= stored.size
+    const path = `${folder}/${safeFileName(`${prefix} ${stored.name}`)}`
+    files.set(path, await contentOf(call.company, stored))
+    return [path]
+  }
+}
 
 async function addEvidence(call: ReadCall, files: Content['files'], date: { from: string; to: string }) {
+  const shelve = paperShelf(call, files)
+  const places = call.records(Places)
+  const months = { from: monthOf(date.from), to: monthOf(date.to) }
+  for (const { place, month, statement } of call.records(PlaceMonths).find({ month: months }))
+    if (statement) await shelve(statement, '5 Bank statements', `${month} ${places.get(place)?.name ?? ''}`)
+
   const entries = call
     .records(Journals)
-    .find({ date }, { by: 'date' })
+    .find({ date, posted: { from: 1 } }, { by: 'date' })
     .filter(({ reversedBy, reverses }) => !reversedBy && !reverses)
-  let [room, missing] = [MOST_EVIDENCE, 0]
-  const rows: { cells: (string | Poisha)[]; strong: boolean; level: number }[] = []
-  for (const { id, no, date, what, amount, dir, shape } of entries) {
+  const evidenceOf = lineEvidence(
+    call,
+    entries.map(({ id }) => id),
+  )
+  let missing = 0
+  const rows: PrintedTable['rows'] = []
+  for (const { id, no, date, what, amount, place } of entries) {
     const papers: string[] = []
     for (const { document } of call.records(Proofs).find({ journal: id, removed: '' })) {
-      const paper = call.records(Documents).get(document)
-      const stored = paper?.file ? call.records(Files).get(paper.file) : undefined
-      if (!stored) continue
       // an entry can have two scans of the same name
-      const place = papers.length ? ` (${papers.length + 1})` : ''
-      const path = `5 Evidence/${safeFileName(`${no.replaceAll('/', '-')}${place} ${stored.name}`)}`
-      if (stored.size > room) papers.push(`${stored.name} (in Documents)`)
-      else {
-        room -= stored.size
-        files.set(path, await contentOf(call.company, stored))
-        papers.push(path)
-      }
+      const again = papers.length ? ` (${papers.length + 1})` : ''
+      papers.push(...(await shelve(document, '6 Evidence', no.replaceAll('/', '-') + again)))
     }
-    const needsProof = dir !== 'move' && shape !== 'salary' && shape !== 'opening' && amount >= RECEIPT_OVER
-    if (needsProof && !papers.length) missing++
-    const evidence = papers.join(', ') || (needsProof ? 'Missing' : '')
-    rows.push({ cells: [no, date, what, evidence, amount], strong: false, level: 0 })
+    const evidence = evidenceOf(id, place)
+    if (evidence === 'missing') missing++
+    const shown = papers.join(', ') || WITHOUT_PAPERS[evidence] || ''
+    rows.push({ cells: [no, date, what, shown, amount], strong: false, level: 0 })
   }
   const index = printedWorkbook({
     title: 'Index of evidence',
@@ -84,4 +103,10 @@ async function addEvidence(call: ReadCall, files: Content['files'], date: { from
   })
   files.set(index.name, Buffer.from(index.b64, 'base64'))
   return missing
+}
+
+const WITHOUT_PAPERS: Partial<Record<LineEvidence | '', string>> = {
+  statement: 'On the bank statement',
+  acknowledged: 'Explained at the close',
+  missing: 'Missing',
 }

@@ -38,7 +38,7 @@ afterEach(() => company.close())
 
 test('a folder holds the statements, every month’s ledger and each paper, and counts what has none', async () => {
   const { items } = await company.as('ayesha').rpc('acc.folders.list')
-  expect(items).toMatchObject([{ as_of: '2026-12-01', making: false, missing: 1, by_name: 'Ayesha Rahman' }])
+  expect(items).toMatchObject([{ as_of: '2026-12-01', making: false, missing: 2, by_name: 'Ayesha Rahman' }])
   const { id } = await company.as('ayesha').rpc('acc.folder.zip', items[0]?.id ?? '')
   const { stored, own } = company.inside(call => ({
     stored: call.records(Files).need(id ?? ''),
@@ -47,7 +47,7 @@ test('a folder holds the statements, every month’s ledger and each paper, and 
   const files = unzipSync(await contentOf(own, stored))
   expect(Object.keys(files)).toHaveLength(items[0]?.files ?? 0)
   expect(Object.keys(files).filter(name => name.includes('General ledger'))).toHaveLength(3)
-  const paper = Object.entries(files).find(([name]) => name.startsWith('5 Evidence/'))
+  const paper = Object.entries(files).find(([name]) => name.startsWith('6 Evidence/'))
   expect([paper?.[0], Buffer.from(paper?.[1] ?? []).toString()]).toEqual([
     expect.stringContaining('paper.txt'),
     'Nine thousand',

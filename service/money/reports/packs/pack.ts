@@ -7,14 +7,10 @@ import {
   type PackTable,
   type ReportPack,
 } from '../../../../model/money/packs'
-import {
-  type ReportDataset,
-  type ReportKind,
-  type ReportParams,
-  yearBegin,
-} from '../../../../model/money/reports'
+import type { ReportDataset, ReportKind, ReportParams } from '../../../../model/money/reports'
 import type { ReadCall } from '../../../kernel/call'
 import { refuse } from '../../../kernel/refusal'
+import { financialYear } from '../../books'
 import { type BookSums, bookSums } from '../book-sums'
 import { report } from '../report'
 import { packFigures } from './pack-figures'
@@ -22,7 +18,8 @@ import { packFigures } from './pack-figures'
 /** What a reader asks for, put together from the reports that everybody sees. */
 export function reportPack(call: ReadCall, kind: PackKind, params: PackParams): ReportPack {
   const { label, over } = PACKS[kind]
-  const span = spanOf(over, params, todayBd(call.now))
+  const books = bookSums(call)
+  const span = spanOf(call, over, params)
   if (span.from > span.to) refuse('The first day comes after the last.')
   const used: ReportDataset[] = []
   const take = (kind: ReportKind, params: ReportParams) => {
@@ -30,7 +27,7 @@ export function reportPack(call: ReadCall, kind: PackKind, params: PackParams): 
     used.push(drawn)
     return tableOf(drawn)
   }
-  const sections = SECTIONS[kind]({ books: bookSums(call), take, ...span })
+  const sections = SECTIONS[kind]({ books, take, ...span })
   return {
     title: label,
     company: used[0]?.company ?? '',
@@ -42,12 +39,14 @@ export function reportPack(call: ReadCall, kind: PackKind, params: PackParams): 
 }
 
 /** A day's pack looks back over the year that it ends. */
-function spanOf(over: 'month' | 'day' | 'dates', { from, to }: PackParams, today: string) {
+function spanOf(call: ReadCall, over: 'month' | 'day' | 'dates', { from, to }: PackParams) {
+  const today = todayBd(call.now)
   if (over === 'month') {
     const last = to ?? monthEnd(today, -1)
     return { from: monthStart(last), to: last }
   }
-  return { from: (over === 'dates' && from) || yearBegin(to ?? today), to: to ?? today }
+  const last = to ?? today
+  return { from: (over === 'dates' && from) || financialYear(call, last).from, to: last }
 }
 
 interface Around {
@@ -99,8 +98,8 @@ const SECTIONS: Record<PackKind, (around: Around) => PackSection[]> = {
         ],
         tables: [],
       },
-      section('Month by month', 'This year so far.', take('pl', { from: yearBegin(to), to, by: 'month' })),
-      section('Cash', 'This year so far.', take('cash', { from: yearBegin(to), to })),
+      section('Month by month', 'This year so far.', take('pl', { to, by: 'month' })),
+      section('Cash', 'This year so far.', take('cash', { to })),
       section('What is there', 'On the last day.', take('bs', { to })),
     ]
   },
