@@ -98,14 +98,14 @@ export function filePaper(call: ChangeCall, file: ReceivedFile, { kind, title }:
   return known ? oldDocument(call, { doc_id: known.id }) : newDocument(call, file, kind, title).id
 }
 
-/** The same file is kept once, however often somebody uploads it. */
+/** The same file is kept once, however often somebody uploads it; what others read in Documents stays theirs. */
 function sameDocument(call: ReadCall, { sha256 }: ReceivedFile) {
   const same = call.records(Files).find({ sha256 })
-  return call.records(Documents).first({
-    ...seenDocuments(call),
-    ...{ personId: '', status: 'filed', module: { in: ['accounting', 'hub'] } },
-    file: { in: same.map(({ id }) => id) },
-  })
+  const file = { in: same.map(({ id }) => id) }
+  return call
+    .records(Documents)
+    .find({ ...seenDocuments(call), file, personId: '', status: 'filed' })
+    .find(({ module, access }) => module === 'accounting' || (module === 'hub' && access === 'owners'))
 }
 
 const newDocument = (call: ChangeCall, file: ReceivedFile, kind: ProofKind, title: string) =>
