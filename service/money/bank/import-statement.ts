@@ -9,7 +9,7 @@ import type {
 } from '../../../model/money/bank-statement'
 import { isCashBox } from '../../../model/money/place'
 import { plural } from '../../../model/words'
-import { linkDocument } from '../../documents'
+import { Documents, linkDocument } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
@@ -134,7 +134,11 @@ export function importStatement(
     call.records(KeptStatements).remove(replaced.id)
   }
   const { name: placeName } = call.records(Places).need(place_id)
-  const document = filePaper(call, file, { kind: 'statement', title: `Statement · ${placeName}` })
+  const { to } = spanOf(read.statement.rows)
+  const title = `Statement${to && ` up to ${shortDate(to)}`} · ${placeName}`
+  const document = filePaper(call, file, { kind: 'statement', title })
+  // it may have come in for another account before
+  call.records(Documents).change(document, { title })
   const upload = imports.add({
     ...{ place: place_id, name, sha256, document, status: 'quarantined', lines: 0 },
     ...{ ...spanOf(read.statement.rows), source: 'file', balance: null, problem: null },
