@@ -3,6 +3,7 @@ import type { PresencePerson } from '../../model/kernel/live'
 import type { LiveEvent } from '../../model/live-events'
 import type { EntryCard } from '../../model/money/entry'
 import type { IntentId } from '../../model/money/intents'
+import type { ProofKind } from '../../model/money/proof'
 import type { Poisha } from '../../model/poisha'
 
 /** What parts of the app tell each other without knowing each other, as events of the window. */
@@ -33,6 +34,8 @@ export interface MoneyEntryStart {
   to_place_id?: string
   amount_p?: Poisha
   date?: string
+  /** a document that proves it */
+  paper?: { id: string; title: string; kind: ProofKind }
   /** the entry that is being corrected */
   amend?: { id: string; no: string; intent: IntentId; card: EntryCard; date: string; ref: string }
 }

@@ -1,1 +1,2 @@
 export { ProofPanel } from './papers/lazy-proof-panel'
+export { UseInMoney } from './papers/use-in-money'

@@ -5,6 +5,7 @@ import type { ImportOutcome } from '../../../model/money/bank-statement'
 import { isCashBox } from '../../../model/money/place'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
+import type { PageProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
@@ -26,28 +27,30 @@ import { PdfCard } from './pdf-card'
 import { periodText } from './period-text'
 import { STATEMENT_FILES } from './statement-files'
 import { UploadedStatements } from './uploaded-statements'
+import { useHandedOver } from './use-handed-over'
 import { useStatementFile } from './use-statement-file'
 
 /** A statement comes in: for which account, from which file, and how that one is laid out. */
-export const StatementImportPage = () => (
+export const StatementImportPage = ({ params }: PageProps) => (
   <MoneySection page="money.import">
     <Page width="read">
       <PageHeader
         title="Import a statement"
         desc="A PDF statement, or the CSV or Excel (.xlsx) export from your bank's or wallet's portal. Nothing reaches the books until it adds up."
       />
-      <ImportForm />
+      <ImportForm document={params.document} />
     </Page>
   </MoneySection>
 )
 
-function ImportForm() {
+function ImportForm({ document }: { document: string | undefined }) {
   const { go } = useApp()
   const { data, error, reload } = useLoaded(() => rpc('acc.places.summary'), [], { seenAs: 'money:places' })
   const [chosen, setChosen] = useState('')
   const places = data?.places.filter(({ kind, closed_on }) => !isCashBox(kind) && !closed_on) ?? []
   const place = places.find(({ id }) => id === chosen) ?? places[0]
   const { file, preview, layout, setLayout, outcome, busy, pick, upload, again } = useStatementFile(place)
+  useHandedOver(document, pick)
 
   if (!data) return <NotLoaded error={error} retry={reload} rows={5} />
   if (!places.length)

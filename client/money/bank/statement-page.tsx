@@ -6,9 +6,10 @@ import { StatementImportPage } from './import-page'
 import { KeptAside } from './kept-aside'
 
 /** A statement that doesn't add up yet; without one, the page that takes them in. */
-export function StatementPage({ params: { id } }: PageProps) {
+export function StatementPage(props: PageProps) {
+  const { id } = props.params
   const { back } = useApp()
-  if (!id) return <StatementImportPage />
+  if (!id) return <StatementImportPage {...props} />
   return (
     <Page width="read">
       <PageHeader

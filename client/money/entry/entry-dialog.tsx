@@ -16,7 +16,7 @@ import { attachProofs } from './attach-proofs'
 import { CheckSection } from './check-section'
 import { cardToSend, type EntryState, firstState, withDefaults } from './entry-state'
 import { IntentPicker } from './intent-picker'
-import type { ProofItem } from './proof-item'
+import { type ProofItem, proofFromDocument } from './proof-item'
 import { useEntryPreview } from './use-entry-preview'
 
 interface EntryDialogProps {
@@ -81,7 +81,9 @@ function EntryForm({ start, options, onClose }: EntryFormProps) {
   const isWhole = useIsDesktop()
   const [typed, setState] = useState<EntryState>(() => firstState(start))
   const [step, setStep] = useState<Step>(start.amend ? 'check' : 'amount')
-  const [proofs, setProofs] = useState<ProofItem[]>([])
+  const [proofs, setProofs] = useState<ProofItem[]>(() =>
+    start.paper ? [proofFromDocument(start.paper)] : [],
+  )
   const [reason, setReason] = useState('')
   const { busy, error, save } = useSaving()
   const state = withDefaults(typed, options)

@@ -9,3 +9,7 @@ export const proofFromFile = (file: File, kind: ProofKind): ProofItem => ({
   key: `f${++last}`,
   ...{ kind, file, name: file.name },
 })
+
+export const proofFromDocument = (document: { id: string; title: string; kind: ProofKind }): ProofItem => ({
+  ...{ key: document.id, kind: document.kind, name: document.title, doc_id: document.id },
+})

@@ -9,13 +9,14 @@ import type {
 } from '../../../model/money/bank-statement'
 import { isCashBox } from '../../../model/money/place'
 import { plural } from '../../../model/words'
-import { fileDocument, linkDocument, ownFile } from '../../documents'
+import { Documents, linkDocument } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { needBooks } from '../books'
 import { coverMonths } from '../close/evidence'
+import { filePaper } from '../entries/proofs'
 import { noteBalance } from '../places/change-places'
 import { checkStatements } from '../places/own-account'
 import { Places } from '../places/place-records'
@@ -133,17 +134,17 @@ export function importStatement(
     call.records(KeptStatements).remove(replaced.id)
   }
   const { name: placeName } = call.records(Places).need(place_id)
-  const document = fileDocument(call, {
-    ...ownFile(call, file),
-    ...{ title: `Statement · ${placeName}`, type: 'bank_statement', personId: '' },
-    ...{ access: 'owners', module: 'accounting', by: call.me.id },
-  })
+  const { to } = spanOf(read.statement.rows)
+  const title = `Statement${to && ` up to ${shortDate(to)}`} · ${placeName}`
+  const document = filePaper(call, file, { kind: 'statement', title })
+  // it may have come in for another account before
+  call.records(Documents).change(document, { title })
   const upload = imports.add({
-    ...{ place: place_id, name, sha256, document: document.id, status: 'quarantined', lines: 0 },
+    ...{ place: place_id, name, sha256, document, status: 'quarantined', lines: 0 },
     ...{ ...spanOf(read.statement.rows), source: 'file', balance: null, problem: null },
     ...{ by: call.me.id, at: call.now.toISOString() },
   })
-  linkDocument(call, document.id, { kind: 'acc_import', ref: upload.id, label: `Statement of ${placeName}` })
+  linkDocument(call, document, { kind: 'acc_import', ref: upload.id, label: `Statement of ${placeName}` })
   call.records(KeptStatements).add({ id: upload.id, ...read, typed: UNTYPED, excluded: [], fixes: [] })
   return tryImport(call, upload.id)
 }

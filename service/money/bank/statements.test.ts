@@ -225,7 +225,8 @@ test('a file taken back leaves nothing behind, and can come in again', async () 
   const checked = async () =>
     (await owner.rpc('acc.place.get', bank, null, { changes: false })).place.statement_p
   const proof = async () => (await owner.rpc('acc.place.month.get', bank, '2026-11')).statement?.title
-  expect([await checked(), await proof()]).toEqual([17_815_650, 'Statement · City Bank'])
+  const title = expect.stringMatching(/^Statement up to \d+ Nov 2026 · City Bank$/)
+  expect([await checked(), await proof()]).toEqual([17_815_650, title])
   await owner.rpc('acc.import.withdraw', import_id, 'Uploaded to the wrong account')
   expect([lines(), await checked(), await proof()]).toEqual([[], null, undefined])
   expect(await upload(sent('a.csv', CSV))).toMatchObject({ new_lines: 3 })

@@ -2,7 +2,15 @@ import { monthYear } from '../../../model/dates'
 import type { EntryDocument } from '../../../model/money/entry'
 import type { NewProof } from '../../../model/money/methods'
 import type { Paper, ProofKind } from '../../../model/money/proof'
-import { Documents, fileDocument, linkDocument, ownFile, seenDocument, unlinkDocument } from '../../documents'
+import {
+  Documents,
+  fileDocument,
+  linkDocument,
+  ownFile,
+  seenDocument,
+  seenDocuments,
+  unlinkDocument,
+} from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { Files } from '../../kernel/files/stored-file'
@@ -76,19 +84,28 @@ function weighProofs(call: ChangeCall, id: string) {
   if (needsProof(journal) && call.records(Payments).get(id)) notePayment(call, journal, proofKinds(call, id))
 }
 
-/** The document that a paper is: filed now, or there already. */
-export const paperFrom = (
-  call: ChangeCall,
-  paper: Paper,
-  file: ReceivedFile | undefined,
-  { kind, title }: { kind: ProofKind; title: string },
-) => (file ? (sameDocument(call, file) ?? newDocument(call, file, kind, title)).id : oldDocument(call, paper))
+interface Named {
+  kind: ProofKind
+  title: string
+}
 
-/** The same file is kept once, however often somebody uploads it here. */
+/** The document that a paper is: filed now, or there already. */
+export const paperFrom = (call: ChangeCall, paper: Paper, file: ReceivedFile | undefined, named: Named) =>
+  file ? filePaper(call, file, named) : oldDocument(call, paper)
+
+export function filePaper(call: ChangeCall, file: ReceivedFile, { kind, title }: Named) {
+  const known = sameDocument(call, file)
+  return known ? oldDocument(call, { doc_id: known.id }) : newDocument(call, file, kind, title).id
+}
+
+/** The same file is kept once, however often somebody uploads it; what others read in Documents stays theirs. */
 function sameDocument(call: ReadCall, { sha256 }: ReceivedFile) {
   const same = call.records(Files).find({ sha256 })
   const file = { in: same.map(({ id }) => id) }
-  return call.records(Documents).first({ file, module: 'accounting', personId: '', status: 'filed' })
+  return call
+    .records(Documents)
+    .find({ ...seenDocuments(call), file, personId: '', status: 'filed' })
+    .find(({ module, access }) => module === 'accounting' || (module === 'hub' && access === 'owners'))
 }
 
 const newDocument = (call: ChangeCall, file: ReceivedFile, kind: ProofKind, title: string) =>

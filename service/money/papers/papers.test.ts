@@ -78,6 +78,18 @@ test('a paper is kept once, proves what it is linked to, and comes off again wit
   expect((await accountant.rpc('acc.entry.get', entry)).documents).toEqual([])
 })
 
+test('a file that Documents has already becomes Money’s, and isn’t stored twice', async () => {
+  const owner = company.as('ayesha')
+  const added = await owner.rpc('documents.upload', { ...PDF('statement'), type: 'bank_statement' })
+  const id = 'id' in added ? added.id : ''
+  await owner.rpc('documents.accept', [id])
+  const { id: entry } = await pay('2026-11-10', 9000)
+  await owner.rpc('acc.place.statement', bank, '2026-10', PDF('statement'), {})
+  await owner.rpc('acc.docs.link', `acc_journal:${entry}`, PDF('statement'))
+  const { items } = await owner.rpc('documents.list', {})
+  expect(items.map(({ id, module, links }) => [id, module, links.length])).toEqual([[id, 'accounting', 2]])
+})
+
 test('an account shows the statements of its months, the last one first', async () => {
   for (const month of ['2026-10', '2026-11'])
     await company.as('farhana').rpc('acc.place.statement', bank, month, PDF(month), {})

@@ -6,6 +6,7 @@ import { useApp } from '../../../core/app-context'
 import { saveWithFile } from '../../../core/files'
 import { downloadFileData, openFileData } from '../../../core/open-file'
 import { rpc } from '../../../core/rpc'
+import { UseInMoney } from '../../../money'
 import { Button } from '../../../ui/button'
 import {
   DropdownMenu,
@@ -63,6 +64,7 @@ export function DocumentActions(props: DocumentActionsProps) {
           {isEditing ? 'Cancel' : 'Edit details'}
         </Button>
       )}
+      <UseInMoney document={document} onLeave={onClose} />
       {source && allows(source.page) && (
         <Button
           variant="outline"
