@@ -28,12 +28,12 @@ export const PhoneRow = memo(({ channel, title, partner, me, onOpen }: PhoneRowP
   return (
     <button
       type="button"
-      aria-label={rowName(channel, title, partner?.away)}
       onPointerDown={() => prefetchMessages(id)}
       onClick={() => onOpen(id)}
       className="no-hit -outline-offset-2 flex w-full items-center gap-3 px-4 py-2.5 text-left active:bg-hover"
     >
-      <span className="relative shrink-0">
+      <span className="sr-only">{rowName(channel, title, partner?.away)}</span>
+      <span aria-hidden="true" className="relative shrink-0">
         {partner ? (
           <Avatar id={partner.id} name={partner.name} size={48} />
         ) : (
@@ -43,7 +43,7 @@ export const PhoneRow = memo(({ channel, title, partner, me, onOpen }: PhoneRowP
         )}
         {partner?.away && <AwayDot className="size-3" />}
       </span>
-      <span className="min-w-0 grow">
+      <span aria-hidden="true" className="min-w-0 grow">
         <span className="flex items-baseline gap-2">
           <span className="min-w-0 grow truncate">
             <span className={mergeClasses('text-reading', isNew ? 'font-semibold' : 'font-medium')}>
